@@ -1,0 +1,29 @@
+# Sourced by ./play, ./check and bench/run: installs what is missing on Debian 12 and configures a preset.
+
+packages="clang-19 lld-19 libclang-rt-19-dev cmake ninja-build ccache pkg-config libsdl2-dev libepoxy-dev libgl1-mesa-dri
+  libegl1 libtinygltf-dev libstb-dev libfreetype-dev libharfbuzz-dev libsndfile1-dev libcurl4-openssl-dev libpugixml-dev
+  libzip-dev nlohmann-json3-dev libssl-dev libicu-dev libbullet-dev libgmock-dev libbenchmark-dev
+  fonts-dejavu-core fonts-noto-core fonts-noto-cjk"
+
+install_missing() {
+  local missing=() name
+  for name in $packages; do
+    dpkg-query -W -f '${db:Status-Status}' "$name" 2>/dev/null | grep -qx installed || missing+=("$name")
+  done
+  [ ${#missing[@]} -eq 0 ] && return
+  echo "Installing: ${missing[*]}"
+  local root=()
+  [ "$(id -u)" -eq 0 ] || root=(sudo)
+  "${root[@]}" apt-get update -qq
+  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+}
+
+# prepare PRESET TARGET: quiet unless something goes wrong.
+prepare() {
+  install_missing
+  local log
+  if [ ! -f "build/$1/build.ninja" ]; then
+    log=$(cmake --preset "$1" 2>&1) || { echo "$log"; exit 1; }
+  fi
+  ninja -C "build/$1" --quiet "$2"
+}

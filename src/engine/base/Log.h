@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace engine
+{
+enum class eLog
+{
+    INFO,
+    WARNING,
+    ERROR,
+};
+
+// The engine's log. Information goes to the standard output, the rest to the standard error.
+void Log(eLog kind, const std::string& text);
+inline void LogInfo(const std::string& text) { Log(eLog::INFO, text); }
+inline void LogWarning(const std::string& text) { Log(eLog::WARNING, text); }
+inline void LogError(const std::string& text) { Log(eLog::ERROR, text); }
+
+// Hears every entry instead of the terminal, so that tests can ask what was logged.
+extern std::function<void(eLog, const std::string&)> g_LogListener;
+}

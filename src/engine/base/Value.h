@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/base/Object.h"
+
+#include <any>
+#include <map>
+#include <optional>
+#include <string>
+
+namespace engine
+{
+template <class T>
+inline constexpr bool IS_REF = false;
+template <class T>
+inline constexpr bool IS_REF<Ref<T>> = true;
+
+// A value of any type, as notifications and flow parameters carry it. Asked for with the wrong type it gives none:
+// enumerations and numbers count by their exact type, objects by what they are.
+class Value
+{
+public:
+    Value() = default;
+    Value(const char* text) : m_Value(std::string(text)) {}
+    Value(std::string_view text) : m_Value(std::string(text)) {}
+    template <class T>
+        requires(!std::is_same_v<std::decay_t<T>, Value> && !std::is_convertible_v<T, std::string_view>)
+    Value(T&& value)
+    {
+        if constexpr (IS_REF<std::decay_t<T>>)
+            m_Value = Ref<Object>(Owner(value.Id()));
+        else if constexpr (std::is_pointer_v<std::decay_t<T>> && std::is_base_of_v<Object, std::remove_pointer_t<std::decay_t<T>>>)
+            m_Value = Ref<Object>(value);
+        else
+            m_Value = std::forward<T>(value);
+    }
+
+    bool IsEmpty() const { return !m_Value.has_value(); }
+
+    template <class T>
+    bool Is() const
+    {
+        return Get<T>().has_value();
+    }
+
+    template <class T>
+    std::optional<T> Get() const
+    {
+        if constexpr (IS_REF<T>)
+        {
+            const auto* const ref = std::any_cast<Ref<Object>>(&m_Value);
+            if (!ref || !*ref)
+                return {};
+            using Target = std::remove_pointer_t<decltype(std::declval<T>().operator->())>;
+            Target* const part = dynamic_cast<Target*>(&**ref);
+            return part ? std::optional<T>(T(**ref, part)) : std::nullopt;
+        }
+        else
+        {
+            const T* const value = std::any_cast<T>(&m_Value);
+            return value ? std::optional<T>(*value) : std::nullopt;
+        }
+    }
+
+    template <class T>
+    T Get(T otherwise) const
+    {
+        return Get<T>().value_or(std::move(otherwise));
+    }
+
+private:
+    static Object* Owner(std::uint64_t id)
+    {
+        const sObjectSlot& slot = g_Objects[std::uint32_t(id)];
+        return slot.m_Alive == id >> 32 ? slot.m_Object : nullptr;
+    }
+
+    std::any m_Value;
+};
+
+// What an action hands to the screen that it opens.
+using Parameters = std::map<std::string, Value, std::less<>>;
+}

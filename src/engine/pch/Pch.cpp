@@ -1,0 +1,1 @@
+// Exists so that the precompiled header of all subsystems has a home.

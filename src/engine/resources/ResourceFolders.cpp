@@ -1,0 +1,25 @@
+#include "engine/resources/ResourceFolders.h"
+
+namespace engine
+{
+namespace
+{
+std::filesystem::path FindPackaged()
+{
+    std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe");
+    while (folder.has_relative_path())
+    {
+        folder = folder.parent_path();
+        if (std::filesystem::is_directory(folder / "resources"))
+            return folder / "resources";
+    }
+    return "resources";
+}
+}
+
+std::vector<std::filesystem::path>& ResourceFolders()
+{
+    static std::vector<std::filesystem::path> s_Folders{FindPackaged()};
+    return s_Folders;
+}
+}

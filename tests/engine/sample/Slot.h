@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace game
+{
+class Sound;
+class Tray;
+
+enum class eTouchState
+{
+    TOUCH_END,
+    TOUCH_START,
+    TOUCH_MOVE,
+};
+
+// One toy on offer in the tray. Pulled far enough, it comes loose and follows the finger.
+class Slot : public Component
+{
+    ENGINE_CLASS(Slot, Component)
+
+public:
+    void SetTray(Ref<Tray> tray) { m_Tray = tray; }
+    Ref<Tray> GetTray() const { return m_Tray; }
+    const std::string& ItemId() const { return m_ItemId; }
+    Ref<SceneObject> Picture() const { return m_Picture; }
+    eTouchState TouchState() const { return m_TouchState; }
+
+    void OnTouchStarted(Vector3 position);
+    void OnTouchMoved(Vector3 position);
+    void OnTouchEnded(Vector3 position);
+
+protected:
+    void OnCreate() override;
+
+private:
+    std::string m_ItemId;
+    float m_DragDeltaTolerance = 0.4f;
+    Ref<SceneObject> m_Picture;
+    Ref<Sound> m_PopSound;
+    Ref<Tray> m_Tray;
+
+    eTouchState m_TouchState = eTouchState::TOUCH_END;
+    Vector3 m_TouchStart;
+    Vector3 m_PictureScale;
+};
+}

@@ -1,0 +1,21 @@
+#include "tests/engine/sample/Tray.h"
+
+#include "tests/engine/sample/Slot.h"
+
+namespace game
+{
+ENGINE_FIELDS(Tray, m_Shelf)
+
+void Tray::Add(Ref<Slot> slot)
+{
+    slot->SetTray(this);
+    m_Slots.push_back(slot);
+}
+
+Ref<Slot> Tray::Refill(Ref<Slot> dragged)
+{
+    const Ref<Slot> copy = Instantiate(dragged, m_Shelf);
+    std::replace(m_Slots.begin(), m_Slots.end(), dragged, copy);
+    return copy;
+}
+}
