@@ -1,12 +1,11 @@
-// Prints the figures that the design sets goals for. Ratios are taken within one run.
+// Objects, hooks, routines and events. Ratios are taken within one run.
+#include "bench/Measure.h"
 #include "engine/Engine.h"
-
-#include <algorithm>
-#include <chrono>
-#include <cstdio>
 
 namespace game
 {
+using namespace bench;
+
 // Public hooks, so that the bare loop can call the same functions.
 class Mover : public Component
 {
@@ -73,25 +72,7 @@ public:
 };
 ENGINE_FIELDS(Hearer)
 
-template <class Run>
-double Time(Run run)
-{
-    const auto start = std::chrono::steady_clock::now();
-    run();
-    return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
-}
-
-template <class Run>
-double Median(int times, Run run)
-{
-    std::vector<double> all;
-    while (times-- > 0)
-        all.push_back(run());
-    std::nth_element(all.begin(), all.begin() + all.size() / 2, all.end());
-    return all[all.size() / 2];
-}
-
-void Hooks()
+MEASURE(Hooks)
 {
     World world;
     std::vector<Mover*> all;
@@ -103,41 +84,48 @@ void Hooks()
         object->AddComponent<Hearer>();
     }
     world.Step(0.01f);
-    std::vector<double> bare, frame;
-    const double ratio = Median(2001, [&]
-    {
-        bare.push_back(Time([&] { for (Mover* mover : all) mover->OnFrame(); }));
-        frame.push_back(Time([&] { world.Step(0.01f); }));
-        return frame.back() / bare.back();
-    });
-    std::printf("20,000 hooks: a whole frame %.0f us, bare loop %.0f us, ratio %.2f\n", Median(1, [&] { std::nth_element(frame.begin(), frame.begin() + 1000, frame.end()); return frame[1000]; }),
-                Median(1, [&] { std::nth_element(bare.begin(), bare.begin() + 1000, bare.end()); return bare[1000]; }), ratio);
+    const double ratio = Median(2001,
+                                [&]
+                                {
+                                    const double bare = Time(
+                                        [&]
+                                        {
+                                            for (Mover* mover : all)
+                                                mover->OnFrame();
+                                        });
+                                    return Time([&] { world.Step(0.01f); }) / bare;
+                                });
+    Report("frame with 20,000 hooks", ratio, "times a bare loop", 1.3);
 }
 
-void Board()
+MEASURE(Board)
 {
-    double first = 0, start = 0, destroy = 0;
-    const double usual = Median(51, [&]
-    {
-        World world;
-        const auto tile = Load<SceneObject>("Bench/Tile"), piece = Load<SceneObject>("Bench/Piece");
-        const double time = Time([&]
-        {
-            const auto board = world.Create("Board");
-            for (int i = 0; i < 240; ++i)
-                Instantiate(tile, board)->SetLocalPosition({float(i % 20), 0, float(i / 20)});
-            for (int i = 0; i < 300; ++i)
-                Instantiate(piece, board)->SetLocalPosition({float(i % 20), 0, float(i / 20)});
-        });
-        start = Time([&] { world.Step(0.01f); });
-        destroy = Time([&] { DestroyNow(world.Find("Board")); });
-        first = first ? first : time;
-        return time / 1000;
-    });
-    std::printf("board of 240 + 300 objects: %.2f ms, in a fresh process %.2f ms; its first frame %.2f ms; destroying it %.2f ms\n", usual, first / 1000, start / 1000, destroy / 1000);
+    std::vector<double> starts, ends;
+    const double make = Median(51,
+                               [&]
+                               {
+                                   World world;
+                                   const auto tile = Load<SceneObject>("Bench/Tile"), piece = Load<SceneObject>("Bench/Piece");
+                                   const auto fill = [&]
+                                   {
+                                       const auto board = world.Create("Board");
+                                       for (int i = 0; i < 240; ++i)
+                                           Instantiate(tile, board)->SetLocalPosition({float(i % 20), 0, float(i / 20)});
+                                       for (int i = 0; i < 300; ++i)
+                                           Instantiate(piece, board)->SetLocalPosition({float(i % 20), 0, float(i / 20)});
+                                   };
+                                   const double time = Time(fill);
+                                   starts.push_back(Time([&] { world.Step(0.01f); }));
+                                   ends.push_back(Time([&] { DestroyNow(world.Find("Board")); }));
+                                   return time;
+                               });
+    std::size_t i = 0, j = 0;
+    Report("board of 240 tiles and 300 objects made", make, "ms", 5);
+    Report("its first frame", Median(51, [&] { return starts[i++]; }), "ms", 2);
+    Report("its destruction", Median(51, [&] { return ends[j++]; }), "ms", 5);
 }
 
-void Routines()
+MEASURE(Routines)
 {
     World world;
     std::vector<Ref<Hearer>> owners;
@@ -145,29 +133,20 @@ void Routines()
         owners.push_back(world.Create("owner")->AddComponent<Hearer>());
     const auto startAll = [&](float seconds)
     {
-        return Time([&]
-        {
-            for (int i = 0; i < 10000; ++i)
-                owners[i % 1000]->Start(owners[i % 1000]->Idle(seconds));
-        });
+        for (int i = 0; i < 10000; ++i)
+            owners[i % 1000]->Start(owners[i % 1000]->Idle(seconds));
     };
-    const auto frames = [&] { return Median(501, [&] { return Time([&] { world.Step(0.01f); }); }); };
-    const auto stopAll = [&]
-    {
-        for (const auto& owner : owners)
-            owner->StopRoutines();
-        world.Step(0.01f);
-    };
-    startAll(0);
-    stopAll();
-    const double start = startAll(0), step = frames();
-    stopAll();
+    const auto frame = [&] { return Time([&] { world.Step(0.01f); }); };
+
+    Report("10,000 routines started", Time([&] { startAll(0); }), "ms");
+    Report("10,000 routines stepped", Median(501, frame), "ms", 1);
+    for (const auto& owner : owners)
+        owner->StopRoutines();
     startAll(1000);
-    const double idle = frames();
-    std::printf("10,000 routines: start %.2f ms, a frame that steps all %.2f ms, a frame in which all wait for seconds %.3f ms\n", start / 1000, step / 1000, idle / 1000);
+    Report("10,000 routines that wait for seconds", Median(501, frame), "ms", 0.2);
 }
 
-void Events()
+MEASURE(Events)
 {
     World world;
     Event<int> event;
@@ -177,24 +156,17 @@ void Events()
         all.push_back(world.Create("hearer")->AddComponent<Hearer>());
         event.Add(all.back(), &Hearer::Hear);
     }
-    const double raise = Median(51, [&] { return Time([&] { for (int i = 0; i < 10000; ++i) event.Raise(i); }) / 10; });
-    const double add = Median(51, [&] { return Time([&] { for (int i = 0; i < 10000; ++i) event.AddOnce(all[i % 10], &Hearer::Hear); }) / 10; });
-    std::printf("event with 10 handlers: raise %.0f ns, remove and add one %.0f ns\n", raise, add);
-
-    const auto object = world.Create("many");
-    object->AddComponent<Piece>(), object->AddComponent<Mover>(), object->AddComponent<Hearer>();
-    long sum = 0;
-    std::printf("third of three components by class %.1f ns, call through a Ref %.2f ns, through a pointer %.2f ns\n",
-                Median(51, [&] { return Time([&] { for (int i = 0; i < 10000; ++i) sum += object->Get<Hearer>() ? 1 : 0; }) / 10; }),
-                Median(51, [&] { return Time([&] { for (int j = 0; j < 1000; ++j) for (const auto& ref : all) { ref->m_Sum += j; asm volatile("" ::: "memory"); } }) / 10; }),
-                Median(51, [&] { std::vector<Hearer*> raw; for (auto& ref : all) raw.push_back(&*ref); return Time([&] { for (int j = 0; j < 1000; ++j) for (Hearer* hearer : raw) { hearer->m_Sum += j; asm volatile("" ::: "memory"); } }) / 10; }));
+    const auto raise = [&]
+    {
+        for (int i = 0; i < 10000; ++i)
+            event.Raise(i);
+    };
+    const auto renew = [&]
+    {
+        for (int i = 0; i < 10000; ++i)
+            event.AddOnce(all[i % 10], &Hearer::Hear);
+    };
+    Report("event with 10 handlers raised 10,000 times", Median(51, [&] { return Time(raise); }), "ms", 2);
+    Report("10,000 handlers removed and added", Median(51, [&] { return Time(renew); }), "ms");
 }
-}
-
-int main()
-{
-    game::Board();
-    game::Hooks();
-    game::Routines();
-    game::Events();
 }
