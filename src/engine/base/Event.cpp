@@ -29,11 +29,19 @@ EventToken EventHandlers::AddHandler(const sHandler& handler)
     return handlers.back().m_Token = ++s_LastToken;
 }
 
-void EventHandlers::RemoveHandler(const sHandler& handler)
+// The one that was added last.
+EventToken EventHandlers::Find(const sHandler& handler) const
 {
     for (auto i = m_Handlers ? m_Handlers->size() : 0; i-- > 0;)
         if (const sHandler& one = (*m_Handlers)[i]; !one.m_Lambda && one.m_Owner == handler.m_Owner && one.m_Method == handler.m_Method)
-            return Remove(one.m_Token);
+            return one.m_Token;
+    return 0;
+}
+
+void EventHandlers::RemoveHandler(const sHandler& handler)
+{
+    if (const EventToken token = Find(handler))
+        Remove(token);
 }
 
 void EventHandlers::Remove(EventToken token)
@@ -49,6 +57,6 @@ void EventHandlers::RaiseAll(void* arguments) const
         return;
     for (const sHandler& handler : *handlers)
         if (handler.m_Owner)
-            Guarded(&*handler.m_Owner, "event handler", [&] { handler.m_Call(handler, arguments); });
+            handler.m_Call(handler, arguments);
 }
 }

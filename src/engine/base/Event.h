@@ -43,6 +43,7 @@ protected:
 
     EventToken AddHandler(const sHandler& handler);
     void RemoveHandler(const sHandler& handler);
+    EventToken Find(const sHandler& handler) const;
     void RaiseAll(void* arguments) const;
 
 private:
@@ -53,7 +54,8 @@ private:
 
 // Handlers called in the order in which they were added. A handler is an object and one of its functions, which can be
 // compared, or a lambda with a token. Those whose object is destroyed are skipped. Changes made while the event is
-// being raised count from the next time on. A copied event has a list of its own.
+// being raised count from the next time on. What a handler throws ends the raise and reaches whoever raised the event.
+// A copied event has a list of its own.
 template <class... Args>
 class Event : public EventHandlers
 {
@@ -79,6 +81,12 @@ public:
     void Remove(const Target& target, Method method)
     {
         RemoveHandler(MakeHandler(&*target, method));
+    }
+
+    template <class Target, class Method>
+    bool Has(const Target& target, Method method) const
+    {
+        return Find(MakeHandler(&*target, method)) != 0;
     }
 
     // Called as long as the owner exists.

@@ -271,6 +271,7 @@ struct sFrameHooks
     bool m_Late = false;
     bool m_Physics = false;
     int m_LateOrder = 0;
+    bool m_IsSingle = false;
 };
 
 class Class
@@ -351,7 +352,7 @@ private:
     {                                                                                                                \
         if constexpr (std::is_base_of_v<engine::Component, T>)                                                       \
             return engine::sFrameHooks{ENGINE_OVERRIDES(T, OnFrame), ENGINE_OVERRIDES(T, OnLateFrame),               \
-                                       ENGINE_OVERRIDES(T, OnPhysicsStep), T::LATE_ORDER};                           \
+                                       ENGINE_OVERRIDES(T, OnPhysicsStep), T::LATE_ORDER, T::ONE_PER_OBJECT};       \
         else                                                                                                         \
             return engine::sFrameHooks{};                                                                            \
     }(std::type_identity<Type>())

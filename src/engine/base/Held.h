@@ -25,6 +25,8 @@ public:
     operator Ref<T>() const { return m_Ref; }
     explicit operator bool() const { return bool(m_Ref); }
     T* operator->() const { return m_Ref.operator->(); }
+    T& operator*() const { return *m_Ref; }
+    std::uint64_t Id() const { return m_Ref.Id(); }
 
 private:
     Ref<T> m_Ref;

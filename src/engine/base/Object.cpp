@@ -1,11 +1,7 @@
 #include "engine/base/Object.h"
 
-#include <cxxabi.h>
-#include <dlfcn.h>
-
 #include <cstdio>
 #include <cstdlib>
-#include <memory>
 #include <vector>
 
 namespace engine
@@ -20,16 +16,6 @@ std::vector<std::uint32_t>& FreeSlots()
 {
     static std::vector<std::uint32_t> s_Free;
     return s_Free;
-}
-
-std::string FunctionAt(void* address)
-{
-    Dl_info info{};
-    if (!dladdr(address, &info) || !info.dli_sname)
-        return {};
-    int status = 0;
-    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, &status), std::free);
-    return std::string(", used in ") + (name ? name.get() : info.dli_sname);
 }
 }
 
@@ -63,8 +49,11 @@ std::string Object::Describe() const { return "object"; }
 
 void ThrowMissing(std::string_view type, bool isEmpty)
 {
-    throw MissingReference("Ref<" + std::string(type) + "> " + (isEmpty ? "is empty" : "refers to something destroyed") + FunctionAt(static_cast<char*>(__builtin_return_address(0)) - 1));
+    throw MissingReference("Ref<" + std::string(type) + "> " + (isEmpty ? "is empty" : "refers to something destroyed") + ", used in " +
+                           FunctionAt(static_cast<char*>(__builtin_return_address(0)) - 1));
 }
+
+void Object::ThrowDestroyed() const { throw MissingReference(Describe() + " is destroyed"); }
 
 void LogCurrentException(const Object* object, std::string_view call) noexcept
 {

@@ -25,7 +25,8 @@ struct sObjectSlot
 inline constexpr std::uint32_t OBJECT_LIMIT = 1u << 20;
 extern sObjectSlot g_Objects[OBJECT_LIMIT];
 
-// Thrown by `->` on a Ref that is empty, or whose object was destroyed so long ago that its remains are gone.
+// Thrown by `->` on a Ref that is empty, or whose object was destroyed so long ago that its remains are gone; and by
+// functions of a destroyed object that would look at the world or change it.
 class MissingReference : public std::runtime_error
 {
 public:
@@ -68,7 +69,7 @@ public:
     {
     }
 
-    // Not a concept: g++ would remember "no" for the whole file when a class was asked about before it was complete.
+    // Not a concept: the compiler would remember "no" for the whole file when a class was asked about before it was complete.
     template <class U, class = decltype(Accept(static_cast<U*>(nullptr)))>
     Ref(const Ref<U>& other) : m_Object(other.m_Object), m_Slot(other.m_Slot), m_Generation(other.m_Generation)
     {
@@ -114,9 +115,19 @@ public:
     virtual void ListFields(class FieldList&) {}
     virtual std::string Describe() const;
     bool IsDestroyed() const { return g_Objects[m_Slot].m_Alive != m_Generation; }
+    // Never used again after the object is gone.
+    int InstanceId() const { return int(m_Generation); }
 
 protected:
     Object();
+    // Runs when the world destroys it, while everything still works. Files, threads and pictures are let go here.
+    virtual void OnDestroy() {}
+    // Throws MissingReference once it is destroyed.
+    void MustExist() const
+    {
+        if (IsDestroyed()) [[unlikely]]
+            ThrowDestroyed();
+    }
     // Runs long after the destruction, when others may be gone: put nothing in it but what members do themselves.
     virtual ~Object();
 
@@ -124,8 +135,10 @@ private:
     template <class>
     friend class Ref;
     friend class World;
+    friend class RoutineRunner;
     friend class Copying;
     friend void AddHolder(std::uint64_t id, int change) noexcept;
+    [[noreturn]] void ThrowDestroyed() const;
 
     std::uint32_t m_Slot;
     std::uint32_t m_Generation;

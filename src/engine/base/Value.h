@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Object.h"
+#include "engine/base/Held.h"
 
 #include <any>
 #include <map>
@@ -13,9 +13,14 @@ template <class T>
 inline constexpr bool IS_REF = false;
 template <class T>
 inline constexpr bool IS_REF<Ref<T>> = true;
+template <class T>
+inline constexpr bool IS_HELD = false;
+template <class T>
+inline constexpr bool IS_HELD<Held<T>> = true;
 
 // A value of any type, as notifications and flow parameters carry it. Asked for with the wrong type it gives none:
-// enumerations and numbers count by their exact type, objects by what they are.
+// enumerations and numbers count by their exact type, objects by what they are. A Held object is kept for as long as the
+// value exists, and asked for as a Ref.
 class Value
 {
 public:
@@ -27,14 +32,17 @@ public:
     Value(T&& value)
     {
         if constexpr (IS_REF<std::decay_t<T>>)
-            m_Value = Ref<Object>(Owner(value.Id()));
+            SetObject(Owner(value.Id()));
+        else if constexpr (IS_HELD<std::decay_t<T>>)
+            m_Value = Held<Object>(Ref<Object>(Owner(value.Id())));
         else if constexpr (std::is_pointer_v<std::decay_t<T>> && std::is_base_of_v<Object, std::remove_pointer_t<std::decay_t<T>>>)
-            m_Value = Ref<Object>(value);
+            SetObject(value);
         else
             m_Value = std::forward<T>(value);
     }
 
-    bool IsEmpty() const { return !m_Value.has_value(); }
+    // True also for an object that is gone.
+    bool IsEmpty() const { return !m_Value.has_value() || (IsObject() && !GetObject()); }
 
     template <class T>
     bool Is() const
@@ -47,12 +55,12 @@ public:
     {
         if constexpr (IS_REF<T>)
         {
-            const auto* const ref = std::any_cast<Ref<Object>>(&m_Value);
-            if (!ref || !*ref)
+            const Ref<Object> object = GetObject();
+            if (!object)
                 return {};
             using Target = std::remove_pointer_t<decltype(std::declval<T>().operator->())>;
-            Target* const part = dynamic_cast<Target*>(&**ref);
-            return part ? std::optional<T>(T(**ref, part)) : std::nullopt;
+            Target* const part = dynamic_cast<Target*>(&*object);
+            return part ? std::optional<T>(T(*object, part)) : std::nullopt;
         }
         else
         {
@@ -72,6 +80,19 @@ private:
     {
         const sObjectSlot& slot = g_Objects[std::uint32_t(id)];
         return slot.m_Alive == id >> 32 ? slot.m_Object : nullptr;
+    }
+    void SetObject(Object* object)
+    {
+        if (object)
+            m_Value = Ref<Object>(object);
+    }
+    bool IsObject() const { return m_Value.type() == typeid(Ref<Object>) || m_Value.type() == typeid(Held<Object>); }
+    Ref<Object> GetObject() const
+    {
+        if (const auto* const held = std::any_cast<Held<Object>>(&m_Value))
+            return *held;
+        const auto* const ref = std::any_cast<Ref<Object>>(&m_Value);
+        return ref ? *ref : nullptr;
     }
 
     std::any m_Value;

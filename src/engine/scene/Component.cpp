@@ -4,6 +4,18 @@
 
 namespace engine
 {
+namespace
+{
+Routine CallAgainAndAgain(Ref<Object> owner, float seconds, std::function<void()> call)
+{
+    while (true)
+    {
+        Guarded(&*owner, "repeated call", call);
+        co_yield Seconds(seconds);
+    }
+}
+}
+
 const Class& Component::StaticClass()
 {
     static const Class s_Class("Component", nullptr, nullptr, {});
@@ -14,6 +26,7 @@ std::string Component::Describe() const { return (m_Owner ? m_Owner->Describe() 
 
 void Component::SetEnabled(bool isEnabled)
 {
+    MustExist();
     m_IsEnabled = isEnabled;
     if (isEnabled)
         World::Current().Wake({this});
@@ -21,7 +34,16 @@ void Component::SetEnabled(bool isEnabled)
         World::Current().Rest(*this);
 }
 
-StartedRoutine Component::Start(Routine routine) { return World::Current().StartRoutine(*this, std::move(routine)); }
+StartedRoutine Component::Start(Routine routine)
+{
+    MustExist();
+    return World::Current().m_Routines.Start(*this, std::move(routine));
+}
+
+StartedRoutine Component::Repeat(float seconds, std::function<void()> call)
+{
+    return Start(CallAgainAndAgain(this, seconds, std::move(call)));
+}
 
 void Component::StopRoutines()
 {

@@ -18,31 +18,46 @@ public:
 
     // Where a class stands among the late hooks: smaller first.
     static constexpr int LATE_ORDER = 0;
+    // A class of which an object has at most one says so.
+    static constexpr bool ONE_PER_OBJECT = false;
 
     Ref<SceneObject> Owner() const { return m_Owner; }
     bool IsEnabled() const { return m_IsEnabled; }
+    // Stops and resumes the hooks of every frame. Routines go on.
     void SetEnabled(bool isEnabled);
     bool IsActiveAndEnabled() const { return m_IsEnabled && m_Owner->m_IsActive; }
 
     template <class T>
     Ref<T> Get() const
     {
+        MustExist();
         return m_Owner->Get<T>();
     }
 
     // Runs up to the first wait before it returns. Ends with the component, or when its object is deactivated.
     StartedRoutine Start(Routine routine);
+    // Calls at once, and again every so many seconds until it is stopped.
+    StartedRoutine Repeat(float seconds, std::function<void()> call);
+    // Those that this component has started. One that is in the middle of a step finishes it.
     void StopRoutines();
 
 protected:
+    // Once, when its object is active for the first time; for all of a tree before the first is enabled. It happens inside
+    // the call that adds, instantiates or activates.
     virtual void OnCreate() {}
+    // Whenever it is enabled and its object active, and no longer.
     virtual void OnEnable() {}
+    virtual void OnDisable() {}
+    // Once, before its first frame.
     virtual void OnStart() {}
     virtual void OnFrame() {}
     virtual void OnLateFrame() {}
+    // Every 0.02 s of game time, before bodies move.
     virtual void OnPhysicsStep() {}
-    virtual void OnDisable() {}
-    virtual void OnDestroy() {}
+    // Where OnCreate ran, before anything of the tree is gone.
+    void OnDestroy() override {}
+
+    // The app, for active objects only: sent to the background and back, lost and got the focus, about to end.
     virtual void OnAppPause(bool) {}
     virtual void OnAppFocus(bool) {}
     virtual void OnAppQuit() {}
@@ -58,6 +73,7 @@ private:
     friend class SceneObject;
     friend class World;
     friend class HookList;
+    friend class RoutineRunner;
     friend class TemplateLoader;
     friend class Physics;
     friend class CanvasLayout;

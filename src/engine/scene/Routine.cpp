@@ -16,6 +16,7 @@ Routine::~Routine() = default;
 Wait::Wait(eWait kind, float seconds) : m_Kind(kind), m_Seconds(seconds) {}
 Wait::Wait(const Routine& routine) : m_Kind(eWait::ROUTINE), m_Routine(routine.m_State) {}
 Wait::Wait(eWait kind, std::function<bool()> isOver) : m_Kind(kind), m_IsOver(std::make_shared<std::function<bool()>>(std::move(isOver))) {}
+Wait::Wait(const Operation& operation) : Wait(eWait::NEXT_FRAME, [operation] { return operation.IsDone(); }) {}
 Wait::Wait(const Wait&) = default;
 Wait& Wait::operator=(const Wait&) = default;
 Wait::~Wait() = default;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Object.h"
+#include "engine/base/Operation.h"
 
 #include <coroutine>
 #include <functional>
@@ -37,7 +38,7 @@ public:
 
 private:
     friend class Wait;
-    friend class World;
+    friend class RoutineRunner;
     friend struct sRoutineState;
     class PromiseBase;
     explicit Routine(std::shared_ptr<sRoutineState> state);
@@ -69,13 +70,14 @@ class Wait
 public:
     Wait(eWait kind, float seconds = 0);
     Wait(const Routine& routine);
+    Wait(const Operation& operation);
     Wait(eWait kind, std::function<bool()> isOver);
     Wait(const Wait&);
     Wait& operator=(const Wait&);
     ~Wait();
 
 private:
-    friend class World;
+    friend class RoutineRunner;
 
     eWait m_Kind;
     float m_Seconds = 0;
@@ -89,14 +91,8 @@ inline Wait PhysicsStep() { return Wait(eWait::PHYSICS_STEP); }
 inline Wait Seconds(float seconds) { return Wait(eWait::SECONDS, seconds); }
 inline Wait RealSeconds(float seconds) { return Wait(eWait::REAL_SECONDS, seconds); }
 
-// Asked once per frame. g++ 12 destroys what a lambda inside `co_yield` holds twice, hence the test.
-template <class Condition>
-Wait Until(Condition&& isOver, eWait when = eWait::NEXT_FRAME)
-{
-    static_assert(std::is_lvalue_reference_v<Condition> || std::is_trivially_destructible_v<Condition>,
-                  "let the lambda capture only this, Refs and numbers, or give it a name on the line before");
-    return Wait(when, std::function<bool()>(std::forward<Condition>(isOver)));
-}
+// Asked once in each frame, or at each end of one.
+inline Wait Until(std::function<bool()> isOver, eWait when = eWait::NEXT_FRAME) { return Wait(when, std::move(isOver)); }
 
 struct sRoutineState : std::enable_shared_from_this<sRoutineState>
 {
@@ -109,29 +105,25 @@ struct sRoutineState : std::enable_shared_from_this<sRoutineState>
     bool m_IsRunning = false;
     bool m_IsStopped = false;
 
-    // The rest is for the world, which carries on with routines that a component has started.
-    Component* m_Owner = nullptr;
+    // The rest is for the runner, which carries on with routines that a component has started.
+    Ref<Component> m_Owner;
     std::vector<Routine> m_Inner;
     Wait m_Pending{eWait::NEXT_FRAME};
     double m_Until = 0;
-    std::uint64_t m_SincePhase = 0, m_SinceFrame = 0;
+    std::uint64_t m_SinceMoment = 0, m_SinceFrame = 0;
 };
 
 // A parameter lives in the routine only when it is passed by value, and what a lambda captures dies with the lambda.
 // The first may be the object whose function the routine is.
 template <class T>
-inline constexpr bool IS_ROUTINE_OWNER =
-    std::is_class_v<std::remove_reference_t<T>> && !std::is_const_v<std::remove_reference_t<T>> && TypeName<T>().find("<lambda") == std::string_view::npos;
-
-// g++ 12 destroys a temporary of an aggregate type twice when the routine is called inside `co_yield`.
-template <class T>
-inline constexpr bool IS_ROUTINE_PARAMETER = !std::is_reference_v<T> && !(std::is_aggregate_v<T> && !std::is_trivially_destructible_v<T>);
+inline constexpr bool IS_ROUTINE_OWNER = std::is_class_v<std::remove_reference_t<T>> && !std::is_const_v<std::remove_reference_t<T>> &&
+                                         TypeName<T>().find("<lambda") == std::string_view::npos;
 
 template <class... Parameters>
 inline constexpr bool ARE_ROUTINE_PARAMETERS = true;
 template <class First, class... Rest>
 inline constexpr bool ARE_ROUTINE_PARAMETERS<First, Rest...> =
-    (std::is_reference_v<First> ? IS_ROUTINE_OWNER<First> : IS_ROUTINE_PARAMETER<First>)&&(IS_ROUTINE_PARAMETER<Rest> && ...);
+    (!std::is_reference_v<First> || IS_ROUTINE_OWNER<First>) && (!std::is_reference_v<Rest> && ...);
 
 class Routine::PromiseBase
 {
@@ -154,8 +146,7 @@ private:
 template <class... Parameters>
 class Routine::Promise : public PromiseBase
 {
-    static_assert(ARE_ROUTINE_PARAMETERS<Parameters...>,
-                  "a routine is a named function, not const, that takes its parameters by value; records among them need constructors");
+    static_assert(ARE_ROUTINE_PARAMETERS<Parameters...>, "a routine is a named function, not const, that takes its parameters by value");
 
 public:
     Routine get_return_object() { return MakeRoutine(std::coroutine_handle<Promise>::from_promise(*this)); }

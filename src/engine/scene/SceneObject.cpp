@@ -1,7 +1,10 @@
 #include "engine/scene/SceneObject.h"
 
 #include "engine/scene/Component.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/World.h"
+
+#include <algorithm>
 
 namespace engine
 {
@@ -14,15 +17,79 @@ const Class& SceneObject::StaticClass()
 // With its ancestors, as a path.
 std::string SceneObject::Describe() const { return m_Parent ? m_Parent->Describe() + "/" + m_Name : m_Name; }
 
+void SceneObject::SetLayerOfAll(int layer)
+{
+    m_Layer = layer;
+    for (SceneObject* child : m_Children)
+        child->SetLayerOfAll(layer);
+}
+
 void SceneObject::SetActive(bool isActive)
 {
+    MustExist();
     m_IsActiveSelf = isActive;
     if (m_IsInWorld)
         World::Current().RefreshActivity(*this);
 }
 
+void SceneObject::SetActiveOfAll(bool isActive)
+{
+    MustExist();
+    std::vector<SceneObject*> all;
+    const auto mark = [&](auto& self, SceneObject& object) -> void
+    {
+        object.m_IsActiveSelf = isActive;
+        all.push_back(&object);
+        for (SceneObject* child : object.m_Children)
+            self(self, *child);
+    };
+    mark(mark, *this);
+    if (m_IsInWorld)
+        World::Current().RefreshActivity(all);
+}
+
+// Its place in the tree
+
+Ref<Scene> SceneObject::GetScene() const { return Root()->m_Scene; }
+
+Ref<SceneObject> SceneObject::Root() const
+{
+    MustExist();
+    const SceneObject* top = this;
+    while (top->m_Parent)
+        top = top->m_Parent;
+    return const_cast<SceneObject*>(top);
+}
+
+void SceneObject::KeepAcrossScenes()
+{
+    Scene* const kept = &*World::Current().KeptScene();
+    if (GetScene() == kept)
+        return;
+    if (m_Parent)
+        return LogWarning(Describe() + " hangs below something that is not kept across scenes, and goes with it");
+    LeaveParent();
+    m_Scene = kept;
+    JoinParent(nullptr);
+}
+
+bool SceneObject::IsBelow(Ref<SceneObject> ancestor) const
+{
+    for (SceneObject* above = m_Parent; above; above = above->m_Parent)
+        if (Ref<SceneObject>(above) == ancestor)
+            return true;
+    return false;
+}
+
+Ref<SceneObject> SceneObject::Child(std::size_t index) const
+{
+    MustExist();
+    return m_Children.at(index);
+}
+
 Ref<SceneObject> SceneObject::Child(std::string_view path) const
 {
+    MustExist();
     const auto slash = path.find('/');
     for (SceneObject* child : m_Children)
         if (child->m_Name == path.substr(0, slash))
@@ -30,45 +97,84 @@ Ref<SceneObject> SceneObject::Child(std::string_view path) const
     return {};
 }
 
-void SceneObject::Attach(SceneObject* parent)
+std::vector<SceneObject*>& SceneObject::Siblings() const
 {
+    // The root of a template has no scene.
+    return m_Parent ? m_Parent->m_Children : Ref<Scene>(m_Scene)->m_Roots;
+}
+
+std::size_t SceneObject::ChildIndex() const
+{
+    MustExist();
+    const auto& siblings = Siblings();
+    return std::size_t(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+}
+
+void SceneObject::SetChildIndex(std::size_t index)
+{
+    MustExist();
+    LeaveParent();
+    auto& siblings = Siblings();
+    siblings.insert(siblings.begin() + std::ptrdiff_t(std::min(index, siblings.size())), this);
+}
+
+void SceneObject::LeaveParent()
+{
+    // From the end: what leaves is mostly what came last.
+    auto& siblings = Siblings();
+    const auto found = std::find(siblings.rbegin(), siblings.rend(), this);
+    siblings.erase(std::next(found).base());
+}
+
+void SceneObject::JoinParent(SceneObject* parent)
+{
+    m_Parent = parent;
+    Siblings().push_back(this);
+    Moved();
+}
+
+void SceneObject::Attach(SceneObject* parent, bool isKeepingWorld)
+{
+    MustExist();
+    if (parent == m_Parent)
+        return;
     for (const SceneObject* above = parent; above; above = above->m_Parent)
         if (above == this)
             throw std::invalid_argument(Describe() + " cannot hang below itself");
-    auto& world = World::Current();
-    std::erase(m_Parent ? m_Parent->m_Children : world.m_Roots, this);
-    m_Parent = parent;
-    (m_Parent ? m_Parent->m_Children : world.m_Roots).push_back(this);
-    Moved();
-    world.RefreshActivity(*this);
-}
 
-void SceneObject::AttachKeepingLocal(Ref<SceneObject> parent) { Attach(parent ? &*parent : nullptr); }
-
-void SceneObject::AttachKeepingWorld(Ref<SceneObject> parent)
-{
+    const Vector3 angles = Angles(), scale = Scale();
     const sPlacement before = Placement();
-    const Vector3 angles = Angles();
-    const Vector3 size{before.m_X.Length(), before.m_Y.Length(), before.m_Z.Length()};
-    Attach(parent ? &*parent : nullptr);
-    SetPosition(before.m_Origin);
-    if (m_Parent)
+    // Moved to the top, it stays in the scene where it was.
+    Scene* const scene = &*GetScene();
+    LeaveParent();
+    m_Scene = scene;
+    JoinParent(parent);
+    if (isKeepingWorld)
     {
-        SetRotation(before.m_Rotation);
-        m_Scale = {1, 1, 1};
-        Moved();
-        const sPlacement& now = Placement();
-        SetLocalScale(size / Vector3{now.m_X.Length(), now.m_Y.Length(), now.m_Z.Length()});
+        SetPosition(before.m_Origin);
+        // Without a parent the angles need no way through a rotation.
+        if (parent)
+            SetRotation(before.m_Rotation);
+        else
+            SetLocalAngles(angles);
+        SetScale(scale);
     }
-    else
-    {
-        SetLocalAngles(angles);
-        SetLocalScale(size);
-    }
+    World::Current().RefreshActivity(*this);
 }
 
-Object* SceneObject::AddComponent(const Class& type)
+void SceneObject::AttachKeepingLocal(Ref<SceneObject> parent) { Attach(parent ? &*parent : nullptr, false); }
+void SceneObject::AttachKeepingWorld(Ref<SceneObject> parent) { Attach(parent ? &*parent : nullptr, true); }
+
+// Components
+
+Component* SceneObject::Add(const Class& type)
 {
+    MustExist();
+    if (type.m_Hooks.m_IsSingle && Get(type))
+    {
+        LogWarning(Describe() + ": there can be only one " + std::string(type.m_Name));
+        return nullptr;
+    }
     auto* const component = static_cast<Component*>(type.m_Make());
     component->m_Owner = this;
     m_Components.push_back(component);
@@ -76,23 +182,67 @@ Object* SceneObject::AddComponent(const Class& type)
     return component;
 }
 
+Ref<Component> SceneObject::AddComponent(const Class& type)
+{
+    if (!type.m_Make || !type.Is(Component::StaticClass()))
+        throw std::invalid_argument("a " + std::string(type.m_Name) + " cannot be added to an object");
+    return Add(type);
+}
+
 Object* SceneObject::Find(void* (*cast)(Object*), void*& part) const
 {
+    MustExist();
     for (Component* component : m_Components)
         if ((part = cast(component)))
             return component;
     return nullptr;
 }
 
-void SceneObject::Visit(bool withInactive, void* context, void (*visit)(Object&, void*)) const
+Ref<Component> SceneObject::Get(const Class& type) const
 {
-    if (!withInactive && !m_IsActive)
-        return;
+    MustExist();
     for (Component* component : m_Components)
-        visit(*component, context);
-    for (const SceneObject* child : m_Children)
-        child->Visit(withInactive, context, visit);
+        if (component->GetClass().Is(type))
+            return component;
+    return {};
 }
+
+bool SceneObject::VisitHere(void* context, bool (*visit)(Object&, void*)) const
+{
+    MustExist();
+    for (Component* component : m_Components)
+        if (!visit(*component, context))
+            return false;
+    return true;
+}
+
+bool SceneObject::Visit(bool withInactive, void* context, bool (*visit)(Object&, void*)) const
+{
+    // Nothing in a template is active; there the own flags count.
+    if (!withInactive && !(m_IsInWorld ? m_IsActive : m_IsActiveSelf))
+        return true;
+    if (!VisitHere(context, visit))
+        return false;
+    for (const SceneObject* child : m_Children)
+        if (!child->Visit(withInactive, context, visit))
+            return false;
+    return true;
+}
+
+void SceneObject::Send(std::string_view function, const std::string& text)
+{
+    // Handlers may add and remove components.
+    for (const Ref<Component> component : GetAll<Component>())
+        if (component)
+            for (const sClassMember& member : component->GetClass().Members(*component))
+                if (member.m_Call && member.m_Name == function)
+                {
+                    member.m_Call(*component, member.m_Function, text);
+                    break;
+                }
+}
+
+// Its placement
 
 void SceneObject::SetLocalAngles(Vector3 degrees)
 {
@@ -111,10 +261,7 @@ void SceneObject::SetLocalRotation(Quaternion rotation)
 
 void SceneObject::SetPosition(Vector3 position) { SetLocalPosition(m_Parent ? m_Parent->ToLocal(position) : position); }
 
-void SceneObject::SetRotation(Quaternion rotation)
-{
-    SetLocalRotation(m_Parent ? m_Parent->Rotation().Inverse() * rotation : rotation);
-}
+void SceneObject::SetRotation(Quaternion rotation) { SetLocalRotation(m_Parent ? m_Parent->Rotation().Inverse() * rotation : rotation); }
 
 Vector3 SceneObject::Angles() const { return m_Parent ? Rotation().ToAngles() : m_Angles; }
 
@@ -124,6 +271,25 @@ void SceneObject::SetAngles(Vector3 degrees)
         SetRotation(Quaternion::FromAngles(degrees));
     else
         SetLocalAngles(degrees);
+}
+
+Vector3 SceneObject::Scale() const
+{
+    if (!m_Parent)
+        return m_Scale;
+    const sPlacement& p = Placement();
+    return {Vector3::Dot(Right(), p.m_X), Vector3::Dot(Up(), p.m_Y), Vector3::Dot(Forward(), p.m_Z)};
+}
+
+void SceneObject::SetScale(Vector3 scale)
+{
+    if (!m_Parent)
+        return SetLocalScale(scale);
+    SetLocalScale({1, 1, 1});
+    const Vector3 above = Scale();
+    // Below something flat there is no scale that would do.
+    const auto divide = [](float wanted, float by) { return by == 0 ? 0 : wanted / by; };
+    SetLocalScale({divide(scale.x, above.x), divide(scale.y, above.y), divide(scale.z, above.z)});
 }
 
 Vector3 SceneObject::ToWorld(Vector3 local) const
@@ -138,31 +304,34 @@ Vector3 SceneObject::ToLocal(Vector3 world) const
     const Vector3 d = world - p.m_Origin;
     const Vector3 yz = Vector3::Cross(p.m_Y, p.m_Z), zx = Vector3::Cross(p.m_Z, p.m_X), xy = Vector3::Cross(p.m_X, p.m_Y);
     const float volume = Vector3::Dot(p.m_X, yz);
-    return Vector3{Vector3::Dot(d, yz), Vector3::Dot(d, zx), Vector3::Dot(d, xy)} * (1 / volume);
+    // Something flat has no inside to point into.
+    return volume == 0 ? Vector3() : Vector3{Vector3::Dot(d, yz), Vector3::Dot(d, zx), Vector3::Dot(d, xy)} * (1 / volume);
 }
 
-const SceneObject::sPlacement& SceneObject::Placement() const
+void SceneObject::FindPlacement() const
 {
-    if (m_IsPlacementKnown)
-        return m_Placement;
+    if (m_Knowledge == eKnowledge::DESTROYED)
+        MustExist();
     sPlacement& p = m_Placement;
-    p = {m_Rotation * Vector3{m_Scale.x, 0, 0}, m_Rotation * Vector3{0, m_Scale.y, 0}, m_Rotation * Vector3{0, 0, m_Scale.z}, m_Position, m_Rotation};
+    p = {m_Rotation * Vector3{m_Scale.x, 0, 0}, m_Rotation * Vector3{0, m_Scale.y, 0}, m_Rotation * Vector3{0, 0, m_Scale.z}, m_Position,
+         m_Rotation};
     if (m_Parent)
     {
         const sPlacement& above = m_Parent->Placement();
         const auto turn = [&](Vector3 v) { return above.m_X * v.x + above.m_Y * v.y + above.m_Z * v.z; };
         p = {turn(p.m_X), turn(p.m_Y), turn(p.m_Z), above.m_Origin + turn(p.m_Origin), above.m_Rotation * m_Rotation};
     }
-    m_IsPlacementKnown = true;
-    return p;
+    m_Knowledge = eKnowledge::KNOWN;
 }
 
 // The one place where a change of placement reaches everything below.
 void SceneObject::Moved()
 {
-    if (!m_IsPlacementKnown)
+    if (m_Knowledge == eKnowledge::UNKNOWN)
         return;
-    m_IsPlacementKnown = false;
+    MustExist();
+    m_Knowledge = eKnowledge::UNKNOWN;
+    ++m_PlacementVersion;
     for (SceneObject* child : m_Children)
         child->Moved();
 }

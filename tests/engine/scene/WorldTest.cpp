@@ -257,7 +257,7 @@ TEST_F(WorldTest, AnEventIsRaisedAsItStood)
         event.Add(a, [&](int) { log += "new "; });
         DestroyNow(b);
     });
-    second = event.Add(a, [&](int) { log += "2 "; throw 1; });
+    second = event.Add(a, [&](int) { log += "2 "; });
     event.Add(b, [&](int) { log += "never "; });
     event.Add(a, [&](int) { log += "3 "; });
     const Event<int> copy = event;
@@ -266,7 +266,12 @@ TEST_F(WorldTest, AnEventIsRaisedAsItStood)
     log.clear();
     event.Raise(8);
     EXPECT_EQ(log, "1:8 3 new ");
-    EXPECT_EQ(TakeLogged(), std::vector<std::string>{"a:Probe: event handler: an exception of unknown type"});
+    // An error is the business of whoever raised the event, and the handlers after it are not called.
+    event.Clear();
+    event.Add(a, [](int) { throw std::runtime_error("no rails"); });
+    event.Add(a, [&](int) { log += "never "; });
+    EXPECT_THROW(event.Raise(9), std::runtime_error);
+    EXPECT_EQ(log.find("never"), log.npos);
 }
 
 TEST_F(WorldTest, PlainObjectsHearEventsAndHeldAssetsLastAsLongAsTheirUsers)
