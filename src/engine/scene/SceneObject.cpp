@@ -218,6 +218,7 @@ bool SceneObject::VisitHere(void* context, bool (*visit)(Object&, void*)) const
 
 bool SceneObject::Visit(bool withInactive, void* context, bool (*visit)(Object&, void*)) const
 {
+    MustExist();
     // Nothing in a template is active; there the own flags count.
     if (!withInactive && !(m_IsInWorld ? m_IsActive : m_IsActiveSelf))
         return true;

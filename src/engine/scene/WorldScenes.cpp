@@ -1,12 +1,22 @@
 // How scenes come into the world and leave it.
 
-#include "engine/scene/SceneList.h"
+#include "engine/resources/Asset.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
 
 namespace engine
 {
+// The scenes that can be loaded by number, as paths: the resource "Scenes" of the game. The first is where it starts.
+class SceneList : public Asset
+{
+    ENGINE_CLASS(SceneList, Asset)
+
+public:
+    std::vector<std::string> m_Scenes;
+};
+ENGINE_FIELDS(SceneList, m_Scenes)
+
 namespace
 {
 Ref<SceneObject> FindTemplate(const std::string& name)

@@ -1,0 +1,51 @@
+#include "engine/scene/Layers.h"
+
+#include "engine/resources/Asset.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+
+namespace engine
+{
+// The names of the 32 layers, empty for those that have none.
+class LayerList : public Asset
+{
+    ENGINE_CLASS(LayerList, Asset)
+
+public:
+    std::vector<std::string> m_Names;
+};
+ENGINE_FIELDS(LayerList, m_Names)
+
+int LayerNumber(std::string_view name)
+{
+    const auto list = Load<LayerList>("Layers");
+    if (!list || name.empty())
+        return -1;
+    const auto found = std::find(list->m_Names.begin(), list->m_Names.end(), name);
+    return found == list->m_Names.end() ? -1 : int(found - list->m_Names.begin());
+}
+
+std::string_view LayerName(int number)
+{
+    const auto list = Load<LayerList>("Layers");
+    return list && number >= 0 && std::size_t(number) < list->m_Names.size() ? std::string_view(list->m_Names[std::size_t(number)]) : "";
+}
+
+unsigned LayerMask(std::initializer_list<int> numbers)
+{
+    unsigned mask = 0;
+    for (const int number : numbers)
+        if (number >= 0 && number < 32)
+            mask |= 1u << number;
+    return mask;
+}
+
+unsigned LayerMask(std::initializer_list<std::string_view> names)
+{
+    unsigned mask = 0;
+    for (const std::string_view name : names)
+        mask |= LayerMask({LayerNumber(name)});
+    return mask;
+}
+}

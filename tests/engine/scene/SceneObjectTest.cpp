@@ -1,0 +1,99 @@
+#include "tests/engine/scene/Probe.h"
+
+namespace game
+{
+using SceneObjectTest = ProbeTest;
+
+TEST_F(SceneObjectTest, PlacementSurvivesParentsAndAnglesReadBackExactly)
+{
+    const auto parent = m_World->Create("parent"), child = m_World->Create("child");
+    parent->SetLocalPosition({3, 1, -2});
+    parent->SetLocalAngles({0, 37, 0});
+    parent->SetLocalScale({2, 2, 2});
+    child->SetPosition({1, 2, 3});
+    child->SetAngles({-45, 450, 0});
+    EXPECT_EQ(child->Angles().x, 315);
+    EXPECT_EQ(child->Angles().y, 90);
+    child->AttachKeepingWorld(parent);
+    EXPECT_EQ(child->Position(), (Vector3{1, 2, 3}));
+    EXPECT_EQ(child->LocalAngles().y, 53);
+    EXPECT_EQ(child->Angles().x, 315);
+    EXPECT_EQ(child->LocalScale(), (Vector3{0.5f, 0.5f, 0.5f}));
+    child->SetAngles({0, 127, 0});
+    EXPECT_EQ(child->LocalAngles().y, 90);
+    child->SetAngles({0, 90, 0});
+    EXPECT_EQ(child->Forward(), (Vector3{1, 0, 0}));
+    for (int i = 0; i < 1000; ++i)
+        child->SetRotation(child->Rotation() * Quaternion::FromAngles({0, 90, 0}));
+    EXPECT_EQ(child->Angles().y, 90);
+    parent->SetLocalPosition({4, 1, -2});
+    EXPECT_EQ(child->Position(), (Vector3{2, 2, 3}));
+}
+
+TEST_F(SceneObjectTest, AMirroredObjectStaysMirrored)
+{
+    const auto parent = m_World->Create("parent"), child = m_World->Create("child");
+    parent->SetLocalAngles({0, 90, 0});
+    parent->SetLocalScale({2, 2, 2});
+    child->SetLocalScale({-1, 1, 3});
+    child->AttachKeepingWorld(parent);
+    EXPECT_EQ(child->LocalScale(), (Vector3{-0.5f, 0.5f, 1.5f}));
+    EXPECT_EQ(child->Scale(), (Vector3{-1, 1, 3}));
+    child->SetScale({4, 4, 4});
+    EXPECT_EQ(child->LocalScale(), (Vector3{2, 2, 2}));
+}
+
+TEST_F(SceneObjectTest, ComponentsAreFoundInTheOrderOfTheTree)
+{
+    const auto root = MakeProbe("a"), hidden = MakeProbe("b", root->Owner()), last = MakeProbe("c", root->Owner()),
+               deep = MakeProbe("d", hidden->Owner());
+    hidden->Owner()->SetActive(false);
+    const auto names = [&](bool withInactive)
+    {
+        std::string text;
+        for (const auto& probe : root->Owner()->GetAllBelow<Probe>(withInactive))
+            text += probe->Owner()->Name();
+        return text;
+    };
+    EXPECT_EQ(names(false), "ac");
+    EXPECT_EQ(names(true), "abdc");
+    last->Owner()->SetChildIndex(0);
+    EXPECT_EQ(names(true), "acbd");
+    EXPECT_EQ(hidden->Owner()->ChildIndex(), 1u);
+    EXPECT_FALSE(hidden->Owner()->GetBelow<Probe>());
+    EXPECT_EQ(hidden->Owner()->GetBelow<Probe>(true), hidden);
+    EXPECT_EQ(deep->Owner()->Root(), root->Owner());
+    EXPECT_TRUE(deep->Owner()->IsBelow(root->Owner()));
+    EXPECT_FALSE(root->Owner()->IsBelow(root->Owner()));
+    EXPECT_EQ(FindFirst<Probe>(), root);
+
+    // The flags of all, against the own one.
+    root->Owner()->SetActiveOfAll(true);
+    EXPECT_EQ(names(false), "acbd");
+    last->Owner()->SetTag("PointOfInterest");
+    EXPECT_EQ(m_World->FindTagged("PointOfInterest"), std::vector{last->Owner()});
+    root->Owner()->SetLayerOfAll(7);
+    EXPECT_EQ(deep->Owner()->Layer(), 7);
+}
+
+// At most one on an object.
+class Ear : public Component
+{
+    ENGINE_CLASS(Ear, Component)
+
+public:
+    static constexpr bool ONE_PER_OBJECT = true;
+};
+ENGINE_FIELDS(Ear)
+
+TEST_F(SceneObjectTest, ASecondOneOfItsKindIsRefused)
+{
+    const auto object = m_World->Create("a");
+    const auto ear = object->GetOrAdd<Ear>();
+    EXPECT_EQ(object->GetOrAdd<Ear>(), ear);
+    EXPECT_FALSE(object->AddComponent(Ear::StaticClass()));
+    EXPECT_EQ(object->GetAll<Ear>().size(), 1u);
+    EXPECT_THROW(object->AddComponent(SceneObject::StaticClass()), std::invalid_argument);
+    EXPECT_EQ(TakeLogged(), std::vector<std::string>{"a: there can be only one Ear"});
+}
+}
