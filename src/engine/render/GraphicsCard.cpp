@@ -326,8 +326,8 @@ unsigned GraphicsCard::MakeProgram(const std::string& vertexText, const std::str
         glAttachShader(program, part);
         glDeleteShader(part);
     }
-    for (const auto& [input, name] : {std::pair(POSITION, "v_Position"), std::pair(NORMAL, "v_Normal"), std::pair(UV, "v_Uv"), std::pair(UV2, "v_Uv2"),
-                                      std::pair(COLOUR, "v_Colour"), std::pair(INSTANCE_ROWS, "v_Rows")})
+    for (const auto& [input, name] : {std::pair(POSITION, "v_Position"), std::pair(NORMAL, "v_Normal"), std::pair(UV, "v_Uv"),
+                                      std::pair(UV2, "v_Uv2"), std::pair(COLOUR, "v_Colour"), std::pair(INSTANCE_ROWS, "v_Rows")})
         glBindAttribLocation(program, input, name);
     if (isGood)
     {
@@ -390,8 +390,8 @@ void GraphicsCard::Draw(unsigned mesh, std::size_t firstIndex, std::size_t index
     for (unsigned row = 0; row < 3; ++row)
         glVertexAttribPointer(INSTANCE_ROWS + row, 4, GL_FLOAT, false, sizeof(sInstance),
                               reinterpret_cast<const void*>(firstInstance * sizeof(sInstance) + row * sizeof sInstance::m_Rows[0]));
-    glDrawElementsInstanced(GL_TRIANGLES, GLsizei(indexCount), GL_UNSIGNED_INT, reinterpret_cast<const void*>(firstIndex * sizeof(std::uint32_t)),
-                            GLsizei(instanceCount));
+    glDrawElementsInstanced(GL_TRIANGLES, GLsizei(indexCount), GL_UNSIGNED_INT,
+                            reinterpret_cast<const void*>(firstIndex * sizeof(std::uint32_t)), GLsizei(instanceCount));
     ++s_Card->m_DrawCalls;
 }
 

@@ -1,3 +1,4 @@
+#include "engine/base/Colour.h"
 #include "engine/resources/Asset.h"
 #include "engine/resources/ResourceFolders.h"
 #include "engine/scene/World.h"
@@ -433,6 +434,24 @@ void ReadValue(const Source& source, Vector3& value)
     ReadValue(source[0], value.x);
     ReadValue(source[1], value.y);
     ReadValue(source[2], value.z);
+}
+
+void ReadValue(const Source& source, Colour& value)
+{
+    const Json& json = Of(source.Value());
+    if (json.is_string())
+    {
+        if (const auto colour = Colour::Parse(json.get<std::string>()))
+            value = *colour;
+        else
+            source.Fail("expected a colour such as \"FFC93C\", found " + json.dump());
+        return;
+    }
+    if (source.Size() != 3 && source.Size() != 4)
+        return source.Fail("expected [red, green, blue] or [red, green, blue, alpha]");
+    float* const parts[] = {&value.r, &value.g, &value.b, &value.a};
+    for (std::size_t i = 0; i < source.Size(); ++i)
+        ReadValue(source[i], *parts[i]);
 }
 
 void ReadNumber(const Source& source, double lowest, double highest, bool isWhole, double& value)

@@ -1,0 +1,133 @@
+#include "engine/render/Shader.h"
+
+#include <map>
+
+namespace engine
+{
+namespace
+{
+struct sShaderLine
+{
+    std::string_view m_Name;
+    eSurface m_Surface;
+    std::string_view m_Inputs;
+    std::string_view m_Paint;
+};
+
+// A paint is made of `corner`, the colour of the mesh at this point; `uv` and `uv2`; `place` in the world; and Read, which
+// looks a texture up. `Between(low, x, high)` is 1 inside and 0 outside. Inputs are numbers unless they say otherwise.
+constexpr sShaderLine SHADERS[] = {
+    {"Shaders/Diffuse", eSurface::LIT, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
+    {"Shaders/Transparent/Diffuse", eSurface::LIT_CLEAR, "colour _Color=1, texture _MainTex",
+     "vec4(corner.rgb, 1) * _Color * Read(_MainTex, uv)"},
+    {"Shaders/DiffuseOverGeo", eSurface::LIT_OVER, "colour _Color=1, texture _MainTex",
+     "vec4(corner.rgb, 1) * _Color * Read(_MainTex, uv)"},
+    // Toys: parts of the model marked 1 and 2 take the two colours. Crash walls leave a decal on them for a while.
+    {"Toys/Plastic", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, texture _DecalTex, _AlphaDecal",
+     "Decal(corner * (uv.x < 0.5 ? vec4(1) : uv.x < 1.5 ? _Color : _TrimColor), Read(_DecalTex, place.xz * 2 + place.y), _AlphaDecal)"},
+    {"Toys/Ghost", eSurface::LIT_CLEAR, "colour _Color=1", "vec4(mix(corner.rgb, _Color.rgb, 0.7), _Color.a)"},
+    {"Toys/Ramp", eSurface::LIT, "colour _Color=1, texture _MainTex, texture _RampTex1, texture _RampTex2, _Ratio",
+     "corner * _Color * mix(Read(_RampTex1, Read(_MainTex, uv).rg), Read(_RampTex2, Read(_MainTex, uv).rg), _Ratio)"},
+    {"Toys/Cape", eSurface::LIT, "colour _Color=1, texture _MainTex, _Speed", "corner * _Color * Read(_MainTex, uv)"},
+
+    {"Unlit/Texture", eSurface::PLAIN, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
+    {"Unlit/Transparent", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
+    {"Pembo Studios/Unlit Transparent", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
+    {"PemboStudios/UnlitBlendColorOver", eSurface::PLAIN_OVER, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
+    {"PemboStudios/UnlitBlendLocked", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, _Locked",
+     "vec4(mix(corner.rgb * Read(_MainTex, uv).rgb, _Color.rgb, _Locked), corner.a * _Color.a * Read(_MainTex, uv).a)"},
+    {"Unlit/Ramp", eSurface::PLAIN_CLEAR,
+     "colour _Color=1, texture _MainTex, texture _RampTex, texture _RampTex1, texture _RampTex2, _Ratio",
+     "corner * _Color * vec4(Read(_RampTex, uv).rgb * mix(Read(_RampTex1, uv), Read(_RampTex2, uv), _Ratio).rgb, Read(_MainTex, uv).a)"},
+    {"Unlit/Sky", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, texture _SecondTex, _Blend1",
+     "corner * _Color * mix(Read(_MainTex, uv), Read(_SecondTex, uv), _Blend1)"},
+    {"Unlit/Ocean", eSurface::PLAIN_CLEAR,
+     "colour _Color=1, colour _TextureColor=1, colour _NoiseColor=1, texture _MainTex, texture _NoiseTex",
+     "Over(Over(_Color, _TextureColor * Read(_MainTex, uv)), _NoiseColor * Read(_NoiseTex, uv))"},
+
+    // Shown between two heights of the world, or between two places from left to right.
+    {"Pembo Studios/Clip Height Alpha", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, _PositionBottom=-1e9, _PositionTop=1e9",
+     "corner * _Color * Read(_MainTex, uv) * vec4(1, 1, 1, Between(_PositionBottom, place.y, _PositionTop))"},
+    {"Pembo Studios/Clip Width Alpha", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, _PositionTop=-1e9, _PositionBottom=1e9",
+     "corner * _Color * Read(_MainTex, uv) * vec4(1, 1, 1, Between(_PositionTop, place.x, _PositionBottom))"},
+    {"Pembo Studios/Clipped Height 3D Text Shader", eSurface::PLAIN_CLEAR,
+     "colour _Color=1, texture _MainTex, _PositionBottom=-1e9, _PositionTop=1e9",
+     "corner * _Color * Read(_MainTex, uv) * vec4(1, 1, 1, Between(_PositionBottom, place.y, _PositionTop))"},
+    {"Pembo Studios/Clipped Width 3D Text Shader", eSurface::PLAIN_CLEAR,
+     "colour _Color=1, texture _MainTex, _PositionTop=-1e9, _PositionBottom=1e9",
+     "corner * _Color * Read(_MainTex, uv) * vec4(1, 1, 1, Between(_PositionTop, place.x, _PositionBottom))"},
+    {"Pembo Studios/World Space Mask", eSurface::PLAIN_CLEAR,
+     "colour _Color=1, texture _MainTex, texture _MaskTex, vector _MaskCenter, matrix _MaskRotationMatrix, vector _MaskSize=1",
+     "corner * _Color * Read(_MainTex, uv) * vec4(1, 1, 1, Window(_MaskTex, transpose(mat3(_MaskRotationMatrix)) * (place - "
+     "_MaskCenter.xyz), _MaskSize.xy))"},
+
+    // Bars, meters and buttons.
+    {"Unlit/Filled", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, _Progress=1, _PositionRight=1, _Cutoff=1",
+     "corner * _Color * Read(_MainTex, uv) * vec4(1, 1, 1, Between(0, uv.x, min(_Progress, min(_PositionRight, _Cutoff))))"},
+    {"Unlit/Meter", eSurface::PLAIN_CLEAR,
+     "colour _Color=1, texture _MainTex, _PositionBottom=-1e9, _PositionTop=1e9, _UseOriginal=1, _Ratio",
+     "corner * mix(_Color, vec4(1), max(_UseOriginal, _Ratio)) * Read(_MainTex, uv) * vec4(1, 1, 1, Between(_PositionBottom, place.y, "
+     "_PositionTop))"},
+    {"Unlit/Masked", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, texture _SrcTex",
+     "corner * _Color * Read(_MainTex, uv) * vec4(1, 1, 1, Read(_SrcTex, uv).a)"},
+    {"Unlit/Shining", eSurface::PLAIN_CLEAR,
+     "colour _Color=1, texture _MainTex, texture _MaskTex, clear _OutlineTex, _ShineLocation, _ShineWidth=0.2, _FlashAmount",
+     "Shine(corner * _Color * Over(Read(_MainTex, uv) * vec4(1, 1, 1, Read(_MaskTex, uv).a), Read(_OutlineTex, uv)), "
+     "max(_FlashAmount, 0.6 * Between(_ShineLocation - _ShineWidth, uv.x + uv.y, _ShineLocation)))"},
+    {"Grayscale", eSurface::PLAIN_CLEAR,
+     "colour _Color=1, texture _MainTex, colour _GrayscaleBaseColor=1, colour _GrayscaleHighlightColor=1, colour _GrayscaleOutlineColor",
+     "corner * _Color * Three(Read(_MainTex, uv), _GrayscaleOutlineColor, _GrayscaleBaseColor, _GrayscaleHighlightColor)"},
+    {"Pembo Studios/Value Contrast", eSurface::PLAIN, "colour _Color=1, texture _MainTex, _Contrast=1",
+     "vec4(vec3(Contrast(Read(_MainTex, uv).rgb, _Contrast)), 1)"},
+};
+
+std::vector<sShaderInput> ReadInputs(std::string_view text)
+{
+    std::vector<sShaderInput> inputs;
+    while (!text.empty())
+    {
+        const auto comma = std::min(text.find(", "), text.size());
+        std::string_view one = text.substr(0, comma);
+        text.remove_prefix(std::min(comma + 2, text.size()));
+
+        sShaderInput input{eShaderInput::NUMBER, ""};
+        for (const auto& [word, kind] : {std::pair("colour ", eShaderInput::COLOUR), std::pair("texture ", eShaderInput::TEXTURE),
+                                         std::pair("clear ", eShaderInput::TEXTURE), std::pair("vector ", eShaderInput::VECTOR),
+                                         std::pair("matrix ", eShaderInput::MATRIX)})
+            if (one.starts_with(word))
+            {
+                input.m_Kind = kind;
+                input.m_Default = one.starts_with("texture") ? 1 : 0;
+                one.remove_prefix(std::string_view(word).size());
+            }
+        const auto equals = std::min(one.find('='), one.size());
+        input.m_Name = one.substr(0, equals);
+        if (equals < one.size())
+            input.m_Default = std::stof(std::string(one.substr(equals + 1)));
+        inputs.push_back(std::move(input));
+    }
+    return inputs;
+}
+}
+
+const Shader* Shader::Find(std::string_view name)
+{
+    static const std::map<std::string_view, Shader> s_All = []
+    {
+        std::map<std::string_view, Shader> all;
+        for (const sShaderLine& line : SHADERS)
+            all.emplace(line.m_Name, Shader{line.m_Name, line.m_Surface, ReadInputs(line.m_Inputs), line.m_Paint});
+        return all;
+    }();
+    const auto found = s_All.find(name);
+    return found == s_All.end() ? nullptr : &found->second;
+}
+
+const sShaderInput* Shader::Input(std::string_view name) const
+{
+    for (const sShaderInput& input : m_Inputs)
+        if (input.m_Name == name)
+            return &input;
+    return nullptr;
+}
+}
