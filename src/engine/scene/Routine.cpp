@@ -18,7 +18,9 @@ Wait::Wait(const Routine& routine) : m_Kind(eWait::ROUTINE), m_Routine(routine.m
 Wait::Wait(eWait kind, std::function<bool()> isOver) : m_Kind(kind), m_IsOver(std::make_shared<std::function<bool()>>(std::move(isOver))) {}
 Wait::Wait(const Operation& operation) : Wait(eWait::NEXT_FRAME, [operation] { return operation.IsDone(); }) {}
 Wait::Wait(const Wait&) = default;
+Wait::Wait(Wait&&) noexcept = default;
 Wait& Wait::operator=(const Wait&) = default;
+Wait& Wait::operator=(Wait&&) noexcept = default;
 Wait::~Wait() = default;
 
 Routine::PromiseBase::PromiseBase() = default;
@@ -32,9 +34,9 @@ Routine Routine::PromiseBase::MakeRoutine(std::coroutine_handle<> handle)
     return Routine(std::move(state));
 }
 
-std::suspend_always Routine::PromiseBase::yield_value(const Wait& wait)
+std::suspend_always Routine::PromiseBase::yield_value(Wait wait)
 {
-    m_Wait = wait;
+    m_Wait = std::move(wait);
     return {};
 }
 
@@ -46,11 +48,8 @@ void sRoutineState::Release()
         handle.destroy();
 }
 
-bool Routine::Step()
+bool sRoutineState::Step()
 {
-    if (IsOver())
-        return false;
-    const auto state = m_State;
     struct sStep
     {
         sRoutineState& m_State;
@@ -62,11 +61,18 @@ bool Routine::Step()
         }
     };
     {
-        const sStep step{*state};
-        state->m_IsRunning = true;
-        state->m_Handle.resume();
+        const sStep step{*this};
+        m_IsRunning = true;
+        m_Handle.resume();
     }
     return !IsOver();
+}
+
+bool Routine::Step()
+{
+    // It may drop the last reference to itself.
+    const auto state = m_State;
+    return !IsOver() && state->Step();
 }
 
 const Wait& Routine::CurrentWait() const { return *m_State->m_Wait; }

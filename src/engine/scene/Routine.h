@@ -73,7 +73,9 @@ public:
     Wait(const Operation& operation);
     Wait(eWait kind, std::function<bool()> isOver);
     Wait(const Wait&);
+    Wait(Wait&&) noexcept;
     Wait& operator=(const Wait&);
+    Wait& operator=(Wait&&) noexcept;
     ~Wait();
 
 private:
@@ -94,9 +96,10 @@ inline Wait RealSeconds(float seconds) { return Wait(eWait::REAL_SECONDS, second
 // Asked once in each frame, or at each end of one.
 inline Wait Until(std::function<bool()> isOver, eWait when = eWait::NEXT_FRAME) { return Wait(when, std::move(isOver)); }
 
-struct sRoutineState : std::enable_shared_from_this<sRoutineState>
+struct sRoutineState
 {
     ~sRoutineState() { Release(); }
+    bool Step();
     void Release();
     bool IsOver() const { return m_IsStopped || !m_Handle; }
 
@@ -108,9 +111,8 @@ struct sRoutineState : std::enable_shared_from_this<sRoutineState>
     // The rest is for the runner, which carries on with routines that a component has started.
     Ref<Component> m_Owner;
     std::vector<Routine> m_Inner;
-    Wait m_Pending{eWait::NEXT_FRAME};
-    double m_Until = 0;
-    std::uint64_t m_SinceMoment = 0, m_SinceFrame = 0;
+    // In the innermost routine.
+    const Wait* m_Pending = nullptr;
 };
 
 // A parameter lives in the routine only when it is passed by value, and what a lambda captures dies with the lambda.
@@ -130,7 +132,7 @@ class Routine::PromiseBase
 public:
     std::suspend_always initial_suspend() { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
-    std::suspend_always yield_value(const Wait& wait);
+    std::suspend_always yield_value(Wait wait);
     void return_void() {}
     void unhandled_exception() { throw; }
 

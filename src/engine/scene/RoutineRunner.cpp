@@ -2,8 +2,16 @@
 
 #include "engine/scene/World.h"
 
+#include <algorithm>
+
 namespace engine
 {
+namespace
+{
+// Such a wait is over at the next moment of its kind; all others are looked at once in every frame.
+bool HasOwnMoment(eWait kind) { return kind == eWait::END_OF_FRAME || kind == eWait::PHYSICS_STEP; }
+}
+
 StartedRoutine RoutineRunner::Start(Component& owner, Routine routine)
 {
     if (routine.IsOver())
@@ -15,81 +23,102 @@ StartedRoutine RoutineRunner::Start(Component& owner, Routine routine)
         return StartedRoutine(routine);
     }
     routine.m_State->m_Owner = &owner;
-    m_Routines.push_back(routine.m_State);
+    m_Routines.push_back({.m_Root = routine.m_State});
     owner.m_Routines.push_back(routine);
-    Advance(*routine.m_State);
+    Advance(m_Routines.size() - 1);
     return StartedRoutine(routine);
 }
 
-// Runs a routine, and those it waits for, until there is something to wait for.
-void RoutineRunner::Advance(sRoutineState& root)
+// Runs a routine, and those it waits for, until there is something to wait for. False when it is over.
+bool RoutineRunner::Advance(std::size_t index)
 {
-    const World& world = World::Current();
+    // Others may be started meanwhile, which moves the list.
+    sRoutineState& root = *m_Routines[index].m_Root;
     while (true)
     {
-        Routine current = root.m_Inner.empty() ? Routine(root.shared_from_this()) : root.m_Inner.back();
+        sRoutineState& current = root.m_Inner.empty() ? root : *root.m_Inner.back().m_State;
         // Also while an inner one runs: what is stopped from inside goes when the step is over.
         root.m_IsRunning = true;
         Guarded(&*root.m_Owner, "routine", [&] { current.Step(); });
         root.m_IsRunning = false;
         if (root.m_IsStopped)
-            return root.Release();
+        {
+            root.Release();
+            return false;
+        }
         if (current.IsOver())
         {
             if (root.m_Inner.empty())
-                return;
+                return false;
             root.m_Inner.pop_back();
             continue;
         }
-        const Wait& wait = current.CurrentWait();
+        const Wait& wait = *current.m_Wait;
         if (wait.m_Routine && wait.m_Routine->m_Owner == nullptr && !wait.m_Routine->IsOver())
         {
             wait.m_Routine->m_Owner = root.m_Owner;
             root.m_Inner.push_back(Routine(wait.m_Routine));
             continue;
         }
-        root.m_Pending = wait;
-        root.m_Until = wait.m_Seconds + (wait.m_Kind == eWait::REAL_SECONDS ? world.RealNow() : world.Now());
-        root.m_SinceMoment = m_Moment;
-        root.m_SinceFrame = world.FrameCount();
-        return;
+        root.m_Pending = &wait;
+        BeginWait(m_Routines[index], wait);
+        return true;
     }
 }
 
-bool RoutineRunner::IsDue(sRoutineState& root, eWait moment) const
+void RoutineRunner::BeginWait(sStarted& started, const Wait& wait) const
 {
-    const Wait& wait = root.m_Pending;
-    const World& world = World::Current();
-    const bool isOnce = wait.m_Kind == eWait::END_OF_FRAME || wait.m_Kind == eWait::PHYSICS_STEP;
-    if (isOnce ? wait.m_Kind != moment || root.m_SinceMoment == m_Moment
-               : moment != eWait::NEXT_FRAME || root.m_SinceFrame == world.FrameCount())
+    started.m_Kind = wait.m_Kind;
+    started.m_Until = wait.m_Seconds + (wait.m_Kind == eWait::REAL_SECONDS ? m_World.RealNow() : m_World.Now());
+    started.m_Since = HasOwnMoment(wait.m_Kind) ? m_Moment : m_World.FrameCount();
+    started.m_HasInner = !started.m_Root->m_Inner.empty();
+}
+
+bool RoutineRunner::IsDue(const sStarted& started, eWait moment) const
+{
+    if (HasOwnMoment(started.m_Kind) ? started.m_Kind != moment || started.m_Since == m_Moment
+                                     : moment != eWait::NEXT_FRAME || started.m_Since == m_World.FrameCount())
         return false;
-    if (wait.m_Kind == eWait::SECONDS)
-        return world.Now() > root.m_Until - World::TIME_TOLERANCE;
-    if (wait.m_Kind == eWait::REAL_SECONDS)
-        return world.RealNow() > root.m_Until - World::TIME_TOLERANCE;
-    if (wait.m_Routine)
-        return wait.m_Routine->IsOver();
-    if (!wait.m_IsOver)
+    if (started.m_HasInner && DropStoppedInner(*started.m_Root))
+        return true;
+    if (started.m_Kind == eWait::SECONDS)
+        return m_World.Now() > started.m_Until - World::TIME_TOLERANCE;
+    if (started.m_Kind == eWait::REAL_SECONDS)
+        return m_World.RealNow() > started.m_Until - World::TIME_TOLERANCE;
+
+    sRoutineState& root = *started.m_Root;
+    if (root.IsOver())
+        return true;
+    if (root.m_Pending->m_Routine)
+        return root.m_Pending->m_Routine->IsOver();
+    if (!root.m_Pending->m_IsOver)
         return true;
     // A condition that fails ends the routine as an error in it would.
     bool isOver = false;
-    if (!Guarded(&*root.m_Owner, "condition of a wait", [&] { isOver = (*wait.m_IsOver)(); }))
-        Routine(root.shared_from_this()).Stop();
-    return isOver;
+    if (!Guarded(&*root.m_Owner, "condition of a wait", [&] { isOver = (*root.m_Pending->m_IsOver)(); }))
+        Routine(started.m_Root).Stop();
+    return isOver || root.IsOver();
+}
+
+// Somebody else may have stopped one that this waits for, and its wait is gone with it.
+bool RoutineRunner::DropStoppedInner(sRoutineState& root)
+{
+    const auto stopped = std::find_if(root.m_Inner.begin(), root.m_Inner.end(), [](const Routine& inner) { return inner.IsOver(); });
+    if (stopped == root.m_Inner.end())
+        return false;
+    std::for_each(stopped, root.m_Inner.end(), [](Routine& inner) { inner.Stop(); });
+    root.m_Inner.erase(stopped, root.m_Inner.end());
+    return true;
 }
 
 void RoutineRunner::Run(eWait moment)
 {
     ++m_Moment;
     bool isAnyOver = false;
+    // Those that are started meanwhile have had their step.
     for (std::size_t i = 0, count = m_Routines.size(); i < count; ++i)
-    {
-        sRoutineState& routine = *m_Routines[i];
-        if (!routine.IsOver() && IsDue(routine, moment))
-            Advance(routine);
-        isAnyOver |= routine.IsOver();
-    }
+        if (IsDue(m_Routines[i], moment) && (m_Routines[i].m_Root->IsOver() || !Advance(i)))
+            isAnyOver = true;
     if (isAnyOver)
         DropFinished();
 }
@@ -97,12 +126,13 @@ void RoutineRunner::Run(eWait moment)
 void RoutineRunner::DropFinished()
 {
     std::erase_if(m_Routines,
-                  [](const std::shared_ptr<sRoutineState>& routine)
+                  [](const sStarted& started)
                   {
+                      const sRoutineState& root = *started.m_Root;
                       // An owner that is gone has let go of them.
-                      if (routine->IsOver() && routine->m_Owner)
-                          std::erase_if(routine->m_Owner->m_Routines, [](const Routine& mine) { return mine.IsOver(); });
-                      return routine->IsOver();
+                      if (root.IsOver() && root.m_Owner)
+                          std::erase_if(root.m_Owner->m_Routines, [](const Routine& mine) { return mine.IsOver(); });
+                      return root.IsOver();
                   });
 }
 }

@@ -193,7 +193,7 @@ private:
     HookList m_Frame{0}, m_Physics{1};
     std::map<int, HookList> m_Late;
     std::vector<Ref<Component>> m_Starting;
-    RoutineRunner m_Routines;
+    RoutineRunner m_Routines{*this};
     std::array<std::vector<std::function<void()>>, std::size_t(ePhase::COUNT)> m_Phases;
 
     std::mutex m_PostedMutex;

@@ -172,4 +172,16 @@ TEST_F(RoutineTest, TheyEndWithTheirObjectAndNotWithTheFlagOfTheirComponent)
     DestroyNow(probe);
     EXPECT_THROW((void)probe->Start(Mark(&log, "never", NextFrame())), MissingReference);
 }
+
+TEST_F(RoutineTest, WhoeverWaitsForARoutineThatIsStoppedGoesOn)
+{
+    const auto probe = MakeProbe("a");
+    std::string log;
+    Routine inner = Mark(&log, "never ", Seconds(60));
+    probe->Start(Mark(&log, "on ", inner));
+    Run(2);
+    inner.Stop();
+    Run(1);
+    EXPECT_EQ(log, "on ");
+}
 }
