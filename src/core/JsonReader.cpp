@@ -197,11 +197,9 @@ bool JsonReader::ReadEscape(std::string& text)
     if (escape != 'u')
         return true;
 
-    std::string_view digits = m_Text.substr(m_Position, 4);
-    if (digits.size() < 4)
+    if (m_Text.size() - m_Position < 4)
         return false;
-    const auto first = digits.find_first_not_of(" \t\n\v\f\r");
-    digits = first == digits.npos ? "" : digits.substr(first, digits.find_last_not_of(" \t\n\v\f\r") + 1 - first);
+    const std::string_view digits = Trim(m_Text.substr(m_Position, 4));
     unsigned unit = 0;
     const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), unit, 16);
     if (error != std::errc() || end != digits.data() + digits.size())

@@ -12,12 +12,6 @@ namespace
 // Below it, looking at every key is faster than an index.
 constexpr std::size_t INDEXED_SIZE = 16;
 
-std::string_view Trim(std::string_view text)
-{
-    const auto first = text.find_first_not_of(" \t\n\v\f\r");
-    return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(" \t\n\v\f\r") + 1 - first);
-}
-
 bool IsSameIgnoringCase(std::string_view text, std::string_view lower)
 {
     return std::ranges::equal(text, lower, [](char a, char b) { return (a >= 'A' && a <= 'Z' ? a + 32 : a) == b; });
@@ -155,7 +149,7 @@ double JsonValue::ToNumber() const
     if (const std::string* const text = As<std::string>())
     {
         // Commas may part thousands.
-        std::string digits(Trim(*text));
+        std::string digits = *text;
         std::erase(digits, ',');
         if (const std::optional<double> number = ParseNumber(digits))
             return *number;

@@ -34,8 +34,15 @@ std::string NumberText(double number)
     return text;
 }
 
+std::string_view Trim(std::string_view text)
+{
+    const auto first = text.find_first_not_of(" \t\n\v\f\r");
+    return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(" \t\n\v\f\r") + 1 - first);
+}
+
 std::optional<double> ParseNumber(std::string_view text)
 {
+    text = Trim(text);
     if (text.starts_with('+') && !text.starts_with("+-"))
         text.remove_prefix(1);
     // Words for infinity and the like are no numbers here.

@@ -10,6 +10,10 @@ namespace game
 std::string NumberText(double number);
 void AppendNumber(std::string& text, double number);
 
-// The whole text as a number: digits with a sign, a decimal point and an exponent. None for any other, and for one too large.
+// The whole text as a number: digits with a sign, a decimal point and an exponent, and blanks around them. None for any
+// other, and for one too large.
 std::optional<double> ParseNumber(std::string_view text);
+
+// Without the blanks and line breaks around it.
+std::string_view Trim(std::string_view text);
 }
