@@ -63,7 +63,17 @@ public:
             m_Generation = object->m_Generation;
         }
     }
-    // T may be an interface of the object's class.
+    // Of a derived class, so that `this` serves for an interface.
+    template <class U, class = decltype(Accept(static_cast<U*>(nullptr)))>
+    Ref(U* object) : m_Object(object)
+    {
+        if (object)
+        {
+            m_Slot = object->m_Slot;
+            m_Generation = object->m_Generation;
+        }
+    }
+    // T may be an interface of the object's class. The owner may be a Ref itself.
     template <class Owner>
     Ref(const Owner& owner, T* part) : m_Object(part), m_Slot(owner.m_Slot), m_Generation(owner.m_Generation)
     {
@@ -102,6 +112,8 @@ private:
     std::uint32_t m_Slot = 0;
     std::uint32_t m_Generation = 1;
 };
+template <class T>
+Ref(T*) -> Ref<T>;
 
 // Base of everything that the world owns: scene objects, components, assets. A plain class that hears events derives
 // from it too; a Ref to one tests false from its destructor on.

@@ -22,6 +22,21 @@ T* Cast(Object* object)
         return dynamic_cast<T*>(object);
 }
 
+// The same object as another of its classes or interfaces; none when it is none of that kind, or gone.
+template <class T, class U>
+Ref<T> Cast(Ref<U> ref)
+{
+    T* part = nullptr;
+    if (ref)
+    {
+        if constexpr (std::is_base_of_v<Object, U>)
+            part = Cast<T>(static_cast<Object*>(&*ref));
+        else
+            part = dynamic_cast<T*>(&*ref);
+    }
+    return part ? Ref<T>(ref, part) : Ref<T>();
+}
+
 // A thing in a scene: a name, a place under its parent, and components that make it do something. A reference to its
 // place is a reference to it. Once destroyed it can still be asked for what it holds itself; whatever would look at the
 // world around it, or change it, throws MissingReference.

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/IObserver.h"
+
+#include <vector>
+
+namespace game
+{
+// The observers of one subject, in the order in which they registered. Those that are destroyed hear nothing more.
+class BaseSubject : public Object, public ISubject
+{
+public:
+    BaseSubject() : m_Subject(this) {}
+    // Observers are told of this subject in place of the list itself.
+    explicit BaseSubject(Ref<ISubject> subject) : m_Subject(subject) {}
+
+    void RegisterObserver(Ref<IObserver> observer) override;
+    void UnregisterObserver(Ref<IObserver> observer) override;
+    // Also reaches those that register meanwhile. What an observer throws ends the pass and reaches the caller.
+    void NotifyObservers(const Value& arguments = {}) override;
+
+private:
+    void DropGaps();
+
+    Ref<ISubject> m_Subject;
+    // One that leaves during a pass leaves a gap, so that nobody moves and is missed.
+    std::vector<Ref<IObserver>> m_ObserverList;
+    int m_PassCount = 0;
+};
+}
