@@ -1,5 +1,7 @@
 #include "core/BezierPath.h"
 
+#include "core/BezierHelperFunction.h"
+#include "core/TweenPath.h"
 #include "tests/support/GameTest.h"
 
 #include <sanitizer/allocator_interface.h>
@@ -145,5 +147,32 @@ TEST_F(BezierPathTest, AnArcLeadsOverItsApex)
     m_Path->GenerateFourPointBezier(m_Straight, 3, eSpace::SELF);
     EXPECT_EQ(TakeLogged().size(), 2u);
     EXPECT_EQ(m_Path->Points()[3], (Vector3{2, 0, 0}));
+}
+
+TEST_F(BezierPathTest, PlacesOfATweenPathMayMoveWithIt)
+{
+    const auto path = m_Object->AddComponent<TweenPath>();
+    path->SetPathPoints({{1, 0, 0}});
+    m_Object->SetPosition({0, 5, 0});
+    EXPECT_EQ(path->GetWorldSpaceNodes()[0], (Vector3{1, 0, 0}));
+    path->SetLocal(true);
+    EXPECT_EQ(path->GetWorldSpaceNodes()[0], (Vector3{1, 5, 0}));
+}
+
+TEST_F(BezierPathTest, AHelperWorksWhileItsKeyIsHeld)
+{
+    Vector3 found{NAN, 0, 0};
+    BezierHelperFunction helper(7, "Snap", [&] { return found; }, [](Vector3 position) { return position * 2; });
+    helper.ProcessHelperFunction(7);
+    EXPECT_FALSE(helper.IsBeingUsed()) << "there was no place";
+    found = {1, 2, 3};
+    helper.ProcessHelperFunction(6);
+    EXPECT_FALSE(helper.IsBeingUsed());
+    helper.ProcessHelperFunction(7);
+    EXPECT_EQ(helper.OutputPosition(), found);
+    helper.ProcessHelperFunction(Vector3{1, 1, 1});
+    EXPECT_EQ(helper.OutputPosition(), (Vector3{2, 2, 2}));
+    helper.CheckFunctionRelease(6);
+    EXPECT_FALSE(helper.IsBeingUsed());
 }
 }

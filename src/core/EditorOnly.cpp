@@ -1,0 +1,6 @@
+#include "core/EditorOnly.h"
+
+namespace game
+{
+ENGINE_FIELDS(EditorOnly)
+}
