@@ -11,29 +11,24 @@ namespace game
 class GameTest : public testing::Test
 {
 protected:
-    GameTest()
-    {
-        g_LogListener = [this](eLog kind, const std::string& text)
-        {
-            if (kind != eLog::INFO)
-                m_Logged.push_back(text);
-        };
-    }
-    ~GameTest() override
-    {
-        m_World.reset();
-        g_LogListener = nullptr;
-        EXPECT_EQ(m_Logged, std::vector<std::string>()) << "logged without being expected";
-    }
+    GameTest();
+    ~GameTest() override;
 
-    void Run(int frames, float seconds = 0.05f)
+    void Run(int frames, float seconds = 0.05f);
+    // Until it is so, for at most so many frames. False when it never was.
+    bool RunUntil(const std::function<bool()>& isSo, int frames = 200, float seconds = 0.05f);
+    // Alive when it returns, its start hooks run.
+    Ref<Scene> LoadScene(std::string_view name, eSceneMode mode = eSceneMode::SINGLE);
+    // An object of this name with a component of the class.
+    template <class T>
+    Ref<T> Make(std::string name, Ref<SceneObject> parent = {})
     {
-        while (frames-- > 0)
-            m_World->Step(seconds);
+        return m_World->Create(std::move(name), parent)->AddComponent<T>();
     }
     std::vector<std::string> TakeLogged() { return std::exchange(m_Logged, {}); }
+    HandClock& Clock() { return static_cast<HandClock&>(m_World->GetClock()); }
 
     std::vector<std::string> m_Logged;
-    std::unique_ptr<World> m_World = std::make_unique<World>();
+    std::unique_ptr<World> m_World;
 };
 }

@@ -293,6 +293,13 @@ void SceneObject::SetScale(Vector3 scale)
     SetLocalScale({divide(scale.x, above.x), divide(scale.y, above.y), divide(scale.z, above.z)});
 }
 
+void SceneObject::TurnAround(Vector3 point, Vector3 axis, float degrees)
+{
+    const Quaternion turn = Quaternion::Around(axis, degrees);
+    SetPosition(point + turn * (Position() - point));
+    SetRotation(turn * Rotation());
+}
+
 Vector3 SceneObject::ToWorld(Vector3 local) const
 {
     const sPlacement& p = Placement();

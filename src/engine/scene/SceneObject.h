@@ -177,8 +177,20 @@ public:
     Vector3 Up() const { return Rotation() * Vector3{0, 1, 0}; }
     Vector3 Forward() const { return Rotation() * Vector3{0, 0, 1}; }
 
+    void SetForward(Vector3 direction) { SetRotation(Quaternion::Look(direction)); }
+    void SetUp(Vector3 direction) { SetRotation(Quaternion::FromTo({0, 1, 0}, direction)); }
+    void LookAt(Vector3 point, Vector3 up = {0, 1, 0}) { SetRotation(Quaternion::Look(point - Position(), up)); }
+    // Along and about its own axes.
+    void Move(Vector3 distance) { SetPosition(Position() + Rotation() * distance); }
+    void Turn(Vector3 degrees) { SetLocalRotation(m_Rotation * Quaternion::FromAngles(degrees)); }
+    // About an axis of the world that goes through a point.
+    void TurnAround(Vector3 point, Vector3 axis, float degrees);
+
     Vector3 ToWorld(Vector3 local) const;
     Vector3 ToLocal(Vector3 world) const;
+    // Directions are turned only, not scaled.
+    Vector3 DirectionToWorld(Vector3 local) const { return Rotation() * local; }
+    Vector3 DirectionToLocal(Vector3 world) const { return Rotation().Inverse() * world; }
 
     // The world placement: three axes with scale, an origin, and the rotation by itself.
     struct sPlacement

@@ -1,6 +1,7 @@
+#include "engine/base/Matrix.h"
+
 #include "engine/base/Bounds.h"
 #include "engine/base/Colour.h"
-#include "engine/base/Matrix.h"
 
 #include <gtest/gtest.h>
 

@@ -43,6 +43,32 @@ TEST_F(SceneObjectTest, AMirroredObjectStaysMirrored)
     EXPECT_EQ(child->LocalScale(), (Vector3{2, 2, 2}));
 }
 
+TEST_F(SceneObjectTest, ItTurnsAndLooksWhereItIsTold)
+{
+    const auto parent = m_World->Create("parent"), child = m_World->Create("child", parent);
+    parent->SetLocalAngles({0, 30, 0});
+    child->SetPosition({1, 1, 1});
+    for (const Vector3 to : {Vector3{1, 1, 5}, {1, 1, -5}, {4, 1, 1}, {2, 3, 4}, {-3, 0, -2}, {1, 6, 1}, {1, -6, 1}})
+    {
+        child->LookAt(to);
+        EXPECT_EQ(child->Forward(), (to - Vector3{1, 1, 1}).Normalized());
+        EXPECT_GT(child->Up().y, -1e-5f);
+        EXPECT_NEAR(child->Right().y, 0, 1e-5f);
+        child->SetUp(to);
+        EXPECT_EQ(child->Up(), to.Normalized());
+    }
+    child->SetForward({1, 0, 0});
+    EXPECT_EQ(child->Angles().y, 90);
+    child->Move({0, 0, 2});
+    EXPECT_EQ(child->Position(), (Vector3{3, 1, 1}));
+    child->Turn({0, 90, 0});
+    EXPECT_EQ(child->Forward(), (Vector3{0, 0, -1}));
+    EXPECT_EQ(child->DirectionToLocal({0, 0, -1}), (Vector3{0, 0, 1}));
+    child->TurnAround({1, 1, 1}, {0, 1, 0}, 90);
+    EXPECT_EQ(child->Position(), (Vector3{1, 1, -1}));
+    EXPECT_EQ(child->Angles().y, 270);
+}
+
 TEST_F(SceneObjectTest, ComponentsAreFoundInTheOrderOfTheTree)
 {
     const auto root = MakeProbe("a"), hidden = MakeProbe("b", root->Owner()), last = MakeProbe("c", root->Owner()),

@@ -42,8 +42,7 @@ TEST_F(SceneTest, AnImmediateLoadComesAliveWithTheNextFrame)
 
 TEST_F(SceneTest, TwoScenesOfOneNameAreToldApart)
 {
-    const auto first = m_World->LoadScene("Depot", eSceneMode::ADDITIVE), second = m_World->LoadScene("Scenes/Depot", eSceneMode::ADDITIVE);
-    Run(1);
+    const auto first = LoadScene("Depot", eSceneMode::ADDITIVE), second = LoadScene("Scenes/Depot", eSceneMode::ADDITIVE);
     EXPECT_EQ(m_World->FindScene("Depot"), first);
     const auto all = FindAll<Probe>();
     ASSERT_EQ(all.size(), 2u);

@@ -1,0 +1,41 @@
+#include "tests/support/GameTest.h"
+
+namespace game
+{
+GameTest::GameTest()
+{
+    g_LogListener = [this](eLog kind, const std::string& text)
+    {
+        if (kind != eLog::INFO)
+            m_Logged.push_back(text);
+    };
+    m_World = std::make_unique<World>();
+}
+
+GameTest::~GameTest()
+{
+    m_World.reset();
+    g_LogListener = nullptr;
+    EXPECT_EQ(m_Logged, std::vector<std::string>()) << "logged without being expected";
+}
+
+void GameTest::Run(int frames, float seconds)
+{
+    while (frames-- > 0)
+        m_World->Step(seconds);
+}
+
+bool GameTest::RunUntil(const std::function<bool()>& isSo, int frames, float seconds)
+{
+    while (!isSo() && frames-- > 0)
+        Run(1, seconds);
+    return isSo();
+}
+
+Ref<Scene> GameTest::LoadScene(std::string_view name, eSceneMode mode)
+{
+    const Ref<Scene> scene = m_World->LoadScene(name, mode);
+    Run(1);
+    return scene;
+}
+}
