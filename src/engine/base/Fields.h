@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Object.h"
+#include "engine/base/Held.h"
 
 #include <algorithm>
 #include <array>
@@ -19,6 +19,7 @@
 
 namespace engine
 {
+struct Vector2;
 struct Vector3;
 
 // One value of a resource file. It knows its place, for the messages.
@@ -92,6 +93,7 @@ void ReadNumber(const Source& source, double lowest, double highest, bool isWhol
 void ReadMember(const Source& source, std::span<const std::string_view> names, int& value);
 void ReadValue(const Source& source, bool& value);
 void ReadValue(const Source& source, std::string& value);
+void ReadValue(const Source& source, Vector2& value);
 void ReadValue(const Source& source, Vector3& value);
 
 template <class T>
@@ -136,6 +138,15 @@ void ReadValue(const Source& source, Ref<T>& value)
     const auto cast = [](Object* object) { return const_cast<void*>(static_cast<const void*>(dynamic_cast<T*>(object))); };
     if (Object* const object = source.Reference(cast, TypeName<T>()))
         value = Ref<T>(*object, static_cast<T*>(cast(object)));
+}
+
+template <class T>
+void ReadValue(const Source& source, Held<T>& value)
+{
+    Ref<T> found;
+    ReadValue(source, found);
+    if (found)
+        value = found;
 }
 
 template <class T>

@@ -5,6 +5,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <bit>
 #include <cassert>
 #include <unordered_map>
 #include <utility>
@@ -90,6 +91,8 @@ void BindLayout(unsigned layout)
         glBindVertexArray(layout);
 }
 }
+
+std::uint32_t ToVertexColour(Colour colour) { return std::bit_cast<std::uint32_t>(colour.ToBytes()); }
 
 void GraphicsCard::Connect()
 {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Colour.h"
 #include "engine/base/Maths.h"
 
 #include <cstddef>
@@ -17,6 +18,8 @@ struct sVertex
     Vector2 m_Uv, m_Uv2;
     std::uint32_t m_Colour = 0xFFFFFFFF;
 };
+
+std::uint32_t ToVertexColour(Colour colour);
 
 // How a texture is kept and read.
 struct sTextureForm

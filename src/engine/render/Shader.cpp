@@ -18,13 +18,13 @@ struct sShaderLine
 // looks a texture up. `Between(low, x, high)` is 1 inside and 0 outside. Inputs are numbers unless they say otherwise.
 constexpr sShaderLine SHADERS[] = {
     {"Shaders/Diffuse", eSurface::LIT, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
-    {"Shaders/Transparent/Diffuse", eSurface::LIT_CLEAR, "colour _Color=1, texture _MainTex",
-     "vec4(corner.rgb, 1) * _Color * Read(_MainTex, uv)"},
-    {"Shaders/DiffuseOverGeo", eSurface::LIT_OVER, "colour _Color=1, texture _MainTex",
-     "vec4(corner.rgb, 1) * _Color * Read(_MainTex, uv)"},
-    // Toys: parts of the model marked 1 and 2 take the two colours. Crash walls leave a decal on them for a while.
-    {"Toys/Plastic", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, texture _DecalTex, _AlphaDecal",
-     "Decal(corner * (uv.x < 0.5 ? vec4(1) : uv.x < 1.5 ? _Color : _TrimColor), Read(_DecalTex, place.xz * 2 + place.y), _AlphaDecal)"},
+    {"Shaders/Transparent/Diffuse", eSurface::LIT_CLEAR, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
+    {"Shaders/DiffuseOverGeo", eSurface::LIT_OVER, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
+    // Toys: parts of the model marked 1 and 2 take the two colours, and those marked 3 shine at night. Crash walls leave a
+    // decal on them for a while.
+    {"Toys/Plastic", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, clear _DecalTex, _AlphaDecal",
+     "Lamp(Decal(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), "
+     "Read(_DecalTex, place.xz * 2 + place.y), _AlphaDecal), uv.x > 2.5)"},
     {"Toys/Ghost", eSurface::LIT_CLEAR, "colour _Color=1", "vec4(mix(corner.rgb, _Color.rgb, 0.7), _Color.a)"},
     {"Toys/Ramp", eSurface::LIT, "colour _Color=1, texture _MainTex, texture _RampTex1, texture _RampTex2, _Ratio",
      "corner * _Color * mix(Read(_RampTex1, Read(_MainTex, uv).rg), Read(_RampTex2, Read(_MainTex, uv).rg), _Ratio)"},

@@ -4,6 +4,9 @@
 
 namespace engine
 {
+template <class T>
+Held<T> MakeAsset(std::string name = {});
+
 // Data that lives outside scenes: a sound, a material, a table of settings.
 class Asset : public Object
 {
@@ -15,6 +18,17 @@ public:
 
 private:
     friend class TemplateLoader;
+    template <class T>
+    friend Held<T> MakeAsset(std::string name);
     std::string m_Name;
 };
+
+// One made at run time. It goes with the last who holds it.
+template <class T>
+Held<T> MakeAsset(std::string name)
+{
+    T* const made = static_cast<T*>(T::StaticClass().m_Make());
+    made->Asset::m_Name = std::move(name);
+    return Ref<T>(made);
+}
 }

@@ -347,6 +347,8 @@ Object* World::LoadResource(const std::string& path)
         std::ifstream in(file->second);
         found = TemplateLoader(name).Load(Parse(in));
     });
+    // Stays loaded, also when the last user lets go of it.
+    AddHolder(Ref<Object>(found).Id(), 1);
     // Others may have been loaded meanwhile, so the place is looked up again.
     return m_Resources[path] = found;
 }
@@ -426,6 +428,14 @@ void ReadValue(const Source& source, bool& value)
 }
 
 void ReadValue(const Source& source, std::string& value) { value = source.Text().value_or(value); }
+
+void ReadValue(const Source& source, Vector2& value)
+{
+    if (source.Size() != 2)
+        return source.Fail("expected [x, y]");
+    ReadValue(source[0], value.x);
+    ReadValue(source[1], value.y);
+}
 
 void ReadValue(const Source& source, Vector3& value)
 {

@@ -1,0 +1,129 @@
+#include "engine/render/DrawList.h"
+
+#include "engine/render/Camera.h"
+
+#include <algorithm>
+
+namespace engine
+{
+namespace
+{
+bool IsMirrored(const SceneObject::sPlacement& p) { return Vector3::Dot(Vector3::Cross(p.m_X, p.m_Y), p.m_Z) < 0; }
+}
+
+DrawList::DrawList(const Camera& camera) : m_Camera(camera), m_View(camera.View()), m_Seen(camera.Projection() * m_View) {}
+
+// Whether a box may be seen: it is not when all of it lies beyond one edge of the picture.
+bool DrawList::IsSeen(const Bounds& bounds) const
+{
+    unsigned beyond = ~0u;
+    for (int i = 0; i < 8 && beyond; ++i)
+    {
+        const auto side = [&](int bit, float low, float high) { return i & bit ? high : low; };
+        const Vector4 p = m_Seen * Vector4{side(1, bounds.m_Min.x, bounds.m_Max.x), side(2, bounds.m_Min.y, bounds.m_Max.y),
+                                           side(4, bounds.m_Min.z, bounds.m_Max.z), 1};
+        beyond &= unsigned(p.x < -p.w) | unsigned(p.x > p.w) << 1 | unsigned(p.y < -p.w) << 2 | unsigned(p.y > p.w) << 3 |
+                  unsigned(p.z < -p.w) << 4 | unsigned(p.z > p.w) << 5;
+    }
+    return !beyond;
+}
+
+DrawList::sItem DrawList::Describe(const Renderer& renderer, const Material& material, const SceneObject::sPlacement& placement,
+                                   const Bounds& bounds) const
+{
+    const Shader& shader = *material.GetShader();
+    return {.m_Number = m_Items.size(),
+            .m_Material = &material,
+            .m_Placement = placement,
+            .m_Bounds = bounds,
+            .m_Order = renderer.Order(),
+            .m_Queue = material.Queue(),
+            .m_Depth = m_View.Point(bounds.Centre()).z,
+            .m_IsSeen = IsSeen(bounds),
+            .m_IsMirrored = shader.IsLit() && IsMirrored(placement),
+            .m_CastsShadow = renderer.CastsShadow() && shader.m_Surface == eSurface::LIT,
+            .m_TakesShadow = renderer.TakesShadow()};
+}
+
+void DrawList::Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> material)
+{
+    if (!material || mesh.Triangles().empty())
+        return;
+    const SceneObject::sPlacement& placement = renderer.Owner()->Placement();
+    sItem item = Describe(renderer, *material, placement, MoveBounds(mesh.LocalBounds(), placement));
+    item.m_Mesh = &mesh;
+    item.m_IndexCount = mesh.Triangles().size();
+    if (item.m_IsSeen || item.m_CastsShadow)
+        m_Items.push_back(item);
+}
+
+void DrawList::Add(const Renderer& renderer, std::span<const sVertex> vertices, std::span<const std::uint32_t> triangles,
+                   Ref<Material> material, Ref<Texture> texture)
+{
+    AddLoose(renderer, renderer.Owner()->Placement(), vertices, triangles, material, texture);
+}
+
+void DrawList::AddInWorld(const Renderer& renderer, std::span<const sVertex> vertices, std::span<const std::uint32_t> triangles,
+                          Ref<Material> material, Ref<Texture> texture)
+{
+    AddLoose(renderer, {}, vertices, triangles, material, texture);
+}
+
+void DrawList::AddLoose(const Renderer& renderer, const SceneObject::sPlacement& placement, std::span<const sVertex> vertices,
+                        std::span<const std::uint32_t> triangles, Ref<Material> material, Ref<Texture> texture)
+{
+    if (!material || triangles.empty())
+        return;
+    const std::size_t firstVertex = m_Vertices.size(), firstIndex = m_Triangles.size();
+    const auto turn = [&](Vector3 v) { return placement.m_X * v.x + placement.m_Y * v.y + placement.m_Z * v.z; };
+    Bounds bounds;
+    for (sVertex vertex : vertices)
+    {
+        vertex.m_Position = placement.m_Origin + turn(vertex.m_Position);
+        vertex.m_Normal = turn(vertex.m_Normal).Normalized();
+        bounds.Add(vertex.m_Position);
+        m_Vertices.push_back(vertex);
+    }
+    sItem item = Describe(renderer, *material, {}, bounds);
+    item.m_IsMirrored = material->GetShader()->IsLit() && IsMirrored(placement);
+    if (!item.m_IsSeen && !item.m_CastsShadow)
+    {
+        m_Vertices.resize(firstVertex);
+        return;
+    }
+    for (const std::uint32_t index : triangles)
+        m_Triangles.push_back(std::uint32_t(firstVertex) + index);
+    item.m_FirstIndex = firstIndex;
+    item.m_IndexCount = triangles.size();
+    item.m_Texture = texture ? &*texture : nullptr;
+    m_Items.push_back(item);
+}
+
+void DrawList::Sort()
+{
+    // Solid things hide each other by themselves, so those that are alike can stand together. Clear ones go from far to
+    // near, within their queue and order.
+    constexpr int FIRST_CLEAR = 2500;
+    std::sort(m_Items.begin(), m_Items.end(),
+              [](const sItem& a, const sItem& b)
+              {
+                  const bool isClear = a.m_Queue >= FIRST_CLEAR;
+                  if (isClear != (b.m_Queue >= FIRST_CLEAR))
+                      return !isClear;
+                  if (isClear)
+                      return std::tie(a.m_Order, a.m_Queue, b.m_Depth, a.m_Number) < std::tie(b.m_Order, b.m_Queue, a.m_Depth, b.m_Number);
+                  return std::tie(a.m_Queue, a.m_Material, a.m_Mesh, a.m_IsMirrored, a.m_TakesShadow, a.m_CastsShadow, a.m_IsSeen) <
+                         std::tie(b.m_Queue, b.m_Material, b.m_Mesh, b.m_IsMirrored, b.m_TakesShadow, b.m_CastsShadow, b.m_IsSeen);
+              });
+    // Loose triangles that follow each other lie together then.
+    std::vector<std::uint32_t> triangles;
+    triangles.reserve(m_Triangles.size());
+    for (sItem& item : m_Items)
+        if (!item.m_Mesh)
+        {
+            const auto first = m_Triangles.begin() + std::ptrdiff_t(std::exchange(item.m_FirstIndex, triangles.size()));
+            triangles.insert(triangles.end(), first, first + std::ptrdiff_t(item.m_IndexCount));
+        }
+    m_Triangles = std::move(triangles);
+}
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/render/Mesh.h"
+#include "engine/render/Renderer.h"
+
+namespace engine
+{
+class Camera;
+
+// What one camera draws: whole meshes, and loose triangles that change all the time, such as letters and sparks. It is
+// sorted, and what is alike is drawn together.
+class DrawList
+{
+public:
+    explicit DrawList(const Camera& camera);
+    const Camera& GetCamera() const { return m_Camera; }
+
+    // Where the renderer's object is. Without a material nothing is shown.
+    void Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> material);
+    // Corners in the space of the object, or already in the world. A texture takes the place of the material's main one, so
+    // that pictures and letters can share a material.
+    void Add(const Renderer& renderer, std::span<const sVertex> vertices, std::span<const std::uint32_t> triangles, Ref<Material> material,
+             Ref<Texture> texture = {});
+    void AddInWorld(const Renderer& renderer, std::span<const sVertex> vertices, std::span<const std::uint32_t> triangles,
+                    Ref<Material> material, Ref<Texture> texture = {});
+
+private:
+    friend class Painter;
+
+    struct sItem
+    {
+        // Its place in the order of adding, which decides between equals.
+        std::size_t m_Number;
+        const Material* m_Material;
+        // None for loose triangles.
+        const Mesh* m_Mesh = nullptr;
+        const Texture* m_Texture = nullptr;
+        std::size_t m_FirstIndex = 0, m_IndexCount = 0;
+        SceneObject::sPlacement m_Placement;
+        Bounds m_Bounds;
+        int m_Order = 0, m_Queue = 0;
+        float m_Depth = 0;
+        // What is out of sight may still throw a shadow into it.
+        bool m_IsSeen = true;
+        bool m_IsMirrored = false, m_CastsShadow = false, m_TakesShadow = false;
+    };
+
+    void AddLoose(const Renderer& renderer, const SceneObject::sPlacement& placement, std::span<const sVertex> vertices,
+                  std::span<const std::uint32_t> triangles, Ref<Material> material, Ref<Texture> texture);
+    sItem Describe(const Renderer& renderer, const Material& material, const SceneObject::sPlacement& placement,
+                   const Bounds& bounds) const;
+    bool IsSeen(const Bounds& bounds) const;
+    void Sort();
+
+    const Camera& m_Camera;
+    const Matrix m_View, m_Seen;
+    std::vector<sItem> m_Items;
+    std::vector<sVertex> m_Vertices;
+    std::vector<std::uint32_t> m_Triangles;
+};
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/base/Colour.h"
+#include "engine/scene/World.h"
+
+namespace engine
+{
+enum class eLight
+{
+    // Shines everywhere along its object's z axis, with shadows.
+    SUN,
+    // Shines around its object, as far as its range.
+    LAMP,
+};
+
+// Lights what is on its layers. A camera takes the sun that is meant for the fewest layers, and the nearest lamps.
+class Light : public Component
+{
+    ENGINE_CLASS(Light, Component)
+
+public:
+    static const std::vector<Ref<Light>>& All();
+
+    eLight Kind() const { return m_Kind; }
+    Colour GetColour() const { return m_Colour; }
+    void SetColour(Colour colour) { m_Colour = colour; }
+    float Intensity() const { return m_Intensity; }
+    void SetIntensity(float intensity) { m_Intensity = intensity; }
+    bool HasShadows() const { return m_HasShadows; }
+    void SetShadows(bool hasShadows) { m_HasShadows = hasShadows; }
+    float Range() const { return m_Range; }
+    unsigned Mask() const { return m_Mask; }
+    void SetMask(unsigned layers) { m_Mask = layers; }
+    // Colour and intensity in one, as amounts that can be added.
+    Colour Strength() const;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    eLight m_Kind = eLight::SUN;
+    Colour m_Colour = WHITE;
+    float m_Intensity = 1;
+    float m_Range = 10;
+    bool m_HasShadows = true;
+    unsigned m_Mask = ~0u;
+};
+
+// What shines from all around: blue from above, and warm from the table below. The last one that was switched on counts.
+class SkyLight : public Component
+{
+    ENGINE_CLASS(SkyLight, Component)
+
+public:
+    // None when the default is in use.
+    static Ref<SkyLight> Current();
+
+    Colour m_Sky{0.81f, 0.91f, 1}, m_Ground{0.91f, 0.78f, 0.6f};
+    float m_Intensity = 0.75f;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+};
+}

@@ -1,0 +1,300 @@
+#include "engine/render/Painter.h"
+
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/render/RendererList.h"
+#include "engine/render/Screen.h"
+#include "engine/render/ShaderProgram.h"
+
+#include <algorithm>
+#include <bit>
+
+namespace engine
+{
+namespace
+{
+struct sQuality
+{
+    std::string_view m_Name;
+    // Pixels along an edge of the shadow map.
+    int m_ShadowSize;
+};
+constexpr sQuality QUALITIES[] = {{"Simple", 1024}, {"Good", 2048}, {"Beautiful", 4096}};
+constexpr int SHADOW_UNIT = 0;
+constexpr std::size_t MOST_LAMPS = 4;
+// How soft the edge of a shadow is, in the world.
+constexpr float SHADOW_SOFTNESS = 0.035f;
+
+PerRun<int> s_Quality([] { return 1; });
+
+// These belong to the window, which outlives each run.
+unsigned s_LooseTriangles = 0, s_WholePicture = 0;
+sCardTarget s_ShadowMap;
+
+sInstance ToInstance(const SceneObject::sPlacement& p)
+{
+    return {
+        {{p.m_X.x, p.m_Y.x, p.m_Z.x, p.m_Origin.x}, {p.m_X.y, p.m_Y.y, p.m_Z.y, p.m_Origin.y}, {p.m_X.z, p.m_Y.z, p.m_Z.z, p.m_Origin.z}}};
+}
+
+// The sun that is meant for the fewest layers.
+Ref<Light> FindSun(const Camera& camera)
+{
+    Ref<Light> sun;
+    for (const Ref<Light>& light : Light::All())
+        if (light->Kind() == eLight::SUN && light->Mask() & camera.Mask() &&
+            (!sun || std::popcount(light->Mask()) < std::popcount(sun->Mask())))
+            sun = light;
+    return sun;
+}
+
+Vector3 Corner(int i, Vector3 low, Vector3 high) { return {i & 1 ? high.x : low.x, i & 2 ? high.y : low.y, i & 4 ? high.z : low.z}; }
+}
+
+const std::vector<std::string_view>& Painter::QualityNames()
+{
+    static const std::vector<std::string_view> s_Names = []
+    {
+        std::vector<std::string_view> names;
+        for (const sQuality& quality : QUALITIES)
+            names.push_back(quality.m_Name);
+        return names;
+    }();
+    return s_Names;
+}
+
+int Painter::Quality() { return *s_Quality; }
+void Painter::SetQuality(int index) { *s_Quality = std::clamp(index, 0, int(std::size(QUALITIES)) - 1); }
+
+Painter::Painter(const Camera& camera) : m_Camera(camera), m_List(camera), m_Sun(FindSun(camera)) {}
+
+void Painter::Paint(const Camera& camera)
+{
+    const Ref<Texture> target = camera.Target() ? camera.Target() : Screen::Picture();
+    const sCardTarget* const onCard = target->TargetOnCard();
+    if (!onCard)
+        return;
+    Painter painter(camera);
+    for (Renderer* const renderer : std::vector(RendererList::All()))
+        if (renderer && camera.Shows(renderer->Owner()->Layer()))
+            Guarded(renderer, "Draw", [&] { renderer->Draw(painter.m_List); });
+    painter.m_List.Sort();
+    painter.FindBatches();
+    painter.SendGeometry();
+    painter.PaintShadows();
+
+    GraphicsCard::Begin(*onCard, InPixels(camera.Viewport(), float(target->Width()), float(target->Height())));
+    if (camera.Clear() != eClear::NOTHING)
+    {
+        const Colour colour = camera.Background().ToLight();
+        GraphicsCard::Clear(camera.Clear() == eClear::COLOUR ? &colour.r : nullptr, true);
+    }
+    painter.PaintPicture();
+    target->HasBeenDrawnOn();
+}
+
+// Neighbours in the list that one call can draw.
+void Painter::FindBatches()
+{
+    const auto isAlike = [](const DrawList::sItem& a, const DrawList::sItem& b)
+    {
+        return a.m_Material == b.m_Material && a.m_Mesh == b.m_Mesh && a.m_Texture == b.m_Texture && a.m_IsMirrored == b.m_IsMirrored &&
+               a.m_IsSeen == b.m_IsSeen && a.m_CastsShadow == b.m_CastsShadow && a.m_TakesShadow == b.m_TakesShadow;
+    };
+    for (std::size_t i = 0; i < m_List.m_Items.size(); ++i)
+        if (i > 0 && isAlike(m_List.m_Items[i - 1], m_List.m_Items[i]))
+            ++m_Batches.back().m_End;
+        else
+            m_Batches.push_back({i, i + 1});
+}
+
+void Painter::SendGeometry()
+{
+    std::vector<sInstance> instances;
+    instances.reserve(m_List.m_Items.size());
+    for (const DrawList::sItem& item : m_List.m_Items)
+        instances.push_back(ToInstance(item.m_Placement));
+    GraphicsCard::SetInstances(instances);
+    if (!m_List.m_Triangles.empty())
+        GraphicsCard::SetMesh(s_LooseTriangles, m_List.m_Vertices, m_List.m_Triangles);
+}
+
+void Painter::Draw(const sBatch& batch) const
+{
+    const DrawList::sItem& first = m_List.m_Items[batch.m_First];
+    if (first.m_Mesh)
+        return GraphicsCard::Draw(first.m_Mesh->OnCard(), 0, first.m_IndexCount, batch.m_First, batch.m_End - batch.m_First);
+    const DrawList::sItem& last = m_List.m_Items[batch.m_End - 1];
+    GraphicsCard::Draw(s_LooseTriangles, first.m_FirstIndex, last.m_FirstIndex + last.m_IndexCount - first.m_FirstIndex, batch.m_First, 1);
+}
+
+void Painter::PaintShadows()
+{
+    if (!m_Sun || !m_Sun->HasShadows())
+        return;
+    // As the sun sees it: everything that throws shadows, as far as the camera sees where they may fall.
+    const Matrix fromSun = Matrix::Placed({}, m_Sun->Owner()->Rotation()).Inverse();
+    Bounds casting, seen;
+    float farthest = m_Camera.Near();
+    for (const DrawList::sItem& item : m_List.m_Items)
+    {
+        if (!item.m_Material->GetShader()->IsLit())
+            continue;
+        for (int i = 0; i < 8; ++i)
+        {
+            const Vector3 corner = Corner(i, item.m_Bounds.m_Min, item.m_Bounds.m_Max);
+            if (item.m_CastsShadow)
+                casting.Add(fromSun.Point(corner));
+            if (item.m_IsSeen)
+                farthest = std::max(farthest, m_List.m_View.Point(corner).z);
+        }
+    }
+    for (int i = 0; i < 8; ++i)
+        seen.Add(fromSun.Point(m_Camera.ViewportToWorld(Corner(i, {0, 0, m_Camera.Near()}, {1, 1, std::min(farthest, m_Camera.Far())}))));
+    if (casting.IsEmpty() || !casting.Meets(seen))
+        return;
+
+    const Vector3 low{std::max(casting.m_Min.x, seen.m_Min.x), std::max(casting.m_Min.y, seen.m_Min.y), casting.m_Min.z};
+    const Vector3 high{std::min(casting.m_Max.x, seen.m_Max.x), std::min(casting.m_Max.y, seen.m_Max.y),
+                       std::max(casting.m_Max.z, seen.m_Max.z)};
+    // Its pixels stay where they are in the world while the camera moves, or edges would crawl.
+    const int size = QUALITIES[Quality()].m_ShadowSize;
+    const float needed = std::max({high.x - low.x, high.y - low.y, 0.1f});
+    const float reach = std::exp2(std::ceil(std::log2(needed) * 4) / 4) * 1.02f, grain = reach / float(size);
+    const auto middle = [&](float from, float to) { return std::round((from + to) / 2 / grain) * grain; };
+    const float depth = high.z - low.z + 0.2f;
+    const Matrix fit{{2 / reach, 0, 0, 0},
+                     {0, 2 / reach, 0, 0},
+                     {0, 0, 2 / depth, 0},
+                     {-2 * middle(low.x, high.x) / reach, -2 * middle(low.y, high.y) / reach, -(low.z + high.z) / depth, 1}};
+    m_Shadow = fit * fromSun;
+    m_ShadowGrain = grain;
+    m_ShadowReach = reach;
+    m_HasShadows = true;
+
+    if (s_ShadowMap.m_Width != size)
+    {
+        GraphicsCard::FreeTarget(s_ShadowMap);
+        s_ShadowMap = GraphicsCard::MakeShadowTarget(size);
+    }
+    GraphicsCard::Begin(s_ShadowMap, {0, 0, size, size});
+    GraphicsCard::Clear(nullptr, true);
+    const ShaderProgram& program = ShaderProgram::Shadow();
+    program.Use();
+    program.Set("u_Seen", m_Shadow);
+    for (const sBatch& batch : m_Batches)
+        if (const DrawList::sItem& first = m_List.m_Items[batch.m_First]; first.m_CastsShadow)
+        {
+            GraphicsCard::SetMode({.m_IsMirrored = first.m_IsMirrored});
+            Draw(batch);
+        }
+}
+
+void Painter::SetShared(const ShaderProgram& program) const
+{
+    program.Set("u_Seen", m_List.m_Seen);
+    const Vector4 eye = m_List.m_View.Inverse().m_W;
+    // An orthographic camera looks from so far away that all lines of sight are parallel.
+    const Vector3 from = m_Camera.IsOrthographic() ? Vector3{eye.x, eye.y, eye.z} - m_List.m_View.Inverse().Direction({0, 0, 1e4f})
+                                                   : Vector3{eye.x, eye.y, eye.z};
+    program.Set("u_Eye", {&from.x, 3});
+
+    const Vector3 toSun = m_Sun ? m_Sun->Owner()->Rotation() * Vector3{0, 0, -1} : Vector3{0, 1, 0};
+    program.Set("u_ToSun", {&toSun.x, 3});
+    program.SetLight("u_Sun", m_Sun ? m_Sun->Strength() : CLEAR);
+    const Ref<SkyLight> sky = SkyLight::Current();
+    static const Colour SKY{0.81f, 0.91f, 1}, GROUND{0.91f, 0.78f, 0.6f};
+    program.SetLight("u_Sky", (sky ? sky->m_Sky : SKY).ToLight() * (sky ? sky->m_Intensity : 0.75f));
+    program.SetLight("u_Ground", (sky ? sky->m_Ground : GROUND).ToLight() * (sky ? sky->m_Intensity : 0.75f));
+    program.SetLight("_NightColor", Material::GetGlobalColour("_NightColor").ToLight());
+    const float glow = Material::GetGlobalNumber("_GlowIntensity");
+    program.Set("_GlowIntensity", {&glow, 1});
+
+    std::vector<Ref<Light>> lamps;
+    for (const Ref<Light>& light : Light::All())
+        if (light->Kind() == eLight::LAMP && light->Mask() & m_Camera.Mask())
+            lamps.push_back(light);
+    const auto distance = [&](const Ref<Light>& lamp) { return Vector3::Distance(lamp->Owner()->Position(), from) - lamp->Range(); };
+    std::sort(lamps.begin(), lamps.end(), [&](const auto& a, const auto& b) { return distance(a) < distance(b); });
+    lamps.resize(std::min(lamps.size(), MOST_LAMPS));
+    constexpr const char* NAMES[] = {"u_Lamps[0]", "u_Lamps[1]", "u_Lamps[2]", "u_Lamps[3]",
+                                     "u_Lamps[4]", "u_Lamps[5]", "u_Lamps[6]", "u_Lamps[7]"};
+    for (std::size_t i = 0; i < lamps.size(); ++i)
+    {
+        const Vector3 at = lamps[i]->Owner()->Position();
+        const float place[] = {at.x, at.y, at.z, lamps[i]->Range()};
+        program.Set(NAMES[i * 2], place);
+        const Colour strength = lamps[i]->Strength();
+        program.Set(NAMES[i * 2 + 1], {&strength.r, 4});
+    }
+    const float count = float(lamps.size());
+    program.Set("u_LampCount", {&count, 1});
+}
+
+void Painter::PaintPicture()
+{
+    const ShaderProgram* used = nullptr;
+    std::pair<const Material*, const Texture*> shown;
+    bool areShadowsTaken = false;
+    for (const sBatch& batch : m_Batches)
+    {
+        const DrawList::sItem& first = m_List.m_Items[batch.m_First];
+        if (!first.m_IsSeen)
+            continue;
+        const Shader& shader = *first.m_Material->GetShader();
+        const ShaderProgram& program = ShaderProgram::Of(shader);
+        const bool isNew = used != &program;
+        if (isNew)
+        {
+            program.Use();
+            SetShared(program);
+            used = &program;
+            shown = {};
+        }
+        if (shader.IsLit() && (isNew || areShadowsTaken != first.m_TakesShadow))
+        {
+            areShadowsTaken = first.m_TakesShadow;
+            // Outside the map there is no shadow.
+            Matrix nowhere;
+            nowhere.m_W = {9, 9, 9, 1};
+            program.Set("u_Shadow", m_HasShadows && areShadowsTaken ? m_Shadow : nowhere);
+            const float softness =
+                std::max(SHADOW_SOFTNESS / std::max(m_ShadowReach, 0.1f), 1.0f / float(std::max(s_ShadowMap.m_Width, 1)));
+            const float grain[] = {m_ShadowGrain, softness, softness};
+            program.Set("u_ShadowGrain", grain);
+            program.SetTexture("u_ShadowMap", SHADOW_UNIT, s_ShadowMap.m_Texture);
+        }
+        if (const std::pair wanted(first.m_Material, first.m_Texture); std::exchange(shown, wanted) != wanted)
+            program.SetMaterial(*first.m_Material, first.m_Texture);
+        GraphicsCard::SetMode({.m_IsBlended = shader.IsClear(),
+                               .m_WritesDepth = !shader.IsClear(),
+                               .m_TestsDepth = !shader.IsOver(),
+                               .m_IsTwoSided = !shader.IsLit(),
+                               .m_IsMirrored = first.m_IsMirrored});
+        Draw(batch);
+    }
+}
+
+void Painter::PaintOver(Ref<Texture> from, Ref<Texture> to, Material& material)
+{
+    const sCardTarget* const onCard = to->TargetOnCard();
+    if (!onCard)
+        return;
+    if (!s_WholePicture)
+    {
+        const Held<Mesh> quad = Mesh::MakeQuad();
+        GraphicsCard::SetMesh(s_WholePicture, quad->Vertices(), quad->Triangles());
+    }
+    material.SetTexture(from);
+    const ShaderProgram& program = ShaderProgram::Of(*material.GetShader());
+    GraphicsCard::SetInstances(std::array{ToInstance({})});
+    GraphicsCard::Begin(*onCard, {0, 0, to->Width(), to->Height()});
+    program.Use();
+    program.Set("u_Seen", Matrix{{2, 0, 0, 0}, {0, 2, 0, 0}});
+    program.SetMaterial(material);
+    GraphicsCard::SetMode(
+        {.m_IsBlended = material.GetShader()->IsClear(), .m_WritesDepth = false, .m_TestsDepth = false, .m_IsTwoSided = true});
+    GraphicsCard::Draw(s_WholePicture, 0, 6, 0, 1);
+    to->HasBeenDrawnOn();
+}
+}

@@ -1,0 +1,48 @@
+#include "engine/render/Screen.h"
+
+#include "engine/render/Painter.h"
+
+#include <algorithm>
+
+namespace engine
+{
+namespace
+{
+PerRun<int> s_Width([] { return 1280; });
+PerRun<Held<Texture>> s_Picture([] { return Texture::MakeTarget(*s_Width, Screen::HEIGHT); });
+}
+
+int Screen::Width() { return *s_Width; }
+
+void Screen::SetShape(float shape) { *s_Width = std::clamp(int(std::lround(shape * HEIGHT)), NARROWEST, WIDEST); }
+
+Ref<Texture> Screen::Picture() { return *s_Picture; }
+
+void Screen::SetPictureSize(int width, int height)
+{
+    const Held<Texture> before = *s_Picture;
+    if (before->Width() == width && before->Height() == height)
+        return;
+    *s_Picture = Texture::MakeTarget(width, height);
+    Copy(before, *s_Picture);
+}
+
+void Screen::Clear(Colour colour)
+{
+    const sCardTarget* const target = Picture()->TargetOnCard();
+    if (!target)
+        return;
+    const Colour light = colour.ToLight();
+    GraphicsCard::Begin(*target, {0, 0, Picture()->Width(), Picture()->Height()});
+    GraphicsCard::Clear(&light.r, true);
+    Picture()->HasBeenDrawnOn();
+}
+
+void Screen::Copy(Ref<Texture> from, Ref<Texture> to, Ref<Material> material)
+{
+    static PerRun<Held<Material>> s_Plain([] { return Material::Make("Unlit/Texture"); });
+    Painter::PaintOver(from, to, material ? *material : **s_Plain);
+    if (!material)
+        (*s_Plain)->SetTexture(Held<Texture>());
+}
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/render/Material.h"
+
+namespace engine
+{
+// The screen as the game sees it: 720 pixels high at 132 dots per inch, and as wide as the window's shape at the start made
+// it. Layouts, thresholds and finger movements count in these, whatever the monitor; only drawing is finer.
+class Screen
+{
+public:
+    static constexpr int HEIGHT = 720;
+    static constexpr float DOTS_PER_INCH = 132;
+    // From 4:3 to 2.16:1, the shapes for which there are layouts.
+    static constexpr int NARROWEST = 960, WIDEST = 1555;
+
+    static int Width();
+    // Width by height of the window, once at the start.
+    static void SetShape(float shape);
+
+    // What the cameras draw on. It stays until something is drawn over it, and has the window's own pixels.
+    static Ref<Texture> Picture();
+    // Keeps what it shows.
+    static void SetPictureSize(int width, int height);
+
+    // At once, before the cameras of this frame draw, if any do.
+    static void Clear(Colour colour);
+    // All of one picture onto another, through a material that takes it as its main texture, or as it is.
+    static void Copy(Ref<Texture> from, Ref<Texture> to, Ref<Material> material = {});
+};
+}

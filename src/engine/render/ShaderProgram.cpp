@@ -1,0 +1,231 @@
+#include "engine/render/ShaderProgram.h"
+
+#include <algorithm>
+#include <map>
+#include <memory>
+
+namespace engine
+{
+namespace
+{
+constexpr int FIRST_MATERIAL_UNIT = 2;
+
+constexpr const char* VERTEX_TEXT = R"(
+in vec3 v_Position, v_Normal;
+in vec2 v_Uv, v_Uv2;
+in vec4 v_Colour;
+in mat3x4 v_Rows;
+uniform mat4 u_Seen;
+out vec3 place, normal;
+out vec2 uv, uv2;
+out vec4 colour;
+
+void main()
+{
+    place = vec4(v_Position, 1) * v_Rows;
+    gl_Position = u_Seen * vec4(place, 1);
+    // Areas keep their direction however the shape is stretched; a mirrored one turns inside out.
+    mat3 axes = transpose(mat3(v_Rows));
+    vec3 yz = cross(axes[1], axes[2]);
+    normal = mat3(yz, cross(axes[2], axes[0]), cross(axes[0], axes[1])) * v_Normal * sign(dot(axes[0], yz));
+    uv = v_Uv;
+    uv2 = v_Uv2;
+    // To amounts of light, closely enough for bytes.
+    vec3 c = v_Colour.rgb;
+    colour = vec4(c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878), v_Colour.a);
+}
+)";
+
+constexpr const char* HELPERS_TEXT = R"(
+in vec3 place, normal;
+in vec2 uv, uv2;
+in vec4 colour;
+out vec4 result;
+
+#define Read(name, at) texture(name, (at) * name##Part.xy + name##Part.zw)
+#define Window(name, at, size) (texture(name, (at).xy / size + 0.5).a * Between(-0.5, (at).x / size.x, 0.5) * Between(-0.5, (at).y / size.y, 0.5))
+
+float Between(float low, float x, float high) { return step(low, x) * step(x, high); }
+vec4 Over(vec4 below, vec4 above) { return vec4(mix(below.rgb, above.rgb, above.a), max(below.a, above.a)); }
+vec4 Decal(vec4 paint, vec4 decal, float strength) { return vec4(mix(paint.rgb, decal.rgb, decal.a * strength), paint.a); }
+vec4 Shine(vec4 paint, float amount) { return vec4(mix(paint.rgb, vec3(1), amount), paint.a); }
+float Contrast(vec3 paint, float amount) { return clamp((dot(paint, vec3(0.2126, 0.7152, 0.0722)) - 0.2) * amount + 0.2, 0, 1); }
+// Windows and lanterns, which shine at night.
+float lamp = 0;
+vec4 Lamp(vec4 paint, bool isLamp)
+{
+    lamp = float(isLamp);
+    return paint;
+}
+// A grey picture in three colours: dark, middle and light.
+vec4 Three(vec4 grey, vec4 dark, vec4 middle, vec4 light)
+{
+    float g = sqrt(grey.r) * 2;
+    return vec4(g < 1 ? mix(dark.rgb, middle.rgb, g) : mix(middle.rgb, light.rgb, g - 1), grey.a);
+}
+)";
+
+constexpr const char* LIT_TEXT = R"(
+uniform vec3 u_Eye, u_ToSun, u_Sun, u_Sky, u_Ground;
+uniform vec4 u_Lamps[8];
+uniform float u_LampCount;
+uniform mat4 u_Shadow;
+uniform vec3 u_ShadowGrain;
+uniform sampler2DShadow u_ShadowMap;
+uniform vec3 _NightColor;
+uniform float _GlowIntensity;
+
+// Points spread evenly over a disc.
+const vec2 DISC[16] = vec2[](vec2(0.177, 0.0), vec2(-0.226, 0.207), vec2(0.035, -0.394), vec2(0.285, 0.371), vec2(-0.522, -0.092),
+                             vec2(0.494, -0.314), vec2(-0.167, 0.615), vec2(-0.315, -0.607), vec2(0.685, 0.25), vec2(-0.711, 0.294),
+                             vec2(0.344, -0.733), vec2(0.253, 0.808), vec2(-0.763, -0.443), vec2(0.896, -0.2), vec2(-0.545, 0.776),
+                             vec2(-0.127, -0.976));
+
+float SunAt(vec3 at, vec3 n, float toSun)
+{
+    // From a little outside, or the surface would shade itself.
+    vec4 p = u_Shadow * vec4(at + n * u_ShadowGrain.x * (2.5 - toSun), 1);
+    vec3 c = p.xyz * 0.5 + 0.5;
+    if (c != clamp(c, 0.0, 1.0))
+        return 1.0;
+    float free = 0.0;
+    for (int i = 0; i < 16; ++i)
+        free += texture(u_ShadowMap, vec3(c.xy + DISC[i] * u_ShadowGrain.yz, c.z));
+    return free / 16.0;
+}
+
+vec3 Lit(vec3 paint, float open)
+{
+    vec3 n = normalize(normal), eye = normalize(u_Eye - place);
+    float toSun = max(dot(n, u_ToSun), 0.0);
+    vec3 sun = toSun > 0.0 ? u_Sun * SunAt(place, n, toSun) : vec3(0);
+
+    // Light that is lost in a corner has met the same paint on its way, which makes the corner warm instead of grey.
+    vec3 sky = mix(u_Ground, u_Sky, n.y * 0.5 + 0.5) * open / (1.0 - paint * (1.0 - open) * 0.9);
+    vec3 light = sun * toSun + sky;
+    for (int i = 0; float(i) < u_LampCount; ++i)
+    {
+        vec3 way = u_Lamps[i * 2].xyz - place;
+        float near = max(1.0 - dot(way, way) / (u_Lamps[i * 2].w * u_Lamps[i * 2].w), 0.0);
+        light += u_Lamps[i * 2 + 1].rgb * near * near * max(dot(n, normalize(way)), 0.0);
+    }
+
+    // The skin of plastic mirrors the sun as a soft spot, and the sky where it is seen from the side.
+    const float ROUGH = 0.42, ROUGH4 = ROUGH * ROUGH * ROUGH * ROUGH;
+    vec3 between = normalize(u_ToSun + eye);
+    float h = max(dot(n, between), 0.0), d = h * h * (ROUGH4 - 1.0) + 1.0;
+    float side = 1.0 - max(dot(n, eye), 0.0), side2 = side * side;
+    float mirror = 0.03 + 0.35 * side2 * side2 * side;
+    vec3 skin = sun * toSun * 0.03 * ROUGH4 / (d * d * 4.0) * 3.0 + u_Sky * open * mirror;
+    return paint * (light * _NightColor + vec3(lamp * _GlowIntensity)) + skin;
+}
+)";
+
+std::string InputText(const Shader& shader)
+{
+    constexpr const char* TYPES[] = {"float", "vec4", "mat4", "vec4", "sampler2D"};
+    std::string text;
+    for (const sShaderInput& input : shader.m_Inputs)
+    {
+        text += std::string("uniform ") + TYPES[int(input.m_Kind)] + " " + input.m_Name + ";\n";
+        if (input.m_Kind == eShaderInput::TEXTURE)
+            text += "uniform vec4 " + input.m_Name + "Part;\n";
+    }
+    return text;
+}
+
+std::string FragmentText(const Shader& shader)
+{
+    const std::string paint = "    vec4 paint = " + std::string(shader.m_Paint) + ";\n";
+    return HELPERS_TEXT + InputText(shader) +
+           (shader.IsLit() ? LIT_TEXT + std::string("void main()\n{\n    vec4 corner = vec4(colour.rgb, 1);\n") + paint +
+                                 "    result = vec4(Lit(paint.rgb, colour.a), paint.a);\n}\n"
+                           : "void main()\n{\n    vec4 corner = colour;\n" + paint + "    result = paint;\n}\n");
+}
+
+// They belong to the window, which outlives each run.
+std::map<const Shader*, std::unique_ptr<const ShaderProgram>> s_Programs;
+}
+
+ShaderProgram::ShaderProgram(const Shader* shader)
+{
+    const std::string version = "#version 330 core\n";
+    m_Program = GraphicsCard::MakeProgram(version + VERTEX_TEXT, version + (shader ? FragmentText(*shader) : "void main() {}\n"));
+    if (shader)
+        for (const sShaderInput& input : shader->m_Inputs)
+            m_Places.push_back({&input, GraphicsCard::FindInput(m_Program, input.m_Name.c_str()),
+                                GraphicsCard::FindInput(m_Program, (input.m_Name + "Part").c_str())});
+}
+
+const ShaderProgram& ShaderProgram::Of(const Shader& shader)
+{
+    auto& program = s_Programs[&shader];
+    if (!program)
+        program.reset(new ShaderProgram(&shader));
+    return *program;
+}
+
+const ShaderProgram& ShaderProgram::Shadow()
+{
+    auto& program = s_Programs[nullptr];
+    if (!program)
+        program.reset(new ShaderProgram(nullptr));
+    return *program;
+}
+
+void ShaderProgram::Use() const { GraphicsCard::UseProgram(m_Program); }
+
+void ShaderProgram::Set(const char* name, std::span<const float> numbers) const
+{
+    auto known = std::find_if(m_Known.begin(), m_Known.end(), [&](const auto& one) { return one.first == name; });
+    if (known == m_Known.end())
+        known = m_Known.emplace(m_Known.end(), name, GraphicsCard::FindInput(m_Program, name));
+    if (known->second >= 0)
+        GraphicsCard::SetInput(known->second, numbers);
+}
+
+void ShaderProgram::SetTexture(const char* name, int unit, unsigned texture) const
+{
+    if (const int place = GraphicsCard::FindInput(m_Program, name); place >= 0)
+        GraphicsCard::SetInputTexture(place, unit, texture);
+}
+
+void ShaderProgram::SetMaterial(const Material& material, const Texture* mainTexture) const
+{
+    int unit = FIRST_MATERIAL_UNIT;
+    for (const auto& [input, place, partPlace] : m_Places)
+    {
+        if (place < 0)
+            continue;
+        if (input->m_Kind == eShaderInput::TEXTURE)
+        {
+            const Ref<Texture> texture = material.GetTexture(input->m_Name);
+            const bool isReplaced = mainTexture && input->m_Name == "_MainTex";
+            const unsigned shown = isReplaced ? mainTexture->OnCard() : texture ? texture->OnCard() : 0;
+            GraphicsCard::SetInputTexture(place, unit++,
+                                          shown ? shown : (input->m_Default > 0 ? Texture::White() : Texture::Clear())->OnCard());
+            const Vector2 scale = material.TextureScale(input->m_Name), offset = material.TextureOffset(input->m_Name);
+            const float part[] = {scale.x, scale.y, offset.x, offset.y};
+            GraphicsCard::SetInput(partPlace, part);
+        }
+        else if (input->m_Kind == eShaderInput::COLOUR)
+        {
+            // What is brighter than the screen can show must not glow.
+            const Colour light = Colour(material.GetColour(input->m_Name).ToBytes()).ToLight();
+            GraphicsCard::SetInput(place, {&light.r, 4});
+        }
+        else if (input->m_Kind == eShaderInput::MATRIX)
+        {
+            const sMaterialNumbers* const set = material.FindNumbers(input->m_Name);
+            const Matrix none;
+            GraphicsCard::SetInput(place, set && set->m_Numbers.size() == 16 ? std::span<const float>(set->m_Numbers)
+                                                                             : std::span(&none.m_X.x, 16));
+        }
+        else
+        {
+            const Vector4 vector = material.GetVector(input->m_Name);
+            GraphicsCard::SetInput(place, {&vector.x, input->m_Kind == eShaderInput::NUMBER ? 1u : 4u});
+        }
+    }
+}
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/render/Renderer.h"
+
+namespace engine
+{
+// A part of a texture as a flat picture.
+struct sSprite
+{
+    Held<Texture> m_Texture;
+    // In pixels from the lower left. No size means the whole texture.
+    Vector2 m_Corner, m_Size;
+    // What lies at the object's place, from 0 to 1 over the part.
+    Vector2 m_Pivot{0.5f, 0.5f};
+    float m_PixelsPerUnit = 100;
+    ENGINE_RECORD(m_Texture, m_Corner, m_Size, m_Pivot, m_PixelsPerUnit)
+
+    Vector2 SizeInPixels() const;
+    // In the object's units, around the pivot.
+    Bounds Box() const;
+};
+
+// Shows a sprite in the plane of its object.
+class SpriteRenderer : public Renderer
+{
+    ENGINE_CLASS(SpriteRenderer, Renderer)
+
+public:
+    const sSprite& Sprite() const { return m_Sprite; }
+    void SetSprite(sSprite sprite) { m_Sprite = std::move(sprite); }
+    Colour GetColour() const { return m_Colour; }
+    void SetColour(Colour colour) { m_Colour = colour; }
+    // Mirrored to the left and right, or upside down.
+    void SetFlip(bool isFlippedX, bool isFlippedY);
+
+    Bounds LocalBounds() const override;
+    void Draw(DrawList& list) override;
+
+protected:
+    void OnCreate() override;
+    void OnDestroy() override;
+
+private:
+    sSprite m_Sprite;
+    Colour m_Colour = WHITE;
+    bool m_IsFlippedX = false, m_IsFlippedY = false;
+};
+}

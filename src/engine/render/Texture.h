@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/base/Colour.h"
+#include "engine/render/GraphicsCard.h"
+#include "engine/resources/Asset.h"
+
+namespace engine
+{
+enum class eTextureFormat
+{
+    RGBA,
+    // Without alpha.
+    RGB,
+    // Alpha only; the rest counts as white.
+    ALPHA,
+};
+
+// A picture on a surface. Its pixels can be read and changed at any time, row by row from the bottom. One made as a target
+// is drawn into by cameras, and keeps what they have drawn.
+class Texture : public Asset
+{
+    ENGINE_CLASS(Texture, Asset)
+
+public:
+    static Held<Texture> Make(int width, int height, eTextureFormat format = eTextureFormat::RGBA);
+    // Clear where nothing has been drawn.
+    static Held<Texture> MakeTarget(int width, int height, int samples = 4);
+    // What a material shows that has no texture.
+    static Ref<Texture> White();
+    static Ref<Texture> Clear();
+
+    int Width() const { return m_Form.m_Width; }
+    int Height() const { return m_Form.m_Height; }
+    eTextureFormat Format() const { return m_Format; }
+    bool IsTarget() const { return m_Samples > 0; }
+
+    // Those of a target are fetched from the graphics card, which takes a while.
+    const std::vector<Colour32>& Pixels() const;
+    Colour32 Pixel(int x, int y) const;
+    // Takes over their size.
+    void SetPixels(int width, int height, std::vector<Colour32> pixels);
+    void SetPixel(int x, int y, Colour32 colour);
+    void Fill(Colour32 colour);
+    // Blended from the nearest four; both run from 0 to 1 over the picture.
+    Colour Sample(Vector2 place) const;
+
+    // Whether it goes on beyond its edges, or keeps the colour that it has there.
+    bool IsRepeated() const { return m_Form.m_IsRepeated; }
+    void SetRepeated(bool isRepeated);
+    // Whether pixels are blended when it is shown larger.
+    void SetSmooth(bool isSmooth);
+    // For data such as a table of colours, which is neither blended with smaller copies nor taken as light.
+    void SetPlainData();
+
+    // For the renderer. 0 without a window.
+    unsigned OnCard() const;
+    // None without a window. What is drawn there shows once it has been told so.
+    const sCardTarget* TargetOnCard() const;
+    void HasBeenDrawnOn() { m_IsChanged = true; }
+
+protected:
+    void OnDestroy() override;
+
+private:
+    std::size_t Index(int x, int y) const;
+    void Changed() { m_IsChanged = true; }
+
+    eTextureFormat m_Format = eTextureFormat::RGBA;
+    sTextureForm m_Form{.m_HasSteps = true};
+    int m_Samples = 0;
+    mutable std::vector<Colour32> m_Pixels;
+    mutable bool m_IsChanged = true;
+    mutable unsigned m_OnCard = 0;
+    mutable sCardTarget m_Target;
+};
+}

@@ -1,0 +1,137 @@
+#include "window/Window.h"
+
+#include "engine/render/GraphicsCard.h"
+#include "engine/render/Screen.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace engine
+{
+namespace
+{
+// Of the monitor's height, on the first start.
+constexpr float PART_OF_MONITOR = 0.8f;
+
+std::runtime_error Failure(const char* what) { return std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
+}
+
+Window::Window(const sWindowForm& form) : m_Width(form.m_Width), m_Height(form.m_Height), m_IsFullScreen(form.m_IsFullScreen)
+{
+    // The game ends as it does when the window is closed.
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
+    if (form.m_IsOffscreen)
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        throw Failure("there is no display to open a window on");
+
+    for (const auto& [attribute, value] :
+         {std::pair(SDL_GL_CONTEXT_MAJOR_VERSION, 3), std::pair(SDL_GL_CONTEXT_MINOR_VERSION, 3),
+          std::pair(SDL_GL_CONTEXT_PROFILE_MASK, int(SDL_GL_CONTEXT_PROFILE_CORE)), std::pair(SDL_GL_DEPTH_SIZE, 0)})
+        SDL_GL_SetAttribute(SDL_GLattr(attribute), value);
+    if (SDL_Rect monitor; m_Width <= 0 || m_Height <= 0)
+    {
+        if (SDL_GetDisplayUsableBounds(0, &monitor) != 0)
+            monitor = {0, 0, 1280, 720};
+        m_Height = int(float(monitor.h) * PART_OF_MONITOR);
+        m_Width = std::min(m_Height * 16 / 9, monitor.w);
+    }
+    const unsigned flags =
+        SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (m_IsFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0u);
+    m_Window = SDL_CreateWindow(form.m_Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, m_Width, m_Height, flags);
+    m_Context = m_Window ? SDL_GL_CreateContext(m_Window) : nullptr;
+    if (!m_Context)
+    {
+        const std::runtime_error failure = Failure("the graphics driver offers no OpenGL 3.3");
+        SDL_DestroyWindow(m_Window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw failure;
+    }
+    // Without tearing; a frame that is late is shown at once where the driver can.
+    if (SDL_GL_SetSwapInterval(-1) != 0)
+        SDL_GL_SetSwapInterval(1);
+    GraphicsCard::Connect();
+
+    SDL_GL_GetDrawableSize(m_Window, &m_Width, &m_Height);
+    Screen::SetShape(float(m_Width) / float(m_Height));
+    Fit();
+}
+
+Window::~Window()
+{
+    GraphicsCard::Disconnect();
+    SDL_GL_DeleteContext(m_Context);
+    SDL_DestroyWindow(m_Window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+// The largest place of the game's shape in the window.
+void Window::Fit()
+{
+    SDL_GL_GetDrawableSize(m_Window, &m_Width, &m_Height);
+    const float scale = std::min(float(m_Width) / float(Screen::Width()), float(m_Height) / float(Screen::HEIGHT));
+    m_ShownWidth = std::clamp(int(std::lround(float(Screen::Width()) * scale)), 1, std::max(m_Width, 1));
+    m_ShownHeight = std::clamp(int(std::lround(float(Screen::HEIGHT) * scale)), 1, std::max(m_Height, 1));
+    m_Left = (m_Width - m_ShownWidth) / 2;
+    m_Low = (m_Height - m_ShownHeight) / 2;
+    Screen::SetPictureSize(m_ShownWidth, m_ShownHeight);
+}
+
+Window::sPoint Window::ToScreen(float x, float y) const
+{
+    return {(x - float(m_Left)) * float(Screen::Width()) / float(m_ShownWidth),
+            (float(m_Height) - y - float(m_Low)) * float(Screen::HEIGHT) / float(m_ShownHeight)};
+}
+
+void Window::Show()
+{
+    const Ref<Texture> picture = Screen::Picture();
+    // Brings the samples together.
+    picture->OnCard();
+    GraphicsCard::Present(*picture->TargetOnCard(), {m_Left, m_Low, m_ShownWidth, m_ShownHeight}, m_Width, m_Height);
+    SDL_GL_SwapWindow(m_Window);
+}
+
+bool Window::HandleEvents()
+{
+    for (SDL_Event event; SDL_PollEvent(&event);)
+        Handle(event);
+    return m_IsOpen;
+}
+
+void Window::Wait(double seconds) { SDL_WaitEventTimeout(nullptr, std::max(int(seconds * 1000), 1)); }
+
+void Window::Handle(const SDL_Event& event)
+{
+    const bool isAltEnter = event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_RETURN && event.key.keysym.mod & KMOD_ALT;
+    const bool isF11 = event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11;
+    if (event.type == SDL_QUIT)
+        m_IsOpen = false;
+    else if ((isAltEnter || isF11) && !event.key.repeat)
+    {
+        m_IsFullScreen = !m_IsFullScreen;
+        SDL_SetWindowFullscreen(m_Window, m_IsFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    }
+    else if (event.type == SDL_WINDOWEVENT)
+        switch (event.window.event)
+        {
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            return Fit();
+        case SDL_WINDOWEVENT_MINIMIZED:
+        case SDL_WINDOWEVENT_HIDDEN:
+            m_IsMinimised = true;
+            return World::Current().SetPaused(true);
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_SHOWN:
+            m_IsMinimised = false;
+            return World::Current().SetPaused(false);
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            return World::Current().SetFocused(true);
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            return World::Current().SetFocused(false);
+        }
+}
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace engine
+{
+class World;
+
+struct sWindowForm
+{
+    std::string m_Title = "Railtots";
+    // 0 for most of the monitor.
+    int m_Width = 0, m_Height = 0;
+    bool m_IsFullScreen = false;
+    // Needs no display.
+    bool m_IsOffscreen = false;
+};
+
+// The window on the desktop. It shows the game's screen as large as it fits, with borders where the shapes differ.
+class Window
+{
+public:
+    // Throws std::runtime_error when there is neither a display nor a driver that does without.
+    explicit Window(const sWindowForm& form);
+    ~Window();
+
+    // Passes on what has happened since the last call. False once the player has closed the window.
+    bool HandleEvents();
+    // What the cameras have drawn. Waits for the monitor where it can.
+    void Show();
+
+    bool IsMinimised() const { return m_IsMinimised; }
+    // Sleeps until something happens, or so long.
+    void Wait(double seconds);
+
+    // From a pixel of the window, counted from the upper left, to a point of the game's screen.
+    struct sPoint
+    {
+        float m_X, m_Y;
+    };
+    sPoint ToScreen(float x, float y) const;
+
+private:
+    void Handle(const SDL_Event& event);
+    void Fit();
+
+    SDL_Window* m_Window = nullptr;
+    void* m_Context = nullptr;
+    int m_Width = 0, m_Height = 0;
+    // Where the game's screen lies in the window, from the lower left.
+    int m_Left = 0, m_Low = 0, m_ShownWidth = 0, m_ShownHeight = 0;
+    bool m_IsFullScreen = false, m_IsMinimised = false, m_IsOpen = true;
+};
+}
