@@ -1,0 +1,100 @@
+#include "engine/data/DataFolder.h"
+
+#include "engine/base/PerRun.h"
+#include "engine/data/Files.h"
+
+#include <stdlib.h>
+
+#include <regex>
+
+namespace engine
+{
+namespace fs = std::filesystem;
+
+namespace
+{
+class Root
+{
+public:
+    Root()
+    {
+        std::string path = fs::temp_directory_path() / "run-XXXXXX";
+        if (!mkdtemp(path.data()))
+            throw FileError("cannot create the folder", path);
+        m_Path = path;
+    }
+    ~Root() { Forget(); }
+
+    const fs::path& Path() const { return m_Path; }
+    bool IsOwn() const { return m_IsOwn; }
+    void Set(const fs::path& path)
+    {
+        Forget();
+        m_Path = fs::absolute(path);
+        m_IsOwn = false;
+    }
+
+private:
+    void Forget()
+    {
+        std::error_code ignored;
+        if (m_IsOwn)
+            fs::remove_all(m_Path, ignored);
+    }
+
+    fs::path m_Path;
+    bool m_IsOwn = true;
+};
+
+PerRun<Root> s_Root;
+
+// Relative ones are to be ignored.
+fs::path FromEnvironment(const char* name)
+{
+    const char* const value = getenv(name);
+    return value && value[0] == '/' ? value : "";
+}
+
+fs::path Home()
+{
+    const fs::path home = FromEnvironment("HOME");
+    return home.empty() ? fs::current_path() : home;
+}
+}
+
+const fs::path& DataRoot() { return s_Root->Path(); }
+
+void SetDataRoot(const fs::path& root)
+{
+    CreateFolder(root);
+    s_Root->Set(root);
+}
+
+fs::path DataFolder()
+{
+    const fs::path folder = DataRoot() / "files";
+    CreateFolder(folder);
+    return folder;
+}
+
+fs::path UserDataRoot(std::string_view program)
+{
+    const fs::path data = FromEnvironment("XDG_DATA_HOME");
+    return (data.empty() ? Home() / ".local/share" : data) / program;
+}
+
+fs::path PicturesFolder()
+{
+    if (s_Root->IsOwn())
+        return DataRoot() / "Pictures";
+    // The desktop keeps the names of the user's folders in a file that a shell could read.
+    fs::path settings = FromEnvironment("XDG_CONFIG_HOME");
+    settings = (settings.empty() ? Home() / ".config" : settings) / "user-dirs.dirs";
+    const std::string text = FileExists(settings) ? ReadText(settings) : "";
+    static const std::regex s_Line("(?:^|\n)XDG_PICTURES_DIR=\"(\\$HOME)?(/[^\"\n]*)\"");
+    std::smatch found;
+    if (!std::regex_search(text, found, s_Line))
+        return Home() / "Pictures";
+    return (found[1].matched ? Home().string() : "") + found[2].str();
+}
+}
