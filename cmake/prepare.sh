@@ -3,7 +3,7 @@
 packages="clang-19 lld-19 libclang-rt-19-dev cmake ninja-build ccache pkg-config libsdl2-dev libepoxy-dev libgl1-mesa-dri
   libegl1 libtinygltf-dev libstb-dev libfreetype-dev libharfbuzz-dev libsndfile1-dev libcurl4-openssl-dev libpugixml-dev
   libzip-dev nlohmann-json3-dev libssl-dev libicu-dev libbullet-dev libgmock-dev libbenchmark-dev
-  fonts-dejavu-core fonts-noto-core fonts-noto-cjk"
+  fonts-noto-core fonts-noto-cjk fonts-sil-andika fonts-dosis"
 
 install_missing() {
   local missing=() name
