@@ -116,7 +116,8 @@ template <class T>
 Ref(T*) -> Ref<T>;
 
 // Base of everything that the world owns: scene objects, components, assets. A plain class that hears events derives
-// from it too; a Ref to one tests false from its destructor on.
+// from it too; a Ref to one tests false from its destructor on. They belong to the main thread: others may carry a Ref
+// around, and post a call that uses it.
 class Object
 {
 public:

@@ -82,6 +82,8 @@ public:
     Ref<SceneObject> Create(std::string name, Ref<SceneObject> parent = {});
     // Of a template or a live object. Without a pose it stands where the original does under its own parent.
     Ref<SceneObject> Copy(const SceneObject& original, Ref<SceneObject> parent, std::optional<sPose> pose = {});
+    // Copies its object; gives the component's counterpart.
+    Ref<Component> Copy(const Component& original, Ref<SceneObject> parent);
     void Destroy(Object& object) { m_Doomed.push_back(&object); }
     void DestroyNow(Object& object);
     // Called before the first hook of anything that is destroyed, with all below it.
@@ -157,6 +159,7 @@ private:
     template <class Accept>
     SceneObject* Search(const std::vector<SceneObject*>& objects, const Accept& accept) const;
     SceneObject* CopyTree(const SceneObject& original, bool isInWorld);
+    void PlaceCopy(SceneObject& copy, Ref<SceneObject> parent, std::optional<sPose> pose);
 
     void RefreshActivity(SceneObject& object) { RefreshActivity(std::vector{&object}); }
     void RefreshActivity(const std::vector<SceneObject*>& objects);
@@ -255,7 +258,8 @@ inline Ref<SceneObject> Instantiate(Ref<SceneObject> original, Ref<SceneObject> 
 template <class T>
 Ref<T> Instantiate(Ref<T> original, Ref<SceneObject> parent = {})
 {
-    return World::Current().Copy(*original->Owner(), parent)->template Get<T>();
+    const Ref<Component> copy = World::Current().Copy(*original, parent);
+    return Ref<T>(*copy, static_cast<T*>(&*copy));
 }
 // The same at a place in the world, where it stands before its hooks run.
 inline Ref<SceneObject> InstantiateAt(Ref<SceneObject> original, Vector3 position, Quaternion rotation = {}, Ref<SceneObject> parent = {})

@@ -79,16 +79,30 @@ Ref<SceneObject> World::Copy(const SceneObject& original, Ref<SceneObject> paren
 {
     original.MustExist();
     SceneObject* const copy = CopyTree(original, true);
-    copy->m_Name += "(Clone)";
-    copy->m_Scene = m_ActiveScene;
-    copy->JoinParent(parent ? &*parent : nullptr);
+    PlaceCopy(*copy, parent, pose);
+    return copy;
+}
+
+Ref<Component> World::Copy(const Component& original, Ref<SceneObject> parent)
+{
+    original.MustExist();
+    SceneObject* const copy = CopyTree(*original.m_Owner, true);
+    auto* const counterpart = static_cast<Component*>(original.m_Copy);
+    PlaceCopy(*copy, parent, {});
+    return counterpart;
+}
+
+void World::PlaceCopy(SceneObject& copy, Ref<SceneObject> parent, std::optional<sPose> pose)
+{
+    copy.m_Name += "(Clone)";
+    copy.m_Scene = m_ActiveScene;
+    copy.JoinParent(parent ? &*parent : nullptr);
     if (pose)
     {
-        copy->SetPosition(pose->m_Position);
-        copy->SetRotation(pose->m_Rotation);
+        copy.SetPosition(pose->m_Position);
+        copy.SetRotation(pose->m_Rotation);
     }
-    RefreshActivity(*copy);
-    return copy;
+    RefreshActivity(copy);
 }
 
 SceneObject* World::CopyTree(const SceneObject& original, bool isInWorld)

@@ -126,6 +126,37 @@ TEST_F(HooksTest, TheDestroyedCanBeReadButNotUsed)
         EXPECT_THROW(use(), MissingReference) << name;
 }
 
+TEST_F(HooksTest, ACopiedComponentIsTheCounterpartOfItsOriginal)
+{
+    const auto first = MakeProbe("a"), second = first->Owner()->AddComponent<Probe>();
+    const auto copy = Instantiate(second);
+    EXPECT_FALSE(copy == second);
+    EXPECT_EQ(copy->Owner()->GetAll<Probe>().at(1), copy);
+}
+
+// Notes where it stood when it was created.
+class Surveyor : public Component
+{
+    ENGINE_CLASS(Surveyor, Component)
+
+public:
+    Vector3 m_BornAt;
+
+protected:
+    void OnCreate() override { m_BornAt = Owner()->Position(); }
+};
+ENGINE_FIELDS(Surveyor)
+
+TEST_F(HooksTest, ACopyStandsInItsPlaceBeforeItsHooksRun)
+{
+    const auto original = Make<Surveyor>("a"), parent = Make<Surveyor>("p");
+    parent->Owner()->SetLocalPosition({5, 0, 0});
+    const auto copy = InstantiateAt(original->Owner(), {1, 2, 3}, Quaternion::FromAngles({0, 90, 0}), parent->Owner());
+    EXPECT_EQ(copy->Get<Surveyor>()->m_BornAt, (Vector3{1, 2, 3}));
+    EXPECT_EQ(copy->LocalPosition(), (Vector3{-4, 2, 3}));
+    EXPECT_EQ(copy->LocalAngles().y, 90);
+}
+
 TEST_F(HooksTest, WhatHooksHangBelowTheDyingGoesToo)
 {
     const auto parent = MakeProbe("a"), first = MakeProbe("b", parent->Owner()), second = MakeProbe("c", parent->Owner());
