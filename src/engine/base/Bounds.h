@@ -1,8 +1,6 @@
 #pragma once
 
-#include "engine/base/Maths.h"
-
-#include <algorithm>
+#include "engine/base/Ray.h"
 
 namespace engine
 {
@@ -19,17 +17,14 @@ struct Bounds
     // From the centre to a corner.
     constexpr Vector3 Extents() const { return Size() * 0.5f; }
 
-    constexpr void Add(Vector3 point)
-    {
-        m_Min = {std::min(m_Min.x, point.x), std::min(m_Min.y, point.y), std::min(m_Min.z, point.z)};
-        m_Max = {std::max(m_Max.x, point.x), std::max(m_Max.y, point.y), std::max(m_Max.z, point.z)};
-    }
+    constexpr void Add(Vector3 point) { m_Min = Vector3::Min(m_Min, point), m_Max = Vector3::Max(m_Max, point); }
     constexpr void Add(const Bounds& other)
     {
         if (!other.IsEmpty())
             Add(other.m_Min), Add(other.m_Max);
     }
 
+    // Points on its sides included.
     constexpr bool Contains(Vector3 p) const
     {
         return p.x >= m_Min.x && p.x <= m_Max.x && p.y >= m_Min.y && p.y <= m_Max.y && p.z >= m_Min.z && p.z <= m_Max.z;
@@ -39,13 +34,5 @@ struct Bounds
         return m_Min.x <= o.m_Max.x && m_Max.x >= o.m_Min.x && m_Min.y <= o.m_Max.y && m_Max.y >= o.m_Min.y && m_Min.z <= o.m_Max.z &&
                m_Max.z >= o.m_Min.z;
     }
-};
-
-// Part of a line, from a point on in one direction of length 1.
-struct Ray
-{
-    Vector3 m_Origin, m_Direction{0, 0, 1};
-
-    constexpr Vector3 At(float distance) const { return m_Origin + m_Direction * distance; }
 };
 }

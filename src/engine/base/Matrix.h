@@ -4,11 +4,6 @@
 
 namespace engine
 {
-struct Vector4
-{
-    float x = 0, y = 0, z = 0, w = 0;
-};
-
 // Turns places into others, also as a camera sees them. Four columns: what x, y, z and 1 add.
 struct Matrix
 {

@@ -1,4 +1,4 @@
-#include "engine/base/Maths.h"
+#include "engine/base/Quaternion.h"
 
 #include <algorithm>
 #include <numbers>
@@ -9,23 +9,14 @@ namespace
 {
 constexpr double DEGREE = std::numbers::pi / 180;
 
-float Wrap(float degrees)
-{
-    const float rest = std::fmod(degrees, 360.0f);
-    const float wrapped = rest < 0 ? rest + 360 : rest;
-    return wrapped >= 360 ? 0 : wrapped + 0.0f;
-}
-
 // What single precision has blurred: an angle this close to a whole degree was meant to be one.
 float Snap(double radians)
 {
     const double degrees = radians / DEGREE;
     const double whole = std::round(degrees);
-    return Wrap(float(std::abs(degrees - whole) < 2e-4 ? whole : degrees));
+    return WrapAngle(float(std::abs(degrees - whole) < 2e-4 ? whole : degrees));
 }
 }
-
-Vector3 WrapAngles(Vector3 degrees) { return {Wrap(degrees.x), Wrap(degrees.y), Wrap(degrees.z)}; }
 
 Quaternion Quaternion::FromAngles(Vector3 degrees)
 {
@@ -107,8 +98,17 @@ Quaternion Slerp(Quaternion from, Quaternion to, float ratio)
     return {q.x / length, q.y / length, q.z / length, q.w / length};
 }
 
+float Quaternion::Angle(Quaternion a, Quaternion b)
+{
+    const Quaternion turn = a.Inverse() * b;
+    return float(2 * std::atan2(Vector3{turn.x, turn.y, turn.z}.Length(), std::abs(turn.w)) / DEGREE);
+}
+
 Vector3 Slerp(Vector3 from, Vector3 to, float ratio)
 {
+    // Without a direction there is nothing to turn.
+    if (from == Vector3() || to == Vector3())
+        return Lerp(from, to, ratio);
     ratio = std::clamp(ratio, 0.0f, 1.0f);
     const float length = from.Length() + (to.Length() - from.Length()) * ratio;
     return Slerp({}, Quaternion::FromTo(from, to), ratio) * from.Normalized() * length;
