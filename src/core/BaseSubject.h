@@ -1,8 +1,7 @@
 #pragma once
 
 #include "core/IObserver.h"
-
-#include <vector>
+#include "core/LiveList.h"
 
 namespace game
 {
@@ -20,11 +19,7 @@ public:
     void NotifyObservers(const Value& arguments = {}) override;
 
 private:
-    void DropGaps();
-
     Ref<ISubject> m_Subject;
-    // One that leaves during a pass leaves a gap, so that nobody moves and is missed.
-    std::vector<Ref<IObserver>> m_ObserverList;
-    int m_PassCount = 0;
+    LiveList<IObserver> m_ObserverList;
 };
 }

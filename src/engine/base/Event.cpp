@@ -59,4 +59,14 @@ void EventHandlers::RaiseAll(void* arguments) const
         if (handler.m_Owner)
             handler.m_Call(handler, arguments);
 }
+
+void EventHandlers::RaiseAllGuarded(std::string_view name, void* arguments) const noexcept
+{
+    const auto handlers = m_Handlers;
+    if (!handlers)
+        return;
+    for (const sHandler& handler : *handlers)
+        if (handler.m_Owner)
+            Guarded(&*handler.m_Owner, name, [&] { handler.m_Call(handler, arguments); });
+}
 }

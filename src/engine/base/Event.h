@@ -45,6 +45,7 @@ protected:
     void RemoveHandler(const sHandler& handler);
     EventToken Find(const sHandler& handler) const;
     void RaiseAll(void* arguments) const;
+    void RaiseAllGuarded(std::string_view name, void* arguments) const noexcept;
 
 private:
     std::vector<sHandler>& Change();
@@ -106,6 +107,12 @@ public:
     {
         std::tuple<Args&...> arguments(args...);
         RaiseAll(&arguments);
+    }
+    // What a handler throws is logged under this name, and the others still have their turn.
+    void RaiseGuarded(std::string_view name, Args... args) const noexcept
+    {
+        std::tuple<Args&...> arguments(args...);
+        RaiseAllGuarded(name, &arguments);
     }
 
 private:
