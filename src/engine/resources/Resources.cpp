@@ -1,6 +1,7 @@
 #include "engine/base/Colour.h"
 #include "engine/resources/Asset.h"
 #include "engine/resources/ResourceFolders.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 
 #include <nlohmann/json.hpp>
@@ -262,7 +263,7 @@ private:
 
     void Fill(const Source& source, SceneObject& object)
     {
-        static constexpr std::string_view KNOWN[] = {"name", "template", "layer", "active", "position", "angles", "scale", "components", "children", "override"};
+        static constexpr std::string_view KNOWN[] = {"name", "template", "tag", "layer", "static", "active", "position", "angles", "scale", "components", "children", "override"};
         source.ForbidOthers(KNOWN);
 
         const auto read = [&](const char* name, auto& value)
@@ -270,7 +271,10 @@ private:
             if (const auto member = source.Member(name))
                 ReadValue(*member, value);
         };
-        read("layer", object.m_Layer);
+        read("tag", object.m_Tag);
+        read("static", object.m_IsStatic);
+        if (const auto layer = source.Member("layer"))
+            ReadLayer(*layer, object.m_Layer);
         read("active", object.m_IsActiveSelf);
         read("position", object.m_Position);
         read("scale", object.m_Scale);
@@ -288,6 +292,18 @@ private:
         if (const auto changes = source.Member("override"))
             for (const std::string& path : changes->MemberNames())
                 Override(*changes->Member(path), path, object);
+    }
+
+    // By name or by number.
+    static void ReadLayer(const Source& source, int& layer)
+    {
+        if (!static_cast<const Json*>(source.Value())->is_string())
+            return ReadValue(source, layer);
+        const std::string name = *source.Text();
+        if (const int number = LayerNumber(name); number >= 0)
+            layer = number;
+        else
+            source.Fail("there is no layer \"" + name + "\"");
     }
 
     // "./Hub:Spinner" changes fields of a component of the template that stands here, "./Hub" the object itself.

@@ -38,6 +38,8 @@ TEST_F(SceneTest, AnImmediateLoadComesAliveWithTheNextFrame)
     EXPECT_EQ(station->Roots().size(), 2u);
     EXPECT_EQ(m_World->Find("Hall")->Get<Probe>()->m_Other, m_World->Find("Clock"));
     EXPECT_EQ(m_World->ActiveScene(), station);
+    EXPECT_EQ(m_World->FindTagged("PointOfInterest"), std::vector{m_World->Find("Platform")});
+    EXPECT_EQ(m_World->Find("Platform")->Layer(), 14);
 }
 
 TEST_F(SceneTest, TwoScenesOfOneNameAreToldApart)
