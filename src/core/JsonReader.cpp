@@ -1,6 +1,7 @@
 #include "core/JsonReader.h"
 
 #include "core/NumberText.h"
+#include "engine/text/Utf8.h"
 
 #include <charconv>
 
@@ -9,23 +10,16 @@ namespace game
 namespace
 {
 // Appends one half of a UTF-16 pair, or a whole character. Halves that follow each other become the character they mean.
-void AppendUnit(std::string& text, unsigned unit)
+void AppendUnit(std::string& text, char32_t unit)
 {
-    const auto byte = [&](std::size_t fromEnd) { return static_cast<unsigned char>(text[text.size() - fromEnd]); };
-    if (unit >= 0xDC00 && unit <= 0xDFFF && text.size() >= 3 && byte(3) == 0xED && byte(2) >= 0xA0 && byte(2) < 0xB0)
+    const std::string_view before = std::string_view(text).substr(text.size() - std::min<std::size_t>(text.size(), 3));
+    if (unit >= 0xDC00 && unit < 0xE000 && before >= "\xED\xA0\x80" && before < "\xED\xB0\x80")
     {
-        const unsigned high = (byte(2) & 0x0F) << 6 | (byte(1) & 0x3F);
-        const unsigned character = 0x10000 + (high << 10) + (unit - 0xDC00);
+        const char32_t high = (before[1] & 0x0F) << 6 | (before[2] & 0x3F);
+        unit = 0x10000 + (high << 10) + (unit - 0xDC00);
         text.resize(text.size() - 3);
-        text += {char(0xF0 | character >> 18), char(0x80 | (character >> 12 & 0x3F)), char(0x80 | (character >> 6 & 0x3F)),
-                 char(0x80 | (character & 0x3F))};
     }
-    else if (unit < 0x80)
-        text += char(unit);
-    else if (unit < 0x800)
-        text += {char(0xC0 | unit >> 6), char(0x80 | (unit & 0x3F))};
-    else
-        text += {char(0xE0 | unit >> 12), char(0x80 | (unit >> 6 & 0x3F)), char(0x80 | (unit & 0x3F))};
+    text += ToUtf8({&unit, 1});
 }
 }
 

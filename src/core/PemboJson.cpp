@@ -2,6 +2,7 @@
 
 #include "core/JsonReader.h"
 #include "core/NumberText.h"
+#include "engine/text/Utf8.h"
 
 #include <algorithm>
 #include <cmath>
@@ -29,25 +30,6 @@ JsonReader Decode(std::string_view json, JsonValue& value)
         s_LastDecode->m_Snippet = json.substr(start, reader.Position() + 16 - start);
     }
     return reader;
-}
-
-// Takes the first character off a UTF-8 text. What is no character becomes U+FFFD.
-unsigned TakeCharacter(std::string_view& text)
-{
-    const auto lead = static_cast<unsigned char>(text[0]);
-    const std::size_t size = lead < 0x80 ? 1 : lead < 0xC2 ? 0 : lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : lead < 0xF5 ? 4 : 0;
-    unsigned character = size == 1 ? lead : lead & (0x7F >> size);
-    for (std::size_t i = 1; i < size; ++i)
-    {
-        if (i == text.size() || (text[i] & 0xC0) != 0x80)
-        {
-            text.remove_prefix(i);
-            return 0xFFFD;
-        }
-        character = character << 6 | (text[i] & 0x3F);
-    }
-    text.remove_prefix(std::max<std::size_t>(size, 1));
-    return size ? character : 0xFFFD;
 }
 
 class Writer
@@ -116,27 +98,33 @@ private:
     void WriteText(std::string_view text)
     {
         m_Text += '"';
-        while (!text.empty())
-        {
-            const unsigned character = TakeCharacter(text);
-            constexpr std::string_view SPECIAL = "\"\\\b\f\n\r\t", NAMES = "\"\\bfnrt";
-            const auto special = character < 0x80 ? SPECIAL.find(char(character)) : SPECIAL.npos;
-            if (special != SPECIAL.npos)
-                m_Text += {'\\', NAMES[special]};
-            else if (character >= ' ' && character < 0x7F)
-                m_Text += char(character);
-            else if (character < 0x10000)
-                WriteUnit(character);
-            else
-            {
-                WriteUnit(0xD800 + ((character - 0x10000) >> 10));
-                WriteUnit(0xDC00 + (character & 0x3FF));
-            }
-        }
+        const auto isPlain = [](char c) { return c >= ' ' && c < 0x7F && c != '"' && c != '\\'; };
+        const std::size_t plain = std::ranges::find_if_not(text, isPlain) - text.begin();
+        m_Text += text.substr(0, plain);
+        if (plain < text.size())
+            for (const char32_t character : ToCharacters(text.substr(plain)))
+                WriteCharacter(character);
         m_Text += '"';
     }
 
-    void WriteUnit(unsigned unit)
+    void WriteCharacter(char32_t character)
+    {
+        constexpr std::string_view SPECIAL = "\"\\\b\f\n\r\t", NAMES = "\"\\bfnrt";
+        const auto special = character < 0x80 ? SPECIAL.find(char(character)) : SPECIAL.npos;
+        if (special != SPECIAL.npos)
+            m_Text += {'\\', NAMES[special]};
+        else if (character >= ' ' && character < 0x7F)
+            m_Text += char(character);
+        else if (character < 0x10000)
+            WriteUnit(character);
+        else
+        {
+            WriteUnit(0xD800 + ((character - 0x10000) >> 10));
+            WriteUnit(0xDC00 + (character & 0x3FF));
+        }
+    }
+
+    void WriteUnit(char32_t unit)
     {
         m_Text += "\\u";
         for (int shift = 12; shift >= 0; shift -= 4)

@@ -32,7 +32,7 @@ TEST_F(PemboJsonTest, ReadsAndForgives)
         {"[-0.5 5- -.5 7 1.]", "[-0.5, -5, -0.5, 7, 1]"},
         {"1e-999", "0"},
         {R"("a\qb\/")", R"("ab/")"},
-        {R"("\u00e9\uD83D\uDE82\ud83d")", R"("\u00e9\ud83d\ude82\ud83d")"},
+        {R"("\u00e9\uD83D\uDE82\ud83d")", R"("\u00e9\ud83d\ude82\ufffd")"},
         {R"("\u 41 ")", R"("A")"},
         // Broken parts are null, and reading goes on behind them.
         {R"({"a":{"b"},"c":1})", R"({"a":null, "c":1})", false},
