@@ -1,6 +1,6 @@
 #include "engine/text/RichText.h"
 
-#include "engine/text/Utf8.h"
+#include "engine/data/Characters.h"
 
 #include <algorithm>
 #include <charconv>
@@ -73,7 +73,7 @@ std::vector<sTextPart> FindTextParts(std::u32string_view text, eFontStyle style,
         const std::size_t end = text.substr(at, LONGEST_MARK).find(U'>');
         if (end == text.npos)
             continue;
-        const std::string mark = ToUtf8(text.substr(at + 1, end - 1));
+        const std::string mark = ToText(text.substr(at + 1, end - 1));
         if (!open.empty() && mark == "/" + open.back().first)
         {
             now = open.back().second;

@@ -1,6 +1,6 @@
 #include "engine/text/TextLayout.h"
 
-#include "engine/text/Utf8.h"
+#include "engine/data/Characters.h"
 #include "engine/text/WordBreaks.h"
 
 #include <algorithm>

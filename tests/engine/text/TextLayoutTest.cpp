@@ -1,6 +1,6 @@
 #include "engine/text/TextLayout.h"
 
-#include "engine/text/Utf8.h"
+#include "engine/data/Characters.h"
 #include "tests/support/GameTest.h"
 
 namespace game
@@ -18,7 +18,7 @@ protected:
         {
             const std::size_t begin = layout.Lines()[i].m_FirstCharacter;
             const std::size_t end = i + 1 < layout.Lines().size() ? layout.Lines()[i + 1].m_FirstCharacter : characters.size();
-            lines += (i ? "|" : "") + ToUtf8(std::u32string_view(characters).substr(begin, end - begin));
+            lines += (i ? "|" : "") + ToText(std::u32string_view(characters).substr(begin, end - begin));
         }
         return lines;
     }
@@ -119,17 +119,5 @@ TEST_F(TextLayoutTest, EveryLanguageOfTheGameHasLetters)
     const TextLayout hindi("क्षि", {});
     EXPECT_LT(hindi.Letters().size(), 4u);
     EXPECT_EQ(hindi.Characters()[1].m_Width, 0);
-}
-
-TEST(Utf8Test, BrokenBytesAreMarkedAndTheRestIsKept)
-{
-    const std::string text = "aß火🚂";
-    EXPECT_EQ(ToCharacters(text), U"aß火🚂");
-    EXPECT_EQ(ToUtf8(ToCharacters(text)), text);
-    // A lone end, a cut character, one written too long, half a pair.
-    EXPECT_EQ(ToCharacters("\x80"
-                           "a\xE7\x81"
-                           "b\xC0\x80\xED\xA0\x80"),
-              U"\uFFFDa\uFFFDb\uFFFD\uFFFD\uFFFD");
 }
 }
