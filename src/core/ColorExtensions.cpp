@@ -1,7 +1,7 @@
 #include "core/ColorExtensions.h"
 
 #include "core/HSLColor.h"
-#include "core/NumberText.h"
+#include "engine/data/NumberText.h"
 
 #include <algorithm>
 #include <ranges>

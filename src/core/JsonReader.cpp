@@ -1,28 +1,11 @@
 #include "core/JsonReader.h"
 
-#include "core/NumberText.h"
-#include "engine/text/Utf8.h"
+#include "engine/data/NumberText.h"
 
 #include <charconv>
 
 namespace game
 {
-namespace
-{
-// Appends one half of a UTF-16 pair, or a whole character. Halves that follow each other become the character they mean.
-void AppendUnit(std::string& text, char32_t unit)
-{
-    const std::string_view before = std::string_view(text).substr(text.size() - std::min<std::size_t>(text.size(), 3));
-    if (unit >= 0xDC00 && unit < 0xE000 && before >= "\xED\xA0\x80" && before < "\xED\xB0\x80")
-    {
-        const char32_t high = (before[1] & 0x0F) << 6 | (before[2] & 0x3F);
-        unit = 0x10000 + (high << 10) + (unit - 0xDC00);
-        text.resize(text.size() - 3);
-    }
-    text += ToUtf8({&unit, 1});
-}
-}
-
 JsonValue JsonReader::Read()
 {
     JsonValue value;
@@ -188,18 +171,27 @@ bool JsonReader::ReadEscape(std::string& text)
     // The rest of a longer character goes with it.
     while ((escape & 0x80) && m_Position < m_Text.size() && (m_Text[m_Position] & 0xC0) == 0x80)
         ++m_Position;
-    if (escape != 'u')
-        return true;
+    return escape != 'u' || ReadUnits(text);
+}
 
-    if (m_Text.size() - m_Position < 4)
-        return false;
-    const std::string_view digits = Trim(m_Text.substr(m_Position, 4));
-    unsigned unit = 0;
-    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), unit, 16);
-    if (error != std::errc() || end != digits.data() + digits.size())
-        throw sUnreadable();
-    m_Position += 4;
-    AppendUnit(text, unit);
+// Four hexadecimal digits are half of a UTF-16 pair, or a whole character. What follows it may be the other half.
+bool JsonReader::ReadUnits(std::string& text)
+{
+    std::u16string units;
+    do
+    {
+        m_Position += units.empty() ? 0 : 2;
+        if (m_Text.size() - m_Position < 4)
+            return false;
+        const std::string_view digits = Trim(m_Text.substr(m_Position, 4));
+        std::uint16_t unit = 0;
+        const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), unit, 16);
+        if (error != std::errc() || end != digits.data() + digits.size())
+            throw sUnreadable();
+        m_Position += 4;
+        units += char16_t(unit);
+    } while (m_Text.substr(m_Position).starts_with("\\u"));
+    text += ToText(units);
     return true;
 }
 

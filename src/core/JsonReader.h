@@ -36,6 +36,7 @@ private:
     void ReadList(JsonValue& value);
     bool ReadText(std::string& text);
     bool ReadEscape(std::string& text);
+    bool ReadUnits(std::string& text);
     double ReadNumber();
     void Break(JsonValue& value);
 

@@ -1,6 +1,7 @@
 #include "core/JsonValue.h"
 
-#include "core/NumberText.h"
+#include "engine/data/Comparison.h"
+#include "engine/data/NumberText.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,11 +12,6 @@ namespace
 {
 // Below it, looking at every key is faster than an index.
 constexpr std::size_t INDEXED_SIZE = 16;
-
-bool IsSameIgnoringCase(std::string_view text, std::string_view lower)
-{
-    return std::ranges::equal(text, lower, [](char a, char b) { return (a >= 'A' && a <= 'Z' ? a + 32 : a) == b; });
-}
 
 [[noreturn]] void ThrowUnlike(const JsonValue& value, const char* kind)
 {
@@ -132,9 +128,9 @@ bool JsonValue::ToBool() const
         return *number != 0;
     if (const std::string* const text = As<std::string>())
     {
-        if (IsSameIgnoringCase(Trim(*text), "true"))
+        if (EqualsIgnoringCase(Trim(*text), "true"))
             return true;
-        if (IsSameIgnoringCase(Trim(*text), "false"))
+        if (EqualsIgnoringCase(Trim(*text), "false"))
             return false;
     }
     ThrowUnlike(*this, "true or false");
@@ -147,13 +143,8 @@ double JsonValue::ToNumber() const
     if (const double* const number = As<double>())
         return *number;
     if (const std::string* const text = As<std::string>())
-    {
-        // Commas may part thousands.
-        std::string digits = *text;
-        std::erase(digits, ',');
-        if (const std::optional<double> number = ParseNumber(digits))
+        if (const std::optional<double> number = ParseGroupedNumber(*text))
             return *number;
-    }
     ThrowUnlike(*this, "a number");
 }
 

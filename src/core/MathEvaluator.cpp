@@ -1,6 +1,6 @@
 #include "core/MathEvaluator.h"
 
-#include "core/NumberText.h"
+#include "engine/data/NumberText.h"
 
 #include <cmath>
 

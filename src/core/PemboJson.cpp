@@ -1,8 +1,8 @@
 #include "core/PemboJson.h"
 
 #include "core/JsonReader.h"
-#include "core/NumberText.h"
-#include "engine/text/Utf8.h"
+#include "engine/data/Comparison.h"
+#include "engine/data/NumberText.h"
 
 #include <algorithm>
 #include <cmath>
@@ -82,8 +82,7 @@ private:
         std::vector<const Hashtable::sMember*> members;
         for (const Hashtable::sMember& member : table)
             members.push_back(&member);
-        // The same order on every device, whatever its language.
-        std::ranges::sort(members, {}, &Hashtable::sMember::Key);
+        std::ranges::sort(members, [](const auto* a, const auto* b) { return Compare(a->Key, b->Key) < 0; });
         WriteEach(members, "{}", write);
     }
 
