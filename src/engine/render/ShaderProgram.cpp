@@ -45,6 +45,10 @@ out vec4 result;
 #define Read(name, at) texture(name, (at) * name##Part.xy + name##Part.zw)
 #define Window(name, at, size) (texture(name, (at).xy / size + 0.5).a * Between(-0.5, (at).x / size.x, 0.5) * Between(-0.5, (at).y / size.y, 0.5))
 
+// The pixels of letters tell how far their edge is, in steps of a twelfth; their places are counted in pixels.
+#define Letters(name, at) vec4(1, 1, 1, Edge(texture(name, (at) / vec2(textureSize(name, 0))).a, fwidth(at)))
+float Edge(float distance, vec2 wide) { return clamp((distance - 0.5) * 12.0 / max(max(wide.x, wide.y), 1e-4) + 0.5, 0.0, 1.0); }
+
 float Between(float low, float x, float high) { return step(low, x) * step(x, high); }
 vec4 Over(vec4 below, vec4 above) { return vec4(mix(below.rgb, above.rgb, above.a), max(below.a, above.a)); }
 vec4 Decal(vec4 paint, vec4 decal, float strength) { return vec4(mix(paint.rgb, decal.rgb, decal.a * strength), paint.a); }

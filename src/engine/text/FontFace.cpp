@@ -1,8 +1,9 @@
 #include "engine/text/FontFace.h"
 
+#include "engine/text/Distances.h"
+
 #include <ft2build.h>
 #include FT_FREETYPE_H
-#include FT_MODULE_H
 
 #include <hb-ot.h>
 #include <hb.h>
@@ -18,8 +19,6 @@ FT_Library Library()
     {
         FT_Library library = nullptr;
         FT_Init_FreeType(&library);
-        const FT_Int spread = FontFace::SPREAD;
-        FT_Property_Set(library, "bsdf", "spread", &spread);
         return library;
     }();
     return s_Library;
@@ -110,19 +109,19 @@ FontFace::sPicture FontFace::Draw(unsigned glyph) const
 {
     const FT_Face face = m_File->m_Face;
     const FT_GlyphSlot slot = face->glyph;
-    // Distances are taken from the filled letter, so that outlines which overlap do no harm.
     if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) ||
-        slot->bitmap.width == 0 || FT_Render_Glyph(slot, FT_RENDER_MODE_SDF))
+        slot->bitmap.width == 0)
         return {};
 
+    // With room for the distances around it.
     const FT_Bitmap& bitmap = slot->bitmap;
-    sPicture picture{int(bitmap.width), int(bitmap.rows)};
-    picture.m_Origin = Vector2{float(slot->bitmap_left), float(slot->bitmap_top - picture.m_Height)} / float(PICTURE_SIZE);
-    for (int row = 0; row < picture.m_Height; ++row)
-    {
-        const unsigned char* const from = bitmap.buffer + row * bitmap.pitch;
-        picture.m_Distances.insert(picture.m_Distances.end(), from, from + picture.m_Width);
-    }
+    sPicture picture{int(bitmap.width) + 2 * SPREAD, int(bitmap.rows) + 2 * SPREAD};
+    picture.m_Origin =
+        Vector2{float(slot->bitmap_left - SPREAD), float(slot->bitmap_top + SPREAD - picture.m_Height)} / float(PICTURE_SIZE);
+    std::vector<std::uint8_t> covered(std::size_t(picture.m_Width * picture.m_Height));
+    for (int row = 0; row < int(bitmap.rows); ++row)
+        std::copy_n(bitmap.buffer + row * bitmap.pitch, bitmap.width, &covered[std::size_t((row + SPREAD) * picture.m_Width + SPREAD)]);
+    picture.m_Distances = FindDistances(covered, picture.m_Width, picture.m_Height, SPREAD);
     return picture;
 }
 }
