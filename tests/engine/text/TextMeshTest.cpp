@@ -1,6 +1,6 @@
 #include "engine/text/TextMesh.h"
 
-#include "engine/text/Utf8.h"
+#include "engine/data/Characters.h"
 #include "tests/engine/render/DrawingTest.h"
 
 namespace game
@@ -75,7 +75,7 @@ TEST_F(TextMeshTest, AFullSheetOfLettersIsBegunAnew)
     std::u32string all;
     for (char32_t c = 0x4E00; c < 0x4E00 + 2500; ++c)
         all += c;
-    text->SetText(ToUtf8(all));
+    text->SetText(ToText(all));
     camera->Render();
     text->SetText("|");
     text->SetCharacterSize(0.75f);
