@@ -99,7 +99,7 @@ def cottage():
 clear()
 tile()
 board(9, 6)
-track("Straight", [(straight_points, 4)])
+track("Straight", [(straight_points, 3)])
 track("Turn", [(turn_points, 3)])
 wheel()
 engine()

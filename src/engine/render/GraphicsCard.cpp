@@ -14,6 +14,9 @@ namespace engine
 {
 namespace
 {
+// Textures are filled here, so that those which are in use stay where they are.
+constexpr GLenum UPLOAD_UNIT = GL_TEXTURE15;
+
 enum eInput
 {
     POSITION,
@@ -122,7 +125,7 @@ void GraphicsCard::SetTexture(unsigned& texture, const sTextureForm& form, const
 {
     if (!texture)
         glGenTextures(1, &texture);
-    glActiveTexture(GL_TEXTURE0);
+    glActiveTexture(UPLOAD_UNIT);
     glBindTexture(GL_TEXTURE_2D, texture);
     glTexImage2D(GL_TEXTURE_2D, 0, form.m_IsColour ? GL_SRGB8_ALPHA8 : GL_RGBA8, form.m_Width, form.m_Height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  pixels);
@@ -176,7 +179,7 @@ sCardTarget GraphicsCard::MakeShadowTarget(int size)
 {
     sCardTarget target{.m_Width = size, .m_Height = size};
     glGenTextures(1, &target.m_Texture);
-    glActiveTexture(GL_TEXTURE0);
+    glActiveTexture(UPLOAD_UNIT);
     glBindTexture(GL_TEXTURE_2D, target.m_Texture);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
     for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})

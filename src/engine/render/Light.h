@@ -56,7 +56,7 @@ public:
     // None when the default is in use.
     static Ref<SkyLight> Current();
 
-    Colour m_Sky{0.81f, 0.91f, 1}, m_Ground{0.91f, 0.78f, 0.6f};
+    Colour m_Sky{0.81f, 0.91f, 1}, m_Ground{1, 0.92f, 0.78f};
     float m_Intensity = 0.75f;
 
 protected:

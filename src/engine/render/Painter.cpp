@@ -16,20 +16,20 @@ namespace
 struct sQuality
 {
     std::string_view m_Name;
-    // Pixels along an edge of the shadow map.
-    int m_ShadowSize;
+    // Pixels along an edge of the shadow maps: the sun's, and the sky's or none.
+    int m_ShadowSize, m_SkySize;
 };
-constexpr sQuality QUALITIES[] = {{"Simple", 1024}, {"Good", 2048}, {"Beautiful", 4096}};
-constexpr int SHADOW_UNIT = 0;
+constexpr sQuality QUALITIES[] = {{"Simple", 1024, 0}, {"Good", 2048, 256}, {"Beautiful", 4096, 512}};
+constexpr int SUN_UNIT = 0, SKY_UNIT = 1;
 constexpr std::size_t MOST_LAMPS = 4;
 // How soft the edge of a shadow is, in the world.
-constexpr float SHADOW_SOFTNESS = 0.035f;
+constexpr float SUN_SOFTNESS = 0.035f, SKY_SOFTNESS = 0.22f;
 
 PerRun<int> s_Quality([] { return 1; });
 
 // These belong to the window, which outlives each run.
 unsigned s_LooseTriangles = 0, s_WholePicture = 0;
-sCardTarget s_ShadowMap;
+sCardTarget s_SunMap, s_SkyMap;
 
 sInstance ToInstance(const SceneObject::sPlacement& p)
 {
@@ -128,12 +128,10 @@ void Painter::Draw(const sBatch& batch) const
     GraphicsCard::Draw(s_LooseTriangles, first.m_FirstIndex, last.m_FirstIndex + last.m_IndexCount - first.m_FirstIndex, batch.m_First, 1);
 }
 
-void Painter::PaintShadows()
+// As the light sees it: everything that throws shadows, as far as the camera sees where they may fall.
+std::optional<Painter::sShadowView> Painter::FindShadowView(Quaternion light, int size) const
 {
-    if (!m_Sun || !m_Sun->HasShadows())
-        return;
-    // As the sun sees it: everything that throws shadows, as far as the camera sees where they may fall.
-    const Matrix fromSun = Matrix::Placed({}, m_Sun->Owner()->Rotation()).Inverse();
+    const Matrix fromLight = Matrix::Placed({}, light).Inverse();
     Bounds casting, seen;
     float farthest = m_Camera.Near();
     for (const DrawList::sItem& item : m_List.m_Items)
@@ -144,50 +142,79 @@ void Painter::PaintShadows()
         {
             const Vector3 corner = Corner(i, item.m_Bounds.m_Min, item.m_Bounds.m_Max);
             if (item.m_CastsShadow)
-                casting.Add(fromSun.Point(corner));
+                casting.Add(fromLight.Point(corner));
             if (item.m_IsSeen)
                 farthest = std::max(farthest, m_List.m_View.Point(corner).z);
         }
     }
     for (int i = 0; i < 8; ++i)
-        seen.Add(fromSun.Point(m_Camera.ViewportToWorld(Corner(i, {0, 0, m_Camera.Near()}, {1, 1, std::min(farthest, m_Camera.Far())}))));
+        seen.Add(fromLight.Point(m_Camera.ViewportToWorld(Corner(i, {0, 0, m_Camera.Near()}, {1, 1, std::min(farthest, m_Camera.Far())}))));
     if (casting.IsEmpty() || !casting.Meets(seen))
-        return;
+        return {};
 
     const Vector3 low{std::max(casting.m_Min.x, seen.m_Min.x), std::max(casting.m_Min.y, seen.m_Min.y), casting.m_Min.z};
     const Vector3 high{std::min(casting.m_Max.x, seen.m_Max.x), std::min(casting.m_Max.y, seen.m_Max.y),
                        std::max(casting.m_Max.z, seen.m_Max.z)};
     // Its pixels stay where they are in the world while the camera moves, or edges would crawl.
-    const int size = QUALITIES[Quality()].m_ShadowSize;
     const float needed = std::max({high.x - low.x, high.y - low.y, 0.1f});
-    const float reach = std::exp2(std::ceil(std::log2(needed) * 4) / 4) * 1.02f, grain = reach / float(size);
+    const float reach = std::exp2(std::ceil(std::log2(needed) * 4) / 4) * 1.02f, grain = reach / float(size), depth = high.z - low.z + 0.2f;
     const auto middle = [&](float from, float to) { return std::round((from + to) / 2 / grain) * grain; };
-    const float depth = high.z - low.z + 0.2f;
     const Matrix fit{{2 / reach, 0, 0, 0},
                      {0, 2 / reach, 0, 0},
                      {0, 0, 2 / depth, 0},
                      {-2 * middle(low.x, high.x) / reach, -2 * middle(low.y, high.y) / reach, -(low.z + high.z) / depth, 1}};
-    m_Shadow = fit * fromSun;
-    m_ShadowGrain = grain;
-    m_ShadowReach = reach;
-    m_HasShadows = true;
+    return sShadowView{fit * fromLight, reach, depth};
+}
 
-    if (s_ShadowMap.m_Width != size)
+void Painter::PaintShadowMap(sCardTarget& map, int size, const sShadowView& view) const
+{
+    if (map.m_Width != size)
     {
-        GraphicsCard::FreeTarget(s_ShadowMap);
-        s_ShadowMap = GraphicsCard::MakeShadowTarget(size);
+        GraphicsCard::FreeTarget(map);
+        map = GraphicsCard::MakeShadowTarget(size);
     }
-    GraphicsCard::Begin(s_ShadowMap, {0, 0, size, size});
+    GraphicsCard::Begin(map, {0, 0, size, size});
     GraphicsCard::Clear(nullptr, true);
     const ShaderProgram& program = ShaderProgram::Shadow();
     program.Use();
-    program.Set("u_Seen", m_Shadow);
+    program.Set("u_Seen", view.m_Seen);
     for (const sBatch& batch : m_Batches)
         if (const DrawList::sItem& first = m_List.m_Items[batch.m_First]; first.m_CastsShadow)
         {
             GraphicsCard::SetMode({.m_IsMirrored = first.m_IsMirrored});
             Draw(batch);
         }
+}
+
+void Painter::PaintShadows()
+{
+    const bool isLit = std::any_of(m_List.m_Items.begin(), m_List.m_Items.end(), [](const DrawList::sItem& item)
+                                   { return item.m_IsSeen && item.m_TakesShadow && item.m_Material->GetShader()->IsLit(); });
+    if (!isLit || !m_Sun || !m_Sun->HasShadows())
+        return;
+    const sQuality& quality = QUALITIES[Quality()];
+    m_SunView = FindShadowView(m_Sun->Owner()->Rotation(), quality.m_ShadowSize);
+    if (m_SunView)
+        PaintShadowMap(s_SunMap, quality.m_ShadowSize, *m_SunView);
+    // Straight from above, for the light that the sky does not bring to what lies close below something.
+    if (quality.m_SkySize)
+        m_SkyView = FindShadowView(Quaternion::FromAngles({90, 0, 0}), quality.m_SkySize);
+    if (m_SkyView)
+        PaintShadowMap(s_SkyMap, quality.m_SkySize, *m_SkyView);
+}
+
+void Painter::SetShadow(const ShaderProgram& program, const char* view, const char* form, const char* map, int unit,
+                        const std::optional<sShadowView>& shadow, const sCardTarget& target, float softness) const
+{
+    // Outside the map there is no shadow.
+    Matrix nowhere;
+    nowhere.m_W = {9, 9, 9, 1};
+    program.Set(view, shadow ? shadow->m_Seen : nowhere);
+    const float reach = shadow ? shadow->m_Reach : 1, depth = shadow ? shadow->m_Depth : 1,
+                grain = reach / float(std::max(target.m_Width, 1));
+    const float numbers[] = {grain, std::max(softness, grain) / reach, reach / depth};
+    program.Set(form, numbers);
+    program.SetTexture(map, unit, target.m_Texture);
 }
 
 void Painter::SetShared(const ShaderProgram& program) const
@@ -203,7 +230,7 @@ void Painter::SetShared(const ShaderProgram& program) const
     program.Set("u_ToSun", {&toSun.x, 3});
     program.SetLight("u_Sun", m_Sun ? m_Sun->Strength() : CLEAR);
     const Ref<SkyLight> sky = SkyLight::Current();
-    static const Colour SKY{0.81f, 0.91f, 1}, GROUND{0.91f, 0.78f, 0.6f};
+    static const Colour SKY{0.81f, 0.91f, 1}, GROUND{1, 0.92f, 0.78f};
     program.SetLight("u_Sky", (sky ? sky->m_Sky : SKY).ToLight() * (sky ? sky->m_Intensity : 0.75f));
     program.SetLight("u_Ground", (sky ? sky->m_Ground : GROUND).ToLight() * (sky ? sky->m_Intensity : 0.75f));
     program.SetLight("_NightColor", Material::GetGlobalColour("_NightColor").ToLight());
@@ -254,15 +281,11 @@ void Painter::PaintPicture()
         if (shader.IsLit() && (isNew || areShadowsTaken != first.m_TakesShadow))
         {
             areShadowsTaken = first.m_TakesShadow;
-            // Outside the map there is no shadow.
-            Matrix nowhere;
-            nowhere.m_W = {9, 9, 9, 1};
-            program.Set("u_Shadow", m_HasShadows && areShadowsTaken ? m_Shadow : nowhere);
-            const float softness =
-                std::max(SHADOW_SOFTNESS / std::max(m_ShadowReach, 0.1f), 1.0f / float(std::max(s_ShadowMap.m_Width, 1)));
-            const float grain[] = {m_ShadowGrain, softness, softness};
-            program.Set("u_ShadowGrain", grain);
-            program.SetTexture("u_ShadowMap", SHADOW_UNIT, s_ShadowMap.m_Texture);
+            const std::optional<sShadowView> none;
+            SetShadow(program, "u_Shadow", "u_ShadowForm", "u_ShadowMap", SUN_UNIT, areShadowsTaken ? m_SunView : none, s_SunMap,
+                      SUN_SOFTNESS);
+            SetShadow(program, "u_Cover", "u_CoverForm", "u_CoverMap", SKY_UNIT, areShadowsTaken ? m_SkyView : none, s_SkyMap,
+                      SKY_SOFTNESS);
         }
         if (const std::pair wanted(first.m_Material, first.m_Texture); std::exchange(shown, wanted) != wanted)
             program.SetMaterial(*first.m_Material, first.m_Texture);

@@ -22,23 +22,29 @@ private:
     {
         std::size_t m_First, m_End;
     };
-    struct sLighting;
+    // From the world to a shadow map, how much of the world that is across, and how deep.
+    struct sShadowView
+    {
+        Matrix m_Seen;
+        float m_Reach, m_Depth;
+    };
 
     Painter(const Camera& camera);
     void FindBatches();
     void SendGeometry();
+    std::optional<sShadowView> FindShadowView(Quaternion light, int size) const;
+    void PaintShadowMap(sCardTarget& map, int size, const sShadowView& view) const;
     void PaintShadows();
     void PaintPicture();
     void SetShared(const class ShaderProgram& program) const;
+    void SetShadow(const class ShaderProgram& program, const char* view, const char* form, const char* map, int unit,
+                   const std::optional<sShadowView>& shadow, const sCardTarget& target, float softness) const;
     void Draw(const sBatch& batch) const;
 
     const Camera& m_Camera;
     DrawList m_List;
     std::vector<sBatch> m_Batches;
     Ref<class Light> m_Sun;
-    // From the world to the shadow map, and how large one of its pixels is in the world.
-    Matrix m_Shadow;
-    float m_ShadowGrain = 0, m_ShadowReach = 0;
-    bool m_HasShadows = false;
+    std::optional<sShadowView> m_SunView, m_SkyView;
 };
 }

@@ -8,6 +8,7 @@ namespace engine
 {
 namespace
 {
+// Those before are for shadows.
 constexpr int FIRST_MATERIAL_UNIT = 2;
 
 constexpr const char* VERTEX_TEXT = R"(
@@ -73,9 +74,10 @@ constexpr const char* LIT_TEXT = R"(
 uniform vec3 u_Eye, u_ToSun, u_Sun, u_Sky, u_Ground;
 uniform vec4 u_Lamps[8];
 uniform float u_LampCount;
-uniform mat4 u_Shadow;
-uniform vec3 u_ShadowGrain;
-uniform sampler2DShadow u_ShadowMap;
+// The sun's shadow map, and what covers the sky. Their forms are the size of a pixel, the softness and reach by depth.
+uniform mat4 u_Shadow, u_Cover;
+uniform vec3 u_ShadowForm, u_CoverForm;
+uniform sampler2DShadow u_ShadowMap, u_CoverMap;
 uniform vec3 _NightColor;
 uniform float _GlowIntensity;
 
@@ -85,16 +87,21 @@ const vec2 DISC[16] = vec2[](vec2(0.177, 0.0), vec2(-0.226, 0.207), vec2(0.035, 
                              vec2(0.344, -0.733), vec2(0.253, 0.808), vec2(-0.763, -0.443), vec2(0.896, -0.2), vec2(-0.545, 0.776),
                              vec2(-0.127, -0.976));
 
-float SunAt(vec3 at, vec3 n, float toSun)
+// How much of a light arrives, 0 to 1.
+float Free(sampler2DShadow map, mat4 view, vec3 form, vec3 at, vec3 n)
 {
-    // From a little outside, or the surface would shade itself.
-    vec4 p = u_Shadow * vec4(at + n * u_ShadowGrain.x * (2.5 - toSun), 1);
-    vec3 c = p.xyz * 0.5 + 0.5;
+    vec3 c = (view * vec4(at + n * form.x * 1.5, 1)).xyz * 0.5 + 0.5;
     if (c != clamp(c, 0.0, 1.0))
         return 1.0;
+    // The surface itself rises or falls towards the neighbours that are asked.
+    vec3 slope = mat3(view) * n;
+    vec2 rise = clamp(slope.xy / min(slope.z, -1e-4) * form.z * form.z, -4.0, 4.0);
     float free = 0.0;
     for (int i = 0; i < 16; ++i)
-        free += texture(u_ShadowMap, vec3(c.xy + DISC[i] * u_ShadowGrain.yz, c.z));
+    {
+        vec2 aside = DISC[i] * form.y;
+        free += texture(map, vec3(c.xy + aside, c.z - dot(rise, aside)));
+    }
     return free / 16.0;
 }
 
@@ -102,7 +109,9 @@ vec3 Lit(vec3 paint, float open)
 {
     vec3 n = normalize(normal), eye = normalize(u_Eye - place);
     float toSun = max(dot(n, u_ToSun), 0.0);
-    vec3 sun = toSun > 0.0 ? u_Sun * SunAt(place, n, toSun) : vec3(0);
+    vec3 sun = toSun > 0.0 ? u_Sun * Free(u_ShadowMap, u_Shadow, u_ShadowForm, place, n) : vec3(0);
+    // What the model knows of itself, and what stands close above it.
+    open = min(open, 1.0 - 0.75 * (1.0 - Free(u_CoverMap, u_Cover, u_CoverForm, place + vec3(0, 0.02, 0), vec3(0, 1, 0))));
 
     // Light that is lost in a corner has met the same paint on its way, which makes the corner warm instead of grey.
     vec3 sky = mix(u_Ground, u_Sky, n.y * 0.5 + 0.5) * open / (1.0 - paint * (1.0 - open) * 0.9);
@@ -119,8 +128,8 @@ vec3 Lit(vec3 paint, float open)
     vec3 between = normalize(u_ToSun + eye);
     float h = max(dot(n, between), 0.0), d = h * h * (ROUGH4 - 1.0) + 1.0;
     float side = 1.0 - max(dot(n, eye), 0.0), side2 = side * side;
-    float mirror = 0.03 + 0.35 * side2 * side2 * side;
-    vec3 skin = sun * toSun * 0.03 * ROUGH4 / (d * d * 4.0) * 3.0 + u_Sky * open * mirror;
+    float mirror = 0.015 + 0.25 * side2 * side2 * side;
+    vec3 skin = sun * toSun * 0.03 * ROUGH4 / (d * d * 4.0) + u_Sky * open * mirror;
     return paint * (light * _NightColor + vec3(lamp * _GlowIntensity)) + skin;
 }
 )";

@@ -1,0 +1,123 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/ModelFile.h"
+#include "engine/resources/ResourceFolders.h"
+
+namespace game
+{
+// A board with a loop of track, two trains and some toys: what the finished world should feel like, and what it costs.
+class LookScene
+{
+public:
+    LookScene(int columns, int rows) : m_Columns(columns), m_Rows(rows)
+    {
+        const auto sun = m_Root->AddComponent<Light>();
+        sun->SetColour({1, 0.975f, 0.935f});
+        sun->SetIntensity(1.2f);
+        sun->Owner()->SetLocalAngles({51, 315, 0});
+        sun->Owner()->AddComponent<SkyLight>();
+        AddBoard();
+        AddTrack();
+        AddTrain(1, 0, 90, "E5493A", "FFC93C", true);
+        AddTrain(columns - 3, rows - 1, 270, "3E8EDE", "FFF3DC", false);
+    }
+
+    Ref<MeshRenderer> Add(const std::string& model, Vector3 position, float yaw = 0, const char* colour = "FFFFFF", const char* trim = "FFFFFF", float scale = 1)
+    {
+        const Ref<SceneObject> object = World::Current().Create(model);
+        object->SetLocalPosition(position);
+        object->SetLocalAngles({0, yaw, 0});
+        object->SetLocalScale({scale, scale, scale});
+        const Ref<MeshRenderer> shown = object->AddComponent<MeshRenderer>();
+        auto& mesh = m_Meshes[model];
+        if (!mesh)
+            mesh = ReadModel(ResourceFolders().front() / ("Models/" + model + ".glb"));
+        shown->SetSharedMesh(mesh);
+        shown->SetSharedMaterial(Plastic(colour, trim));
+        return shown;
+    }
+
+    // The middle of a tile's surface.
+    Vector3 Tile(float column, float row) const { return {column - float(m_Columns - 1) / 2, 0, row - float(m_Rows - 1) / 2}; }
+
+    Ref<Camera> AddCamera()
+    {
+        const Ref<SceneObject> object = World::Current().Create("camera");
+        const Ref<Camera> camera = object->AddComponent<Camera>();
+        object->SetPosition({3.6f, 5.4f, -7.6f});
+        object->LookAt({0.25f, 0, -0.35f});
+        camera->SetFieldOfView(27.1f);
+        camera->SetBackground(*Colour::Parse("FFEBC4"));
+        return camera;
+    }
+
+private:
+    Held<Material> Plastic(const char* colour, const char* trim)
+    {
+        auto& material = m_Materials[std::string(colour) + trim];
+        if (!material)
+        {
+            material = Material::Make("Toys/Plastic");
+            material->SetColour(*Colour::Parse(colour));
+            material->SetColour("_TrimColor", *Colour::Parse(trim));
+        }
+        return material;
+    }
+
+    void AddBoard()
+    {
+        for (int column = 0; column < m_Columns; ++column)
+            for (int row = 0; row < m_Rows; ++row)
+            {
+                const bool isSand = (column == 4 || column == 5) && (row == 2 || row == 3) && column + row < 8;
+                Add("Board/Tile", Tile(float(column), float(row)), 0, isSand ? "F3D79B" : (column + row) % 2 ? "8CCB5E" : "6FB24A");
+            }
+        Add("Board/Frame9x6", {0, 0, 0}, 90)->Owner()->SetLocalScale({float(m_Rows) / 6, 1, float(m_Columns) / 9});
+        const Ref<MeshRenderer> table = Add("Board/Tile", {0, -0.36f, 0}, 0, "E9C79A");
+        table->Owner()->SetLocalScale({40, 1, 40});
+        table->SetCastsShadow(false);
+    }
+
+    void AddTrack()
+    {
+        const int right = m_Columns - 1, top = m_Rows - 1;
+        for (int column = 1; column < right; ++column)
+            for (const int row : {0, top})
+                Add("Track/Straight", Tile(float(column), float(row)), 90);
+        for (int row = 1; row < top; ++row)
+            for (const int column : {0, right})
+                Add("Track/Straight", Tile(float(column), float(row)), 0);
+        Add("Track/Turn", Tile(0, float(top)), 0);
+        Add("Track/Turn", Tile(float(right), float(top)), 90);
+        Add("Track/Turn", Tile(float(right), 0), 180);
+        Add("Track/Turn", Tile(0, 0), 270);
+    }
+
+    void AddTrain(int column, int row, float yaw, const char* colour, const char* trim, bool hasWagons)
+    {
+        const float ahead = yaw == 90 ? 1 : -1;
+        const auto car = [&](const char* model, float at, const char* paint, const char* load, std::initializer_list<float> axles, float gap)
+        {
+            const Vector3 place = Tile(at, float(row)) + Vector3{0, 0.085f, 0};
+            Add(model, place, yaw, paint, load);
+            for (const float axle : axles)
+                for (const float side : {-gap, gap})
+                    Add("Trains/Wheel", place + Vector3{axle * ahead, 0.085f, side}, yaw);
+        };
+        const float front = float(column) + (hasWagons ? 2.2f : 0);
+        car("Trains/Engine", front, colour, trim, {-0.27f, 0, 0.25f}, 0.17f);
+        if (!hasWagons)
+            return;
+        car("Trains/Wagon", front - 0.77f, "3E8EDE", "FFC93C", {-0.17f, 0.17f}, 0.15f);
+        car("Trains/Wagon", front - 1.43f, "FFC93C", "F58FA8", {-0.17f, 0.17f}, 0.15f);
+    }
+
+    int m_Columns, m_Rows;
+    Ref<SceneObject> m_Root = World::Current().Create("sun");
+    std::map<std::string, Held<Mesh>> m_Meshes;
+    std::map<std::string, Held<Material>> m_Materials;
+};
+}

@@ -1,0 +1,26 @@
+#include "tests/engine/render/DrawingTest.h"
+#include "tests/engine/render/LookScene.h"
+
+#include <fstream>
+
+namespace game
+{
+TEST_F(DrawingTest, TheWorldLooksAsItShould)
+{
+    LookScene scene(9, 6);
+    for (const auto& [column, row, size, colour] : {std::tuple(2.1f, 3.1f, 1.1f, "4FA45B"), std::tuple(2.8f, 2.6f, 0.8f, "7CC46A"),
+                                                    std::tuple(6.1f, 2.0f, 1.0f, "7CC46A"), std::tuple(5.9f, 3.2f, 0.7f, "4FA45B")})
+        scene.Add("Trees/RoundTree", scene.Tile(column, row), 0, colour, "FFFFFF", size);
+    scene.Add("Toys/Cottage", scene.Tile(4.45f, 2.4f), 180, "E5493A", "3E8EDE");
+    const auto camera = scene.AddCamera();
+    camera->SetTarget(Texture::MakeTarget(1280, 720, 4));
+    camera->Render();
+    std::ofstream out("/tmp/look.ppm", std::ios::binary);
+    out << "P6 1280 720 255\n";
+    const auto& pixels = camera->Target()->Pixels();
+    for (int y = 719; y >= 0; --y)
+        for (int x = 0; x < 1280; ++x)
+            out.write(reinterpret_cast<const char*>(&pixels[std::size_t(y) * 1280 + std::size_t(x)]), 3);
+    LogInfo(std::to_string(GraphicsCard::TakeDrawCalls()) + " draw calls");
+}
+}
