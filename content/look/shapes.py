@@ -89,6 +89,11 @@ def rays_of_the_sky():
         yield radius * math.cos(i * golden), radius * math.sin(i * golden), math.sqrt(1 - radius * radius)
 
 
+def rounded(vector):
+    """Without the last digits, which differ from run to run."""
+    return Vector([round(c, 4) + 0.0 for c in vector])
+
+
 def corners():
     """Positions, normals, colours and regions of every triangle's corners, of all that has been built."""
     positions, normals, colours, regions = [], [], [], []
@@ -102,8 +107,8 @@ def corners():
         colour, region = linear(obj["colour"]), {PAINT: 1, TRIM: 2}.get(obj["colour"], 0)
         for triangle in mesh.loop_triangles:
             for loop in triangle.loops:
-                positions.append(place @ mesh.vertices[mesh.loops[loop].vertex_index].co)
-                normals.append((turn @ mesh.loops[loop].normal).normalized())
+                positions.append(rounded(place @ mesh.vertices[mesh.loops[loop].vertex_index].co))
+                normals.append(rounded((turn @ mesh.loops[loop].normal).normalized()))
                 colours.append(colour)
                 regions.append(region)
         evaluated.to_mesh_clear()
@@ -148,6 +153,9 @@ def save(path, reach=0.5, stands=True):
     corners_once, order = numpy.unique(table.view(f"V{table.itemsize}"), return_inverse=True)
     table = corners_once.view(table.dtype).reshape(-1)
     assert len(table) < 65536
+    # Parts come in any order, so the triangles are put into one; each begins at its lowest corner.
+    order = order.reshape(-1, 3)
+    order = numpy.array(sorted(tuple(numpy.roll(triangle, -triangle.argmin())) for triangle in order)).reshape(-1)
     indices = order.astype("<u2").tobytes()
     vertices = table.tobytes()
     indices += b"\0" * (-len(indices) % 4)
