@@ -5,19 +5,6 @@
 
 namespace game
 {
-namespace
-{
-// Textures begin with the lowest row, picture files with the highest.
-std::vector<Colour32> TurnOver(const std::vector<Colour32>& pixels, int width)
-{
-    std::vector<Colour32> turned;
-    turned.reserve(pixels.size());
-    for (auto end = pixels.end(); end != pixels.begin(); end -= width)
-        turned.insert(turned.end(), end - width, end);
-    return turned;
-}
-}
-
 Held<Texture> ImageManager::RenderToTexture(const std::vector<Ref<Camera>>& cameras, int width, int height, bool respectAspect)
 {
     if (cameras.empty())
@@ -42,7 +29,7 @@ Held<Texture> ImageManager::RenderToTexture(Ref<Camera> camera, int width, int h
 
 void ImageManager::SaveTextureToDisk(const std::filesystem::path& directory, const std::string& filename, Ref<Texture> texture)
 {
-    WriteFile(directory / filename, EncodePng({texture->Width(), texture->Height(), TurnOver(texture->Pixels(), texture->Width())}));
+    WriteFile(directory / filename, EncodePng(texture->ToPicture()));
 }
 
 Held<Texture> ImageManager::LoadTextureFromDisk(const std::filesystem::path& directory, const std::string& filename)
@@ -51,10 +38,7 @@ Held<Texture> ImageManager::LoadTextureFromDisk(const std::filesystem::path& dir
         return {};
     try
     {
-        const Picture picture = ReadPicture(directory / filename);
-        const Held<Texture> texture = Texture::Make(picture.m_Width, picture.m_Height);
-        texture->SetPixels(picture.m_Width, picture.m_Height, TurnOver(picture.m_Pixels, picture.m_Width));
-        return texture;
+        return Texture::Make(ReadPicture(directory / filename));
     }
     catch (const PictureError& error)
     {

@@ -34,10 +34,10 @@ Window::Window(const sWindowForm& form) : m_Width(form.m_Width), m_Height(form.m
         SDL_GL_SetAttribute(SDL_GLattr(attribute), value);
     if (SDL_Rect monitor; m_Width <= 0 || m_Height <= 0)
     {
-        if (SDL_GetDisplayUsableBounds(0, &monitor) != 0)
-            monitor = {0, 0, 1280, 720};
-        m_Height = int(float(monitor.h) * PART_OF_MONITOR);
-        m_Width = std::min(m_Height * 16 / 9, monitor.w);
+        m_Height = Screen::HEIGHT;
+        if (!form.m_IsOffscreen && SDL_GetDisplayUsableBounds(0, &monitor) == 0)
+            m_Height = int(float(std::min(monitor.h, monitor.w * 9 / 16)) * PART_OF_MONITOR);
+        m_Width = m_Height * 16 / 9;
     }
     const unsigned flags =
         SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (m_IsFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0u);

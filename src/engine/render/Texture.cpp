@@ -10,11 +10,31 @@ namespace engine
 {
 ENGINE_FIELDS(Texture, m_Format)
 
+namespace
+{
+// Textures begin with the lowest row, pictures with the highest.
+std::vector<Colour32> TurnOver(const std::vector<Colour32>& pixels, int width)
+{
+    std::vector<Colour32> turned;
+    turned.reserve(pixels.size());
+    for (auto end = pixels.end(); end != pixels.begin(); end -= width)
+        turned.insert(turned.end(), end - width, end);
+    return turned;
+}
+}
+
 Held<Texture> Texture::Make(int width, int height, eTextureFormat format)
 {
     const Held<Texture> texture = MakeAsset<Texture>();
     texture->m_Format = format;
     texture->SetPixels(width, height, std::vector<Colour32>(std::size_t(width) * std::size_t(height), Colour32{255, 255, 255, 255}));
+    return texture;
+}
+
+Held<Texture> Texture::Make(const Picture& picture)
+{
+    const Held<Texture> texture = MakeAsset<Texture>();
+    texture->SetPicture(picture);
     return texture;
 }
 
@@ -61,6 +81,13 @@ std::size_t Texture::Index(int x, int y) const
         throw std::out_of_range("a picture of " + std::to_string(Width()) + " x " + std::to_string(Height()) + " has no pixel " +
                                 std::to_string(x) + ", " + std::to_string(y));
     return std::size_t(y) * std::size_t(Width()) + std::size_t(x);
+}
+
+Picture Texture::ToPicture() const { return {Width(), Height(), TurnOver(Pixels(), Width())}; }
+
+void Texture::SetPicture(const Picture& picture)
+{
+    SetPixels(picture.m_Width, picture.m_Height, TurnOver(picture.m_Pixels, picture.m_Width));
 }
 
 Colour32 Texture::Pixel(int x, int y) const { return m_Pixels[Index(x, y)]; }

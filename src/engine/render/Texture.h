@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Colour.h"
+#include "engine/data/Picture.h"
 #include "engine/render/GraphicsCard.h"
 #include "engine/resources/Asset.h"
 
@@ -23,6 +23,7 @@ class Texture : public Asset
 
 public:
     static Held<Texture> Make(int width, int height, eTextureFormat format = eTextureFormat::RGBA);
+    static Held<Texture> Make(const Picture& picture);
     // Clear where nothing has been drawn.
     static Held<Texture> MakeTarget(int width, int height, int samples = 4);
     // What a material shows that has no texture.
@@ -37,8 +38,10 @@ public:
     // Those of a target are fetched from the graphics card, which takes a while.
     const std::vector<Colour32>& Pixels() const;
     Colour32 Pixel(int x, int y) const;
+    Picture ToPicture() const;
     // Takes over their size.
     void SetPixels(int width, int height, std::vector<Colour32> pixels);
+    void SetPicture(const Picture& picture);
     void SetPixel(int x, int y, Colour32 colour);
     void Fill(Colour32 colour);
     // Blended from the nearest four; both run from 0 to 1 over the picture.

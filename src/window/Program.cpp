@@ -1,0 +1,106 @@
+#include "window/Program.h"
+
+#include "engine/base/Milestones.h"
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/World.h"
+#include "window/Window.h"
+
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <thread>
+
+namespace engine
+{
+namespace
+{
+constexpr double FRAME = 1.0 / 60;
+// While minimised, the program wakes up this often to see whether it should end.
+constexpr double NAP = 0.25;
+
+volatile std::sig_atomic_t s_IsAskedToEnd = false;
+
+// Keeps the game from running faster than 60 frames a second: some of it turns by steps per frame.
+class Pace
+{
+public:
+    // Sleeps until it is time, and answers how long the last frame was.
+    double Next()
+    {
+        using namespace std::chrono;
+        // The monitor may be about to take a picture: better early than a whole picture late.
+        constexpr auto TOLERANCE = milliseconds(2);
+        std::this_thread::sleep_until(m_Due - TOLERANCE);
+        const auto now = steady_clock::now();
+        m_Due = std::max(m_Due, now - milliseconds(20)) + duration_cast<steady_clock::duration>(duration<double>(FRAME));
+        return duration<double>(now - std::exchange(m_Last, now)).count();
+    }
+    // After a rest, which counts as no time.
+    void Restart() { m_Due = m_Last = std::chrono::steady_clock::now(); }
+
+private:
+    std::chrono::steady_clock::time_point m_Last = std::chrono::steady_clock::now(), m_Due = m_Last;
+};
+
+void SavePicture(const std::filesystem::path& file)
+{
+    Picture picture = Screen::Picture()->ToPicture();
+    // What lies behind the game's screen is nobody's concern.
+    for (Colour32& pixel : picture.m_Pixels)
+        pixel.a = 255;
+    WriteFile(file, EncodePng(picture));
+}
+
+void Play(const sOptions& options, World& world, Window& window)
+{
+    Pace pace;
+    for (int frame = 0; window.HandleEvents() && !s_IsAskedToEnd && !world.IsQuitting(); ++frame)
+    {
+        if (options.m_Frames && frame == options.m_Frames)
+            break;
+        if (window.IsMinimised())
+        {
+            window.Wait(NAP);
+            pace.Restart();
+            --frame;
+            continue;
+        }
+        world.Step(options.m_IsOffscreen ? FRAME : pace.Next());
+        window.Show();
+        ReachMilestone("first picture");
+    }
+}
+}
+
+int RunProgram(const sOptions& options)
+{
+    for (const int signal : {SIGINT, SIGTERM})
+        std::signal(signal, [](int) { s_IsAskedToEnd = true; });
+
+    std::unique_ptr<Clock> clock;
+    if (options.m_IsOffscreen)
+        clock = std::make_unique<HandClock>();
+    else
+        clock = std::make_unique<SystemClock>();
+    World world(std::move(clock));
+    if (!options.m_Data.empty() || !options.m_IsOffscreen)
+        SetDataRoot(options.m_Data.empty() ? UserDataRoot("railtots") : options.m_Data);
+    // Goes before the world does, so that nobody watches the game tidy up.
+    Window window({.m_Width = options.m_Width,
+                   .m_Height = options.m_Height,
+                   .m_IsFullScreen = options.m_IsFullScreen,
+                   .m_IsOffscreen = options.m_IsOffscreen});
+
+    world.Launch(world.ScenePath(0));
+    Play(options, world, window);
+    if (!options.m_Picture.empty())
+        SavePicture(options.m_Picture);
+    if (options.m_ShowsTimings)
+        for (const char* name : {"first picture", "first view"})
+            if (const double time = MilestoneTime(name); time >= 0)
+                std::printf("%s: %.2f s\n", name, time);
+    return 0;
+}
+}
