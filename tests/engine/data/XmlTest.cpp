@@ -33,4 +33,56 @@ TEST(XmlTest, ABrokenTextNamesItsLine)
         EXPECT_EQ(std::string(error.what()).substr(0, 8), "line 3: ");
     }
 }
+
+TEST(XmlTest, ElementsKeepTheirTextAlive)
+{
+    const XmlElement view = ReadXml("<flow><view android:name='x' b=''/></flow>").Children().at(0);
+    EXPECT_EQ(view.Parent()->Name(), "flow");
+    EXPECT_EQ(view.Parent()->Parent(), std::nullopt);
+    EXPECT_EQ(view.Attributes().at(0), std::pair(std::string("android:name"), std::string("x")));
+}
+
+TEST(XmlTest, NothingOutsideIsRead)
+{
+    const char* const text = "<!DOCTYPE a [<!ENTITY x SYSTEM 'file:///etc/passwd'>]><a>&x;</a>";
+    EXPECT_EQ(ReadXml(text).Text(), "&x;");
+    std::string deep;
+    for (int i = 0; i < 100000; ++i)
+        deep += "<a>";
+    for (int i = 0; i < 100000; ++i)
+        deep += "</a>";
+    EXPECT_THROW(ReadXml(deep), XmlError);
+}
+
+TEST(XmlTest, WhatIsWrittenReadsBackEqual)
+{
+    XmlElement root = MakeXml("dict");
+    root.SetAttribute("a", "1");
+    root.SetAttribute("a", "<\"&\n\t'>");
+    root.Add("key").SetText("a & b\r\n <c>");
+    XmlElement array = root.Create("array");
+    XmlElement inner = root.Create("dict");
+    array.Append(inner);
+    root.Append(array);
+    inner.Add("late");
+    EXPECT_EQ(WriteXml(root, "\t ", "\r\n"), "<?xml version=\"1.0\" encoding=\"utf-8\"?>\r\n"
+                                             "<dict a=\"&lt;&quot;&amp;&#10;&#9;'&gt;\">\r\n"
+                                             "\t <key>a &amp; b&#13;\n &lt;c&gt;</key>\r\n"
+                                             "\t <array>\r\n"
+                                             "\t \t <dict>\r\n"
+                                             "\t \t \t <late />\r\n"
+                                             "\t \t </dict>\r\n"
+                                             "\t </array>\r\n"
+                                             "</dict>");
+    const XmlElement back = ReadXml(WriteXml(root));
+    EXPECT_EQ(back.Attribute("a"), "<\"&\n\t'>");
+    EXPECT_EQ(back.Child("key")->Text(), "a & b\r\n <c>");
+    EXPECT_EQ(WriteXml(back), WriteXml(root));
+    EXPECT_EQ(array.Outer(), "<array><dict><late /></dict></array>");
+
+    EXPECT_THROW(inner.Append(root), XmlError);
+    EXPECT_THROW(inner.Append(MakeXml("other")), XmlError);
+    root.Append(inner);
+    EXPECT_EQ(array.Outer(), "<array />");
+}
 }
