@@ -12,8 +12,6 @@ namespace
 constexpr float LONGEST_FRAME = 0.1f;
 constexpr float SHORTEST_FRAME = 1e-6f;
 constexpr double PHYSICS_STEP = 0.02;
-// Classes that make each other anew when destroyed would keep the app from ending.
-constexpr int MOST_ROUNDS_AT_END = 20;
 
 World* s_World = nullptr;
 
@@ -43,7 +41,7 @@ void AddHolder(std::uint64_t id, int change) noexcept
 {
     const sObjectSlot& slot = g_Objects[std::uint32_t(id)];
     if (slot.m_Alive == id >> 32 && (slot.m_Object->m_Holders += change) == 0)
-        World::Current().Destroy(*slot.m_Object);
+        World::Current().LetGo(*slot.m_Object);
 }
 
 // The run
@@ -64,7 +62,7 @@ World::~World()
     const auto hasObjects = [](const Scene* scene) { return !scene->m_Roots.empty(); };
     for (int round = 0; std::any_of(m_Scenes.begin(), m_Scenes.end(), hasObjects); ++round)
     {
-        m_AreHooksOver = round >= MOST_ROUNDS_AT_END;
+        m_AreHooksOver = round >= MOST_ROUNDS;
         // The kept ones last.
         for (std::size_t i = m_Scenes.size(); i-- > 0;)
             for (const Ref<SceneObject>& root : m_Scenes[i]->Roots())
@@ -82,7 +80,7 @@ World::~World()
     {
         DestroyDoomed();
         FreeRemains(0);
-    } while (!m_Doomed.empty());
+    } while (!m_Doomed.empty() || !m_LetGo.empty());
     for (Scene* scene : m_Scenes)
         delete scene;
     s_World = nullptr;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Clock.h"
+#include "engine/base/Held.h"
 #include "engine/base/PerRun.h"
 #include "engine/scene/HookList.h"
 #include "engine/scene/RoutineRunner.h"
@@ -85,6 +86,8 @@ public:
     // Copies its object; gives the component's counterpart.
     Ref<Component> Copy(const Component& original, Ref<SceneObject> parent);
     void Destroy(Object& object) { m_Doomed.push_back(&object); }
+    // Destroys it with the others of this frame, unless somebody holds it again by then.
+    void LetGo(Object& object) { m_LetGo.push_back(&object); }
     void DestroyNow(Object& object);
     // Called before the first hook of anything that is destroyed, with all below it.
     void BeforeDestruction(std::function<void(Ref<Object>)> call) { m_BeforeDestruction.push_back(std::move(call)); }
@@ -202,7 +205,7 @@ private:
     std::mutex m_PostedMutex;
     std::vector<std::function<void()>> m_Posted;
 
-    std::vector<Object*> m_Doomed;
+    std::vector<Object*> m_Doomed, m_LetGo;
     std::vector<std::function<void(Ref<Object>)>> m_BeforeDestruction;
     std::deque<Object*> m_Remains;
 
@@ -217,7 +220,9 @@ private:
     bool m_IsFocused = true;
     bool m_IsQuitAsked = false;
     bool m_IsQuitting = false;
-    // Set at the very end, for classes that make each other anew whenever they are destroyed.
+    // Classes that make each other anew whenever they are destroyed would go on for ever. After so many rounds nobody is
+    // asked any more.
+    static constexpr int MOST_ROUNDS = 20;
     bool m_AreHooksOver = false;
 };
 
@@ -243,6 +248,12 @@ inline void Destroy(Ref<Object> object)
 {
     if (object)
         World::Current().Destroy(*object);
+}
+// Gives up the caller's share of something that was made at run time.
+template <class T>
+void Destroy(Held<T>& held)
+{
+    held = {};
 }
 inline void DestroyNow(Ref<Object> object)
 {

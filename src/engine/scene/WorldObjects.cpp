@@ -198,6 +198,10 @@ void World::DestroyDoomed()
     for (std::size_t i = 0; i < m_Doomed.size(); ++i)
         DestroyNow(*m_Doomed[i]);
     m_Doomed.clear();
+    for (std::size_t i = 0; i < m_LetGo.size(); ++i)
+        if (m_LetGo[i]->m_Holders == 0)
+            DestroyNow(*m_LetGo[i]);
+    m_LetGo.clear();
 }
 
 void World::DestroyNow(Object& object)
@@ -212,9 +216,12 @@ void World::DestroyNow(Object& object)
     std::vector<Object*> dying;
     Farewell(object, dying);
     // Hooks may have hung something below an object that had had its turn.
-    for (bool isAny = true; std::exchange(isAny, false);)
+    const bool wereHooksOver = m_AreHooksOver;
+    int round = 0;
+    for (bool isAny = true; std::exchange(isAny, false); m_AreHooksOver |= ++round == MOST_ROUNDS)
         for (std::size_t i = 0; i < dying.size(); ++i)
             isAny |= FarewellParts(*dying[i], dying);
+    m_AreHooksOver = wereHooksOver;
 
     // Every hook has run. They go now, and stay readable for a while: the lower ones are freed first, since they know their
     // parents.
@@ -248,7 +255,7 @@ bool World::FarewellParts(Object& object, std::vector<Object*>& dying)
     const auto sayAll = [&](auto& parts)
     {
         // The hooks may change the list. What is skipped thereby has its turn in the next round.
-        for (std::size_t i = 0; i < parts.size(); ++i)
+        for (std::size_t i = 0, count = parts.size(); i < std::min(count, parts.size()); ++i)
             if (!parts[i]->m_IsDying)
             {
                 Farewell(*parts[i], dying);

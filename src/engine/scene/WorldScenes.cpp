@@ -104,8 +104,11 @@ void World::Open(const sComingScene& coming)
     m_Scenes.push_back(&scene);
     if (coming.m_Mode == eSceneMode::SINGLE)
     {
+        // The active one last: it takes what the hooks of the others make.
         for (const Ref<Scene>& other : others)
-            engine::DestroyNow(other);
+            if (other != ActiveScene())
+                engine::DestroyNow(other);
+        DestroyNow(*m_ActiveScene);
         m_ActiveScene = &scene;
     }
 

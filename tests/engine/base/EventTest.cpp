@@ -54,7 +54,12 @@ TEST_F(EventTest, PlainObjectsHearEventsAndHeldAssetsLastAsLongAsTheirUsers)
 
     const Ref<Sound> sound = static_cast<Sound*>(Sound::StaticClass().m_Make());
     {
-        const Held<Sound> first = sound, second = first;
+        Held<Sound> first = sound, second = first;
+        Run(1);
+        // Held again before the end of the frame.
+        Destroy(first);
+        Destroy(second);
+        first = sound;
         Run(1);
         EXPECT_TRUE(sound);
     }

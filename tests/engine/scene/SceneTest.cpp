@@ -103,4 +103,19 @@ TEST_F(SceneTest, TheFirstSceneStandsBetweenTheLaunchHooks)
     ResourceFolders().pop_back();
     std::filesystem::remove_all(folder);
 }
+
+TEST_F(SceneTest, ASceneEndsAlthoughAnObjectIsMadeAnewWheneverItIsDestroyed)
+{
+    int made = 0;
+    std::function<void()> revive;
+    revive = [&]
+    {
+        ++made;
+        MakeProbe("a")->m_Do["destroy"] = revive;
+    };
+    revive();
+    LoadScene("Depot");
+    EXPECT_GT(made, 2);
+    EXPECT_FALSE(m_World->Find("a"));
+}
 }
