@@ -7,7 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/PerRun.h"
 #include "engine/base/Value.h"
-#include "engine/resources/Asset.h"
+#include "engine/resources/Resources.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/World.h"
 

@@ -1,58 +1,17 @@
 #pragma once
 
-#include "engine/base/Held.h"
+#include "engine/base/Source.h"
 
-#include <algorithm>
-#include <array>
 #include <cassert>
 #include <cstring>
-#include <limits>
-#include <optional>
-#include <span>
-#include <string>
-#include <string_view>
 #include <utility>
-#include <vector>
 
 // What a class stores is listed once. In its header stands `ENGINE_CLASS(Slot, Component)`, and at the top of its .cpp
-// `ENGINE_FIELDS(Slot, m_Picture, m_Tolerance, &Slot::OnTapped)`. Functions in the list can be called by name.
+// `ENGINE_FIELDS(Slot, m_Picture, m_Tolerance, &Slot::OnTapped)`. Functions in the list can be called by name; they take one
+// value or none.
 
 namespace engine
 {
-struct Vector2;
-struct Vector3;
-
-// One value of a resource file. It knows its place, for the messages.
-class Source
-{
-public:
-    Source(const void* json, const Source* parent, std::string key, class TemplateLoader& loader)
-        : m_Json(json), m_Parent(parent), m_Key(std::move(key)), m_Loader(loader)
-    {
-    }
-
-    const void* Value() const { return m_Json; }
-    std::string Place() const;
-    void Fail(const std::string& what) const;
-
-    std::optional<std::string> Text() const;
-    std::size_t Size() const;
-    Source operator[](std::size_t index) const;
-    std::optional<Source> Member(std::string_view name) const;
-    std::vector<std::string> MemberNames() const;
-    void ForbidOthers(std::span<const std::string_view> known) const;
-    // The object that a path names, if it is what `cast` accepts.
-    Object* Reference(void* (*cast)(Object*), std::string_view kind) const;
-
-private:
-    const void* m_Json;
-    const Source* m_Parent;
-    std::string m_Key;
-    class TemplateLoader& m_Loader;
-};
-
-std::string UnknownName(std::string_view what, std::string_view name, std::span<const std::string_view> known);
-
 // Leads references from a copied tree into its copy.
 class Copying
 {
@@ -85,77 +44,10 @@ private:
 // Takes the first name off a list such as "m_Colour, m_Strength, &Lamp::Toggle".
 std::string_view TakeName(std::string_view& names);
 
-// A record that stands in a field lists its own: `ENGINE_RECORD(m_Colour, m_Strength)` as its last line.
+// A record that stands in a field lists its own: `ENGINE_RECORD(m_Colour, m_Strength)` as its last line. If it has a function
+// `OnFieldsSet()`, that is called after they have been read.
 template <class T>
 concept Record = requires(T& record) { record.VisitFields([](std::string_view, auto&...) {}); };
-
-void ReadNumber(const Source& source, double lowest, double highest, bool isWhole, double& value);
-void ReadMember(const Source& source, std::span<const std::string_view> names, int& value);
-void ReadValue(const Source& source, bool& value);
-void ReadValue(const Source& source, std::string& value);
-void ReadValue(const Source& source, Vector2& value);
-void ReadValue(const Source& source, Vector3& value);
-
-template <class T>
-    requires std::is_arithmetic_v<T>
-void ReadValue(const Source& source, T& value)
-{
-    double number = double(value);
-    ReadNumber(source, double(std::numeric_limits<T>::lowest()), double(std::numeric_limits<T>::max()), std::is_integral_v<T>, number);
-    value = T(number);
-}
-
-// The names of an enumeration's members from 0 to 63, out of the compiler's own text; empty where there is none.
-template <auto Value>
-constexpr std::string_view MemberName()
-{
-    std::string_view text = __PRETTY_FUNCTION__;
-    text = text.substr(text.find("Value = ") + 8);
-    text = text.substr(0, text.find_first_of(";]"));
-    return text[0] == '(' ? std::string_view() : text.substr(text.rfind(':') + 1);
-}
-template <class T, int... Values>
-constexpr auto MemberNames(std::integer_sequence<int, Values...>)
-{
-    return std::array{MemberName<static_cast<T>(Values)>()...};
-}
-template <class T>
-inline constexpr auto MEMBER_NAMES = MemberNames<T>(std::make_integer_sequence<int, 64>());
-
-template <class T>
-    requires std::is_enum_v<T>
-void ReadValue(const Source& source, T& value)
-{
-    int number = int(value);
-    ReadMember(source, MEMBER_NAMES<T>, number);
-    value = T(number);
-}
-
-template <class T>
-void ReadValue(const Source& source, Ref<T>& value)
-{
-    static_assert(sizeof(T) > 0, "include the header of the class that this field refers to");
-    const auto cast = [](Object* object) { return const_cast<void*>(static_cast<const void*>(dynamic_cast<T*>(object))); };
-    if (Object* const object = source.Reference(cast, TypeName<T>()))
-        value = Ref<T>(*object, static_cast<T*>(cast(object)));
-}
-
-template <class T>
-void ReadValue(const Source& source, Held<T>& value)
-{
-    Ref<T> found;
-    ReadValue(source, found);
-    if (found)
-        value = found;
-}
-
-template <class T>
-void ReadValue(const Source& source, std::vector<T>& value)
-{
-    value.assign(source.Size(), T());
-    for (std::size_t i = 0; i < value.size(); ++i)
-        ReadValue(source[i], value[i]);
-}
 
 template <Record T>
 void ReadValue(const Source& source, T& value)
@@ -169,6 +61,8 @@ void ReadValue(const Source& source, T& value)
     };
     value.VisitFields([&](std::string_view names, auto&... fields) { (read(TakeName(names), fields), ...); });
     source.ForbidOthers(known);
+    if constexpr (requires { value.OnFieldsSet(); })
+        value.OnFieldsSet();
 }
 
 template <class T>
@@ -176,63 +70,47 @@ inline constexpr bool HOLDS_REFS = Record<T>;
 template <class T>
 inline constexpr bool HOLDS_REFS<Ref<T>> = true;
 template <class T>
+inline constexpr bool HOLDS_REFS<std::optional<T>> = HOLDS_REFS<T>;
+template <class T>
 inline constexpr bool HOLDS_REFS<std::vector<T>> = HOLDS_REFS<T>;
+template <class T, std::size_t N>
+inline constexpr bool HOLDS_REFS<std::array<T, N>> = HOLDS_REFS<T>;
+template <class K, class T, class... More>
+inline constexpr bool HOLDS_REFS<std::map<K, T, More...>> = HOLDS_REFS<T>;
+template <class K, class T, class... More>
+inline constexpr bool HOLDS_REFS<std::unordered_map<K, T, More...>> = HOLDS_REFS<T>;
 
-template <Record T>
-void LeadValue(const Copying& copying, T& value);
 template <class T>
-void LeadValue(const Copying& copying, Ref<T>& value)
-{
-    copying.Lead(value);
-}
-template <class T>
-void LeadValue(const Copying& copying, std::vector<T>& value)
-{
-    for (T& element : value)
-        LeadValue(copying, element);
-}
-template <Record T>
 void LeadValue(const Copying& copying, T& value)
 {
-    const auto lead = [&]<class Field>(Field& field)
-    {
-        if constexpr (HOLDS_REFS<Field>)
-            LeadValue(copying, field);
-    };
-    value.VisitFields([&](std::string_view, auto&... fields) { (lead(fields), ...); });
+    if constexpr (!HOLDS_REFS<T>)
+        return;
+    else if constexpr (Record<T>)
+        value.VisitFields([&](std::string_view, auto&... fields) { (LeadValue(copying, fields), ...); });
+    else if constexpr (requires { copying.Lead(value); })
+        copying.Lead(value);
+    else if constexpr (requires { value.Lead(copying); })
+        value.Lead(copying);
+    else if constexpr (requires { typename T::mapped_type; })
+        for (auto& [key, element] : value)
+            LeadValue(copying, element);
+    else if constexpr (requires { value.begin(); })
+        for (auto& element : value)
+            LeadValue(copying, element);
+    else if (value)
+        LeadValue(copying, *value);
 }
-
-// What can be done with a stored field of one type.
-struct sFieldType
-{
-    void (*m_Read)(const Source&, void*);
-    void (*m_Copy)(void* to, const void* from);
-    void (*m_Lead)(const Copying&, void*);
-};
 
 template <class T>
 void LeadField(const Copying& copying, void* value)
 {
-    if constexpr (HOLDS_REFS<T>)
-        LeadValue(copying, *static_cast<T*>(value));
+    LeadValue(copying, *static_cast<T*>(value));
 }
 template <class T>
 inline constexpr sFieldType FIELD_TYPE{
     [](const Source& source, void* value) { ReadValue(source, *static_cast<T*>(value)); },
     [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); },
     HOLDS_REFS<T> ? LeadField<T> : nullptr,
-};
-
-// A stored field, or a function that can be called by name with a text or without.
-struct sClassMember
-{
-    using FunctionBits = std::array<std::uintptr_t, 2>;
-
-    std::string_view m_Name;
-    std::ptrdiff_t m_Offset = 0;
-    const sFieldType* m_Type = nullptr;
-    FunctionBits m_Function{};
-    void (*m_Call)(Object& object, const FunctionBits&, const std::string& text) = nullptr;
 };
 
 // Gathers the members of a class from one of its objects.
@@ -255,75 +133,70 @@ private:
     {
         AddField(name, &field, FIELD_TYPE<Field>);
     }
-    template <class Return, class Of, class... Taken>
-    void AddOne(std::string_view name, Return (Of::*function)(Taken...))
+    template <class Return, class Of>
+    void AddOne(std::string_view name, Return (Of::*function)())
     {
-        sClassMember::FunctionBits bits;
-        std::memcpy(&bits, &function, sizeof bits);
-        AddFunction(name, bits, [](Object& object, const sClassMember::FunctionBits& stored, const std::string& text)
-        {
-            Return (Of::*call)(Taken...);
-            std::memcpy(&call, &stored, sizeof call);
-            if constexpr (sizeof...(Taken) == 0)
-                (static_cast<Of&>(object).*call)();
-            else
-                (static_cast<Of&>(object).*call)(text);
-        });
+        AddFunction(name, &function,
+                    [](Object* object, const sClassMember::FunctionBits& stored, const sArgument&)
+                    {
+                        if (object)
+                            (static_cast<Of*>(object)->*Restore<Return (Of::*)()>(stored))();
+                        return true;
+                    });
+    }
+    template <class Return, class Of, class Taken>
+    void AddOne(std::string_view name, Return (Of::*function)(Taken))
+    {
+        using Value = std::remove_cvref_t<Taken>;
+        AddFunction(name, &function,
+                    [](Object* object, const sClassMember::FunctionBits& stored, const sArgument& argument)
+                    {
+                        const auto call = [&](const Value& value)
+                        { (static_cast<Of*>(object)->*Restore<Return (Of::*)(Taken)>(stored))(value); };
+                        if (*argument.m_Type == typeid(Value))
+                        {
+                            if (object)
+                                call(*static_cast<const Value*>(argument.m_Value));
+                            return true;
+                        }
+                        // Texts come from outside, and suit whatever can be made of one.
+                        if constexpr (std::is_constructible_v<Value, const std::string&>)
+                            if (*argument.m_Type == typeid(std::string))
+                            {
+                                if (object)
+                                    call(Value(*static_cast<const std::string*>(argument.m_Value)));
+                                return true;
+                            }
+                        return false;
+                    });
+    }
+    template <class Function>
+    static Function Restore(const sClassMember::FunctionBits& stored)
+    {
+        Function function;
+        std::memcpy(&function, &stored, sizeof function);
+        return function;
     }
     void AddField(std::string_view name, const void* field, const sFieldType& type);
-    void AddFunction(std::string_view name, const sClassMember::FunctionBits& function, void (*call)(Object&, const sClassMember::FunctionBits&, const std::string&));
+    void AddFunction(std::string_view name, const void* function, bool (*call)(Object*, const sClassMember::FunctionBits&, const sArgument&));
 
     const char* m_Start;
 };
 
-struct sFrameHooks
-{
-    bool m_Frame = false;
-    bool m_Late = false;
-    bool m_Physics = false;
-    int m_LateOrder = 0;
-    bool m_IsSingle = false;
-};
-
-class Class
-{
-public:
-    Class(std::string_view name, const Class* base, Object* (*make)(), sFrameHooks hooks);
-
-    static const Class* Find(std::string_view name);
-
-    bool Is(const Class& other) const
-    {
-        for (const Class* c = this; c; c = c->m_Base)
-            if (c == &other)
-                return true;
-        return false;
-    }
-    // Those of the base first.
-    const std::vector<sClassMember>& Members(Object& object) const;
-
-    const std::string_view m_Name;
-    const Class* const m_Base;
-    Object* (*const m_Make)();
-    const sFrameHooks m_Hooks;
-
-private:
-    mutable std::vector<sClassMember> m_Members;
-    mutable bool m_AreMembersKnown = false;
-};
-
+// None for an abstract class.
 template <class T>
-Object* MakeObject()
+constexpr auto Maker() -> Object* (*)()
 {
     if constexpr (std::is_abstract_v<T>)
         return nullptr;
     else
-    {
-        T* const made = new T;
-        // Field distances count from here.
-        assert(static_cast<void*>(static_cast<Object*>(made)) == made && "name the engine's class before the interfaces");
-        return made;
-    }
+        return []() -> Object*
+        {
+            T* const made = new T;
+            // Field distances count from here.
+            assert(static_cast<void*>(static_cast<Object*>(made)) == made && "name the engine's class before the interfaces");
+            return made;
+        };
 }
 }
 
@@ -340,7 +213,7 @@ private:
 #define ENGINE_FIELDS(Type, ...)                                                                                             \
     const engine::Class& Type::StaticClass()                                                                                 \
     {                                                                                                                        \
-        static const engine::Class s_Class(#Type, &Super::StaticClass(), engine::MakeObject<Type>, ENGINE_FRAME_HOOKS(Type)); \
+        static const engine::Class s_Class(#Type, &Super::StaticClass(), engine::Maker<Type>(), ENGINE_FRAME_HOOKS(Type)); \
         return s_Class;                                                                                                      \
     }                                                                                                                        \
     void Type::ListFields(engine::FieldList& list)                                                                           \

@@ -15,6 +15,10 @@ public:
     Held() = default;
     Held(Ref<T> ref) : m_Ref(ref) { AddHolder(m_Ref.Id(), 1); }
     Held(const Held& other) : Held(other.m_Ref) {}
+    template <class U, class = decltype(Ref<T>(Ref<U>()))>
+    Held(const Held<U>& other) : Held(Ref<T>(Ref<U>(other)))
+    {
+    }
     Held& operator=(Held other)
     {
         std::swap(m_Ref, other.m_Ref);

@@ -133,6 +133,9 @@ public:
 
 protected:
     Object();
+    // Its stored fields have their values, from a file or from the object that it is a copy of. Runs before all other hooks, and
+    // for templates too.
+    virtual void OnFieldsSet() {}
     // Runs when the world destroys it, while everything still works. Files, threads and pictures are let go here.
     virtual void OnDestroy() {}
     // Throws MissingReference once it is destroyed.
@@ -149,6 +152,7 @@ private:
     friend class Ref;
     friend class World;
     friend class RoutineRunner;
+    friend class TemplateLoader;
     friend class Copying;
     friend void AddHolder(std::uint64_t id, int change) noexcept;
     [[noreturn]] void ThrowDestroyed() const;

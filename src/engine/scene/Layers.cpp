@@ -1,7 +1,6 @@
 #include "engine/scene/Layers.h"
 
-#include "engine/resources/Asset.h"
-#include "engine/scene/World.h"
+#include "engine/resources/Resources.h"
 
 #include <algorithm>
 

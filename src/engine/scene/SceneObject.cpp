@@ -238,7 +238,7 @@ void SceneObject::Send(std::string_view function, const std::string& text)
             for (const sClassMember& member : component->GetClass().Members(*component))
                 if (member.m_Call && member.m_Name == function)
                 {
-                    member.m_Call(*component, member.m_Function, text);
+                    member.Call(&*component, sArgument(text));
                     break;
                 }
 }

@@ -11,17 +11,6 @@ namespace engine
 class Component;
 class Scene;
 
-template <class T>
-T* Cast(Object* object)
-{
-    if constexpr (std::is_same_v<T, Object>)
-        return object;
-    else if constexpr (requires { requires std::is_same_v<typename T::ThisClass, T>; })
-        return object && object->GetClass().Is(T::StaticClass()) ? static_cast<T*>(object) : nullptr;
-    else
-        return dynamic_cast<T*>(object);
-}
-
 // The same object as another of its classes or interfaces; none when it is none of that kind, or gone.
 template <class T, class U>
 Ref<T> Cast(Ref<U> ref)

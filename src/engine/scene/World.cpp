@@ -1,5 +1,6 @@
 #include "engine/scene/World.h"
 
+#include "engine/resources/Resources.h"
 #include "engine/scene/LaunchHook.h"
 
 #include <algorithm>
@@ -71,9 +72,7 @@ World::~World()
     m_AreHooksOver = false;
     for (const sComingScene& coming : m_ComingScenes)
         engine::DestroyNow(coming.m_Scene);
-    for (const auto& [path, resource] : std::exchange(m_Resources, {}))
-        if (resource)
-            DestroyNow(*resource);
+    ClosePackagedResources();
     EndRun();
     // Remains may be the last to hold something.
     do

@@ -145,8 +145,6 @@ private:
     friend class SceneObject;
     friend class Component;
     friend class TemplateLoader;
-    template <class T>
-    friend Ref<T> Load(std::string_view path);
 
     // A scene that has been asked for and has not come alive.
     struct sComingScene
@@ -187,14 +185,11 @@ private:
     void DestroyDoomed();
     void FreeRemains(std::size_t limit);
 
-    Object* LoadResource(const std::string& path);
-
     // The kept one is the first.
     std::vector<Scene*> m_Scenes;
     Scene* m_KeptScene = nullptr;
     Scene* m_ActiveScene = nullptr;
     std::vector<sComingScene> m_ComingScenes;
-    std::unordered_map<std::string, Object*> m_Resources;
 
     HookList m_Frame{0}, m_Physics{1};
     std::map<int, HookList> m_Late;
@@ -293,16 +288,4 @@ std::vector<Ref<T>> FindAll(bool withInactive = false)
 // unknown is dropped.
 void SendMessage(std::string_view object, std::string_view function, const std::string& text = {});
 void PostMessage(std::string object, std::string function, std::string text = {});
-
-// A packaged resource by its path without extension: a template, a component on a template's root, or an asset.
-// None when there is none, or one of another kind.
-template <class T>
-Ref<T> Load(std::string_view path)
-{
-    Object* const found = World::Current().LoadResource(std::string(path));
-    if constexpr (std::is_base_of_v<Component, T>)
-        return found && Cast<SceneObject>(found) ? static_cast<SceneObject*>(found)->Get<T>() : Ref<T>();
-    else
-        return Cast<T>(found);
-}
 }

@@ -1,5 +1,6 @@
 // How objects begin, wake, rest and end.
 
+#include "engine/resources/Asset.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -151,6 +152,8 @@ SceneObject* World::CopyTree(const SceneObject& original, bool isInWorld)
         for (const sClassMember& member : component->GetClass().Members(*component))
             if (member.m_Type && member.m_Type->m_Lead)
                 member.m_Type->m_Lead(copying, reinterpret_cast<char*>(component) + member.m_Offset);
+    for (Component* component : made)
+        Guarded(component, "OnFieldsSet", [&] { component->OnFieldsSet(); });
     return copy;
 }
 
@@ -244,6 +247,8 @@ void World::Farewell(Object& object, std::vector<Object*>& dying)
         Rest(*component);
         component->StopRoutines();
     }
+    else if (auto* const asset = Cast<Asset>(&object))
+        Guarded(asset, "OnDisable", [&] { asset->OnDisable(); });
     if (!m_AreHooksOver && (!component || component->m_IsCreated))
         Guarded(&object, "OnDestroy", [&] { object.OnDestroy(); });
     FarewellParts(object, dying);

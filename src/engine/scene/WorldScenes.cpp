@@ -1,6 +1,6 @@
 // How scenes come into the world and leave it.
 
-#include "engine/resources/Asset.h"
+#include "engine/resources/Resources.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
