@@ -27,8 +27,7 @@ void SceneObject::SetLayerOfAll(int layer)
 void SceneObject::SetActive(bool isActive)
 {
     MustExist();
-    m_IsActiveSelf = isActive;
-    if (m_IsInWorld)
+    if (std::exchange(m_IsActiveSelf, isActive) != isActive && m_IsInWorld)
         World::Current().RefreshActivity(*this);
 }
 
