@@ -1,16 +1,12 @@
 #pragma once
 
+#include "engine/Engine.h"
 #include "engine/render/Camera.h"
 
 #include <filesystem>
 
 namespace game
 {
-using engine::Camera;
-using engine::Held;
-using engine::Ref;
-using engine::Texture;
-
 // Takes pictures of the game, and keeps them as PNG files.
 struct ImageManager
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Plane.h"
+#include "engine/Engine.h"
 #include "engine/render/MeshRenderer.h"
 
 namespace game

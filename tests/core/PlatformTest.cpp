@@ -1,6 +1,7 @@
 #include "core/Application.h"
 #include "core/EditorOnly.h"
 #include "core/PlatformDirectoryResolver.h"
+#include "core/Plists.h"
 #include "tests/support/GameTest.h"
 
 namespace game
@@ -24,5 +25,19 @@ TEST_F(PlatformTest, WhatIsForTheEditorLeavesTheGame)
     EXPECT_FALSE(ruler);
     EXPECT_EQ(parent->ChildCount(), 0u);
     Run(2);
+}
+
+TEST_F(PlatformTest, PropertyListsAreXml)
+{
+    XmlElement document = MakeXml("plist");
+    PlistDictionary inner(document), outer(document);
+    inner.Add("Scheme", PlistString(document, "pembo"));
+    PlistArray list(document);
+    list.Add(inner);
+    outer.Add("Types", list);
+    document.Append(outer);
+    EXPECT_EQ(outer.ToString(), "<dict><key>Types</key><array><dict><key>Scheme</key><string>pembo</string></dict></array></dict>");
+    EXPECT_TRUE(PlistDictionary::Wrap(*document.Child("dict")).Contains("Scheme"));
+    EXPECT_FALSE(outer.Contains("pembo"));
 }
 }

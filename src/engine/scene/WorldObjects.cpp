@@ -98,7 +98,6 @@ void World::PlaceCopy(SceneObject& copy, Ref<SceneObject> parent, std::optional<
     copy.m_Name += "(Clone)";
     copy.m_Scene = m_ActiveScene;
     copy.JoinParent(parent ? &*parent : nullptr);
-    copy.TellPlaced(true);
     if (pose)
     {
         copy.SetPosition(pose->m_Position);
