@@ -17,6 +17,10 @@ template <class T>
 inline constexpr bool IS_HELD = false;
 template <class T>
 inline constexpr bool IS_HELD<Held<T>> = true;
+template <class T>
+inline constexpr bool IS_OPTIONAL = false;
+template <class T>
+inline constexpr bool IS_OPTIONAL<std::optional<T>> = true;
 
 // A value of any type, as notifications and flow parameters carry it. Asked for with the wrong type it gives none:
 // enumerations and numbers count by their exact type, objects by what they are. A Held object is kept for as long as the
@@ -25,7 +29,11 @@ class Value
 {
 public:
     Value() = default;
-    Value(const char* text) : m_Value(std::string(text)) {}
+    Value(const char* text)
+    {
+        if (text)
+            m_Value = std::string(text);
+    }
     Value(std::string_view text) : m_Value(std::string(text)) {}
     template <class T>
         requires(!std::is_same_v<std::decay_t<T>, Value> && !std::is_convertible_v<T, std::string_view>)
@@ -33,6 +41,11 @@ public:
     {
         if constexpr (IS_REF<std::decay_t<T>>)
             SetObject(Owner(value.Id()));
+        else if constexpr (IS_OPTIONAL<std::decay_t<T>>)
+        {
+            if (value)
+                *this = Value(*std::forward<T>(value));
+        }
         else if constexpr (IS_HELD<std::decay_t<T>>)
             m_Value = Held<Object>(Ref<Object>(Owner(value.Id())));
         else if constexpr (std::is_pointer_v<std::decay_t<T>> && std::is_base_of_v<Object, std::remove_pointer_t<std::decay_t<T>>>)

@@ -45,6 +45,8 @@ protected:
     // Once, when its object is active for the first time; for all of a tree before the first is enabled. It happens inside
     // the call that adds, instantiates or activates.
     virtual void OnCreate() {}
+    // Its object has come under another parent or to another place among its siblings, or both are new. Also while inactive.
+    virtual void OnPlaced() {}
     // Whenever it is enabled and its object active, and no longer.
     virtual void OnEnable() {}
     virtual void OnDisable() {}

@@ -27,8 +27,7 @@ void SceneObject::SetLayerOfAll(int layer)
 void SceneObject::SetActive(bool isActive)
 {
     MustExist();
-    m_IsActiveSelf = isActive;
-    if (m_IsInWorld)
+    if (std::exchange(m_IsActiveSelf, isActive) != isActive && m_IsInWorld)
         World::Current().RefreshActivity(*this);
 }
 
@@ -116,6 +115,17 @@ void SceneObject::SetChildIndex(std::size_t index)
     LeaveParent();
     auto& siblings = Siblings();
     siblings.insert(siblings.begin() + std::ptrdiff_t(std::min(index, siblings.size())), this);
+    TellPlaced(false);
+}
+
+void SceneObject::TellPlaced(bool withChildren)
+{
+    if (!m_IsInWorld)
+        return;
+    for (std::size_t i = 0; i < m_Components.size(); ++i)
+        Guarded(m_Components[i], "OnPlaced", [&] { m_Components[i]->OnPlaced(); });
+    for (std::size_t i = 0; withChildren && i < m_Children.size(); ++i)
+        m_Children[i]->TellPlaced(true);
 }
 
 void SceneObject::LeaveParent()
@@ -149,6 +159,7 @@ void SceneObject::Attach(SceneObject* parent, bool isKeepingWorld)
     LeaveParent();
     m_Scene = scene;
     JoinParent(parent);
+    TellPlaced(false);
     if (isKeepingWorld)
     {
         SetPosition(before.m_Origin);
@@ -178,6 +189,8 @@ Component* SceneObject::Add(const Class& type)
     auto* const component = static_cast<Component*>(type.m_Make());
     component->m_Owner = this;
     m_Components.push_back(component);
+    if (m_IsInWorld)
+        Guarded(component, "OnPlaced", [&] { component->OnPlaced(); });
     World::Current().Wake({component});
     return component;
 }

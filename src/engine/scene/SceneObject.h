@@ -216,6 +216,7 @@ private:
     void LeaveParent();
     void JoinParent(SceneObject* parent);
     void Attach(SceneObject* parent, bool isKeepingWorld);
+    void TellPlaced(bool withChildren);
     Component* Add(const Class& type);
 
     // Go on while `visit` answers true.

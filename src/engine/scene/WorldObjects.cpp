@@ -98,6 +98,7 @@ void World::PlaceCopy(SceneObject& copy, Ref<SceneObject> parent, std::optional<
     copy.m_Name += "(Clone)";
     copy.m_Scene = m_ActiveScene;
     copy.JoinParent(parent ? &*parent : nullptr);
+    copy.TellPlaced(true);
     if (pose)
     {
         copy.SetPosition(pose->m_Position);

@@ -123,6 +123,8 @@ void World::Open(const sComingScene& coming)
     }
     const std::vector<SceneObject*> objects = std::exchange(root->m_Children, {});
     scene.m_Roots.insert(scene.m_Roots.end(), objects.begin(), objects.end());
+    for (SceneObject* object : objects)
+        object->TellPlaced(true);
     scene.m_IsLoaded = true;
     DestroyNow(*root);
     RefreshActivity(objects);

@@ -24,7 +24,10 @@ TEST_F(ValueTest, AWrongTypeReadsAsNone)
     EXPECT_FALSE(fruit.Is<eTrain>() || fruit.Is<int>());
     EXPECT_EQ(Value(2).Get<float>(7), 7);
     EXPECT_EQ(Value("rail").Get<std::string>(), "rail");
+    EXPECT_EQ(Value(std::optional<std::string>("rail")).Get<std::string>(), "rail");
     EXPECT_TRUE(Value().IsEmpty());
+    EXPECT_TRUE(Value(std::optional<std::string>()).IsEmpty());
+    EXPECT_FALSE(Value("").IsEmpty());
     EXPECT_TRUE(Value(Ref<Probe>()).IsEmpty());
 }
 

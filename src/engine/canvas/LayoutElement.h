@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/canvas/CanvasLayout.h"
+
+namespace engine
+{
+// Says how much room its object wants, whatever is in it. Each size is unset below 0.
+class LayoutElement : public Component, public ILayoutElement
+{
+    ENGINE_CLASS(LayoutElement, Component)
+
+public:
+    // Groups leave it where it is.
+    bool IsIgnored() const { return m_IsIgnored; }
+    void SetIgnored(bool isIgnored) { Change(m_IsIgnored, isIgnored); }
+
+    float MinWidth() const { return m_MinWidth; }
+    void SetMinWidth(float width) { Change(m_MinWidth, width); }
+    float MinHeight() const { return m_MinHeight; }
+    void SetMinHeight(float height) { Change(m_MinHeight, height); }
+    float PreferredWidth() const { return m_PreferredWidth; }
+    void SetPreferredWidth(float width) { Change(m_PreferredWidth, width); }
+    float PreferredHeight() const { return m_PreferredHeight; }
+    void SetPreferredHeight(float height) { Change(m_PreferredHeight, height); }
+    float FlexibleWidth() const { return m_FlexibleWidth; }
+    void SetFlexibleWidth(float share) { Change(m_FlexibleWidth, share); }
+    float FlexibleHeight() const { return m_FlexibleHeight; }
+    void SetFlexibleHeight(float share) { Change(m_FlexibleHeight, share); }
+
+    sLayoutSizes LayoutSizes(eAxis axis) const override;
+    // Over the text or picture on the same object.
+    int LayoutPriority() const override { return m_LayoutPriority; }
+
+protected:
+    void OnEnable() override { CanvasLayout::Mark(Get<RectTransform>()); }
+    void OnDisable() override { CanvasLayout::Mark(Get<RectTransform>()); }
+
+private:
+    template <class T>
+    void Change(T& value, T to)
+    {
+        if (std::exchange(value, to) != to)
+            CanvasLayout::Mark(Get<RectTransform>());
+    }
+
+    bool m_IsIgnored = false;
+    float m_MinWidth = -1, m_MinHeight = -1, m_PreferredWidth = -1, m_PreferredHeight = -1, m_FlexibleWidth = -1, m_FlexibleHeight = -1;
+    int m_LayoutPriority = 1;
+};
+}
