@@ -78,14 +78,14 @@ def wagon():
     box(PAINT, (0.56, 0.34, 0.2), (0, 0, 0.27), 0.045)
     for x in (-0.16, 0.0, 0.16):
         for y in (-0.07, 0.07):
-            ball(TRIM, 0.085, (x, y, 0.4), sides=16)
+            ball(TRIM, 0.085, (x, y, 0.4), sides=14)
     save(f"{MODELS}/Trains/Wagon.glb")
 
 
 def tree(name, trunk, crown):
     drum("wood_dark", 0.05, trunk, (0, 0, trunk / 2), bevel=0.01, sides=14)
     for height, radius, squash in crown:
-        ball(PAINT, radius, (0, 0, height), squash)
+        ball(PAINT, radius, (0, 0, height), squash, sides=16)
     save(f"{MODELS}/Trees/{name}.glb", reach=0.35)
 
 

@@ -20,6 +20,9 @@ constexpr double FRAME = 1.0 / 60;
 // While minimised, the program wakes up this often to see whether it should end.
 constexpr double NAP = 0.25;
 
+// Drawing without a graphics card takes longer than all the rest.
+constexpr int UNWATCHED_FRAMES_PER_PICTURE = 15;
+
 volatile std::sig_atomic_t s_IsAskedToEnd = false;
 
 // Keeps the game from running faster than 60 frames a second: some of it turns by steps per frame.
@@ -46,6 +49,7 @@ private:
 
 void SavePicture(const std::filesystem::path& file)
 {
+    Screen::Draw();
     Picture picture = Screen::Picture()->ToPicture();
     // What lies behind the game's screen is nobody's concern.
     for (Colour32& pixel : picture.m_Pixels)
@@ -93,6 +97,8 @@ int RunProgram(const sOptions& options)
                    .m_IsFullScreen = options.m_IsFullScreen,
                    .m_IsOffscreen = options.m_IsOffscreen});
 
+    if (options.m_IsOffscreen)
+        Screen::SetFramesPerPicture(UNWATCHED_FRAMES_PER_PICTURE);
     world.Launch(world.ScenePath(0));
     Play(options, world, window);
     if (!options.m_Picture.empty())

@@ -11,21 +11,15 @@ namespace engine
 ENGINE_FIELDS(Camera, m_IsOrthographic, m_HalfHeight, m_FieldOfView, m_Aspect, m_Near, m_Far, m_Depth, m_Viewport, m_Clear, m_Background,
               m_Mask, m_Target)
 
-namespace
-{
+// The first one sees to it that each frame is drawn.
 struct sCameras
 {
-    sCameras()
-    {
-        World::Current().At(ePhase::DRAW,
-                            []
-                            {
-                                for (const Ref<Camera>& camera : Camera::All())
-                                    camera->Render();
-                            });
-    }
+    sCameras() { World::Current().At(ePhase::DRAW, Screen::DrawFrame); }
     std::vector<Ref<Camera>> m_All;
 };
+
+namespace
+{
 PerRun<sCameras> s_Cameras;
 }
 

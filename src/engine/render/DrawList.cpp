@@ -1,6 +1,7 @@
 #include "engine/render/DrawList.h"
 
 #include "engine/render/Camera.h"
+#include "engine/render/RendererList.h"
 
 #include <algorithm>
 
@@ -12,6 +13,15 @@ bool IsMirrored(const SceneObject::sPlacement& p) { return Vector3::Dot(Vector3:
 }
 
 DrawList::DrawList(const Camera& camera) : m_Camera(camera), m_View(camera.View()), m_Seen(camera.Projection() * m_View) {}
+
+void DrawList::Collect()
+{
+    // A copy, since a renderer may switch others on or off.
+    for (Renderer* const renderer : std::vector(RendererList::All()))
+        if (m_Camera.Shows(renderer->Owner()->Layer()))
+            Guarded(renderer, "Draw", [&] { renderer->Draw(*this); });
+    Sort();
+}
 
 // Whether a box may be seen: it is not when all of it lies beyond one edge of the picture.
 bool DrawList::IsSeen(const Bounds& bounds) const

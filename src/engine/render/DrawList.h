@@ -14,6 +14,8 @@ class DrawList
 public:
     explicit DrawList(const Camera& camera);
     const Camera& GetCamera() const { return m_Camera; }
+    // Asks all renderers that the camera shows, and puts the answers in order.
+    void Collect();
 
     // Where the renderer's object is. Without a material nothing is shown.
     void Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> material);

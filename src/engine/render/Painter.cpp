@@ -2,7 +2,6 @@
 
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
-#include "engine/render/RendererList.h"
 #include "engine/render/Screen.h"
 #include "engine/render/ShaderProgram.h"
 
@@ -75,10 +74,7 @@ void Painter::Paint(const Camera& camera)
     if (!onCard)
         return;
     Painter painter(camera);
-    for (Renderer* const renderer : std::vector(RendererList::All()))
-        if (renderer && camera.Shows(renderer->Owner()->Layer()))
-            Guarded(renderer, "Draw", [&] { renderer->Draw(painter.m_List); });
-    painter.m_List.Sort();
+    painter.m_List.Collect();
     painter.FindBatches();
     painter.SendGeometry();
     painter.PaintShadows();

@@ -1,5 +1,6 @@
 #include "engine/render/Screen.h"
 
+#include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
 
 #include <algorithm>
@@ -9,6 +10,7 @@ namespace engine
 namespace
 {
 PerRun<int> s_Width([] { return 1280; });
+PerRun<int> s_FramesPerPicture([] { return 1; });
 PerRun<Held<Texture>> s_Picture([] { return Texture::MakeTarget(*s_Width, Screen::HEIGHT); });
 }
 
@@ -25,6 +27,21 @@ void Screen::SetPictureSize(int width, int height)
         return;
     *s_Picture = Texture::MakeTarget(width, height);
     Copy(before, *s_Picture);
+}
+
+void Screen::Draw()
+{
+    for (const Ref<Camera>& camera : Camera::All())
+        if (camera)
+            camera->Render();
+}
+
+void Screen::SetFramesPerPicture(int frames) { *s_FramesPerPicture = frames; }
+
+void Screen::DrawFrame()
+{
+    if (World::Current().FrameCount() % std::uint64_t(*s_FramesPerPicture) == 0)
+        Draw();
 }
 
 void Screen::Clear(Colour colour)

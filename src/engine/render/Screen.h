@@ -23,9 +23,18 @@ public:
     // Keeps what it shows.
     static void SetPictureSize(int width, int height);
 
+    // All cameras that are switched on draw, one over the other. Each frame ends with it.
+    static void Draw();
+    // For runs that nobody watches: cameras draw in one of so many frames.
+    static void SetFramesPerPicture(int frames);
+
     // At once, before the cameras of this frame draw, if any do.
     static void Clear(Colour colour);
     // All of one picture onto another, through a material that takes it as its main texture, or as it is.
     static void Copy(Ref<Texture> from, Ref<Texture> to, Ref<Material> material = {});
+
+private:
+    friend struct sCameras;
+    static void DrawFrame();
 };
 }
