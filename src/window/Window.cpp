@@ -68,22 +68,11 @@ Window::~Window()
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-// The largest place of the game's shape in the window.
 void Window::Fit()
 {
     SDL_GL_GetDrawableSize(m_Window, &m_Width, &m_Height);
-    const float scale = std::min(float(m_Width) / float(Screen::Width()), float(m_Height) / float(Screen::HEIGHT));
-    m_ShownWidth = std::clamp(int(std::lround(float(Screen::Width()) * scale)), 1, std::max(m_Width, 1));
-    m_ShownHeight = std::clamp(int(std::lround(float(Screen::HEIGHT) * scale)), 1, std::max(m_Height, 1));
-    m_Left = (m_Width - m_ShownWidth) / 2;
-    m_Low = (m_Height - m_ShownHeight) / 2;
-    Screen::SetPictureSize(m_ShownWidth, m_ShownHeight);
-}
-
-Window::sPoint Window::ToScreen(float x, float y) const
-{
-    return {(x - float(m_Left)) * float(Screen::Width()) / float(m_ShownWidth),
-            (float(m_Height) - y - float(m_Low)) * float(Screen::HEIGHT) / float(m_ShownHeight)};
+    m_Place = ScreenPlace(m_Width, m_Height);
+    Screen::SetPictureSize(m_Place.m_Pixels.m_Width, m_Place.m_Pixels.m_Height);
 }
 
 void Window::Show()
@@ -91,7 +80,7 @@ void Window::Show()
     const Ref<Texture> picture = Screen::Picture();
     // Brings the samples together.
     picture->OnCard();
-    GraphicsCard::Present(*picture->TargetOnCard(), {m_Left, m_Low, m_ShownWidth, m_ShownHeight}, m_Width, m_Height);
+    GraphicsCard::Present(*picture->TargetOnCard(), m_Place.m_Pixels, m_Width, m_Height);
     SDL_GL_SwapWindow(m_Window);
 }
 

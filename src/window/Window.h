@@ -1,6 +1,7 @@
 #pragma once
 
-#include <memory>
+#include "window/ScreenPlace.h"
+
 #include <string>
 
 struct SDL_Window;
@@ -37,13 +38,6 @@ public:
     // Sleeps until something happens, or so long.
     void Wait(double seconds);
 
-    // From a pixel of the window, counted from the upper left, to a point of the game's screen.
-    struct sPoint
-    {
-        float m_X, m_Y;
-    };
-    sPoint ToScreen(float x, float y) const;
-
 private:
     void Handle(const SDL_Event& event);
     void Fit();
@@ -51,8 +45,7 @@ private:
     SDL_Window* m_Window = nullptr;
     void* m_Context = nullptr;
     int m_Width = 0, m_Height = 0;
-    // Where the game's screen lies in the window, from the lower left.
-    int m_Left = 0, m_Low = 0, m_ShownWidth = 0, m_ShownHeight = 0;
+    ScreenPlace m_Place;
     bool m_IsFullScreen = false, m_IsMinimised = false, m_IsOpen = true;
 };
 }

@@ -118,5 +118,17 @@ Ray Camera::ScreenRay(Vector3 screen) const
     return {start, (ScreenToWorld({screen.x, screen.y, m_Near + 1}) - start).Normalized()};
 }
 
-void Camera::Render() { Painter::Paint(*this); }
+void Camera::Render()
+{
+    Painter::Paint(*this);
+    const Ref<Texture> drawn = m_Target ? Ref<Texture>(m_Target) : Screen::Picture();
+    for (const Ref<Component>& component : Owner()->GetAll<Component>())
+        if (auto* const effect = dynamic_cast<IPictureEffect*>(&*component);
+            effect && component->IsActiveAndEnabled() && drawn->TargetOnCard())
+        {
+            const Held<Texture> from = Texture::MakeTarget(drawn->Width(), drawn->Height(), 1);
+            Screen::Copy(drawn, from);
+            Guarded(&*component, "OnPictureDrawn", [&] { effect->OnPictureDrawn(from, drawn); });
+        }
+}
 }

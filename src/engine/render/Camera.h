@@ -21,6 +21,15 @@ struct sViewport
     ENGINE_RECORD(m_X, m_Y, m_Width, m_Height)
 };
 
+// A component beside a camera that changes what it has drawn.
+class IPictureEffect
+{
+public:
+    virtual ~IPictureEffect() = default;
+    // Whatever it leaves in `to`, usually by Screen::Copy, is the camera's picture then.
+    virtual void OnPictureDrawn(Ref<Texture> from, Ref<Texture> to) = 0;
+};
+
 // Of a picture of this size.
 sPixelRect InPixels(const sViewport& part, float width, float height);
 

@@ -22,6 +22,25 @@ Held<Mesh> Mesh::MakeQuad()
     return Make(std::move(corners), {0, 1, 2, 0, 2, 3});
 }
 
+Held<Mesh> Mesh::Combine(std::span<const std::pair<Ref<Mesh>, Matrix>> parts)
+{
+    std::vector<sVertex> vertices;
+    std::vector<std::uint32_t> triangles;
+    for (const auto& [mesh, placed] : parts)
+    {
+        const auto first = std::uint32_t(vertices.size());
+        for (const std::uint32_t index : mesh->m_Triangles)
+            triangles.push_back(first + index);
+        for (sVertex vertex : mesh->m_Vertices)
+        {
+            vertex.m_Position = placed.Point(vertex.m_Position);
+            vertex.m_Normal = placed.Direction(vertex.m_Normal).Normalized();
+            vertices.push_back(vertex);
+        }
+    }
+    return Make(std::move(vertices), std::move(triangles));
+}
+
 Held<Mesh> Mesh::Copy() const
 {
     const Held<Mesh> copy = MakeAsset<Mesh>(Name());

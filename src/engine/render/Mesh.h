@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Bounds.h"
+#include "engine/base/Matrix.h"
 #include "engine/render/GraphicsCard.h"
 #include "engine/resources/Asset.h"
 
@@ -15,6 +16,8 @@ public:
     static Held<Mesh> Make(std::vector<sVertex> vertices = {}, std::vector<std::uint32_t> triangles = {});
     // One unit wide and high around its middle, to be seen along +z.
     static Held<Mesh> MakeQuad();
+    // Several as one, each moved to its place.
+    static Held<Mesh> Combine(std::span<const std::pair<Ref<Mesh>, Matrix>> parts);
     Held<Mesh> Copy() const;
 
     // Three numbers of vertices for each triangle. Both are replaced together, since one points into the other.

@@ -124,6 +124,14 @@ const Shader* Shader::Find(std::string_view name)
     return found == s_All.end() ? nullptr : &found->second;
 }
 
+std::vector<std::string_view> Shader::Names()
+{
+    std::vector<std::string_view> names;
+    for (const sShaderLine& line : SHADERS)
+        names.push_back(line.m_Name);
+    return names;
+}
+
 const sShaderInput* Shader::Input(std::string_view name) const
 {
     for (const sShaderInput& input : m_Inputs)

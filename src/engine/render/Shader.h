@@ -45,6 +45,7 @@ class Shader
 public:
     // None when there is none of this name.
     static const Shader* Find(std::string_view name);
+    static std::vector<std::string_view> Names();
 
     const std::string_view m_Name;
     const eSurface m_Surface;

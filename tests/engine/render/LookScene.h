@@ -25,7 +25,8 @@ public:
         AddTrain(columns - 3, rows - 1, 270, "3E8EDE", "FFF3DC", false);
     }
 
-    Ref<MeshRenderer> Add(const std::string& model, Vector3 position, float yaw = 0, const char* colour = "FFFFFF", const char* trim = "FFFFFF", float scale = 1)
+    Ref<MeshRenderer> Add(const std::string& model, Vector3 position, float yaw = 0, const char* colour = "FFFFFF",
+                          const char* trim = "FFFFFF", float scale = 1)
     {
         const Ref<SceneObject> object = World::Current().Create(model);
         object->SetLocalPosition(position);
@@ -99,7 +100,8 @@ private:
     void AddTrain(int column, int row, float yaw, const char* colour, const char* trim, bool hasWagons)
     {
         const float ahead = yaw == 90 ? 1 : -1;
-        const auto car = [&](const char* model, float at, const char* paint, const char* load, std::initializer_list<float> axles, float gap)
+        const auto car =
+            [&](const char* model, float at, const char* paint, const char* load, std::initializer_list<float> axles, float gap)
         {
             const Vector3 place = Tile(at, float(row)) + Vector3{0, 0.085f, 0};
             Add(model, place, yaw, paint, load);

@@ -1,10 +1,31 @@
+#include "engine/data/Files.h"
 #include "tests/engine/render/DrawingTest.h"
 #include "tests/engine/render/LookScene.h"
 
-#include <fstream>
-
 namespace game
 {
+// The largest difference between two pictures, from 0 to 255, each seen through half-closed eyes: other drivers place and
+// round single pixels differently.
+int Difference(const Picture& a, const Picture& b)
+{
+    constexpr int BLOCK = 16;
+    int largest = 0;
+    for (int top = 0; top + BLOCK <= a.m_Height; top += BLOCK)
+        for (int left = 0; left + BLOCK <= a.m_Width; left += BLOCK)
+        {
+            int sums[3] = {};
+            for (int y = top; y < top + BLOCK; ++y)
+                for (int x = left; x < left + BLOCK; ++x)
+                {
+                    const Colour32 p = a.At(x, y), q = b.At(x, y);
+                    sums[0] += p.r - q.r, sums[1] += p.g - q.g, sums[2] += p.b - q.b;
+                }
+            for (const int sum : sums)
+                largest = std::max(largest, std::abs(sum) / (BLOCK * BLOCK));
+        }
+    return largest;
+}
+
 TEST_F(DrawingTest, TheWorldLooksAsItShould)
 {
     LookScene scene(9, 6);
@@ -13,14 +34,18 @@ TEST_F(DrawingTest, TheWorldLooksAsItShould)
         scene.Add("Trees/RoundTree", scene.Tile(column, row), 0, colour, "FFFFFF", size);
     scene.Add("Toys/Cottage", scene.Tile(4.45f, 2.4f), 180, "E5493A", "3E8EDE");
     const auto camera = scene.AddCamera();
-    camera->SetTarget(Texture::MakeTarget(1280, 720, 4));
+    camera->SetTarget(Texture::MakeTarget(1280, 720));
+    GraphicsCard::TakeDrawCalls();
     camera->Render();
-    std::ofstream out("/tmp/look.ppm", std::ios::binary);
-    out << "P6 1280 720 255\n";
-    const auto& pixels = camera->Target()->Pixels();
-    for (int y = 719; y >= 0; --y)
-        for (int x = 0; x < 1280; ++x)
-            out.write(reinterpret_cast<const char*>(&pixels[std::size_t(y) * 1280 + std::size_t(x)]), 3);
-    LogInfo(std::to_string(GraphicsCard::TakeDrawCalls()) + " draw calls");
+    EXPECT_LT(GraphicsCard::TakeDrawCalls(), 60);
+
+    Picture drawn = camera->Target()->ToPicture();
+    for (Colour32& pixel : drawn.m_Pixels)
+        pixel.a = 255;
+    const auto project = ResourceFolders().front().parent_path();
+    WriteFile(project / "build/look.png", EncodePng(drawn));
+    const Picture expected = ReadPicture(project / "content/look/board.png");
+    ASSERT_EQ(expected.m_Width, drawn.m_Width);
+    EXPECT_LT(Difference(drawn, expected), 12) << "if build/look.png is better, it belongs in content/look/board.png";
 }
 }
