@@ -61,12 +61,12 @@ sPixelRect Camera::PixelRect() const
     return InPixels(m_Viewport, width, height);
 }
 
-sPixelRect InPixels(const sViewport& part, float width, float height)
+sPixelRect InPixels(Rect part, float width, float height)
 {
     // Edges are rounded, not sizes, so that neighbours meet.
     const auto edge = [](float place, float size) { return int(std::lround(std::clamp(place, 0.0f, 1.0f) * size)); };
-    const int left = edge(part.m_X, width), low = edge(part.m_Y, height);
-    return {left, low, edge(part.m_X + part.m_Width, width) - left, edge(part.m_Y + part.m_Height, height) - low};
+    const int left = edge(part.x, width), low = edge(part.y, height);
+    return {left, low, edge(part.x + part.width, width) - left, edge(part.y + part.height, height) - low};
 }
 
 Matrix Camera::View() const

@@ -2,6 +2,8 @@
 
 #include "engine/base/Bounds.h"
 #include "engine/base/Matrix.h"
+#include "engine/base/Ray.h"
+#include "engine/base/Rect.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/World.h"
 
@@ -15,12 +17,6 @@ enum class eClear
     NOTHING,
 };
 
-struct sViewport
-{
-    float m_X = 0, m_Y = 0, m_Width = 1, m_Height = 1;
-    ENGINE_RECORD(m_X, m_Y, m_Width, m_Height)
-};
-
 // A component beside a camera that changes what it has drawn.
 class IPictureEffect
 {
@@ -31,7 +27,7 @@ public:
 };
 
 // Of a picture of this size.
-sPixelRect InPixels(const sViewport& part, float width, float height);
+sPixelRect InPixels(Rect part, float width, float height);
 
 // Looks along its object's z axis and draws what it sees on the screen, or into a texture.
 //
@@ -64,8 +60,8 @@ public:
     float Far() const { return m_Far; }
     void SetFar(float distance) { m_Far = distance; }
 
-    const sViewport& Viewport() const { return m_Viewport; }
-    void SetViewport(sViewport viewport) { m_Viewport = viewport; }
+    Rect Viewport() const { return m_Viewport; }
+    void SetViewport(Rect viewport) { m_Viewport = viewport; }
     sPixelRect PixelRect() const;
 
     // Cameras with a higher one draw later.
@@ -108,7 +104,7 @@ protected:
 private:
     bool m_IsOrthographic = false;
     float m_HalfHeight = 5, m_FieldOfView = 60, m_Aspect = 0, m_Near = 0.3f, m_Far = 1000, m_Depth = 0;
-    sViewport m_Viewport;
+    Rect m_Viewport{0, 0, 1, 1};
     eClear m_Clear = eClear::COLOUR;
     Colour m_Background{0.2f, 0.3f, 0.5f, 0};
     unsigned m_Mask = ~0u;

@@ -87,6 +87,13 @@ unsigned Mesh::OnCard() const
     return m_OnCard;
 }
 
+void Mesh::OnReleaseUnused()
+{
+    // It goes to the card again when it is shown.
+    GraphicsCard::FreeMesh(m_OnCard);
+    m_VersionOnCard = m_Version - 1;
+}
+
 void Mesh::OnDestroy()
 {
     GraphicsCard::FreeMesh(m_OnCard);

@@ -38,6 +38,7 @@ public:
     unsigned OnCard() const;
 
 protected:
+    void OnReleaseUnused() override;
     void OnDestroy() override;
 
 private:

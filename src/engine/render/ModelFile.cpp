@@ -1,7 +1,7 @@
-#include "engine/render/ModelFile.h"
-
 #include "engine/base/Colour.h"
 #include "engine/base/Matrix.h"
+#include "engine/render/Mesh.h"
+#include "engine/resources/Resources.h"
 
 #include <tiny_gltf.h>
 
@@ -11,6 +11,10 @@
 
 namespace engine
 {
+// All parts of a model become one mesh, where they stand, in the colours of their corners and materials.
+static Held<Mesh> ReadModel(const ResourceFile& file);
+static const bool s_IsRegistered = RegisterLoader<Mesh>({"glb", "gltf"}, ReadModel);
+
 namespace
 {
 // A row of numbers for each corner, whatever form the file keeps them in.
@@ -153,20 +157,24 @@ void AddNode(const tinygltf::Model& model, int index, const Matrix& above, sShap
 }
 }
 
-Held<Mesh> ReadModel(const std::filesystem::path& file)
+Held<Mesh> ReadModel(const ResourceFile& file)
 {
     tinygltf::Model model;
     tinygltf::TinyGLTF reader;
     std::string errors, warnings;
-    const bool isRead = file.extension() == ".glb" ? reader.LoadBinaryFromFile(&model, &errors, &warnings, file.string())
-                                                   : reader.LoadASCIIFromFile(&model, &errors, &warnings, file.string());
+    const std::string bytes = file.Bytes(), folder = file.Place().parent_path();
+    const auto size = unsigned(bytes.size());
+    const bool isRead =
+        file.Extension() == "glb"
+            ? reader.LoadBinaryFromMemory(&model, &errors, &warnings, reinterpret_cast<const unsigned char*>(bytes.data()), size, folder)
+            : reader.LoadASCIIFromString(&model, &errors, &warnings, bytes.data(), size, folder);
     if (!isRead)
         throw std::runtime_error("the model can't be read: " + errors);
     sShape shape;
     if (!model.scenes.empty())
         for (const int node : model.scenes.at(std::size_t(std::max(model.defaultScene, 0))).nodes)
             AddNode(model, node, {}, shape);
-    const Held<Mesh> mesh = MakeAsset<Mesh>(file.stem().string());
+    const Held<Mesh> mesh = MakeAsset<Mesh>();
     mesh->Set(std::move(shape.m_Vertices), std::move(shape.m_Triangles));
     if (!shape.m_HasNormals)
         mesh->ComputeNormals();

@@ -1,6 +1,7 @@
 #include "engine/render/Texture.h"
 
 #include "engine/base/PerRun.h"
+#include "engine/resources/Resources.h"
 
 #include <algorithm>
 #include <cassert>
@@ -12,6 +13,9 @@ ENGINE_FIELDS(Texture, m_Format)
 
 namespace
 {
+const bool s_IsRegistered =
+    RegisterLoader<Texture>({"png", "jpg", "jpeg"}, [](const ResourceFile& file) { return Texture::Make(DecodePicture(file.Bytes())); });
+
 // Textures begin with the lowest row, pictures with the highest.
 std::vector<Colour32> TurnOver(const std::vector<Colour32>& pixels, int width)
 {
@@ -174,6 +178,14 @@ const sCardTarget* Texture::TargetOnCard() const
     if (!m_Target.m_Frame)
         m_Target = GraphicsCard::MakeTarget(Width(), Height(), m_Samples);
     return &m_Target;
+}
+
+void Texture::OnReleaseUnused()
+{
+    // It goes to the card again when it is shown.
+    if (!IsTarget())
+        m_IsChanged = true;
+    GraphicsCard::FreeTexture(m_OnCard);
 }
 
 void Texture::OnDestroy()

@@ -62,6 +62,7 @@ public:
     void HasBeenDrawnOn() { m_IsChanged = true; }
 
 protected:
+    void OnReleaseUnused() override;
     void OnDestroy() override;
 
 private:

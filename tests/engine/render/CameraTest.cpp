@@ -14,12 +14,12 @@ TEST_F(CameraTest, PointsOfTheScreenAndTheWorldBelongTogether)
     // Its size changes nothing that it sees.
     camera->Owner()->SetLocalScale({3, 3, 3});
     for (const bool isOrthographic : {false, true})
-        for (const sViewport part : {sViewport(), sViewport{0.25f, 0.5f, 0.5f, 0.5f}})
+        for (const Rect part : {Rect{0, 0, 1, 1}, Rect{0.25f, 0.5f, 0.5f, 0.5f}})
         {
             camera->SetOrthographic(isOrthographic);
             camera->SetViewport(part);
             const Vector3 middle = camera->WorldToScreen(camera->Owner()->Position() + camera->Owner()->Forward() * 4);
-            EXPECT_LT(Vector3::Distance(middle, {1280 * (part.m_X + part.m_Width / 2), 720 * (part.m_Y + part.m_Height / 2), 4}), 0.01f);
+            EXPECT_LT(Vector3::Distance(middle, {1280 * (part.x + part.width / 2), 720 * (part.y + part.height / 2), 4}), 0.01f);
 
             const Vector3 point{4, 1, 2};
             const Vector3 seen = camera->WorldToScreen(point);

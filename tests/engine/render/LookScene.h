@@ -3,8 +3,6 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/ModelFile.h"
-#include "engine/resources/ResourceFolders.h"
 
 namespace game
 {
@@ -33,10 +31,7 @@ public:
         object->SetLocalAngles({0, yaw, 0});
         object->SetLocalScale({scale, scale, scale});
         const Ref<MeshRenderer> shown = object->AddComponent<MeshRenderer>();
-        auto& mesh = m_Meshes[model];
-        if (!mesh)
-            mesh = ReadModel(ResourceFolders().front() / ("Models/" + model + ".glb"));
-        shown->SetSharedMesh(mesh);
+        shown->SetSharedMesh(Load<Mesh>("Models/" + model));
         shown->SetSharedMaterial(Plastic(colour, trim));
         return shown;
     }
@@ -119,7 +114,6 @@ private:
 
     int m_Columns, m_Rows;
     Ref<SceneObject> m_Root = World::Current().Create("sun");
-    std::map<std::string, Held<Mesh>> m_Meshes;
     std::map<std::string, Held<Material>> m_Materials;
 };
 }

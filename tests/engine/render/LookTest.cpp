@@ -1,4 +1,5 @@
 #include "engine/data/Files.h"
+#include "engine/resources/ResourceFolders.h"
 #include "tests/engine/render/DrawingTest.h"
 #include "tests/engine/render/LookScene.h"
 

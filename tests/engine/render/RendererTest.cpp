@@ -1,8 +1,6 @@
-#include "engine/render/ModelFile.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/TrailRenderer.h"
-#include "engine/resources/ResourceFolders.h"
 #include "tests/engine/render/DrawingTest.h"
 
 namespace game
@@ -115,7 +113,7 @@ TEST_F(RendererTest, ASpriteShowsItsPartOfTheTexture)
 // A tile is flat on top, which lies at height 0, and each triangle shows its outer side.
 TEST_F(RendererTest, AModelStandsAsItWasBuilt)
 {
-    const Held<Mesh> tile = ReadModel(ResourceFolders().front() / "Models/Board/Tile.glb");
+    const Ref<Mesh> tile = Load<Mesh>("Models/Board/Tile");
     EXPECT_LT(Vector3::Distance(tile->LocalBounds().m_Max, {0.4925f, 0, 0.4925f}), 1e-3f);
     EXPECT_LT(Vector3::Distance(tile->LocalBounds().m_Min, {-0.4925f, -0.16f, -0.4925f}), 1e-3f);
     for (std::size_t i = 0; i < tile->Triangles().size(); i += 3)
@@ -125,7 +123,7 @@ TEST_F(RendererTest, AModelStandsAsItWasBuilt)
         EXPECT_GT(Vector3::Dot(side, corner(0).m_Normal), 0) << i;
     }
     // Wheels of a train lie at its sides, and its face looks ahead.
-    const Held<Mesh> engine = ReadModel(ResourceFolders().front() / "Models/Trains/Engine.glb");
+    const Ref<Mesh> engine = Load<Mesh>("Models/Trains/Engine");
     EXPECT_GT(engine->LocalBounds().Size().z, engine->LocalBounds().Size().x * 1.5f);
     EXPECT_GT(engine->LocalBounds().m_Max.z, 0.4f);
 }
