@@ -174,18 +174,17 @@ std::string JsonValue::ToText() const
     ThrowUnlike(*this, "a text");
 }
 
-int JsonValue::ToMember(std::span<const std::string_view> names) const
+std::int64_t JsonValue::ToMember(const EnumTable& members) const
 {
     if (const std::string* const text = As<std::string>())
     {
-        const auto named = std::ranges::find(names, *text);
-        return named != names.end() && !text->empty() ? int(named - names.begin()) : To<int>();
+        const std::optional<std::int64_t> named = members.Find(*text, false);
+        return named ? *named : To<int>();
     }
-    int place = To<int>();
-    for (std::size_t i = 0; i < names.size(); ++i)
-        if (!names[i].empty() && place-- == 0)
-            return int(i);
-    ThrowUnlike(*this, "a member of the enumeration");
+    const int place = To<int>();
+    if (place < 0 || place >= int(members.Members().size()))
+        ThrowUnlike(*this, "a member of the enumeration");
+    return members.Members()[std::size_t(place)].m_Value;
 }
 
 std::string ToCSV(const ArrayList& list)

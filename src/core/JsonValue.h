@@ -1,11 +1,16 @@
 #pragma once
 
-#include "engine/base/Fields.h"
+#include "engine/base/Enum.h"
 
 #include <concepts>
 #include <initializer_list>
+#include <limits>
+#include <optional>
 #include <ranges>
+#include <stdexcept>
+#include <string>
 #include <variant>
+#include <vector>
 
 namespace game
 {
@@ -126,7 +131,7 @@ public:
     T To() const
     {
         if constexpr (std::is_enum_v<T>)
-            return T(ToMember(engine::MEMBER_NAMES<T>));
+            return T(ToMember(engine::EnumOf<T>()));
         else if constexpr (std::is_same_v<T, bool>)
             return ToBool();
         else if constexpr (std::is_integral_v<T>)
@@ -144,7 +149,7 @@ private:
     double ToNumber() const;
     double ToWhole(double lowest, double highest) const;
     std::string ToText() const;
-    int ToMember(std::span<const std::string_view> names) const;
+    std::int64_t ToMember(const engine::EnumTable& members) const;
 
     std::variant<std::monostate, bool, double, std::string, ArrayList, Hashtable> m_Value;
 };

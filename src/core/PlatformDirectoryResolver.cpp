@@ -1,6 +1,6 @@
 #include "core/PlatformDirectoryResolver.h"
 
-#include "core/TypeSafeEnum.h"
+#include "engine/base/Enum.h"
 
 namespace game
 {
@@ -21,7 +21,7 @@ std::string PlatformDirectoryResolver::GetPlatformName(RuntimePlatform platform)
     case RuntimePlatform::WINDOWS_PLAYER:
         return "Windows";
     default:
-        return TypeSafeEnum<RuntimePlatform>::Name(platform);
+        return std::string(engine::NameOf(platform));
     }
 }
 }

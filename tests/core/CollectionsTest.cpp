@@ -70,12 +70,9 @@ TEST_F(CollectionsTest, CallbacksMayBeMissing)
 
 TEST_F(CollectionsTest, EnumerationsHaveNames)
 {
-    EXPECT_EQ(TypeSafeEnum<eStateId>::Name(eStateId::MOVE_TO_STATE), "MOVE_TO_STATE");
-    EXPECT_EQ(TypeSafeEnum<eStateId>::FromName("MOVE_TO_STATE"), eStateId::MOVE_TO_STATE);
-    EXPECT_FALSE(TypeSafeEnum<eStateId>::TryGetValue("move_to_state"));
-    EXPECT_FALSE(TypeSafeEnum<eStateId>::TryGetValue(""));
-    EXPECT_THROW(TypeSafeEnum<eStateId>::FromName("NONE"), std::invalid_argument);
-    EXPECT_EQ(TypeSafeEnum<eStateId>::Values(), (std::vector{eStateId::FOLLOW_STATE, eStateId::MOVE_TO_STATE}));
+    EXPECT_EQ(CastedImplicitOperator<eStateId>(NameOf(eStateId::MOVE_TO_STATE)), eStateId::MOVE_TO_STATE);
+    EXPECT_THROW(CastedImplicitOperator<eStateId>("move_to_state"), std::invalid_argument);
+    EXPECT_THROW(CastedImplicitOperator<eStateId>(""), std::invalid_argument);
 }
 
 TEST_F(CollectionsTest, RangesArePickedFrom)
