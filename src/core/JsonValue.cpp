@@ -33,6 +33,11 @@ Hashtable::Hashtable(std::initializer_list<sMember> members)
         (*this)[member.Key] = member.Value;
 }
 
+void Hashtable::ThrowUnfit(std::string_view key, const char* what)
+{
+    throw std::invalid_argument("the member " + std::string(key) + ": " + what);
+}
+
 // The place of a member, or how many there are.
 std::size_t Hashtable::Place(std::string_view key) const
 {
@@ -98,7 +103,7 @@ const Hashtable* Hashtable::GetTable(std::string_view key) const
 {
     const JsonValue* const value = Find(key);
     if (value && !value->IsNull() && !value->As<Hashtable>())
-        throw std::invalid_argument("\"" + std::string(key) + "\" is not a table");
+        ThrowUnfit(key, "is not a table");
     return value ? value->As<Hashtable>() : nullptr;
 }
 
@@ -106,7 +111,7 @@ const ArrayList* Hashtable::GetList(std::string_view key) const
 {
     const JsonValue* const value = Find(key);
     if (value && !value->IsNull() && !value->As<ArrayList>())
-        throw std::invalid_argument("\"" + std::string(key) + "\" is not a list");
+        ThrowUnfit(key, "is not a list");
     return value ? value->As<ArrayList>() : nullptr;
 }
 

@@ -65,6 +65,7 @@ public:
     bool operator==(const Hashtable& other) const;
 
 private:
+    [[noreturn]] static void ThrowUnfit(std::string_view key, const char* what);
     std::size_t Place(std::string_view key) const;
     void Index(std::size_t member);
     void IndexAll();
@@ -182,19 +183,27 @@ template <class T>
 T Hashtable::GetValue(std::string_view key, T otherwise) const
 {
     const JsonValue* const value = Find(key);
-    if (!value)
+    const std::string* const text = value ? value->As<std::string>() : nullptr;
+    if (!value || (text && text->empty() && !std::is_same_v<T, std::string>))
         return otherwise;
-    const std::string* const text = value->As<std::string>();
+    // A name that no member has is no error either.
+    if (std::is_enum_v<T> && text)
+        return TryGetValue<T>(key).value_or(otherwise);
     if constexpr (std::is_same_v<T, std::string>)
     {
         if (!text && !value->IsNull())
-            throw std::invalid_argument("\"" + std::string(key) + "\" is not a text");
+            ThrowUnfit(key, "is not a text");
         return text ? *text : otherwise;
     }
-    else if constexpr (std::is_enum_v<T>)
-        return text ? TryGetValue<T>(key).value_or(otherwise) : value->To<T>();
     else
-        return text && text->empty() ? otherwise : value->To<T>();
+        try
+        {
+            return value->To<T>();
+        }
+        catch (const std::invalid_argument& error)
+        {
+            ThrowUnfit(key, error.what());
+        }
 }
 
 // The elements as texts, numbers or truth values, which they must be already; a null becomes an empty one.
