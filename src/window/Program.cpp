@@ -3,6 +3,7 @@
 #include "engine/base/Milestones.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "engine/net/Network.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/World.h"
 #include "window/Window.h"
@@ -91,6 +92,8 @@ int RunProgram(const sOptions& options)
     World world(std::move(clock));
     if (!options.m_Data.empty() || !options.m_IsOffscreen)
         SetDataRoot(options.m_Data.empty() ? UserDataRoot("railtots") : options.m_Data);
+    if (!options.m_IsOffscreen)
+        Network::Open();
     // Goes before the world does, so that nobody watches the game tidy up.
     Window window({.m_Width = options.m_Width,
                    .m_Height = options.m_Height,
