@@ -22,6 +22,9 @@ public:
         X509_gmtime_adj(X509_getm_notBefore(certificate), 0);
         X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
         X509_set_pubkey(certificate, key);
+        X509_NAME* const name = X509_get_subject_name(certificate);
+        X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("toys"), -1, -1, 0);
+        X509_set_issuer_name(certificate, name);
         X509_sign(certificate, key, EVP_sha256());
         SSL_CTX_use_certificate(m_Context, certificate);
         SSL_CTX_use_PrivateKey(m_Context, key);
