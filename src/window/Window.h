@@ -3,6 +3,7 @@
 #include "window/ScreenPlace.h"
 
 #include <string>
+#include <vector>
 
 struct SDL_Window;
 union SDL_Event;
@@ -37,6 +38,9 @@ public:
     bool IsMinimised() const { return m_IsMinimised; }
     // Sleeps until something happens, or so long.
     void Wait(double seconds);
+
+    // Shows a question in front of it and waits for the answer: the number of the button, the first when it is closed.
+    int Ask(const std::string& title, const std::string& message, const std::vector<std::string>& buttons);
 
 private:
     void Handle(const SDL_Event& event);

@@ -34,6 +34,7 @@ public:
         if (text)
             m_Value = std::string(text);
     }
+    Value(std::string text) : m_Value(std::move(text)) {}
     Value(std::string_view text) : m_Value(std::string(text)) {}
     template <class T>
         requires(!std::is_same_v<std::decay_t<T>, Value> && !std::is_convertible_v<T, std::string_view>)

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+namespace engine
+{
+// What the game can know about the machine it runs on. See Screen for what it draws on.
+struct sDeviceFacts
+{
+    std::string m_Model;
+    // The game's rules about versions read the number behind "Android OS ".
+    std::string m_System;
+    std::string m_Processor, m_Architecture;
+    int m_ProcessorCount = 1;
+    int m_Megabytes = 0;
+    // Random, made in the first run and kept with the game's data, so that no update of the system changes it: saved games are
+    // signed with it.
+    std::string m_Identifier;
+};
+
+// Those of this run. Tests may change them.
+sDeviceFacts& DeviceFacts();
+
+// What stores and services know of the game.
+struct sAppFacts
+{
+    std::string m_Name = "Railtots";
+    std::string m_Identifier = "com.pembo.railtots";
+    std::string m_Version = "1.0.0";
+    // Counts the versions.
+    std::string m_VersionCode = "1";
+};
+sAppFacts& AppFacts();
+}
