@@ -8,7 +8,7 @@ import sys
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(HERE)
-from shapes import PAINT, TRIM, ball, box, clear, drum, save, tube  # noqa: E402
+from shapes import LAMP, PAINT, TRIM, ball, box, clear, drum, save, tube  # noqa: E402
 
 MODELS = os.path.join(HERE, "../../resources/Models")
 
@@ -38,12 +38,27 @@ def straight_points(offset, count=1):
     return [(i / count - 0.5, offset) for i in range(count + 1)]
 
 
+def mirrored(way):
+    """The same way seen in a mirror: to the left instead of the right."""
+    return lambda offset, count=14: [(x, -y) for x, y in way(offset, count)]
+
+
+def turned(way, quarters=1):
+    """Each quarter leads to the next edge: from the lower one to the left, the upper and the right one."""
+    def points(offset, count=14):
+        places = way(offset, count)
+        for _ in range(quarters):
+            places = [(-y, x) for x, y in places]
+        return places
+    return points
+
+
 def track(name, ways):
-    """Two cream rails over sleepers, for each way through the tile."""
+    """Two cream rails over so many sleepers, for each way through the tile."""
     for points, sleepers in ways:
         for side in (-RAIL_GAP, RAIL_GAP):
             tube("rail", [(x, y, RAIL_HEIGHT) for x, y in points(side)], 0.024)
-        middle = points(0, sleepers * 2)
+        middle = points(0, sleepers * 2) if sleepers else []
         for i in range(1, len(middle), 2):
             (x, y), (bx, by), (ax, ay) = middle[i], middle[i - 1], middle[i + 1]
             box("sleeper", (0.095, 0.42, 0.05), (x, y, 0.03), 0.018, math.atan2(ay - by, ax - bx), segments=2)
@@ -69,7 +84,7 @@ def engine():
     for side in (-1, 1):
         ball("cream", 0.06, (0.345, side * 0.068, 0.42), 1.15)
         ball("navy", 0.03, (0.385, side * 0.06, 0.425), 1.2, sides=14)
-        box("cream", (0.15, 0.02, 0.13), (-0.24, side * 0.17, 0.43), 0.02)
+        box(LAMP, (0.15, 0.02, 0.13), (-0.24, side * 0.17, 0.43), 0.02)
     save(f"{MODELS}/Trains/Engine.glb")
 
 
@@ -93,6 +108,8 @@ def cottage():
     box("cream", (0.6, 0.8, 0.5), (0, 0, 0.25), 0.05)
     box(PAINT, (0.78, 0.98, 0.12), (0, 0, 0.55), 0.05)
     drum(TRIM, 0.11, 0.04, (0.32, 0, 0.33), "X", 0.01)
+    for side in (-1, 1):
+        box(LAMP, (0.2, 0.04, 0.18), (0, side * 0.4, 0.28), 0.015)
     save(f"{MODELS}/Toys/Cottage.glb", reach=0.6)
 
 
@@ -101,6 +118,10 @@ tile()
 board(9, 6)
 track("Straight", [(straight_points, 3)])
 track("Turn", [(turn_points, 3)])
+track("Cross", [(straight_points, 3), (turned(straight_points), 0)])
+track("Junction", [(turned(straight_points), 3), (turn_points, 0), (mirrored(turn_points), 0)])
+track("DoubleTurn", [(turn_points, 2), (turned(turn_points, 2), 2)])
+track("CurvedCrossing", [(straight_points, 3), (turned(straight_points), 0)] + [(turned(turn_points, i), 0) for i in range(4)])
 wheel()
 engine()
 wagon()

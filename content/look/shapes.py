@@ -2,7 +2,7 @@
 
 A model is built facing +x with z up, one tile to a unit, and looks along +z in the game. Colours stand in its corners,
 with how much of the sky each corner sees as their alpha. Parts in PAINT and TRIM take the two colours of the material
-instead, so that one body serves many skins: the texture coordinate says which.
+instead, so that one body serves many skins, and a LAMP shines at night: the texture coordinate says which.
 """
 import json
 import math
@@ -18,9 +18,9 @@ from mathutils.bvhtree import BVHTree
 PALETTE = {
     "grass": "8CCB5E", "grass_dark": "6FB24A", "sand": "F3D79B", "wood": "D9A066", "wood_dark": "B9783F", "rail": "F4EFE6",
     "sleeper": "A9683A", "red": "E5493A", "blue": "3E8EDE", "yellow": "FFC93C", "cream": "FFF3DC", "navy": "33476B",
-    "leaf": "4FA45B", "leaf_light": "7CC46A", "pink": "F58FA8", "table": "E9C79A", "white": "FFFFFF",
+    "leaf": "4FA45B", "leaf_light": "7CC46A", "pink": "F58FA8", "table": "E9C79A", "white": "FFFFFF", "lamp": "FFF3DC",
 }
-PAINT, TRIM = "paint", "trim"
+PAINT, TRIM, LAMP = "paint", "trim", "lamp"
 
 RAYS = 96
 
@@ -104,7 +104,7 @@ def corners():
         mesh.calc_normals_split()
         mesh.calc_loop_triangles()
         place, turn = obj.matrix_world, obj.matrix_world.to_3x3().inverted().transposed()
-        colour, region = linear(obj["colour"]), {PAINT: 1, TRIM: 2}.get(obj["colour"], 0)
+        colour, region = linear(obj["colour"]), {PAINT: 1, TRIM: 2, LAMP: 3}.get(obj["colour"], 0)
         for triangle in mesh.loop_triangles:
             for loop in triangle.loops:
                 positions.append(rounded(place @ mesh.vertices[mesh.loops[loop].vertex_index].co))

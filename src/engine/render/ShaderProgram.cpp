@@ -130,7 +130,7 @@ vec3 Lit(vec3 paint, float open)
     float side = 1.0 - max(dot(n, eye), 0.0), side2 = side * side;
     float mirror = 0.015 + 0.25 * side2 * side2 * side;
     vec3 skin = sun * toSun * 0.03 * ROUGH4 / (d * d * 4.0) + u_Sky * open * mirror;
-    return paint * (light * _NightColor + vec3(lamp * _GlowIntensity)) + skin;
+    return (paint * light + skin) * _NightColor + paint * lamp * _GlowIntensity;
 }
 )";
 

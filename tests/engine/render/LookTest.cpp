@@ -45,8 +45,8 @@ TEST_F(DrawingTest, TheWorldLooksAsItShould)
         pixel.a = 255;
     const auto project = ResourceFolders().front().parent_path();
     WriteFile(project / "build/look.png", EncodePng(drawn));
-    const Picture expected = ReadPicture(project / "content/look/board.png");
+    const Picture expected = ReadPicture(project / "content/look/board.jpg");
     ASSERT_EQ(expected.m_Width, drawn.m_Width);
-    EXPECT_LT(Difference(drawn, expected), 12) << "if build/look.png is better, it belongs in content/look/board.png";
+    EXPECT_LT(Difference(drawn, expected), 12) << "if build/look.png is better, it belongs in content/look/board.jpg";
 }
 }
