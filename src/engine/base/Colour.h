@@ -44,4 +44,5 @@ inline constexpr Colour WHITE{1, 1, 1}, BLACK{0, 0, 0}, CLEAR{0, 0, 0, 0};
 
 // [red, green, blue], [red, green, blue, alpha] or a text such as "FFC93C".
 void ReadValue(const Source& source, Colour& value);
+void ReadValue(const Source& source, Colour32& value);
 }

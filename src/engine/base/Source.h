@@ -56,7 +56,8 @@ constexpr auto ClassOf() -> const Class& (*)()
         return nullptr;
 }
 template <class T>
-inline constexpr sKind KIND{TypeName<T>(), [](Object* object) -> void* { return Cast<T>(object); }, ClassOf<T>()};
+inline constexpr sKind KIND{TypeName<T>().substr(TypeName<T>().rfind(':') + 1), [](Object* object) -> void* { return Cast<T>(object); },
+                            ClassOf<T>()};
 
 // Of an object that is known to be of this kind.
 template <class T>

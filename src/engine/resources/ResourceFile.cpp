@@ -1,19 +1,33 @@
 #include "engine/resources/ResourceFile.h"
 
 #include "engine/data/Files.h"
+#include "engine/data/Zip.h"
 
 #include <algorithm>
 
 namespace engine
 {
-ResourceFile::ResourceFile(const std::filesystem::path& folder, const std::filesystem::path& file) : m_Place(file)
+ResourceFile::ResourceFile(std::filesystem::path container, const std::filesystem::path& path)
+    : m_Container(std::move(container)), m_File(path.generic_string()),
+      m_Path(std::filesystem::path(path).replace_extension().generic_string()), m_Extension(path.extension().string())
 {
-    std::filesystem::path path = file.lexically_relative(folder);
-    m_Extension = path.extension().string();
     m_Extension.erase(0, 1);
     std::ranges::transform(m_Extension, m_Extension.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
-    m_Path = path.replace_extension().generic_string();
 }
 
-std::string ResourceFile::Bytes() const { return ReadFile(m_Place); }
+std::string ResourceFile::Bytes() const
+{
+    if (std::filesystem::is_directory(m_Container))
+        return ReadFile(Place());
+    ZipReader archive(m_Container);
+    while (archive.Next())
+        if (archive.Name() == m_File)
+        {
+            std::string bytes;
+            for (std::string piece = archive.Read(1 << 20); !piece.empty(); piece = archive.Read(1 << 20))
+                bytes += piece;
+            return bytes;
+        }
+    throw ZipError(m_Container.string() + " has no " + m_File + " any more");
+}
 }

@@ -1,5 +1,6 @@
 #include "engine/resources/ResourceSet.h"
 
+#include "engine/data/Zip.h"
 #include "engine/resources/Asset.h"
 #include "engine/resources/ParsedText.h"
 #include "engine/resources/TemplateLoader.h"
@@ -13,9 +14,8 @@ namespace
 {
 std::unordered_map<std::string, sLoader>& Loaders()
 {
-    static std::unordered_map<std::string, sLoader> s_Loaders{{"template", {SceneObject::StaticClass(), {}}},
-                                                              {"scene", {SceneObject::StaticClass(), {}}},
-                                                              {"asset", {Asset::StaticClass(), {}}}};
+    static std::unordered_map<std::string, sLoader> s_Loaders{
+        {"template", {SceneObject::StaticClass(), {}}}, {"scene", {SceneObject::StaticClass(), {}}}, {"asset", {Asset::StaticClass(), {}}}};
     return s_Loaders;
 }
 
@@ -41,18 +41,29 @@ bool RegisterLoader(const Class& type, std::initializer_list<std::string_view> e
     return true;
 }
 
-void ResourceSet::Add(const std::filesystem::path& folder)
+void ResourceSet::Add(const std::filesystem::path& container)
 {
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+    if (std::filesystem::is_directory(container))
     {
-        if (!entry.is_regular_file() || entry.path().filename().string().starts_with('.'))
-            continue;
-        ResourceFile file(folder, entry.path());
-        std::vector<sResource>& same = m_Resources[file.Path()];
-        std::erase_if(same, [&](const sResource& other) { return other.m_File.Extension() == file.Extension(); });
-        const sLoader* const loader = FindLoader(file.Extension());
-        same.push_back({.m_File = std::move(file), .m_Loader = loader});
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(container))
+            if (entry.is_regular_file())
+                Add(ResourceFile(container, entry.path().lexically_relative(container)));
+        return;
     }
+    ZipReader archive(container);
+    while (archive.Next())
+        if (!archive.IsFolder())
+            Add(ResourceFile(container, archive.Name()));
+}
+
+void ResourceSet::Add(ResourceFile file)
+{
+    if (file.Name().starts_with('.'))
+        return;
+    std::vector<sResource>& same = m_Resources[file.Path()];
+    std::erase_if(same, [&](const sResource& other) { return other.m_File.Extension() == file.Extension(); });
+    const sLoader* const loader = FindLoader(file.Extension());
+    same.push_back({.m_File = std::move(file), .m_Loader = loader});
 }
 
 Object* ResourceSet::Find(std::string_view path, const sKind& kind)
@@ -94,6 +105,15 @@ std::vector<Object*> ResourceSet::FindAll(std::string_view path, const sKind& ki
         if (Object* const object = Find(one, kind))
             all.push_back(object);
     return all;
+}
+
+Object* ResourceSet::FindNamed(std::string_view name, const sKind& kind)
+{
+    for (const auto& [path, resources] : m_Resources)
+        if (resources.front().m_File.Name() == name)
+            if (Object* const object = Find(path, kind))
+                return object;
+    return nullptr;
 }
 
 Object* ResourceSet::Load(sResource& resource)

@@ -45,13 +45,16 @@ public:
     // What is not found is looked for in the next one.
     explicit ResourceSet(ResourceSet* next = nullptr) : m_Next(next) {}
 
-    // All below a folder. What has the same path and extension as a file from before replaces it.
-    void Add(const std::filesystem::path& folder);
+    // All files of a folder or zip archive. One with the path and extension of another that is here already replaces it. Throws a
+    // std::runtime_error when the archive can't be read.
+    void Add(const std::filesystem::path& container);
 
     // An object of this kind; for a component, the one on a template's root. None when there is none, or only others.
     Object* Find(std::string_view path, const sKind& kind);
     // In the order of their names: all directly in a folder when the path ends in "/", else what has this path.
     std::vector<Object*> FindAll(std::string_view path, const sKind& kind);
+    // By the last part of its path only.
+    Object* FindNamed(std::string_view name, const sKind& kind);
     // Whether there is any file of this path, loaded or not.
     bool Has(std::string_view path) const { return m_Resources.contains(path) || (m_Next && m_Next->Has(path)); }
 
@@ -61,6 +64,8 @@ public:
 
 private:
     friend class TemplateLoader;
+
+    void Add(ResourceFile file);
 
     sResource* FindTemplate(std::string_view path);
     std::vector<std::string_view> Names(bool isTemplate) const;

@@ -1,5 +1,6 @@
 #include "engine/resources/Resources.h"
 
+#include "engine/resources/Bundle.h"
 #include "engine/resources/ResourceFolders.h"
 #include "engine/scene/World.h"
 
@@ -49,8 +50,10 @@ ResourceSet& PackagedResources()
     return *packaged;
 }
 
-void ClosePackagedResources()
+void CloseResources()
 {
+    for (const Ref<Bundle>& bundle : Bundle::All())
+        bundle->Close();
     if (*s_Packaged)
         (*s_Packaged)->Close();
 }

@@ -29,8 +29,8 @@ std::vector<Ref<T>> LoadAll(std::string_view path)
     return all;
 }
 
-// At the end of the run.
-void ClosePackagedResources();
+// At the end of the run, with all bundles.
+void CloseResources();
 
 // Of any kind.
 inline bool HasResource(std::string_view path) { return PackagedResources().Has(path); }

@@ -70,11 +70,15 @@ std::shared_ptr<const void> ParseText(const std::string& text)
 
 std::string Source::Place() const
 {
-    std::string place = m_Parent ? m_Parent->Place() : "";
     if (const Json& json = Of(m_Json); json.is_object())
         for (const char* const name : {"type", "name"})
             if (const auto found = json.find(name); found != json.end() && found->is_string())
-                return place + (place.empty() ? "" : " > ") + found->get<std::string>();
+            {
+                // Its own name says more than its number in a list.
+                const Source* const above = m_Parent && m_Parent->IsList() ? m_Parent->m_Parent : m_Parent;
+                return (above ? above->Place() + " > " : "") + found->get<std::string>();
+            }
+    const std::string place = m_Parent ? m_Parent->Place() : "";
     return m_Key.empty() ? place : place + (place.empty() || m_Key[0] == '[' ? "" : ".") + m_Key;
 }
 
@@ -126,10 +130,7 @@ std::size_t Source::Size() const
     return 0;
 }
 
-Source Source::operator[](std::size_t index) const
-{
-    return Source(&Of(m_Json)[index], this, "[" + std::to_string(index) + "]", m_Loader);
-}
+Source Source::operator[](std::size_t index) const { return Source(&Of(m_Json)[index], this, "[" + std::to_string(index) + "]", m_Loader); }
 
 std::optional<std::string> Source::Text() const
 {

@@ -72,7 +72,7 @@ World::~World()
     m_AreHooksOver = false;
     for (const sComingScene& coming : m_ComingScenes)
         engine::DestroyNow(coming.m_Scene);
-    ClosePackagedResources();
+    CloseResources();
     EndRun();
     // Remains may be the last to hold something.
     do
