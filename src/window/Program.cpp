@@ -3,6 +3,7 @@
 #include "engine/base/Milestones.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "engine/input/TouchScript.h"
 #include "engine/net/Network.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/World.h"
@@ -58,8 +59,26 @@ void SavePicture(const std::filesystem::path& file)
     WriteFile(file, EncodePng(picture));
 }
 
+// None when nobody is to play but the player. Its pictures go where the program was started.
+std::unique_ptr<TouchScript> ReadTouches(const std::filesystem::path& file)
+{
+    if (file.empty())
+        return nullptr;
+    try
+    {
+        auto script = std::make_unique<TouchScript>(ReadText(file));
+        script->m_TakePicture = [](const std::string& name) { SavePicture(name + ".png"); };
+        return script;
+    }
+    catch (const std::invalid_argument& mistake)
+    {
+        throw std::invalid_argument(file.string() + ", " + mistake.what());
+    }
+}
+
 void Play(const sOptions& options, World& world, Window& window)
 {
+    const std::unique_ptr<TouchScript> hands = ReadTouches(options.m_Touches);
     Pace pace;
     for (int frame = 0; window.HandleEvents() && !s_IsAskedToEnd && !world.IsQuitting(); ++frame)
     {
@@ -72,9 +91,15 @@ void Play(const sOptions& options, World& world, Window& window)
             --frame;
             continue;
         }
-        world.Step(options.m_IsOffscreen ? FRAME : pace.Next());
+        const double seconds = options.m_IsOffscreen ? FRAME : pace.Next();
+        if (hands)
+            hands->Play(seconds);
+        world.Step(seconds);
         window.Show();
         ReachMilestone("first picture");
+        // A script ends the game with its last step, unless frames were counted.
+        if (hands && hands->IsOver() && !options.m_Frames)
+            break;
     }
 }
 }

@@ -1,6 +1,7 @@
 #include "window/Window.h"
 
 #include "engine/device/Desktop.h"
+#include "engine/input/Input.h"
 #include "engine/render/GraphicsCard.h"
 #include "engine/render/Screen.h"
 
@@ -16,6 +17,13 @@ namespace
 // Of the monitor's height, on the first start.
 constexpr float PART_OF_MONITOR = 0.8f;
 
+constexpr std::pair<SDL_Keycode, eKey> KEYS[]{
+    {SDLK_ESCAPE, eKey::BACK}, {SDLK_AC_BACK, eKey::BACK}, {SDLK_LEFT, eKey::LEFT},      {SDLK_RIGHT, eKey::RIGHT},
+    {SDLK_UP, eKey::UP},       {SDLK_DOWN, eKey::DOWN},    {SDLK_RETURN, eKey::CONFIRM}, {SDLK_SPACE, eKey::CONFIRM},
+};
+// The left one first, then the right one.
+constexpr int MouseButton(int button) { return button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? 1 : 2; }
+
 std::runtime_error Failure(const char* what) { return std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
 }
 
@@ -24,6 +32,9 @@ Window::Window(const sWindowForm& form) : m_Width(form.m_Width), m_Height(form.m
     // The game ends as it does when the window is closed.
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
+    // Otherwise each finger would come a second time as a mouse, and the mouse as a finger.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     if (form.m_IsOffscreen)
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
@@ -139,6 +150,7 @@ void Window::Handle(const SDL_Event& event)
         case SDL_WINDOWEVENT_MINIMIZED:
         case SDL_WINDOWEVENT_HIDDEN:
             m_IsMinimised = true;
+            Input::CancelAll();
             return World::Current().SetPaused(true);
         case SDL_WINDOWEVENT_RESTORED:
         case SDL_WINDOWEVENT_SHOWN:
@@ -149,5 +161,45 @@ void Window::Handle(const SDL_Event& event)
         case SDL_WINDOWEVENT_FOCUS_LOST:
             return World::Current().SetFocused(false);
         }
+    else
+        HandleInput(event);
+}
+
+// From a part of the window, as fingers count.
+Vector2 Window::FromFinger(float x, float y) const { return m_Place.ToScreen({x * float(m_Width), y * float(m_Height)}); }
+
+// The mouse counts in points of the desktop, of which the window may have fewer than pixels.
+Vector2 Window::FromMouse(int x, int y) const
+{
+    int width = 1, height = 1;
+    SDL_GetWindowSize(m_Window, &width, &height);
+    return FromFinger(float(x) / float(std::max(width, 1)), float(y) / float(std::max(height, 1)));
+}
+
+void Window::HandleInput(const SDL_Event& event)
+{
+    switch (event.type)
+    {
+    case SDL_FINGERDOWN:
+        return Input::PressFinger(event.tfinger.fingerId, FromFinger(event.tfinger.x, event.tfinger.y));
+    case SDL_FINGERMOTION:
+        return Input::MoveFinger(event.tfinger.fingerId, FromFinger(event.tfinger.x, event.tfinger.y));
+    case SDL_FINGERUP:
+        return Input::LiftFinger(event.tfinger.fingerId);
+    case SDL_MOUSEMOTION:
+        return Input::MoveMouse(FromMouse(event.motion.x, event.motion.y));
+    case SDL_MOUSEBUTTONDOWN:
+        Input::MoveMouse(FromMouse(event.button.x, event.button.y));
+        return Input::PressMouse(MouseButton(event.button.button));
+    case SDL_MOUSEBUTTONUP:
+        return Input::LiftMouse(MouseButton(event.button.button));
+    case SDL_MOUSEWHEEL:
+        return Input::TurnWheel(event.wheel.preciseY);
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+        for (const auto& [code, key] : KEYS)
+            if (event.key.keysym.sym == code && !event.key.repeat)
+                event.type == SDL_KEYDOWN ? Input::PressKey(key) : Input::LiftKey(key);
+    }
 }
 }

@@ -44,6 +44,9 @@ public:
 
 private:
     void Handle(const SDL_Event& event);
+    void HandleInput(const SDL_Event& event);
+    Vector2 FromFinger(float x, float y) const;
+    Vector2 FromMouse(int x, int y) const;
     void Fit();
 
     SDL_Window* m_Window = nullptr;

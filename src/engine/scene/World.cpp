@@ -73,13 +73,13 @@ World::~World()
     for (const sComingScene& coming : m_ComingScenes)
         engine::DestroyNow(coming.m_Scene);
     CloseResources();
-    EndRun();
-    // Remains may be the last to hold something.
+    // Remains may be the last to hold something, and what is kept for the run may be asked for once more on the way.
     do
     {
+        EndRun();
         DestroyDoomed();
         FreeRemains(0);
-    } while (!m_Doomed.empty() || !m_LetGo.empty());
+    } while (!m_Doomed.empty() || !m_LetGo.empty() || !KeptForRun().empty());
     for (Scene* scene : m_Scenes)
         delete scene;
     s_World = nullptr;

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/physics/RigidBody.h"
+
+#include <memory>
+
+namespace engine
+{
+// Moves the bodies that fall or are pushed. Of all other things the simulation knows only the solid ones close to those.
+class FallingBodies
+{
+public:
+    static FallingBodies& Current();
+    FallingBodies();
+    ~FallingBodies();
+
+    void Add(RigidBody& body);
+    void Remove(RigidBody& body);
+    // One of 0.02 s.
+    void Step();
+
+private:
+    class Simulation;
+    struct sBody;
+    struct sObstacle;
+
+    void Prepare(sBody& body);
+    void Build(sBody& body);
+    void FindObstacles();
+    void Place(sObstacle& obstacle);
+    void TakeAlong(sBody& body);
+
+    std::unique_ptr<Simulation> m_Simulation;
+    std::vector<std::unique_ptr<sBody>> m_Bodies;
+    std::vector<std::unique_ptr<sObstacle>> m_Obstacles;
+};
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/physics/Collider.h"
+
+namespace engine
+{
+// Which colliders are in touch, and the reports of it. They are handed out when all have been found, since those who hear of
+// one destroy, switch off and turn what others are about.
+class Overlaps
+{
+public:
+    static Overlaps& Current();
+    Overlaps();
+    Overlaps(const Overlaps&) = delete;
+
+    void Update();
+    // The other side hears of it after the next step.
+    void SwitchedOff(const Collider& collider);
+    // Bodies have come or gone, which decides about who is reported.
+    void BodiesChanged();
+
+private:
+    struct sPair
+    {
+        Ref<Collider> m_One, m_Other;
+        bool m_IsSolid = false;
+        // False when there is nothing to tell: neither is carried by a body, or both by the same.
+        bool m_Counts = true;
+        bool m_IsTold = false;
+
+        bool IsAbout(Ref<Collider> collider) const { return m_One == collider || m_Other == collider; }
+        bool operator<(const sPair& other) const { return std::pair(m_One, m_Other) < std::pair(other.m_One, other.m_Other); }
+    };
+    // Somebody is to hear that another has gone.
+    struct sParting
+    {
+        Ref<Collider> m_Hearer, m_Gone;
+    };
+
+    std::vector<sPair> Find() const;
+    void Enter(sPair pair);
+    void Part(const sPair& pair);
+    void TellParting(const sParting& parting);
+    void BeforeDestruction(Ref<Object> dying);
+
+    std::vector<sPair> m_Pairs;
+    std::vector<sParting> m_Partings;
+    std::uint64_t m_SeenVersion = 0;
+    std::shared_ptr<Overlaps*> m_Self = std::make_shared<Overlaps*>(this);
+};
+}
