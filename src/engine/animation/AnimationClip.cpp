@@ -1,10 +1,15 @@
 #include "engine/animation/AnimationClip.h"
 
+#include "engine/resources/Resources.h"
+
 #include <algorithm>
 
 namespace engine
 {
 ENGINE_FIELDS(AnimationClip, m_Length, m_IsLooping, m_Curves, m_Sprites, m_Events)
+
+// Written like other assets.
+static const bool s_AreFilesKnown = RegisterLoader(AnimationClip::StaticClass(), {"clip"}, nullptr);
 
 Held<AnimationClip> AnimationClip::Make(std::string name, std::vector<sClipCurve> curves, float length, bool isLooping)
 {
