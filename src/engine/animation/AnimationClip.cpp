@@ -9,7 +9,7 @@ namespace engine
 ENGINE_FIELDS(AnimationClip, m_Length, m_IsLooping, m_Curves, m_Sprites, m_Events)
 
 // Written like other assets.
-static const bool s_AreFilesKnown = RegisterLoader(AnimationClip::StaticClass(), {"clip"}, nullptr);
+static const bool s_AreFilesKnown = RegisterLoader(Asset::StaticClass(), {"clip"}, nullptr);
 
 Held<AnimationClip> AnimationClip::Make(std::string name, std::vector<sClipCurve> curves, float length, bool isLooping)
 {
