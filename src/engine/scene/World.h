@@ -182,6 +182,7 @@ private:
     void Farewell(Object& object, std::vector<Object*>& dying);
     bool FarewellParts(Object& object, std::vector<Object*>& dying);
     void Remove(Object& gone);
+    void Empty(SceneObject& gone);
     void DestroyDoomed();
     void FreeRemains(std::size_t limit);
 
@@ -202,7 +203,9 @@ private:
 
     std::vector<Object*> m_Doomed, m_LetGo;
     std::vector<std::function<void(Ref<Object>)>> m_BeforeDestruction;
-    std::deque<Object*> m_Remains;
+    // What was destroyed in one frame is freed together, since its parts know each other.
+    std::deque<std::vector<Object*>> m_Remains{1};
+    std::size_t m_RemainsCount = 0;
 
     std::unique_ptr<Clock> m_Clock;
     Ticks m_StartedAt;

@@ -227,14 +227,15 @@ void World::DestroyNow(Object& object)
             isAny |= FarewellParts(*dying[i], dying);
     m_AreHooksOver = wereHooksOver;
 
-    // Every hook has run. They go now, and stay readable for a while: the lower ones are freed first, since they know their
-    // parents.
-    for (std::size_t i = dying.size(); i-- > 0;)
-    {
-        Remove(*dying[i]);
-        g_Objects[dying[i]->m_Slot].m_Alive = 0;
-        m_Remains.push_back(dying[i]);
-    }
+    // Every hook has run. They go now, all at once, and stay readable for a while.
+    for (const Object* gone : dying)
+        g_Objects[gone->m_Slot].m_Alive = 0;
+    for (Object* gone : dying)
+        Remove(*gone);
+    for (Object* gone : dying)
+        if (auto* const object = Cast<SceneObject>(gone))
+            Empty(*object);
+    m_Remains.back().insert(m_Remains.back().end(), dying.begin(), dying.end());
 }
 
 // Parents first: a child that is moved away before its turn survives.
@@ -278,31 +279,54 @@ bool World::FarewellParts(Object& object, std::vector<Object*>& dying)
     return isAny;
 }
 
-// From whatever remains.
+// Takes it off whatever goes on living.
 void World::Remove(Object& gone)
 {
     if (auto* const component = Cast<Component>(&gone))
     {
-        if (!component->m_Owner->m_IsDying)
+        if (!component->m_Owner->IsDestroyed())
             std::erase(component->m_Owner->m_Components, component);
     }
     else if (auto* const object = Cast<SceneObject>(&gone))
     {
         const Object* const above = object->m_Parent ? static_cast<Object*>(object->m_Parent) : object->m_Scene;
-        if (above && !above->m_IsDying)
+        if (above && !above->IsDestroyed())
             object->LeaveParent();
-        object->m_Children = {};
-        object->m_Components = {};
-        object->m_IsActive = false;
-        object->m_Knowledge = SceneObject::eKnowledge::DESTROYED;
     }
     else if (auto* const scene = Cast<Scene>(&gone))
         Forget(*scene);
 }
 
+void World::Empty(SceneObject& gone)
+{
+    // A child whose own destruction is still going on, and whose hook has led here, ends at the top.
+    for (SceneObject* child : gone.m_Children)
+        if (!child->IsDestroyed())
+        {
+            child->m_Scene = m_ActiveScene;
+            child->JoinParent(nullptr);
+        }
+    gone.m_Children = {};
+    gone.m_Components = {};
+    gone.m_IsActive = false;
+    gone.m_Knowledge = SceneObject::eKnowledge::DESTROYED;
+}
+
+// At the end of a frame.
 void World::FreeRemains(std::size_t limit)
 {
-    for (; m_Remains.size() > limit; m_Remains.pop_front())
-        delete m_Remains.front();
+    if (!m_Remains.back().empty())
+    {
+        m_RemainsCount += m_Remains.back().size();
+        m_Remains.emplace_back();
+    }
+    while (m_RemainsCount > limit)
+    {
+        const std::vector<Object*> oldest = std::move(m_Remains.front());
+        m_Remains.pop_front();
+        m_RemainsCount -= oldest.size();
+        for (Object* gone : oldest)
+            delete gone;
+    }
 }
 }
