@@ -1,6 +1,8 @@
 #include "core/PauseManager.h"
 
 #include "core/PausableComponent.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/tween/Tween.h"
 
 namespace game
 {
@@ -17,6 +19,7 @@ void PauseManager::Pause()
 {
     if (m_IsPaused)
         return;
+    HoldAnimations();
     Paused().Raise();
     m_IsPaused = true;
     m_Listeners.Walk([](PausableComponent& pausable) { pausable.PauseBegin(); });
@@ -28,12 +31,34 @@ void PauseManager::Resume()
         return;
     m_Listeners.Walk([](PausableComponent& pausable) { pausable.PauseEnd(); });
     m_IsPaused = false;
+    ResumeAnimations();
     Resumed().Raise();
+}
+
+void PauseManager::HoldAnimations()
+{
+    Tweens::PauseAll();
+    for (const Ref<ClipPlayer>& player : FindAll<ClipPlayer>())
+        if (player->IsPlaying() && player->IsEnabled())
+        {
+            player->SetEnabled(false);
+            m_Animations.push_back(player);
+        }
+}
+
+void PauseManager::ResumeAnimations()
+{
+    Tweens::ResumeAll();
+    for (const Ref<ClipPlayer>& player : std::exchange(m_Animations, {}))
+        if (player)
+            player->SetEnabled(true);
 }
 
 void PauseManager::Clear()
 {
     Singleton::Clear();
     ClearAll();
+    if (m_IsPaused)
+        ResumeAnimations();
 }
 }

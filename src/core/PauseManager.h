@@ -3,11 +3,17 @@
 #include "core/LiveList.h"
 #include "core/Singleton.h"
 
+namespace engine
+{
+class ClipPlayer;
+}
+
 namespace game
 {
 class PausableComponent;
 
-// The pause of the whole game. Frames, routines and hooks go on; whoever should stand still listens here or asks IsPaused.
+// The pause of the whole game. It holds tweens and clips; frames, routines and hooks go on, and whoever else should stand
+// still listens here or asks IsPaused.
 // Components derive from PausableBehaviour, plain objects hold a PausableComponent, routines run by StartStoppableRoutine.
 class PauseManager : public Singleton<PauseManager>
 {
@@ -29,7 +35,12 @@ public:
     void Clear() override;
 
 private:
+    void HoldAnimations();
+    void ResumeAnimations();
+
     LiveList<PausableComponent> m_Listeners;
+    // Those that the pause has stopped.
+    std::vector<Ref<ClipPlayer>> m_Animations;
     bool m_IsPaused = false;
 };
 }

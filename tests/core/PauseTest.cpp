@@ -2,6 +2,8 @@
 #include "core/PausableComponent.h"
 #include "core/PauseManager.h"
 #include "core/StoppableRoutine.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/tween/Motions.h"
 #include "tests/support/GameTest.h"
 
 namespace game
@@ -97,6 +99,33 @@ TEST_F(PauseTest, ANewManagerIsNotPaused)
     EXPECT_FALSE(PauseManager::IsPaused());
     *TestPausable::s_Log = "";
     EXPECT_EQ(Toggle(), "P R");
+}
+
+TEST_F(PauseTest, TweensAndClipsThatItHasStoppedGoOn)
+{
+    const auto make = [this](const char* name)
+    {
+        const auto player = m_World->Create(name)->AddComponent<ClipPlayer>();
+        player->AddClip(AnimationClip::Make("Wave", {}, 9));
+        return player;
+    };
+    const auto moving = make("Moving"), still = make("Still"), disabled = make("Disabled");
+    moving->Play();
+    disabled->Play();
+    disabled->SetEnabled(false);
+    const auto object = m_World->Create("Bag");
+    const Tween slide = MoveTo(object, {9, 0, 0}, 9), held = ScaleTo(object, Vector3{2, 2, 2}, 9);
+    held.Pause();
+
+    PauseManager::Instance()->Pause();
+    EXPECT_FALSE(moving->IsEnabled());
+    EXPECT_TRUE(still->IsEnabled());
+    EXPECT_FALSE(slide.IsPlaying());
+    PauseManager::Instance()->Resume();
+    EXPECT_TRUE(moving->IsEnabled());
+    EXPECT_FALSE(disabled->IsEnabled());
+    EXPECT_TRUE(slide.IsPlaying());
+    EXPECT_FALSE(held.IsPlaying());
 }
 
 TEST_F(PauseTest, APausedRoutineBeginsItsWaitAnew)

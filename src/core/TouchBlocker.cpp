@@ -1,0 +1,6 @@
+#include "core/TouchBlocker.h"
+
+namespace game
+{
+ENGINE_FIELDS(TouchBlocker, m_Priority)
+}
