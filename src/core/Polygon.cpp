@@ -1,6 +1,7 @@
 #include "core/Polygon.h"
 
 #include "core/Triangle.h"
+#include "engine/physics/MeshCollider.h"
 
 #include <numbers>
 
@@ -140,7 +141,8 @@ void Polygon::CreateMesh()
         m_Mesh = Mesh::Make();
     m_Mesh->Set(std::move(vertices), m_TriangulationIndices);
     m_Mesh->ComputeNormals();
-    CreateCollider();
+    if (const auto collider = Get<MeshCollider>())
+        collider->SetMesh(m_UseColliderDepth ? MakeBlock() : m_Mesh);
 
     if (const auto renderer = Get<MeshRenderer>())
     {
@@ -149,13 +151,8 @@ void Polygon::CreateMesh()
     }
 }
 
-void Polygon::CreateCollider()
+Held<Mesh> Polygon::MakeBlock() const
 {
-    if (!m_UseColliderDepth)
-    {
-        m_ColliderMesh = m_Mesh;
-        return;
-    }
     const auto count = std::uint32_t(m_Vertices.size());
     std::vector<sVertex> vertices;
     for (const float side : {-0.5f, 0.5f})
@@ -171,8 +168,7 @@ void Polygon::CreateCollider()
         const std::uint32_t j = (i + 1) % count;
         triangles.insert(triangles.end(), {i, count + i, count + j, i, count + j, j});
     }
-    m_ColliderMesh = Mesh::Make(std::move(vertices), std::move(triangles));
-    m_ColliderMesh->ComputeNormals();
+    return Mesh::Make(std::move(vertices), std::move(triangles));
 }
 
 bool Polygon::IsInside(Vector3 position) const

@@ -7,7 +7,7 @@
 namespace game
 {
 // A flat shape with any outline that does not cross itself. It lies in the xy plane of its object, shows itself through the
-// renderer beside it, and knows which places are inside.
+// renderer beside it, is met through the collider there, and knows which places are inside.
 class Polygon : public Component
 {
     ENGINE_CLASS(Polygon, Component)
@@ -40,16 +40,13 @@ public:
     Vector2 GetRandomPoint() const;
     Vector2 ToVector2(Vector3 point) const { return Plane::ToVector2(point, m_ProjectedPlane); }
 
-    // The body to collide with: the shape itself, or a block with it as its front and back.
-    Ref<Mesh> ColliderMesh() const { return m_ColliderMesh; }
-
 protected:
     void OnCreate() override { Refresh(); }
 
 private:
     void Triangulate();
     void CreateMesh();
-    void CreateCollider();
+    Held<Mesh> MakeBlock() const;
 
     std::vector<Vector3> m_Vertices{{1, 0, 0}, {-0.5f, 0.8660254f, 0}, {-0.5f, -0.8660254f, 0}};
     PlaneType m_ProjectedPlane = PlaneType::XY;
@@ -57,11 +54,12 @@ private:
     // The picture fills the width and the height each by itself.
     bool m_StretchUV = false;
     bool m_InvertU = false, m_InvertV = false;
+    // The collider is a block with the shape as its front and back.
     bool m_UseColliderDepth = false;
     float m_ColliderDepth = 1;
 
     std::vector<std::uint32_t> m_TriangulationIndices;
     std::vector<Vector2> m_ProjectedVertices;
-    Held<Mesh> m_Mesh, m_ColliderMesh;
+    Held<Mesh> m_Mesh;
 };
 }

@@ -1,5 +1,6 @@
 #include "core/Polygon.h"
 
+#include "engine/physics/MeshCollider.h"
 #include "tests/support/GameTest.h"
 
 namespace game
@@ -28,12 +29,13 @@ TEST_F(PolygonTest, IsCutIntoTriangles)
 TEST_F(PolygonTest, ShowsItselfAndKnowsItsInside)
 {
     const auto renderer = m_Object->AddComponent<MeshRenderer>();
+    const auto collider = m_Object->AddComponent<MeshCollider>();
     const auto lake = m_Object->AddComponent<Polygon>();
     EXPECT_FALSE(renderer->IsEnabled());
     lake->SetRender(true);
     EXPECT_TRUE(renderer->IsEnabled());
     EXPECT_EQ(renderer->SharedMesh()->Triangles().size(), 3u);
-    EXPECT_EQ(lake->ColliderMesh(), renderer->SharedMesh());
+    EXPECT_EQ(collider->GetMesh(), renderer->SharedMesh());
 
     m_Object->SetPosition({10, 0, 3});
     lake->Refresh();
@@ -52,5 +54,14 @@ TEST_F(PolygonTest, ShowsItselfAndKnowsItsInside)
     EXPECT_FALSE(lake->IsInside({10, 0, 3}));
     EXPECT_TRUE(std::isnan(lake->GetRandomPoint().x));
     EXPECT_EQ(lake->Length(), 2);
+}
+
+TEST_F(PolygonTest, CanBeABlockToCollideWith)
+{
+    const auto block = Instantiate(Load<SceneObject>("Core/Block"));
+    const Ref<Mesh> mesh = block->Get<MeshCollider>()->GetMesh();
+    EXPECT_EQ(mesh->LocalBounds().Size(), (Vector3{2, 1, 4}));
+    // Front, back, and two triangles for each of four edges.
+    EXPECT_EQ(mesh->Triangles().size(), 3u * (2 + 2 + 8));
 }
 }
