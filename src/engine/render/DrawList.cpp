@@ -79,6 +79,15 @@ void DrawList::AddInWorld(const Renderer& renderer, std::span<const sVertex> ver
     AddLoose(renderer, {}, vertices, triangles, material, texture);
 }
 
+void DrawList::AddSheet(const Renderer& renderer, std::span<const sVertex> vertices, std::span<const std::uint32_t> triangles,
+                        Ref<Material> material, Ref<Texture> texture)
+{
+    const std::size_t before = m_Items.size();
+    AddLoose(renderer, {}, vertices, triangles, material, texture);
+    if (m_Items.size() > before)
+        m_Items.back().m_Depth = m_View.Point(renderer.Owner()->Position()).z;
+}
+
 void DrawList::AddLoose(const Renderer& renderer, const SceneObject::sPlacement& placement, std::span<const sVertex> vertices,
                         std::span<const std::uint32_t> triangles, Ref<Material> material, Ref<Texture> texture)
 {

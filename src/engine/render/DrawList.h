@@ -25,6 +25,10 @@ public:
              Ref<Texture> texture = {});
     void AddInWorld(const Renderer& renderer, std::span<const sVertex> vertices, std::span<const std::uint32_t> triangles,
                     Ref<Material> material, Ref<Texture> texture = {});
+    // One of many that lie on each other like sheets of paper, as on a canvas. All count as far away as the renderer's object,
+    // so that they stay in the order of adding.
+    void AddSheet(const Renderer& renderer, std::span<const sVertex> vertices, std::span<const std::uint32_t> triangles,
+                  Ref<Material> material, Ref<Texture> texture = {});
 
 private:
     friend class Painter;

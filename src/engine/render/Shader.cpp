@@ -51,6 +51,11 @@ constexpr sShaderLine SHADERS[] = {
     {"Pembo Studios/Clip Width Alpha", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, _PositionTop=-1e9, _PositionBottom=1e9",
      "corner * _Color * Read(_MainTex, uv) * vec4(1, 1, 1, Between(_PositionTop, place.x, _PositionBottom))"},
     {"Unlit/Text", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex", "corner * _Color * Letters(_MainTex, uv)"},
+    // On a canvas, below a mask: the second places count on that.
+    {"Canvas/Masked", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, texture _MaskTex",
+     "corner * _Color * Read(_MainTex, uv) * vec4(1, 1, 1, Read(_MaskTex, uv2).a)"},
+    {"Canvas/Masked Text", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, texture _MaskTex",
+     "corner * _Color * Letters(_MainTex, uv) * vec4(1, 1, 1, Read(_MaskTex, uv2).a)"},
     {"Pembo Studios/Clipped Height 3D Text Shader", eSurface::PLAIN_CLEAR,
      "colour _Color=1, texture _MainTex, _PositionBottom=-1e9, _PositionTop=1e9",
      "corner * _Color * Letters(_MainTex, uv) * vec4(1, 1, 1, Between(_PositionBottom, place.y, _PositionTop))"},

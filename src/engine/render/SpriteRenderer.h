@@ -4,6 +4,13 @@
 
 namespace engine
 {
+// What keeps its size when a picture is stretched, in pixels from each edge.
+struct sFrame
+{
+    float m_Left = 0, m_Right = 0, m_Top = 0, m_Bottom = 0;
+    ENGINE_RECORD(m_Left, m_Right, m_Top, m_Bottom)
+};
+
 // A part of a texture as a flat picture.
 struct sSprite
 {
@@ -13,7 +20,9 @@ struct sSprite
     // What lies at the object's place, from 0 to 1 over the part.
     Vector2 m_Pivot{0.5f, 0.5f};
     float m_PixelsPerUnit = 100;
-    ENGINE_RECORD(m_Texture, m_Corner, m_Size, m_Pivot, m_PixelsPerUnit)
+    // Counts on canvases.
+    sFrame m_Frame{};
+    ENGINE_RECORD(m_Texture, m_Corner, m_Size, m_Pivot, m_PixelsPerUnit, m_Frame)
 
     Vector2 SizeInPixels() const;
     // In the object's units, around the pivot.

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Pointer.h"
+#include "engine/input/Input.h"
+
+namespace engine
+{
+// Takes fingers and keys to what is on canvases, while it is switched on. Of several only the latest works, so that nothing
+// is told twice: a screen's own one goes before that of the app.
+class EventSystem : public Component
+{
+    ENGINE_CLASS(EventSystem, Component)
+
+public:
+    static Ref<EventSystem> Current();
+
+    // What keys act on. The old and the new one hear of it at once.
+    Ref<SceneObject> Selected() const { return m_Selected; }
+    void SetSelected(Ref<SceneObject> object);
+    // Where keys begin when nothing is selected.
+    Ref<SceneObject> FirstSelected() const { return m_FirstSelected; }
+    void SetFirstSelected(Ref<SceneObject> object) { m_FirstSelected = object; }
+    // How far a finger has to move before it drags, in pixels of the game's screen.
+    int PixelDragThreshold() const { return m_PixelDragThreshold; }
+    void SetPixelDragThreshold(int pixels) { m_PixelDragThreshold = pixels; }
+
+    // The fingers that are on the screen now.
+    const std::vector<std::shared_ptr<sPointer>>& Pointers() const { return m_Pointers; }
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend struct sEventSystems;
+
+    void TakeTouch(const sTouch& touch);
+    void TakeKeys();
+    void Press(sPointer& pointer);
+    void Move(sPointer& pointer, Vector2 to);
+    void Lift(sPointer& pointer, bool isCanceled);
+    void Drag(sPointer& pointer);
+    void FindOver(sPointer& pointer);
+    void SetOver(sPointer& pointer, Ref<SceneObject> over);
+
+    Ref<SceneObject> m_FirstSelected;
+    int m_PixelDragThreshold = 10;
+
+    Ref<SceneObject> m_Selected;
+    // Handlers may switch this off while one is being told about.
+    std::vector<std::shared_ptr<sPointer>> m_Pointers;
+};
+}

@@ -1,0 +1,236 @@
+#include "engine/canvas/Selectable.h"
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/EventSystem.h"
+
+namespace engine
+{
+ENGINE_FIELDS(Selectable, m_IsInteractable, m_TargetGraphic, m_Transition, m_Colours, m_SpriteStates, m_Navigation)
+ENGINE_FIELDS(CanvasGroup, m_Alpha, m_IsInteractable, m_BlocksRaycasts, m_IgnoresParentGroups)
+
+// Groups
+
+void CanvasGroup::SetInteractable(bool isInteractable)
+{
+    m_IsInteractable = isInteractable;
+    TellWidgets();
+}
+
+void CanvasGroup::TellWidgets() const
+{
+    for (const Ref<Selectable>& widget : Owner()->GetAllBelow<Selectable>())
+        widget->Refresh();
+}
+
+bool CanvasGroup::AllowsInteraction(Ref<SceneObject> object)
+{
+    for (Ref<SceneObject> above = object; above; above = above->Parent())
+        if (const Ref<CanvasGroup> group = above->Get<CanvasGroup>(); group && group->IsEnabled())
+        {
+            if (!group->m_IsInteractable)
+                return false;
+            if (group->m_IgnoresParentGroups)
+                return true;
+        }
+    return true;
+}
+
+// The state
+
+bool Selectable::IsInteractable() const { return m_IsInteractable && CanvasGroup::AllowsInteraction(Owner()); }
+
+void Selectable::SetInteractable(bool isInteractable)
+{
+    if (std::exchange(m_IsInteractable, isInteractable) == isInteractable)
+        return;
+    if (!isInteractable && m_IsSelected)
+        if (const Ref<EventSystem> events = EventSystem::Current())
+            events->SetSelected({});
+    Refresh();
+}
+
+eSelectionState Selectable::State() const
+{
+    if (!IsInteractable())
+        return eSelectionState::DISABLED;
+    if (m_IsPressed && m_IsPointerInside)
+        return eSelectionState::PRESSED;
+    return m_IsPointerInside || m_IsSelected ? eSelectionState::HIGHLIGHTED : eSelectionState::NORMAL;
+}
+
+void Selectable::Refresh(bool isInstant)
+{
+    if (IsActiveAndEnabled())
+        ShowState(State(), isInstant);
+}
+
+void Selectable::ShowState(eSelectionState state, bool isInstant)
+{
+    if (!m_TargetGraphic || m_Transition == eTransition::NONE)
+        return;
+    if (m_Transition == eTransition::COLOUR_TINT)
+    {
+        const Colour colours[] = {m_Colours.m_Normal, m_Colours.m_Highlighted, m_Colours.m_Pressed, m_Colours.m_Disabled};
+        const Colour colour = colours[int(state)];
+        m_TargetGraphic->FadeTo((colour * m_Colours.m_Multiplier).WithAlpha(colour.a), isInstant ? 0 : m_Colours.m_FadeDuration);
+    }
+    else
+    {
+        const sSprite* const sprites[] = {nullptr, &m_SpriteStates.m_Highlighted, &m_SpriteStates.m_Pressed, &m_SpriteStates.m_Disabled};
+        SwapSprite(sprites[int(state)] ? *sprites[int(state)] : sSprite());
+    }
+}
+
+void Selectable::SwapSprite(const sSprite& sprite)
+{
+    Image* const image = Cast<Image>(&*m_TargetGraphic);
+    if (!image)
+        return;
+    if (sprite.m_Texture)
+    {
+        if (!m_UsualSprite)
+            m_UsualSprite = image->GetSprite();
+        image->SetSprite(sprite);
+    }
+    else if (m_UsualSprite)
+        image->SetSprite(*std::exchange(m_UsualSprite, std::nullopt));
+}
+
+void Selectable::SetTargetGraphic(Ref<Graphic> graphic)
+{
+    m_TargetGraphic = graphic;
+    Refresh(true);
+}
+
+void Selectable::SetTransition(eTransition transition)
+{
+    m_Transition = transition;
+    Refresh(true);
+}
+
+void Selectable::SetColours(const sColourBlock& colours)
+{
+    if (std::exchange(m_Colours, colours) != colours)
+        Refresh(true);
+}
+
+void Selectable::OnCreate()
+{
+    if (!m_TargetGraphic)
+        m_TargetGraphic = Get<Graphic>();
+}
+
+void Selectable::OnEnable() { Refresh(true); }
+
+void Selectable::OnDisable()
+{
+    m_IsPointerInside = m_IsPressed = m_IsSelected = false;
+    ShowState(eSelectionState::NORMAL, true);
+}
+
+void Selectable::OnDestroy()
+{
+    m_SpriteStates = {};
+    m_UsualSprite.reset();
+}
+
+// Fingers and keys
+
+void Selectable::Select()
+{
+    if (const Ref<EventSystem> events = EventSystem::Current())
+        events->SetSelected(Owner());
+}
+
+void Selectable::OnPointerEnter(sPointer&)
+{
+    m_IsPointerInside = true;
+    Refresh();
+}
+
+void Selectable::OnPointerExit(sPointer&)
+{
+    m_IsPointerInside = false;
+    Refresh();
+}
+
+void Selectable::OnPointerDown(sPointer&)
+{
+    m_IsPressed = true;
+    if (IsInteractable() && m_Navigation.m_Mode != eNavigation::NONE)
+        Select();
+    Refresh();
+}
+
+void Selectable::OnPointerUp(sPointer&)
+{
+    m_IsPressed = false;
+    Refresh();
+}
+
+void Selectable::OnSelect()
+{
+    m_IsSelected = true;
+    Refresh();
+}
+
+void Selectable::OnDeselect()
+{
+    m_IsSelected = false;
+    Refresh();
+}
+
+void Selectable::OnMove(eMove direction)
+{
+    if (const Ref<Selectable> next = FindNext(direction); next && next->Owner()->IsActive())
+        next->Select();
+}
+
+Ref<Selectable> Selectable::FindNext(eMove direction) const
+{
+    if (m_Navigation.m_Mode == eNavigation::NONE)
+        return {};
+    if (m_Navigation.m_Mode == eNavigation::EXPLICIT)
+    {
+        const Ref<Selectable> neighbours[] = {m_Navigation.m_Left, m_Navigation.m_Right, m_Navigation.m_Up, m_Navigation.m_Down};
+        return neighbours[int(direction)];
+    }
+    constexpr Vector3 WAYS[] = {{-1, 0, 0}, {1, 0, 0}, {0, 1, 0}, {0, -1, 0}};
+    const Vector3 way = Owner()->Rotation() * WAYS[int(direction)];
+    const auto centre = [](const Selectable& widget)
+    {
+        const Vector2 middle = RectOf(widget.Owner())->GetRect().Centre();
+        return widget.Owner()->ToWorld({middle.x, middle.y, 0});
+    };
+    // Near and straight ahead counts most.
+    Ref<Selectable> best;
+    float bestScore = 0;
+    for (const Ref<Selectable>& other : FindAll<Selectable>())
+    {
+        if (&*other == this || !other->IsEnabled() || !other->IsInteractable() || other->m_Navigation.m_Mode == eNavigation::NONE)
+            continue;
+        const Vector3 there = centre(*other) - centre(*this);
+        const float ahead = Vector3::Dot(there, way), distance = Vector3::Dot(there, there);
+        if (ahead > 0 && ahead / distance > bestScore)
+        {
+            best = other;
+            bestScore = ahead / distance;
+        }
+    }
+    return best;
+}
+
+void Selectable::ShowPress()
+{
+    if (!IsActiveAndEnabled())
+        return;
+    ShowState(eSelectionState::PRESSED, false);
+    Start(Release());
+}
+
+Routine Selectable::Release()
+{
+    co_yield Seconds(0.1f);
+    Refresh();
+}
+}

@@ -1,0 +1,107 @@
+#include "engine/canvas/Toggle.h"
+
+#include <algorithm>
+
+namespace engine
+{
+ENGINE_FIELDS(ToggleGroup, m_AllowsNone)
+ENGINE_FIELDS(Toggle, m_IsOn, m_Mark, m_Group)
+
+// The group
+
+void ToggleGroup::Register(Ref<Toggle> toggle)
+{
+    if (std::find(m_Members.begin(), m_Members.end(), toggle) == m_Members.end())
+        m_Members.push_back(toggle);
+}
+
+Ref<Toggle> ToggleGroup::ActiveToggle() const
+{
+    for (const Ref<Toggle>& toggle : m_Members)
+        if (toggle && toggle->IsOn())
+            return toggle;
+    return {};
+}
+
+void ToggleGroup::SwitchOthersOff(const Toggle& toggle)
+{
+    for (const Ref<Toggle>& other : std::vector(m_Members))
+        if (other && &*other != &toggle)
+            other->SetOn(false);
+}
+
+void ToggleGroup::SwitchAllOff()
+{
+    const bool before = std::exchange(m_AllowsNone, true);
+    for (const Ref<Toggle>& toggle : std::vector(m_Members))
+        if (toggle)
+            toggle->SetOn(false);
+    m_AllowsNone = before;
+}
+
+// The toggle
+
+void Toggle::OnSubmit()
+{
+    if (IsActiveAndEnabled() && IsInteractable())
+        SetOn(!m_IsOn);
+}
+
+void Toggle::Set(bool isOn, bool isTold)
+{
+    if (m_IsOn == isOn)
+        return;
+    const bool isGrouped = m_Group && IsActiveAndEnabled() && m_Group->IsActiveAndEnabled();
+    m_IsOn = isOn;
+    if (isGrouped && isOn)
+        m_Group->SwitchOthersOff(*this);
+    else if (isGrouped && !m_Group->AllowsNone() && !m_Group->ActiveToggle())
+    {
+        // The last one stays on.
+        m_IsOn = true;
+        return;
+    }
+    ShowMark(false);
+    if (isTold)
+        ValueChanged.Raise(m_IsOn);
+}
+
+void Toggle::ShowMark(bool isInstant)
+{
+    if (m_Mark)
+        m_Mark->FadeAlphaTo(m_IsOn ? 1 : 0, isInstant ? 0 : Colours().m_FadeDuration);
+}
+
+void Toggle::SetMark(Ref<Graphic> mark)
+{
+    m_Mark = mark;
+    ShowMark(true);
+}
+
+void Toggle::SetGroup(Ref<ToggleGroup> group)
+{
+    if (m_Group)
+        m_Group->Unregister(this);
+    m_Group = group;
+    if (m_Group && IsActiveAndEnabled())
+    {
+        m_Group->Register(this);
+        if (m_IsOn)
+            m_Group->SwitchOthersOff(*this);
+    }
+}
+
+void Toggle::OnEnable()
+{
+    Super::OnEnable();
+    ShowMark(true);
+    SetGroup(m_Group);
+}
+
+void Toggle::OnDisable()
+{
+    if (m_Group)
+        m_Group->Unregister(this);
+    Super::OnDisable();
+}
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/canvas/Selectable.h"
+
+namespace engine
+{
+class Toggle;
+
+// Toggles of which only one is on at a time.
+class ToggleGroup : public Component
+{
+    ENGINE_CLASS(ToggleGroup, Component)
+
+public:
+    // Whether the one that is on can be switched off.
+    bool AllowsNone() const { return m_AllowsNone; }
+    void SetAllowsNone(bool allows) { m_AllowsNone = allows; }
+
+    // Toggles that name the group do this themselves.
+    void Register(Ref<Toggle> toggle);
+    void Unregister(Ref<Toggle> toggle) { std::erase(m_Members, toggle); }
+    const std::vector<Ref<Toggle>>& Members() const { return m_Members; }
+    // The first that is on, or none.
+    Ref<Toggle> ActiveToggle() const;
+    void SwitchAllOff();
+
+private:
+    friend class Toggle;
+    void SwitchOthersOff(const Toggle& toggle);
+
+    bool m_AllowsNone = false;
+
+    std::vector<Ref<Toggle>> m_Members;
+};
+
+// Is on or off, and changes with a tap.
+class Toggle : public Selectable, public IPointerClickHandler, public ISubmitHandler
+{
+    ENGINE_CLASS(Toggle, Selectable)
+
+public:
+    // Raised before whoever sets another value goes on.
+    Event<bool> ValueChanged;
+
+    bool IsOn() const { return m_IsOn; }
+    // In a group, the others are switched off and report it first.
+    void SetOn(bool isOn) { Set(isOn, true); }
+    void SetOnSilently(bool isOn) { Set(isOn, false); }
+    // Seen only while it is on.
+    Ref<Graphic> Mark() const { return m_Mark; }
+    void SetMark(Ref<Graphic> mark);
+    Ref<ToggleGroup> Group() const { return m_Group; }
+    void SetGroup(Ref<ToggleGroup> group);
+
+    void OnPointerClick(sPointer&) override { OnSubmit(); }
+    void OnSubmit() override;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend class ToggleGroup;
+    void Set(bool isOn, bool isTold);
+    void ShowMark(bool isInstant);
+
+    bool m_IsOn = false;
+    Ref<Graphic> m_Mark;
+    Ref<ToggleGroup> m_Group;
+};
+}
