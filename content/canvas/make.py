@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws the shapes of buttons and panels into resources/Canvas. They are grey, so that widgets can give them any colour, and
+"""Draws the shapes of buttons and panels into resources/Canvas/Shapes. They are grey, so that widgets can give them any colour, and
 twice as large as they are shown, so that they stay sharp on large screens. Needs nothing but Python."""
 
 import math
@@ -7,7 +7,7 @@ import pathlib
 import struct
 import zlib
 
-FOLDER = pathlib.Path(__file__).parents[2] / "resources/Canvas"
+FOLDER = pathlib.Path(__file__).parents[2] / "resources/Canvas/Shapes"
 
 
 def write_png(name, width, height, paint):

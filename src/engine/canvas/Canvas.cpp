@@ -5,6 +5,8 @@
 #include "engine/canvas/Text.h"
 #include "engine/render/DrawList.h"
 
+#include <algorithm>
+
 namespace engine
 {
 ENGINE_FIELDS(Canvas, m_Mode, m_Camera, m_PlaneDistance, m_IsTouchable)
@@ -18,24 +20,33 @@ Ref<T> FindWorking(const SceneObject& object)
     return found && found->IsEnabled() ? found : nullptr;
 }
 
+// Most rows of a long list are.
+bool IsCutOff(const Graphic& graphic, std::span<const Clipper::sPlane> planes)
+{
+    if (planes.empty())
+        return false;
+    const Vector2 min = graphic.ShownRect().Min(), max = graphic.ShownRect().Max();
+    const SceneObject& object = *graphic.Owner();
+    const Vector3 corners[] = {object.ToWorld({min.x, min.y, 0}), object.ToWorld({min.x, max.y, 0}), object.ToWorld({max.x, max.y, 0}),
+                               object.ToWorld({max.x, min.y, 0})};
+    return std::any_of(
+        planes.begin(), planes.end(), [&](const Clipper::sPlane& plane)
+        { return std::all_of(std::begin(corners), std::end(corners), [&](Vector3 corner) { return plane.Side(corner) <= 0; }); });
+}
+
 sShape ToWorld(const Graphic& graphic, Colour colour)
 {
     sShape shape;
     graphic.Fill(shape, colour);
     const SceneObject::sPlacement& placement = graphic.Owner()->Placement();
+    const Vector3 normal = placement.m_Rotation * Vector3{0, 0, -1};
     for (sVertex& vertex : shape.m_Vertices)
     {
         vertex.m_Position = placement.m_Origin + placement.m_X * vertex.m_Position.x + placement.m_Y * vertex.m_Position.y;
-        vertex.m_Normal = placement.m_Rotation * vertex.m_Normal;
+        vertex.m_Normal = normal;
     }
     return shape;
 }
-}
-
-void Canvas::OnCreate()
-{
-    RectOf(Owner());
-    FollowCamera();
 }
 
 void Canvas::OnEnable()
@@ -154,6 +165,8 @@ void Canvas::DrawGraphic(const Graphic& graphic, const sSetting& setting, DrawLi
     Colour colour = graphic.GetColour() * graphic.Tint();
     colour.a *= setting.m_Alpha;
     if (colour.a <= 0)
+        return;
+    if (IsCutOff(graphic, setting.m_Planes))
         return;
     sShape shape = ToWorld(graphic, colour);
     if (!setting.m_Planes.empty())

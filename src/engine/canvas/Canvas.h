@@ -50,7 +50,7 @@ public:
     void Draw(DrawList& list) override;
 
 protected:
-    void OnCreate() override;
+    void OnPlaced() override { RectOf(Owner()); }
     void OnEnable() override;
 
 private:

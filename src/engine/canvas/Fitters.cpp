@@ -7,9 +7,8 @@ ENGINE_FIELDS(AspectRatioFitter, m_AspectMode, m_AspectRatio)
 
 void ContentSizeFitter::SetFit(eFit horizontal, eFit vertical)
 {
-    m_HorizontalFit = horizontal;
-    m_VerticalFit = vertical;
-    CanvasLayout::Mark(Get<RectTransform>());
+    Change(m_HorizontalFit, horizontal);
+    Change(m_VerticalFit, vertical);
 }
 
 void ContentSizeFitter::SetLayout(eAxis axis)
@@ -18,7 +17,7 @@ void ContentSizeFitter::SetLayout(eAxis axis)
     if (fit == eFit::UNCONSTRAINED)
         return;
     const sLayoutSizes sizes = CanvasLayout::SizesOf(*Owner(), axis);
-    Get<RectTransform>()->SetSize(axis, fit == eFit::MIN_SIZE ? sizes.m_Min : sizes.m_Preferred);
+    GetRectTransform()->SetSize(axis, fit == eFit::MIN_SIZE ? sizes.m_Min : sizes.m_Preferred);
 }
 
 void AspectRatioFitter::SetAspectRatio(float ratio)
@@ -37,8 +36,8 @@ void AspectRatioFitter::SetMode(eAspectMode mode)
 
 void AspectRatioFitter::Fit()
 {
-    const Ref<RectTransform> rect = Get<RectTransform>();
-    if (!rect || !(m_AspectRatio > 0))
+    const Ref<RectTransform> rect = GetRectTransform();
+    if (!(m_AspectRatio > 0))
         return;
     if (m_AspectMode == eAspectMode::WIDTH_CONTROLS_HEIGHT)
         rect->SetSize(eAxis::VERTICAL, rect->Size().x / m_AspectRatio);

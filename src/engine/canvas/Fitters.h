@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/canvas/CanvasLayout.h"
+#include "engine/canvas/CanvasBehaviour.h"
 
 namespace engine
 {
@@ -12,9 +12,9 @@ enum class eFit
 };
 
 // Makes its object as large as what is in it wants to be.
-class ContentSizeFitter : public Component, public ILayoutController
+class ContentSizeFitter : public CanvasBehaviour, public ILayoutController
 {
-    ENGINE_CLASS(ContentSizeFitter, Component)
+    ENGINE_CLASS(ContentSizeFitter, CanvasBehaviour)
 
 public:
     void SetFit(eFit horizontal, eFit vertical);
@@ -23,8 +23,8 @@ public:
     bool PlacesChildren() const override { return false; }
 
 protected:
-    void OnEnable() override { CanvasLayout::Mark(Get<RectTransform>()); }
-    void OnRectChanged() override { CanvasLayout::Mark(Get<RectTransform>()); }
+    void OnEnable() override { MarkLayout(); }
+    void OnRectChanged() override { MarkLayout(); }
 
 private:
     eFit m_HorizontalFit = eFit::UNCONSTRAINED, m_VerticalFit = eFit::UNCONSTRAINED;
@@ -41,9 +41,9 @@ enum class eAspectMode
 };
 
 // Keeps the shape of its object: width by height.
-class AspectRatioFitter : public Component, public ILayoutController
+class AspectRatioFitter : public CanvasBehaviour, public ILayoutController
 {
-    ENGINE_CLASS(AspectRatioFitter, Component)
+    ENGINE_CLASS(AspectRatioFitter, CanvasBehaviour)
 
 public:
     float AspectRatio() const { return m_AspectRatio; }

@@ -2,6 +2,7 @@
 
 namespace engine
 {
+ENGINE_FIELDS(CanvasBehaviour)
 ENGINE_FIELDS(Graphic, m_Colour, m_Material, m_TakesTouches)
 
 void sShape::AddQuad(Rect place, Rect part, std::uint32_t colour)
@@ -30,11 +31,5 @@ void Graphic::FadeAlphaTo(float alpha, float seconds) { FadeTo(m_TintTo.WithAlph
 Colour Graphic::Tint() const
 {
     return m_FadeTime > 0 ? Lerp(m_TintFrom, m_TintTo, float(GameTime() - m_FadeStart) / m_FadeTime) : m_TintTo;
-}
-
-void Graphic::MarkLayout() const
-{
-    if (Owner()->IsActive())
-        CanvasLayout::Mark(Get<RectTransform>());
 }
 }

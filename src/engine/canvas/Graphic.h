@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/canvas/CanvasLayout.h"
+#include "engine/canvas/CanvasBehaviour.h"
 #include "engine/render/Material.h"
 
 namespace engine
@@ -16,9 +16,9 @@ struct sShape
 };
 
 // Something that is seen on a canvas, in its rectangle.
-class Graphic : public Component
+class Graphic : public CanvasBehaviour
 {
-    ENGINE_CLASS(Graphic, Component)
+    ENGINE_CLASS(Graphic, CanvasBehaviour)
 
 public:
     Colour GetColour() const { return m_Colour; }
@@ -35,9 +35,8 @@ public:
     void FadeAlphaTo(float alpha, float seconds);
     Colour Tint() const;
 
-    Ref<RectTransform> GetRectTransform() const { return RectOf(Owner()); }
-    Rect GetRect() const { return GetRectTransform()->GetRect(); }
-
+    // Where it may be seen, in its own space.
+    virtual Rect ShownRect() const { return GetRect(); }
     // For the canvas. The shape has the graphic's colour, which comes with its tint.
     virtual void Fill(sShape& shape, Colour colour) const = 0;
     virtual Ref<Texture> ShownTexture() const { return {}; }
@@ -45,7 +44,6 @@ public:
 
 protected:
     void OnDestroy() override { m_Material = {}; }
-    void MarkLayout() const;
 
 private:
     Colour m_Colour = WHITE;

@@ -26,7 +26,7 @@ int GridLayoutGroup::Columns(int children) const
         return std::max(m_ConstraintCount, 1);
     if (m_Constraint == eGridConstraint::FIXED_ROW_COUNT)
         return std::max(RoundedUp(children, std::max(m_ConstraintCount, 1)), 1);
-    const float room = Get<RectTransform>()->Size().x - m_Padding.Sum(eAxis::HORIZONTAL);
+    const float room = GetRectTransform()->Size().x - m_Padding.Sum(eAxis::HORIZONTAL);
     const float step = m_CellSize.x + m_Spacing.x;
     return step > 0 ? std::max(int((room + m_Spacing.x + TOLERANCE) / step), 1) : std::max(children, 1);
 }

@@ -55,8 +55,11 @@ void Image::Fill(sShape& shape, Colour colour) const
         if (m_FillMethod == eFillMethod::RADIAL)
             return FillRadial(shape, place, part, bytes);
         const bool isAcross = m_FillMethod == eFillMethod::HORIZONTAL;
-        for (Rect* const rect : {&place, &part})
-            (isAcross ? rect->width : rect->height) *= m_FillAmount;
+        (isAcross ? place.width : place.height) *= m_FillAmount;
+        // One with a frame keeps its ends.
+        if (m_Sprite.m_Frame != sFrame() && m_Sprite.m_Texture)
+            return FillSliced(shape, place, part, bytes);
+        (isAcross ? part.width : part.height) *= m_FillAmount;
     }
     if (place.width > 0 && place.height > 0)
         shape.AddQuad(place, part, bytes);
@@ -64,6 +67,8 @@ void Image::Fill(sShape& shape, Colour colour) const
 
 void Image::FillSliced(sShape& shape, Rect place, Rect part, std::uint32_t colour) const
 {
+    if (place.width <= 0 || place.height <= 0)
+        return;
     const sFrame& frame = m_Sprite.m_Frame;
     const Vector2 pixels = m_Sprite.SizeInPixels();
     // In a rectangle that is too small the frame shrinks.

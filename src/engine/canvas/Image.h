@@ -10,7 +10,7 @@ enum class eImageType
     SIMPLE,
     // The frame of the sprite keeps its size, only the middle is stretched.
     SLICED,
-    // A part of the sprite, such as a bar or a clock.
+    // A part of the sprite, such as a bar or a clock. A bar whose sprite has a frame keeps its ends.
     FILLED,
 };
 

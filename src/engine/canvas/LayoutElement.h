@@ -1,13 +1,13 @@
 #pragma once
 
-#include "engine/canvas/CanvasLayout.h"
+#include "engine/canvas/CanvasBehaviour.h"
 
 namespace engine
 {
 // Says how much room its object wants, whatever is in it. Each size is unset below 0.
-class LayoutElement : public Component, public ILayoutElement
+class LayoutElement : public CanvasBehaviour, public ILayoutElement
 {
-    ENGINE_CLASS(LayoutElement, Component)
+    ENGINE_CLASS(LayoutElement, CanvasBehaviour)
 
 public:
     // Groups leave it where it is.
@@ -32,17 +32,10 @@ public:
     int LayoutPriority() const override { return m_LayoutPriority; }
 
 protected:
-    void OnEnable() override { CanvasLayout::Mark(Get<RectTransform>()); }
-    void OnDisable() override { CanvasLayout::Mark(Get<RectTransform>()); }
+    void OnEnable() override { MarkLayout(); }
+    void OnDisable() override { MarkLayout(); }
 
 private:
-    template <class T>
-    void Change(T& value, T to)
-    {
-        if (std::exchange(value, to) != to)
-            CanvasLayout::Mark(Get<RectTransform>());
-    }
-
     bool m_IsIgnored = false;
     float m_MinWidth = -1, m_MinHeight = -1, m_PreferredWidth = -1, m_PreferredHeight = -1, m_FlexibleWidth = -1, m_FlexibleHeight = -1;
     int m_LayoutPriority = 1;

@@ -22,7 +22,7 @@ std::vector<Ref<RectTransform>> LayoutGroup::Children() const
 
 float LayoutGroup::Begin(eAxis axis, float length) const
 {
-    const float room = Part(Get<RectTransform>()->Size(), axis) - m_Padding.Sum(axis);
+    const float room = Part(GetRectTransform()->Size(), axis) - m_Padding.Sum(axis);
     return m_Padding.Before(axis) + (room - length) * Part(AnchorPoint(m_ChildAlignment), axis);
 }
 }

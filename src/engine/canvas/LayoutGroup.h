@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/canvas/CanvasLayout.h"
+#include "engine/canvas/CanvasBehaviour.h"
 #include "engine/text/TextMesh.h"
 
 namespace engine
@@ -18,9 +18,9 @@ struct sPadding
 
 // Places its children, and wants as much room as they do. Inactive ones take none, nor those whose layout element says that
 // it is to be ignored.
-class LayoutGroup : public Component, public ILayoutElement, public ILayoutController
+class LayoutGroup : public CanvasBehaviour, public ILayoutElement, public ILayoutController
 {
-    ENGINE_CLASS(LayoutGroup, Component)
+    ENGINE_CLASS(LayoutGroup, CanvasBehaviour)
 
 public:
     const sPadding& Padding() const { return m_Padding; }
@@ -34,19 +34,10 @@ public:
     bool PlacesChildren() const override { return true; }
 
 protected:
-    void OnEnable() override { Mark(); }
-    void OnDisable() override { Mark(); }
-    void OnRectChanged() override { Mark(); }
+    void OnEnable() override { MarkLayout(); }
+    void OnDisable() override { MarkLayout(); }
+    void OnRectChanged() override { MarkLayout(); }
 
-    void Mark() const { CanvasLayout::Mark(Get<RectTransform>()); }
-    template <class T>
-    void Change(T& value, T to)
-    {
-        if (value == to)
-            return;
-        value = to;
-        Mark();
-    }
     std::vector<Ref<RectTransform>> Children() const;
     // Where a row of this length begins, from the lower left corner.
     float Begin(eAxis axis, float length) const;

@@ -5,15 +5,15 @@
 namespace engine
 {
 // Shows what is below it only within its rectangle.
-class RectMask : public Component
+class RectMask : public CanvasBehaviour
 {
-    ENGINE_CLASS(RectMask, Component)
+    ENGINE_CLASS(RectMask, CanvasBehaviour)
 };
 
 // Shows what is below it only where the graphic on the same object is, and as clearly.
-class Mask : public Component
+class Mask : public CanvasBehaviour
 {
-    ENGINE_CLASS(Mask, Component)
+    ENGINE_CLASS(Mask, CanvasBehaviour)
 
 public:
     bool ShowsGraphic() const { return m_ShowsGraphic; }

@@ -57,7 +57,7 @@ void RowLayoutGroup::SetLayout(eAxis axis)
 void RowLayoutGroup::SetAlongRow(eAxis axis)
 {
     const sLayoutSizes all = m_Sizes[int(axis)];
-    const float room = Part(Get<RectTransform>()->Size(), axis);
+    const float room = Part(GetRectTransform()->Size(), axis);
     // Between their smallest sizes and the preferred ones, children shrink alike. What is left over is shared.
     const float shrink = all.m_Preferred > all.m_Min ? std::clamp((room - all.m_Min) / (all.m_Preferred - all.m_Min), 0.0f, 1.0f) : 0;
     const float share = room > all.m_Preferred && all.m_Flexible > 0 ? (room - all.m_Preferred) / all.m_Flexible : 0;
@@ -77,7 +77,7 @@ void RowLayoutGroup::SetAlongRow(eAxis axis)
 
 void RowLayoutGroup::SetAcross(eAxis axis)
 {
-    const float room = Part(Get<RectTransform>()->Size(), axis) - m_Padding.Sum(axis);
+    const float room = Part(GetRectTransform()->Size(), axis) - m_Padding.Sum(axis);
     for (const Ref<RectTransform>& child : Children())
     {
         const sLayoutSizes sizes = SizesOf(*child, axis);

@@ -15,9 +15,9 @@ enum class eScrollEdge
 };
 
 // Shows a part of something larger, which fingers move.
-class ScrollView : public Component, public IDragHandler
+class ScrollView : public CanvasBehaviour, public IDragHandler
 {
-    ENGINE_CLASS(ScrollView, Component)
+    ENGINE_CLASS(ScrollView, CanvasBehaviour)
 
 public:
     // After the springing back of each frame.
@@ -29,7 +29,7 @@ public:
     Ref<RectTransform> Content() const { return m_Content; }
     void SetContent(Ref<RectTransform> content) { m_Content = content; }
     // The hole through which it is seen: at first its own rectangle.
-    Ref<RectTransform> Viewport() const { return m_Viewport ? m_Viewport : RectOf(Owner()); }
+    Ref<RectTransform> Viewport() const { return m_Viewport ? m_Viewport : GetRectTransform(); }
     void SetViewport(Ref<RectTransform> viewport) { m_Viewport = viewport; }
     void SetDirections(bool isHorizontal, bool isVertical);
     void SetEdge(eScrollEdge edge) { m_Edge = edge; }

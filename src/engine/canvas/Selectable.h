@@ -58,9 +58,13 @@ enum class eTransition
 };
 
 // What buttons, toggles, sliders and their like share: they can be pressed and selected, and show it.
-class Selectable : public Component, public IPointerEnterHandler, public IPointerDownHandler, public ISelectHandler, public IMoveHandler
+class Selectable : public CanvasBehaviour,
+                   public IPointerEnterHandler,
+                   public IPointerDownHandler,
+                   public ISelectHandler,
+                   public IMoveHandler
 {
-    ENGINE_CLASS(Selectable, Component)
+    ENGINE_CLASS(Selectable, CanvasBehaviour)
 
 public:
     // Its own flag, against whether the groups above allow it too.

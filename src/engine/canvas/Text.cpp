@@ -66,6 +66,14 @@ sLayoutSizes Text::LayoutSizes(eAxis axis) const
     return {0, m_PreferredHeight, -1};
 }
 
+// Letters may hang over the edges, and lines run on.
+Rect Text::ShownRect() const
+{
+    const Rect rect = GetRect();
+    const Vector2 letter = Vector2{1, 1} * Layout().FontSize(), text = Layout().Size();
+    return Rect::Around(rect.Centre(), Vector2{std::max(rect.width, text.x * 2), std::max(rect.height, text.y * 2)} + letter);
+}
+
 void Text::Fill(sShape& shape, Colour colour) const
 {
     const Rect rect = GetRect();

@@ -67,6 +67,7 @@ public:
     void Fill(sShape& shape, Colour colour) const override;
     Ref<Texture> ShownTexture() const override { return LetterSheet::Current().Picture(); }
     bool IsText() const override { return true; }
+    Rect ShownRect() const override;
     sLayoutSizes LayoutSizes(eAxis axis) const override;
 
 protected:

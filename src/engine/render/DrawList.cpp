@@ -70,41 +70,46 @@ void DrawList::Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> mat
 void DrawList::Add(const Renderer& renderer, std::span<const sVertex> vertices, std::span<const std::uint32_t> triangles,
                    Ref<Material> material, Ref<Texture> texture)
 {
-    AddLoose(renderer, renderer.Owner()->Placement(), vertices, triangles, material, texture);
+    AddLoose(renderer, &renderer.Owner()->Placement(), vertices, triangles, material, texture);
 }
 
 void DrawList::AddInWorld(const Renderer& renderer, std::span<const sVertex> vertices, std::span<const std::uint32_t> triangles,
                           Ref<Material> material, Ref<Texture> texture)
 {
-    AddLoose(renderer, {}, vertices, triangles, material, texture);
+    AddLoose(renderer, nullptr, vertices, triangles, material, texture);
 }
 
 void DrawList::AddSheet(const Renderer& renderer, std::span<const sVertex> vertices, std::span<const std::uint32_t> triangles,
                         Ref<Material> material, Ref<Texture> texture)
 {
     const std::size_t before = m_Items.size();
-    AddLoose(renderer, {}, vertices, triangles, material, texture);
+    AddLoose(renderer, nullptr, vertices, triangles, material, texture);
     if (m_Items.size() > before)
         m_Items.back().m_Depth = m_View.Point(renderer.Owner()->Position()).z;
 }
 
-void DrawList::AddLoose(const Renderer& renderer, const SceneObject::sPlacement& placement, std::span<const sVertex> vertices,
+void DrawList::AddLoose(const Renderer& renderer, const SceneObject::sPlacement* placement, std::span<const sVertex> vertices,
                         std::span<const std::uint32_t> triangles, Ref<Material> material, Ref<Texture> texture)
 {
     if (!material || triangles.empty())
         return;
     const std::size_t firstVertex = m_Vertices.size(), firstIndex = m_Triangles.size();
-    const auto turn = [&](Vector3 v) { return placement.m_X * v.x + placement.m_Y * v.y + placement.m_Z * v.z; };
-    Bounds bounds;
-    for (sVertex vertex : vertices)
+    m_Vertices.insert(m_Vertices.end(), vertices.begin(), vertices.end());
+    const std::span<sVertex> added = std::span(m_Vertices).subspan(firstVertex);
+    if (placement)
     {
-        vertex.m_Position = placement.m_Origin + turn(vertex.m_Position);
-        vertex.m_Normal = turn(vertex.m_Normal).Normalized();
-        bounds.Add(vertex.m_Position);
-        m_Vertices.push_back(vertex);
+        const auto turn = [&](Vector3 v) { return placement->m_X * v.x + placement->m_Y * v.y + placement->m_Z * v.z; };
+        for (sVertex& vertex : added)
+        {
+            vertex.m_Position = placement->m_Origin + turn(vertex.m_Position);
+            vertex.m_Normal = turn(vertex.m_Normal).Normalized();
+        }
     }
+    Bounds bounds;
+    for (const sVertex& vertex : added)
+        bounds.Add(vertex.m_Position);
     sItem item = Describe(renderer, *material, {}, bounds);
-    item.m_IsMirrored = material->GetShader()->IsLit() && IsMirrored(placement);
+    item.m_IsMirrored = material->GetShader()->IsLit() && placement && IsMirrored(*placement);
     if (!item.m_IsSeen && !item.m_CastsShadow)
     {
         m_Vertices.resize(firstVertex);

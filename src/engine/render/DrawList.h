@@ -51,7 +51,8 @@ private:
         bool m_IsMirrored = false, m_CastsShadow = false, m_TakesShadow = false;
     };
 
-    void AddLoose(const Renderer& renderer, const SceneObject::sPlacement& placement, std::span<const sVertex> vertices,
+    // Without a placement they are in the world.
+    void AddLoose(const Renderer& renderer, const SceneObject::sPlacement* placement, std::span<const sVertex> vertices,
                   std::span<const std::uint32_t> triangles, Ref<Material> material, Ref<Texture> texture);
     sItem Describe(const Renderer& renderer, const Material& material, const SceneObject::sPlacement& placement,
                    const Bounds& bounds) const;

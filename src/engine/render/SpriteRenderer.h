@@ -9,6 +9,8 @@ struct sFrame
 {
     float m_Left = 0, m_Right = 0, m_Top = 0, m_Bottom = 0;
     ENGINE_RECORD(m_Left, m_Right, m_Top, m_Bottom)
+
+    constexpr bool operator==(const sFrame&) const = default;
 };
 
 // A part of a texture as a flat picture.

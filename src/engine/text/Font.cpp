@@ -1,7 +1,7 @@
 #include "engine/text/Font.h"
 
 #include "engine/base/Log.h"
-#include "engine/scene/World.h"
+#include "engine/text/LetterSheet.h"
 
 namespace engine
 {
@@ -54,6 +54,8 @@ float Font::Advance(char32_t character, float fontSize, eFontStyle style) const
 {
     return Letter(character, IsBold(style)).m_Advance * fontSize;
 }
+
+Ref<Texture> Font::GetTexture() const { return LetterSheet::Current().Picture(); }
 
 float Font::LineHeight() const
 {

@@ -94,6 +94,8 @@ void LetterSheet::AddText(const TextLayout& layout, const sPlace& place, Colour 
                           std::vector<std::uint32_t>& triangles)
 {
     const std::uint32_t plain = ToVertexColour(colour);
+    vertices.reserve(vertices.size() + layout.Letters().size() * 4);
+    triangles.reserve(triangles.size() + layout.Letters().size() * 6);
     const auto& lines = layout.Lines();
     for (std::size_t line = 0; line < lines.size(); ++line)
     {

@@ -3,7 +3,7 @@
 #include "engine/render/Texture.h"
 #include "engine/text/TextLayout.h"
 
-#include <map>
+#include <unordered_map>
 
 namespace engine
 {
@@ -42,7 +42,15 @@ private:
     void Draw(const FontFace::sPicture& from, const sPicture& to);
 
     Held<Texture> m_Texture;
-    std::map<std::pair<const FontFace*, unsigned>, sPicture> m_Pictures;
+    using LetterKey = std::pair<const FontFace*, unsigned>;
+    struct sHash
+    {
+        std::size_t operator()(const LetterKey& key) const
+        {
+            return std::hash<const void*>()(key.first) + key.second * 0x9E3779B97F4A7C15u;
+        }
+    };
+    std::unordered_map<LetterKey, sPicture, sHash> m_Pictures;
     // Letters stand in rows; this is the end of the last one.
     int m_X = 0, m_Y = 0, m_RowHeight = 0;
     std::optional<std::uint64_t> m_FullSince;

@@ -48,6 +48,9 @@ TEST_F(TextLayoutTest, LinesEndWhereTheScriptAllowsIt)
         {"aaaa      b", "aaaa      |b", 2.3f},
         {"own\n\nlines\n", "own\n|\n|lines\n|", 9},
         {"你好世界火车", "你好世|界火车", 3},
+        // In Japanese a mark goes with what it follows. The game itself takes care of Chinese.
+        {"ちいさな、きしゃ", "ちいさ|な、き|しゃ", 4},
+        {"火车来了，你好", "火车来了|，你好", 4},
         {"ab\u200Bcd", "ab\u200B|cd", 1.3f},
         // Korean has spaces; a line ends at them.
         {"작은 기차가 달린다", "작은 |기차가 |달린다", 3.2f},
