@@ -25,18 +25,24 @@ struct sState
 };
 PerRun<sState> s_State;
 
+// Where an interface lies within the components of a class. Asking each component takes ten times as long.
 template <class Interface>
-bool Works(const Ref<Component>& component, Interface*& part)
+Interface* FindPart(Component& component)
 {
-    part = component->IsActiveAndEnabled() ? dynamic_cast<Interface*>(&*component) : nullptr;
-    return part;
+    constexpr std::ptrdiff_t NONE = -1;
+    static std::unordered_map<const Class*, std::ptrdiff_t> s_Places;
+    const auto [place, isNew] = s_Places.try_emplace(&component.GetClass(), NONE);
+    if (isNew)
+        if (Interface* const part = dynamic_cast<Interface*>(&component))
+            place->second = reinterpret_cast<char*>(part) - reinterpret_cast<char*>(&component);
+    return place->second == NONE ? nullptr : reinterpret_cast<Interface*>(reinterpret_cast<char*>(&component) + place->second);
 }
 
 template <class Interface, class Call>
 void ForAll(const SceneObject& object, Call call)
 {
     for (const Ref<Component>& component : object.GetAll<Component>())
-        if (Interface * part; component && Works(component, part))
+        if (Interface* const part = component && component->IsActiveAndEnabled() ? FindPart<Interface>(*component) : nullptr)
             Guarded(&*component, "layout", [&] { call(*part); });
 }
 
