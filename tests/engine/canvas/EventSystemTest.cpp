@@ -6,13 +6,13 @@
 namespace game
 {
 // Writes down what it hears, after its name.
-class Listener : public Component,
-                 public IPointerEnterHandler,
-                 public IPointerDownHandler,
-                 public IPointerClickHandler,
-                 public ISelectHandler
+class FingerListener : public Component,
+                       public IPointerEnterHandler,
+                       public IPointerDownHandler,
+                       public IPointerClickHandler,
+                       public ISelectHandler
 {
-    ENGINE_CLASS(Listener, Component)
+    ENGINE_CLASS(FingerListener, Component)
 
 public:
     std::string* m_Log = nullptr;
@@ -34,11 +34,11 @@ private:
             m_Do(what);
     }
 };
-ENGINE_FIELDS(Listener)
+ENGINE_FIELDS(FingerListener)
 
-class Dragger : public Component, public IDragHandler
+class DragListener : public Component, public IDragHandler
 {
-    ENGINE_CLASS(Dragger, Component)
+    ENGINE_CLASS(DragListener, Component)
 
 public:
     std::string* m_Log = nullptr;
@@ -48,14 +48,14 @@ public:
     void OnDrag(sPointer&) override { *m_Log += "drag "; }
     void OnEndDrag(sPointer&) override { *m_Log += "end "; }
 };
-ENGINE_FIELDS(Dragger)
+ENGINE_FIELDS(DragListener)
 
 class EventSystemTest : public CanvasTest
 {
 protected:
-    Ref<Listener> MakeListener(std::string name, Rect place, Ref<SceneObject> parent = {})
+    Ref<FingerListener> MakeListener(std::string name, Rect place, Ref<SceneObject> parent = {})
     {
-        const auto listener = MakeWidget<Listener>(std::move(name), place, parent);
+        const auto listener = MakeWidget<FingerListener>(std::move(name), place, parent);
         listener->m_Log = &m_Log;
         return listener;
     }
@@ -115,7 +115,7 @@ TEST_F(EventSystemTest, TheUppermostIsTouchedAndItsParentsFeelIt)
 
 TEST_F(EventSystemTest, ADragTakesThePressFromWhatItBeganOn)
 {
-    const auto list = MakeWidget<Dragger>("list", {-200, -200, 400, 400});
+    const auto list = MakeWidget<DragListener>("list", {-200, -200, 400, 400});
     list->m_Log = &m_Log;
     MakeListener("a", {-50, -50, 100, 100}, list->Owner());
     m_Events->SetPixelDragThreshold(20);
