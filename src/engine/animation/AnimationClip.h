@@ -30,12 +30,13 @@ struct sClipSprites
     ENGINE_RECORD(m_Object, m_Frames)
 };
 
-// Calls a function by name on the components of the animated object.
+// Calls a function by name on the components of the animated object: with the number when it takes one, else with the text.
 struct sClipEvent
 {
     float m_Time = 0;
     std::string m_Function, m_Text;
-    ENGINE_RECORD(m_Time, m_Function, m_Text)
+    float m_Number = 0;
+    ENGINE_RECORD(m_Time, m_Function, m_Text, m_Number)
 };
 
 // A movement that was drawn by hand, such as a waving flag: curves, pictures and calls over some seconds. A `.clip` file.

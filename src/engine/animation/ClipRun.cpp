@@ -4,6 +4,22 @@
 
 namespace engine
 {
+namespace
+{
+void CallOn(const SceneObject& object, const sClipEvent& event)
+{
+    for (const Ref<Component> component : object.GetAll<Component>())
+    {
+        if (!component)
+            continue;
+        const auto& members = component->GetClass().Members(*component);
+        const auto isIt = [&](const sClassMember& member) { return member.m_Call && member.m_Name == event.m_Function; };
+        if (const auto found = std::find_if(members.begin(), members.end(), isIt); found != members.end())
+            found->Call(&*component, sArgument(event.m_Number)) || found->Call(&*component, sArgument(event.m_Text));
+    }
+}
+}
+
 ClipRun::ClipRun(Ref<SceneObject> object, Ref<AnimationClip> clip, bool isLooping, float time)
     : m_Object(object), m_Clip(clip), m_Pose(object, clip), m_IsLooping(isLooping && clip->Length() > 0), m_Length(clip->Length())
 {
@@ -36,7 +52,7 @@ void ClipRun::Advance(double seconds, const std::function<bool()>& isStillSo)
     {
         m_Time = call.m_Time;
         m_TimeInClip = call.m_Event.m_Time;
-        object->Send(call.m_Event.m_Function, call.m_Event.m_Text);
+        CallOn(*object, call.m_Event);
         // This run may itself be gone by now.
         if (!isStillSo())
             return;

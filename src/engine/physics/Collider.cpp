@@ -67,7 +67,7 @@ sVolume Collider::PlaceBox(Vector3 centre, Vector3 size) const
             .m_Reach = {std::abs(reach.x), std::abs(reach.y), std::abs(reach.z)}};
 }
 
-Ref<RigidBody> Collider::Body() const { return Owner()->GetAbove<RigidBody>(); }
+Ref<RigidBody> Collider::Body() const { return ColliderList::Current().BodyOf(*Owner()); }
 
 void BoxCollider::SetSize(Vector3 size)
 {

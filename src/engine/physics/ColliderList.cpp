@@ -1,6 +1,7 @@
 #include "engine/physics/ColliderList.h"
 
 #include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
 
 namespace engine
 {
@@ -33,6 +34,33 @@ void ColliderList::Remove(Collider& collider)
     ++m_Version;
 }
 
+void ColliderList::AddBody(RigidBody& body)
+{
+    m_Bodies.emplace(&*body.Owner(), &body);
+    BodiesChanged();
+}
+
+void ColliderList::RemoveBody(RigidBody& body)
+{
+    if (const auto found = m_Bodies.find(&*body.Owner()); found != m_Bodies.end() && found->second == &body)
+        m_Bodies.erase(found);
+    BodiesChanged();
+}
+
+void ColliderList::BodiesChanged()
+{
+    for (sEntry& entry : m_Entries)
+        entry.m_IsKnown = false;
+}
+
+RigidBody* ColliderList::BodyOf(const SceneObject& object) const
+{
+    for (const SceneObject* above = &object; above; above = above->Parent() ? &*above->Parent() : nullptr)
+        if (const auto found = m_Bodies.find(above); found != m_Bodies.end())
+            return found->second;
+    return nullptr;
+}
+
 const std::vector<ColliderList::sEntry>& ColliderList::All()
 {
     for (sEntry& entry : m_Entries)
@@ -41,6 +69,7 @@ const std::vector<ColliderList::sEntry>& ColliderList::All()
         if (entry.m_IsKnown && entry.m_Placement == entry.m_Object->PlacementVersion() && entry.m_Layer == layer)
             continue;
         entry.m_Box = entry.m_Collider->WorldBounds();
+        entry.m_Body = BodyOf(*entry.m_Object);
         entry.m_Layer = layer;
         entry.m_Placement = entry.m_Object->PlacementVersion();
         entry.m_IsKnown = true;

@@ -12,6 +12,11 @@ public:
 
     void Add(Collider& collider);
     void Remove(Collider& collider);
+    void AddBody(RigidBody& body);
+    void RemoveBody(RigidBody& body);
+    // The nearest on the object or above. None when there is none.
+    RigidBody* BodyOf(const SceneObject& object) const;
+
     void FormChanged(const Collider& collider) { m_Entries[collider.m_PlaceInList - 1].m_IsKnown = false; }
 
     struct sEntry
@@ -22,6 +27,7 @@ public:
         unsigned m_Layer = 0;
         std::uint32_t m_Placement = 0;
         bool m_IsKnown = false;
+        const RigidBody* m_Body = nullptr;
         Bounds m_Box;
     };
     // As they are at this moment.
@@ -30,7 +36,10 @@ public:
     std::uint64_t Version();
 
 private:
+    void BodiesChanged();
+
     std::vector<sEntry> m_Entries;
+    std::unordered_map<const SceneObject*, RigidBody*> m_Bodies;
     std::uint64_t m_Version = 0;
 };
 }

@@ -2,7 +2,6 @@
 
 #include "engine/physics/ColliderList.h"
 #include "engine/physics/Physics.h"
-#include "engine/physics/RigidBody.h"
 
 #include <algorithm>
 
@@ -57,9 +56,10 @@ void Overlaps::Update()
 
     for (const sParting& parting : std::exchange(m_Partings, {}))
         TellParting(parting);
-    for (const sPair& pair : std::vector(m_Pairs))
-        if (pair.m_Counts && !pair.m_IsTold)
-            Enter(pair);
+    std::vector<sPair> fresh;
+    std::copy_if(m_Pairs.begin(), m_Pairs.end(), std::back_inserter(fresh), [](const sPair& pair) { return !pair.m_IsTold; });
+    for (const sPair& pair : fresh)
+        Enter(pair);
 }
 
 // Sorted by where they begin along x, each box is compared only with those that begin before it ends.
@@ -75,7 +75,8 @@ std::vector<Overlaps::sPair> Overlaps::Find() const
         const unsigned meets = Physics::MeetingMask(entries[i].m_Object->Layer());
         for (std::size_t j = i + 1; j < entries.size() && entries[j].m_Box.m_Min.x <= box.m_Max.x; ++j)
         {
-            if (!(entries[j].m_Layer & meets) || !entries[j].m_Box.Meets(box))
+            // Neither is carried by a body, or both by the same.
+            if (entries[i].m_Body == entries[j].m_Body || !(entries[j].m_Layer & meets) || !entries[j].m_Box.Meets(box))
                 continue;
             const Collider *one = entries[i].m_Collider, *other = entries[j].m_Collider;
             const bool isSolid = !one->IsTrigger() && !other->IsTrigger();
@@ -94,10 +95,6 @@ void Overlaps::Enter(sPair pair)
     // Others may have been told something that changed it.
     const auto known = std::lower_bound(m_Pairs.begin(), m_Pairs.end(), pair);
     if (known == m_Pairs.end() || pair < *known || known->m_IsTold)
-        return;
-    const Ref<RigidBody> body = pair.m_One->Body(), other = pair.m_Other->Body();
-    known->m_Counts = body != other;
-    if (!known->m_Counts)
         return;
     known->m_IsTold = true;
     const auto report = pair.m_IsSolid ? Physics::eReport::COLLISION_ENTER : Physics::eReport::TRIGGER_ENTER;
@@ -133,12 +130,6 @@ void Overlaps::SwitchedOff(const Collider& collider)
         if (isGone(pair))
             Part(pair);
     std::erase_if(m_Pairs, isGone);
-}
-
-void Overlaps::BodiesChanged()
-{
-    for (sPair& pair : m_Pairs)
-        pair.m_Counts = true;
 }
 
 // Whoever stays hears of it while all still works.

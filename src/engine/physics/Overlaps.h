@@ -16,16 +16,12 @@ public:
     void Update();
     // The other side hears of it after the next step.
     void SwitchedOff(const Collider& collider);
-    // Bodies have come or gone, which decides about who is reported.
-    void BodiesChanged();
 
 private:
     struct sPair
     {
         Ref<Collider> m_One, m_Other;
         bool m_IsSolid = false;
-        // False when there is nothing to tell: neither is carried by a body, or both by the same.
-        bool m_Counts = true;
         bool m_IsTold = false;
 
         bool IsAbout(Ref<Collider> collider) const { return m_One == collider || m_Other == collider; }

@@ -1,7 +1,7 @@
 #include "engine/physics/RigidBody.h"
 
+#include "engine/physics/ColliderList.h"
 #include "engine/physics/FallingBodies.h"
-#include "engine/physics/Overlaps.h"
 
 namespace engine
 {
@@ -9,14 +9,14 @@ ENGINE_FIELDS(RigidBody, m_Mass, m_Drag, m_AngularDrag, m_HasGravity, m_IsKinema
 
 void RigidBody::OnEnable()
 {
+    ColliderList::Current().AddBody(*this);
     Refresh();
-    Overlaps::Current().BodiesChanged();
 }
 
 void RigidBody::OnDisable()
 {
     FallingBodies::Current().Remove(*this);
-    Overlaps::Current().BodiesChanged();
+    ColliderList::Current().RemoveBody(*this);
 }
 
 // The one place where a change reaches the simulation.

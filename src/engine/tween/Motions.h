@@ -39,6 +39,9 @@ enum class eTurn
     SHORTEST,
     // Each angle runs from its present value to the new one.
     AS_GIVEN,
+    // The angles are added about its own axes, as TurnBy does, or about those of the world.
+    ADD_OWN,
+    ADD_WORLD,
 };
 Tween TurnTo(Ref<SceneObject> object, Vector3 degrees, float seconds, eTurn way = eTurn::SHORTEST);
 // About its own axes or those of the world, as often as the angle says: 540 degrees are one and a half turns.

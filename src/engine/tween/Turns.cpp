@@ -64,6 +64,8 @@ private:
 
 Tween TurnTo(Ref<SceneObject> object, Vector3 degrees, float seconds, eTurn way)
 {
+    if (way == eTurn::ADD_OWN || way == eTurn::ADD_WORLD)
+        return way == eTurn::ADD_OWN ? TurnBy(object, degrees, seconds) : TurnWorldBy(object, degrees, seconds);
     return Tweens::Start(object, std::make_unique<TurnToMotion>(object, degrees, way), seconds);
 }
 

@@ -24,6 +24,7 @@ public:
 private:
     void Begin() { m_Calls.push_back("begin"); }
     void Flash(const std::string& text) { m_Calls.push_back("flash " + text); }
+    void Clean(float delay) { m_Calls.push_back("clean " + std::to_string(int(delay))); }
     void End()
     {
         m_Calls.push_back("end");
@@ -31,7 +32,7 @@ private:
             m_AtEnd();
     }
 };
-ENGINE_FIELDS(Lantern, m_Strength, m_Count, m_IsLit, m_Color, &Lantern::Begin, &Lantern::Flash, &Lantern::End)
+ENGINE_FIELDS(Lantern, m_Strength, m_Count, m_IsLit, m_Color, &Lantern::Begin, &Lantern::Flash, &Lantern::Clean, &Lantern::End)
 
 class AnimationTest : public GameTest
 {
@@ -96,7 +97,7 @@ TEST_F(AnimationTest, AClipFileMovesFieldsObjectsAndPictures)
     Run(5, 0.1f);
     EXPECT_FALSE(bulb->IsActive());
     EXPECT_FALSE(player->IsPlaying());
-    EXPECT_THAT(m_Lantern->m_Calls, ElementsAre("flash twice"));
+    EXPECT_THAT(m_Lantern->m_Calls, ElementsAre("flash twice", "clean 3"));
 }
 
 TEST_F(AnimationTest, EventsAtBothEndsComeOnceInEachPass)

@@ -8,16 +8,18 @@
 
 namespace game
 {
+// The driver takes a second context in one process badly, so all tests share the first.
+inline Window& SharedWindow()
+{
+    static Window* const s_Window = new Window({.m_Width = 1280, .m_Height = 720, .m_IsOffscreen = true});
+    return *s_Window;
+}
+
 // Draws for real, in a window that needs no display.
 class DrawingTest : public GameTest
 {
 protected:
-    static void SetUpTestSuite()
-    {
-        // The driver takes a second context in one process badly, so all share the first.
-        static Window* const s_Window = new Window({.m_Width = 1280, .m_Height = 720, .m_IsOffscreen = true});
-        (void)s_Window;
-    }
+    static void SetUpTestSuite() { SharedWindow(); }
 
     // Sees 2 units up and down into a small picture of its own, from a unit before the origin.
     Ref<Camera> MakeCamera(int size = 16)

@@ -1,0 +1,55 @@
+#include "engine/input/Input.h"
+#include "tests/engine/render/DrawingTest.h"
+
+#include <SDL2/SDL.h>
+
+namespace game
+{
+// What the system reports, as the game sees it.
+class WindowInputTest : public GameTest
+{
+protected:
+    template <class Part>
+    void Report(SDL_EventType type, Part SDL_Event::* part, Part values)
+    {
+        SDL_Event event{};
+        event.*part = values;
+        event.type = type;
+        SDL_PushEvent(&event);
+    }
+    void Key(SDL_EventType type, SDL_Keycode key) { Report(type, &SDL_Event::key, SDL_KeyboardEvent{.keysym = {.sym = key}}); }
+    void Next()
+    {
+        SharedWindow().HandleEvents();
+        Run(1);
+    }
+};
+
+TEST_F(WindowInputTest, FingersMouseAndKeysArrive)
+{
+    Report(SDL_FINGERDOWN, &SDL_Event::tfinger, SDL_TouchFingerEvent{.fingerId = 99, .x = 0.5f, .y = 0.25f});
+    Next();
+    ASSERT_EQ(Input::Touches().size(), 1u);
+    EXPECT_EQ(Input::Touches()[0].m_Position, (Vector2{640, 540}));
+    Report(SDL_FINGERUP, &SDL_Event::tfinger, SDL_TouchFingerEvent{.fingerId = 99, .x = 0.5f, .y = 0.25f});
+    Next();
+    EXPECT_EQ(Input::Touches()[0].m_Phase, eTouchPhase::ENDED);
+
+    Report(SDL_MOUSEBUTTONDOWN, &SDL_Event::button, SDL_MouseButtonEvent{.button = SDL_BUTTON_LEFT, .x = 100, .y = 700});
+    Next();
+    EXPECT_TRUE(Input::IsMouseDown());
+    EXPECT_EQ(Input::MousePosition(), (Vector2{100, 20}));
+    Report(SDL_MOUSEBUTTONUP, &SDL_Event::button, SDL_MouseButtonEvent{.button = SDL_BUTTON_LEFT});
+    Next();
+    Report(SDL_MOUSEWHEEL, &SDL_Event::wheel, SDL_MouseWheelEvent{.y = 1, .preciseY = 1});
+    Next();
+    EXPECT_EQ(Input::Touches().size(), 2u);
+
+    Key(SDL_KEYDOWN, SDLK_ESCAPE);
+    Next();
+    EXPECT_TRUE(Input::IsKeyHeld(eKey::BACK));
+    Key(SDL_KEYUP, SDLK_ESCAPE);
+    Next();
+    EXPECT_TRUE(Input::IsKeyUp(eKey::BACK));
+}
+}
