@@ -53,6 +53,7 @@ void ApplyMode(const sDrawMode& mode)
     Switch(GL_BLEND, mode.m_IsBlended || mode.m_IsAdded);
     // Alpha is gathered too, for pictures with a transparent background.
     glBlendFuncSeparate(GL_SRC_ALPHA, mode.m_IsAdded ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glColorMask(mode.m_WritesColour, mode.m_WritesColour, mode.m_WritesColour, mode.m_WritesColour);
     glDepthMask(mode.m_WritesDepth);
     glDepthFunc(mode.m_TestsDepth ? GL_LEQUAL : GL_ALWAYS);
     Switch(GL_CULL_FACE, !mode.m_IsTwoSided);
@@ -217,11 +218,12 @@ void GraphicsCard::Begin(const sCardTarget& target, sPixelRect where)
 
 void GraphicsCard::Clear(const float* colour, bool withDepth)
 {
+    glColorMask(true, true, true, true);
     glDepthMask(true);
     if (colour)
         glClearColor(colour[0], colour[1], colour[2], colour[3]);
     glClear((colour ? GL_COLOR_BUFFER_BIT : 0) | (withDepth ? GL_DEPTH_BUFFER_BIT : 0));
-    glDepthMask(s_Card->m_Mode.m_WritesDepth);
+    ApplyMode(s_Card->m_Mode);
 }
 
 void GraphicsCard::End(const sCardTarget& target)

@@ -60,6 +60,7 @@ struct sDrawMode
 {
     bool m_IsBlended = false;
     bool m_IsAdded = false;
+    bool m_WritesColour = true;
     bool m_WritesDepth = true;
     bool m_TestsDepth = true;
     bool m_IsTwoSided = false;

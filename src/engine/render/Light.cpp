@@ -3,7 +3,7 @@
 namespace engine
 {
 ENGINE_FIELDS(Light, m_Kind, m_Colour, m_Intensity, m_Range, m_HasShadows, m_Mask)
-ENGINE_FIELDS(SkyLight, m_Sky, m_Ground, m_Intensity)
+ENGINE_FIELDS(SkyLight, m_Sky)
 
 namespace
 {
@@ -18,7 +18,7 @@ Colour Light::Strength() const { return m_Colour.ToLight() * m_Intensity; }
 void Light::OnEnable() { s_Lights->push_back(this); }
 void Light::OnDisable() { std::erase(*s_Lights, Ref<Light>(this)); }
 
-Ref<SkyLight> SkyLight::Current() { return s_Skies->empty() ? Ref<SkyLight>() : s_Skies->back(); }
+sSky SkyLight::Current() { return s_Skies->empty() ? sSky() : s_Skies->back()->m_Sky; }
 
 void SkyLight::OnEnable() { s_Skies->push_back(this); }
 void SkyLight::OnDisable() { std::erase(*s_Skies, Ref<SkyLight>(this)); }

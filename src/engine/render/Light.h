@@ -47,17 +47,24 @@ private:
     unsigned m_Mask = ~0u;
 };
 
-// What shines from all around: blue from above, and warm from the table below. The last one that was switched on counts.
+// What shines from all around: blue from above, and warm from the table below.
+struct sSky
+{
+    Colour m_Above{0.81f, 0.91f, 1}, m_Below{1, 0.92f, 0.78f};
+    float m_Intensity = 0.75f;
+    ENGINE_RECORD(m_Above, m_Below, m_Intensity)
+};
+
+// Gives the world its sky. The last one that was switched on counts.
 class SkyLight : public Component
 {
     ENGINE_CLASS(SkyLight, Component)
 
 public:
-    // None when the default is in use.
-    static Ref<SkyLight> Current();
+    // A bright day without any.
+    static sSky Current();
 
-    Colour m_Sky{0.81f, 0.91f, 1}, m_Ground{1, 0.92f, 0.78f};
-    float m_Intensity = 0.75f;
+    sSky m_Sky;
 
 protected:
     void OnEnable() override;

@@ -225,10 +225,9 @@ void Painter::SetShared(const ShaderProgram& program) const
     const Vector3 toSun = m_Sun ? m_Sun->Owner()->Rotation() * Vector3{0, 0, -1} : Vector3{0, 1, 0};
     program.Set("u_ToSun", {&toSun.x, 3});
     program.SetLight("u_Sun", m_Sun ? m_Sun->Strength() : CLEAR);
-    const Ref<SkyLight> sky = SkyLight::Current();
-    static const Colour SKY{0.81f, 0.91f, 1}, GROUND{1, 0.92f, 0.78f};
-    program.SetLight("u_Sky", (sky ? sky->m_Sky : SKY).ToLight() * (sky ? sky->m_Intensity : 0.75f));
-    program.SetLight("u_Ground", (sky ? sky->m_Ground : GROUND).ToLight() * (sky ? sky->m_Intensity : 0.75f));
+    const sSky sky = SkyLight::Current();
+    program.SetLight("u_Sky", sky.m_Above.ToLight() * sky.m_Intensity);
+    program.SetLight("u_Ground", sky.m_Below.ToLight() * sky.m_Intensity);
     program.SetLight("_NightColor", Material::GetGlobalColour("_NightColor").ToLight());
     const float glow = Material::GetGlobalNumber("_GlowIntensity");
     program.Set("_GlowIntensity", {&glow, 1});
@@ -285,6 +284,12 @@ void Painter::PaintPicture()
         }
         if (const std::pair wanted(first.m_Material, first.m_Texture); std::exchange(shown, wanted) != wanted)
             program.SetMaterial(*first.m_Material, first.m_Texture);
+        // The nearest surface of a ghost hides what is inside it.
+        if (shader.m_Surface == eSurface::LIT_CLEAR)
+        {
+            GraphicsCard::SetMode({.m_WritesColour = false, .m_IsMirrored = first.m_IsMirrored});
+            Draw(batch);
+        }
         GraphicsCard::SetMode({.m_IsBlended = shader.IsClear(),
                                .m_WritesDepth = !shader.IsClear(),
                                .m_TestsDepth = !shader.IsOver(),
