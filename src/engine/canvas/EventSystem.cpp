@@ -17,7 +17,10 @@ struct sEventSystems
                                     if (const Ref<EventSystem> current = EventSystem::Current())
                                         current->TakeTouch(touch);
                                 if (const Ref<EventSystem> current = EventSystem::Current())
+                                {
+                                    current->TakeWheel();
                                     current->TakeKeys();
+                                }
                             });
     }
     // In the order in which they were switched on.
@@ -88,6 +91,8 @@ void EventSystem::SetSelected(Ref<SceneObject> object)
 
 void EventSystem::TakeTouch(const sTouch& touch)
 {
+    if (touch.m_IsWheel)
+        return;
     if (touch.m_Phase == eTouchPhase::BEGAN)
     {
         const auto pointer = std::make_shared<sPointer>(sPointer{.m_Finger = touch.m_Finger,
@@ -187,7 +192,17 @@ void EventSystem::Lift(sPointer& pointer, bool isCanceled)
     SetOver(pointer, {});
 }
 
-// Keys
+// Wheel and keys
+
+void EventSystem::TakeWheel()
+{
+    const float notches = Input::Wheel();
+    if (notches == 0)
+        return;
+    if (const sCanvasHit hit = FindHit(Input::MousePosition()); hit.m_Graphic)
+        TellHandlers<IScrollHandler>(FindHandler<IScrollHandler>(hit.m_Graphic->Owner()),
+                                     [&](IScrollHandler& handler) { handler.OnScroll(notches); });
+}
 
 void EventSystem::TakeKeys()
 {

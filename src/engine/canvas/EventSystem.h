@@ -36,6 +36,7 @@ private:
     friend struct sEventSystems;
 
     void TakeTouch(const sTouch& touch);
+    void TakeWheel();
     void TakeKeys();
     void Press(sPointer& pointer);
     void Move(sPointer& pointer, Vector2 to);

@@ -64,6 +64,14 @@ public:
     virtual void OnEndDrag(sPointer&) {}
 };
 
+class IScrollHandler
+{
+public:
+    virtual ~IScrollHandler() = default;
+    // The wheel has been turned above it, by so many notches; above 0 is up.
+    virtual void OnScroll(float notches) = 0;
+};
+
 // The selected object is the one that keys act on.
 class ISelectHandler
 {

@@ -13,6 +13,8 @@ namespace
 constexpr eAxis AXES[] = {eAxis::HORIZONTAL, eAxis::VERTICAL};
 // Slower than this it stands.
 constexpr float SLOWEST = 1;
+// In units per second; it glides half as many.
+constexpr float PUSH_PER_NOTCH = 200;
 
 // Pulled further and further, it follows less and less, and never beyond the length of the view.
 float Stretch(float beyond, float view) { return (1 - 1 / (std::abs(beyond) * 0.55f / view + 1)) * view * (beyond < 0 ? -1.0f : 1.0f); }
@@ -137,6 +139,16 @@ void ScrollView::OnDrag(sPointer& pointer)
 }
 
 void ScrollView::OnEndDrag(sPointer&) { m_IsDragging = false; }
+
+// Up shows what is above, or on the left.
+void ScrollView::OnScroll(float notches)
+{
+    const float push = notches * PUSH_PER_NOTCH;
+    if (m_IsVertical)
+        m_Velocity.y -= push;
+    else if (m_IsHorizontal)
+        m_Velocity.x += push;
+}
 
 // Movement
 

@@ -15,7 +15,7 @@ enum class eScrollEdge
 };
 
 // Shows a part of something larger, which fingers move.
-class ScrollView : public CanvasBehaviour, public IDragHandler
+class ScrollView : public CanvasBehaviour, public IDragHandler, public IScrollHandler
 {
     ENGINE_CLASS(ScrollView, CanvasBehaviour)
 
@@ -48,6 +48,7 @@ public:
     void OnBeginDrag(sPointer& pointer) override;
     void OnDrag(sPointer& pointer) override;
     void OnEndDrag(sPointer& pointer) override;
+    void OnScroll(float notches) override;
 
 protected:
     void OnEnable() override;

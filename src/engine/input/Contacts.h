@@ -28,6 +28,8 @@ struct sTouch
     // 2 for the second tap of a double one.
     int m_TapCount = 1;
     eTouchPhase m_Phase = eTouchPhase::BEGAN;
+    // One of the two that stand in for the wheel. They pinch, and should press no button.
+    bool m_IsWheel = false;
 };
 
 // Where a press comes from. Fingers of a touch screen have numbers of their own.

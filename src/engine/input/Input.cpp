@@ -18,6 +18,7 @@ struct sInput
     WheelPinch m_Pinch;
     std::vector<sTouch> m_Touches;
     Vector2 m_Mouse;
+    float m_Wheel = 0, m_WheelReported = 0;
     std::uint64_t m_Frame = World::Current().FrameCount();
 };
 PerRun<sInput> s_Input;
@@ -38,7 +39,11 @@ void sInput::Update()
     m_Touches.clear();
     for (const sContact& contact : m_Contacts.All())
         if (contact.IsFinger())
+        {
             m_Touches.push_back(contact.m_Touch);
+            m_Touches.back().m_IsWheel = contact.m_Source.m_Kind == eSource::PINCH;
+        }
+    m_Wheel = std::exchange(m_WheelReported, 0.0f);
 }
 
 sInput& Now()
@@ -75,6 +80,8 @@ bool Input::IsMouseDown(int button) { return Now().m_Contacts.Find(Mouse(button)
 bool Input::IsMouseHeld(int button) { return Now().m_Contacts.IsHeld(Mouse(button)); }
 bool Input::IsMouseUp(int button) { return Now().m_Contacts.Find(Mouse(button), eTouchPhase::ENDED); }
 
+float Input::Wheel() { return Now().m_Wheel; }
+
 bool Input::IsKeyDown(eKey key) { return Now().m_Contacts.Find(Key(key), eTouchPhase::BEGAN); }
 bool Input::IsKeyHeld(eKey key) { return Now().m_Contacts.IsHeld(Key(key)); }
 bool Input::IsKeyUp(eKey key) { return Now().m_Contacts.Find(Key(key), eTouchPhase::ENDED); }
@@ -100,6 +107,7 @@ void Input::LiftMouse(int button) { s_Input->m_Contacts.Lift(Mouse(button)); }
 
 void Input::TurnWheel(float notches)
 {
+    s_Input->m_WheelReported += notches;
     if (!s_Input->m_Contacts.IsHeld(Mouse(0)))
         s_Input->m_Pinch.Turn(notches, s_Input->m_Mouse, s_Input->m_Contacts);
 }

@@ -34,6 +34,9 @@ public:
     static bool IsMouseHeld(int button = 0);
     static bool IsMouseUp(int button = 0);
 
+    // So many notches in this frame, above 0 away from the player.
+    static float Wheel();
+
     static bool IsKeyDown(eKey key);
     static bool IsKeyHeld(eKey key);
     static bool IsKeyUp(eKey key);

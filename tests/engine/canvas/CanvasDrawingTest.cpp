@@ -3,9 +3,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/Text.h"
-#include "engine/data/Files.h"
-#include "engine/resources/ResourceFolders.h"
 #include "tests/engine/render/DrawingTest.h"
+#include "tests/engine/render/Look.h"
 
 namespace game
 {
@@ -120,7 +119,6 @@ TEST_F(CanvasDrawingTest, PicturesFillTheirRectangles)
     EXPECT_EQ(Colours({-0.9f, -0.6f, 0, 0.6f}), ".rgb");
 }
 
-// For the eye: whoever changes a widget looks at the picture.
 TEST_F(CanvasDrawingTest, AllWidgetsTogether)
 {
     const auto camera = Make<Camera>("GUI camera");
@@ -142,7 +140,7 @@ TEST_F(CanvasDrawingTest, AllWidgetsTogether)
         text->SetFontData(&sFontData::m_FontSize, 30);
     }
     Run(3);
-    WriteFile(ResourceFolders().front().parent_path() / "build/widgets.png", EncodePng(Screen::Picture()->ToPicture()));
+    ExpectLook(*Screen::Picture(), "widgets", "content/canvas/widgets.png");
 
     // What lies in the panels has come to its place.
     const auto corner = [&](const char* path) { return page->Child(path)->Get<RectTransform>()->WorldCorners()[0]; };

@@ -149,6 +149,21 @@ TEST_F(WidgetTest, AListScrollsAndItsButtonsCanStillBeTapped)
     EXPECT_NEAR(content->AnchoredPosition().x, 0, 1e-4);
     Lift();
     EXPECT_EQ(clicks, 1);
+    // The wheel scrolls too, and presses nothing.
+    view->StopMovement();
+    view->SetVerticalNormalizedPosition(1);
+    Input::MoveMouse(At(0, 50));
+    Input::TurnWheel(-1);
+    Run(20);
+    EXPECT_NEAR(view->VerticalNormalizedPosition(), 0.8f, 0.1f);
+    EXPECT_EQ(clicks, 1);
+    view->StopMovement();
+    view->SetVerticalNormalizedPosition(1);
+    Press(0, 50);
+    MoveTo(0, 70);
+    MoveTo(30, 110);
+    Lift();
+
     // Let go, it glides on and comes to rest.
     const float thrown = view->VerticalNormalizedPosition();
     EXPECT_TRUE(RunUntil([&] { return view->Velocity() == Vector2(); }));
