@@ -1,0 +1,222 @@
+#include "app/FlowManager.h"
+
+#include "app/ViewComponent.h"
+#include "core/TouchManager.h"
+#include "tests/support/GameTest.h"
+
+namespace game
+{
+// A screen that writes down its steps.
+class ScreenProbe : public View
+{
+    ENGINE_CLASS(ScreenProbe, View)
+
+public:
+    static PerRun<std::string> s_Log;
+    // Leaves its closing to the test.
+    static PerRun<bool> s_IsSlow;
+
+    void Note(const char* step) { *s_Log += Key() + "." + step + " "; }
+    void FinishClosing() { OnViewClosed(); }
+
+    void OnViewLoaded(const Parameters& parameters) override
+    {
+        Super::OnViewLoaded(parameters);
+        Note("loaded");
+    }
+    void HandleAction(const std::string& action, const Parameters& parameters) override
+    {
+        Super::HandleAction(action, parameters);
+        Note("handle");
+    }
+
+protected:
+    void OnViewOpened() override
+    {
+        Note("opened");
+        Super::OnViewOpened();
+    }
+    void OnViewClosed() override
+    {
+        Note("closed");
+        Super::OnViewClosed();
+    }
+    void OnFocusGain() override
+    {
+        Note("focus");
+        Super::OnFocusGain();
+    }
+    void OnFocusLost() override
+    {
+        Note("covered");
+        Super::OnFocusLost();
+    }
+    void StartClosingSequence() override
+    {
+        if (!*s_IsSlow)
+            Super::StartClosingSequence();
+    }
+};
+ENGINE_FIELDS(ScreenProbe)
+PerRun<std::string> ScreenProbe::s_Log;
+PerRun<bool> ScreenProbe::s_IsSlow;
+
+class PartProbe : public ViewComponent
+{
+    ENGINE_CLASS(PartProbe, ViewComponent)
+
+public:
+    static PerRun<bool> s_IsRefusing;
+    bool OnTriggerAction(const std::string&, const Parameters&) override { return !*s_IsRefusing; }
+};
+ENGINE_FIELDS(PartProbe)
+PerRun<bool> PartProbe::s_IsRefusing;
+
+class FlowManagerTest : public GameTest
+{
+protected:
+    FlowManagerTest()
+    {
+        m_Flow = FlowManager::Instance();
+        m_Flow->Launch("Flow/Screens", "MENU");
+        Settle();
+    }
+
+    void Settle()
+    {
+        RunUntil([&] { return !m_Flow->IsBusy(); });
+        Run(3);
+    }
+    std::string Go(const char* action)
+    {
+        m_Flow->TriggerAction(action);
+        Settle();
+        return std::exchange(*ScreenProbe::s_Log, "");
+    }
+    std::string Top() { return m_Flow->CurrentView() ? m_Flow->CurrentView()->Key() : "none"; }
+
+    Ref<FlowManager> m_Flow;
+};
+
+TEST_F(FlowManagerTest, ScreensOpenCoverAndClose)
+{
+    EXPECT_EQ(std::exchange(*ScreenProbe::s_Log, ""), "MENU.loaded MENU.opened ");
+    EXPECT_EQ(Go("GAME"), "MENU.closed GAME.loaded GAME.opened ");
+    EXPECT_FALSE(m_World->Find("FlowMenu"));
+    EXPECT_EQ(Go("GAME"), "GAME.handle ");
+    EXPECT_EQ(Go("PROMPT"), "GAME.covered PROMPT.loaded PROMPT.opened ");
+    EXPECT_EQ(m_Flow->CurrentView()->Owner()->LocalPosition().z, -4);
+    EXPECT_EQ(Go("SECOND_PROMPT"), "PROMPT.covered SECOND.loaded SECOND.opened ");
+    EXPECT_EQ(m_Flow->CurrentView()->Owner()->LocalPosition().z, -5);
+    EXPECT_EQ(Go("GAME"), "PROMPT.closed SECOND.closed GAME.focus ");
+    EXPECT_EQ(m_Flow->CurrentView()->GetParameter("FROM")->Get<std::string>(), "SECOND");
+    EXPECT_EQ(Go("PROMPT"), "GAME.covered PROMPT.loaded PROMPT.opened ");
+    EXPECT_EQ(Go("INSTEAD"), "PROMPT.closed SECOND.loaded SECOND.opened ");
+    EXPECT_EQ(m_Flow->CurrentView()->Owner()->LocalPosition().z, -4);
+    EXPECT_EQ(Go("MENU"), "MENU.loaded MENU.opened ") << "a new full screen takes a whole stack away at once";
+    EXPECT_FALSE(m_Flow->IsViewOnTheStack("GAME"));
+    EXPECT_TRUE(TouchManager::IsHandlingTouches());
+    EXPECT_EQ(Go("CLOSE"), "MENU.closed ");
+    EXPECT_EQ(Top(), "none");
+    EXPECT_TRUE(TouchManager::IsHandlingTouches());
+}
+
+TEST_F(FlowManagerTest, AScreenIsLoadedAnewWhileTheOldOneIsStillThere)
+{
+    Go("GAME");
+    const Ref<View> old = m_Flow->CurrentView();
+    EXPECT_EQ(Go("GAME_AGAIN"), "GAME.closed GAME.loaded GAME.opened ");
+    EXPECT_FALSE(old);
+    EXPECT_TRUE(m_Flow->CurrentView());
+    EXPECT_EQ(m_World->FindAll<View>().size(), 1u);
+}
+
+TEST_F(FlowManagerTest, ParametersAreMergedAndTheCallersComeFirst)
+{
+    m_Flow->TriggerAction("GAME");
+    Settle();
+    m_Flow->TriggerAction("MENU", {{"colour", "blue"}, {"FROM", "nobody"}});
+    Settle();
+    const Ref<View> menu = m_Flow->CurrentView();
+    EXPECT_EQ(menu->GetParameter("colour")->Get<std::string>(), "blue");
+    EXPECT_EQ(menu->GetParameter("FROM")->Get<std::string>(), "GAME");
+    EXPECT_EQ(menu->GetParameter("ACTION")->Get<std::string>(), "MENU");
+    EXPECT_EQ(menu->GetParameter("missing"), nullptr);
+    EXPECT_EQ(menu->FromViewKey(), "GAME");
+}
+
+TEST_F(FlowManagerTest, RefusedActionsChangeNothing)
+{
+    for (const char* action : {"UNKNOWN", "NOWHERE"})
+        EXPECT_FALSE(m_Flow->TriggerAction(action));
+    *PartProbe::s_IsRefusing = true;
+    EXPECT_FALSE(m_Flow->TriggerAction("GAME"));
+    *PartProbe::s_IsRefusing = false;
+    EXPECT_EQ(TakeLogged().size(), 3u);
+    EXPECT_FALSE(m_Flow->IsBusy());
+    EXPECT_TRUE(m_Flow->TriggerAction("GAME"));
+    EXPECT_FALSE(TouchManager::IsHandlingTouches());
+    EXPECT_FALSE(m_Flow->TriggerAction("MENU")) << "busy";
+    Settle();
+    EXPECT_EQ(Top(), "GAME");
+}
+
+TEST_F(FlowManagerTest, WhatMayWaitRunsAfterTheChange)
+{
+    *ScreenProbe::s_IsSlow = true;
+
+    m_Flow->TriggerAction("SECOND_PROMPT");
+    Settle();
+    m_Flow->TriggerAction("MENU");
+    EXPECT_FALSE(m_Flow->TriggerAction("LATER"));
+    EXPECT_FALSE(m_Flow->TriggerAction("PROMPT"));
+    Run(20);
+    EXPECT_EQ(Top(), "SECOND") << "it waits for the screen to finish";
+    *ScreenProbe::s_IsSlow = false;
+    Cast<ScreenProbe>(&*m_Flow->CurrentView())->FinishClosing();
+    Settle();
+    EXPECT_EQ(Top(), "GAME");
+}
+
+TEST_F(FlowManagerTest, ABrokenScreenLeavesTheAppAlive)
+{
+    std::exchange(*ScreenProbe::s_Log, "");
+    bool isDisplayed = false;
+    m_Flow->TriggerAction("BROKEN", {}, [&] { isDisplayed = true; });
+    Settle();
+    EXPECT_EQ(*ScreenProbe::s_Log, "MENU.covered MENU.focus ");
+    EXPECT_FALSE(isDisplayed);
+    EXPECT_TRUE(TouchManager::IsHandlingTouches());
+    EXPECT_EQ(TakeLogged().size(), 1u);
+    EXPECT_TRUE(m_Flow->TriggerAction("GAME"));
+    Settle();
+    EXPECT_EQ(Top(), "GAME");
+}
+
+TEST_F(FlowManagerTest, ACallbackMayLeadOn)
+{
+    m_Flow->TriggerAction("GAME", {},
+                          [&]
+                          {
+                              EXPECT_TRUE(m_Flow->TriggerAction("PROMPT")) << "touches stay off until that is over";
+                              EXPECT_FALSE(TouchManager::IsHandlingTouches());
+                          });
+    Settle();
+    EXPECT_EQ(Top(), "PROMPT");
+    EXPECT_TRUE(TouchManager::IsHandlingTouches());
+}
+
+TEST_F(FlowManagerTest, TheLoadingScreenCoversTheChange)
+{
+    const Ref<LoadingScreen> screen = Make<LoadingScreen>("Cover");
+    m_Flow->SetLoadingScreen(screen);
+    std::string log;
+    m_Flow->OnLoadingScreenShown = [&] { log += "shown "; };
+    m_Flow->OnLoadingScreenHidden = [&] { log += "hidden "; };
+    m_Flow->TriggerAction("GAME_LOADING", {}, [&] { log += "open "; });
+    Settle();
+    EXPECT_EQ(log, "shown hidden open ");
+    EXPECT_EQ(screen->Owner()->Parent(), m_Flow->Owner());
+    EXPECT_FALSE(screen->Owner()->IsActive());
+}
+}
