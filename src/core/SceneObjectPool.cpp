@@ -1,6 +1,7 @@
 #include "core/SceneObjectPool.h"
 
 #include "core/SceneObjectPoolTag.h"
+#include "engine/canvas/RectTransform.h"
 
 namespace game
 {
@@ -11,14 +12,23 @@ void SceneObjectPool::OnCreate()
     m_Pool.ActionOnCreate.Add(this, &SceneObjectPool::OnInstanceCreated);
     m_Pool.ActionOnGet.Add(this, &SceneObjectPool::OnInstanceTaken);
     m_Pool.ActionOnRelease.Add(this, &SceneObjectPool::OnInstanceReleased);
-    m_Container = World::Current().Create("SceneObjectPool", Owner());
+    m_Container = CreateEmpty("SceneObjectPool", Owner());
+}
+
+// On a canvas, with a rectangle like the pool itself.
+Ref<SceneObject> SceneObjectPool::CreateEmpty(const char* name, Ref<SceneObject> parent) const
+{
+    const Ref<SceneObject> object = World::Current().Create(name, parent);
+    if (Component::Get<RectTransform>())
+        object->AddComponent<RectTransform>();
+    return object;
 }
 
 // Named like the template, however often that was copied itself.
 Ref<SceneObject> SceneObjectPool::CreateInstance() const
 {
     if (!m_Template)
-        return World::Current().Create("SceneObject");
+        return CreateEmpty("SceneObject");
     const Ref<SceneObject> copy = InstantiateAt(m_Template, {});
     copy->SetName(copy->Name().substr(0, copy->Name().find("(Clone)")));
     return copy;

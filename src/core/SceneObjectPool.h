@@ -44,6 +44,7 @@ protected:
 
 private:
     Ref<SceneObject> CreateInstance() const;
+    Ref<SceneObject> CreateEmpty(const char* name, Ref<SceneObject> parent = {}) const;
     void OnInstanceCreated(Ref<SceneObject> copy);
     void OnInstanceTaken(Ref<SceneObject> copy);
     void OnInstanceReleased(Ref<SceneObject> copy);

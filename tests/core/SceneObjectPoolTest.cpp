@@ -1,6 +1,7 @@
 #include "core/SceneObjectPool.h"
 
 #include "core/SceneObjectPoolTag.h"
+#include "engine/canvas/RectTransform.h"
 #include "tests/support/GameTest.h"
 
 namespace game
@@ -29,6 +30,15 @@ TEST_F(SceneObjectPoolTest, CopiesGoOutAndComeBack)
     EXPECT_EQ(m_Pool->CountInactive(), 1);
     EXPECT_EQ(m_Pool->Get(), copy);
     EXPECT_EQ(m_Pool->CountAll(), 1);
+}
+
+TEST_F(SceneObjectPoolTest, OnACanvasEverythingHasARectangle)
+{
+    EXPECT_FALSE(m_Pool->Get()->Get<RectTransform>());
+    const auto panel = m_World->Create("Panel");
+    panel->AddComponent<RectTransform>();
+    EXPECT_TRUE(panel->AddComponent<SceneObjectPool>()->Get()->Get<RectTransform>());
+    EXPECT_TRUE(panel->Child("SceneObjectPool")->Get<RectTransform>());
 }
 
 TEST_F(SceneObjectPoolTest, NothingIsHandedToTwo)
