@@ -1,0 +1,47 @@
+// Finding and reading packaged resources.
+#include "bench/Measure.h"
+#include "engine/Engine.h"
+#include "engine/resources/ResourceFolders.h"
+#include "engine/resources/TextAsset.h"
+
+namespace game
+{
+using namespace bench;
+
+MEASURE(Resources)
+{
+    World world;
+    int found = 0;
+    const auto look = [&](std::string_view path)
+    {
+        return Median(21,
+                      [&]
+                      {
+                          return Time(
+                              [&]
+                              {
+                                  for (int i = 0; i < 10000; ++i)
+                                      found += bool(Load<TextAsset>(path));
+                              });
+                      });
+    };
+    Report("10,000 misses", look("Audio/Music/Menu/Theme"), "ms", 1);
+    Report("10,000 misses by kind only", look("Bench/Piece"), "ms", 1);
+    const auto hit = [&]
+    {
+        for (int i = 0; i < 10000; ++i)
+            found += bool(Load<SceneObject>("Bench/Piece"));
+    };
+    Report("10,000 hits", Median(21, [&] { return Time(hit); }), "ms", 1);
+
+    const auto read = [&]
+    {
+        ResourceSet fresh;
+        fresh.Add(ResourceFolders().back());
+        const double time = Time([&] { fresh.Find("Bench/Piece", KIND<SceneObject>); });
+        fresh.Close();
+        return time;
+    };
+    Report("a template with three objects read", Median(51, read), "ms", 0.5);
+}
+}
