@@ -155,6 +155,16 @@ std::vector<Ref<Object>> ResourceSet::Loaded() const
     return loaded;
 }
 
+std::vector<std::string> ResourceSet::LoadEverything()
+{
+    std::vector<std::string> useless;
+    for (auto& [path, resources] : m_Resources)
+        for (sResource& resource : resources)
+            if (!resource.m_Loader || !Load(resource))
+                useless.push_back(resource.m_File.Place().string());
+    return useless;
+}
+
 void ResourceSet::Close()
 {
     // Their hooks may ask for others, and find none.

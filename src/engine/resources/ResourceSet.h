@@ -59,6 +59,8 @@ public:
     bool Has(std::string_view path) const { return m_Resources.contains(path) || (m_Next && m_Next->Has(path)); }
 
     std::vector<Ref<Object>> Loaded() const;
+    // Gives the files that made nothing.
+    std::vector<std::string> LoadEverything();
     // Ends all that was loaded, for everyone. Nothing is found from then on.
     void Close();
 

@@ -62,6 +62,12 @@ TEST_F(ResourcesTest, ResourcesAreFoundByPathAndKind)
     EXPECT_TRUE(LoadAll<TextAsset>("Configs/Nothing/").empty());
 }
 
+// All classes of the game are linked, so this also finds what a changed class no longer stores.
+TEST_F(ResourcesTest, EveryPackagedFileLoadsWithoutAComplaint)
+{
+    EXPECT_EQ(PackagedResources().LoadEverything(), std::vector<std::string>());
+}
+
 TEST_F(ResourcesTest, AssetsHaveHooksAndCopies)
 {
     Write("Songs/Morning.asset", R"({ "type": "Song", "m_Length": 7, "m_Other": "Songs/Evening" })");

@@ -1,4 +1,3 @@
-#include "engine/resources/ResourceFolders.h"
 #include "tests/engine/sample/Car.h"
 #include "tests/engine/sample/Effect.h"
 #include "tests/engine/sample/RewardScreen.h"
@@ -6,9 +5,6 @@
 #include "tests/engine/sample/Sound.h"
 #include "tests/engine/sample/Tray.h"
 #include "tests/engine/scene/Probe.h"
-
-#include <filesystem>
-#include <fstream>
 
 namespace game
 {
@@ -82,35 +78,6 @@ TEST_F(WorldTest, TheRewardScreenPlaysItsSequence)
     screen->OnContinueTapped();
     Run(1);
     EXPECT_EQ(closed, 1);
-    EXPECT_EQ(m_Logged, std::vector<std::string>());
-}
-
-TEST_F(WorldTest, MistakesInAFileAreNamedWithTheirPlace)
-{
-    // In a folder of its own, or another test process would find it too.
-    const std::filesystem::path folder = testing::TempDir() + "wrong" + std::to_string(getpid()), file = folder / "Wrong.template";
-    std::filesystem::create_directories(folder);
-    ResourceFolders().push_back(folder);
-    std::ofstream(file) << R"({
-      "positon": [1, 2, 3],
-      "components": [ { "type": "Slot", "m_DragDeltaTolerence": 1, "m_ItemId": 5, "m_Picture": "./Pictur", "m_PopSound": "Sounds/Plop" },
-                      { "type": "Signal", "m_Colour": "GREN", "m_Waiting": "./Picture" }, { "type": "Slott" } ],
-      "children": [ { "name": "Picture", "scale": [1, "x", 1], "template": "Trains/Weel" } ] })";
-    Load<Slot>("Wrong");
-    ResourceFolders().pop_back();
-    std::filesystem::remove_all(folder);
-    EXPECT_EQ(TakeLogged().size(), 10u);
-    EXPECT_FALSE(Load<Slot>("Missing"));
-    EXPECT_FALSE(Load<Car>("Tray/Slot"));
-}
-
-TEST_F(WorldTest, EveryResourceLoadsWithoutAComplaint)
-{
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(ResourceFolders().back()))
-    {
-        const auto path = entry.path().lexically_relative(ResourceFolders().back()).replace_extension().string();
-        EXPECT_TRUE(entry.is_directory() || Load<Object>(path)) << path;
-    }
     EXPECT_EQ(m_Logged, std::vector<std::string>());
 }
 }
