@@ -1,5 +1,7 @@
 #include "tests/support/GameTest.h"
 
+#include "engine/input/TouchScript.h"
+
 namespace game
 {
 GameTest::GameTest()
@@ -30,6 +32,16 @@ bool GameTest::RunUntil(const std::function<bool()>& isSo, int frames, float sec
     while (!isSo() && frames-- > 0)
         Run(1, seconds);
     return isSo();
+}
+
+void GameTest::Touch(std::string_view steps, float seconds)
+{
+    TouchScript script(steps);
+    while (!script.IsOver())
+    {
+        script.Play(seconds);
+        Run(1, seconds);
+    }
 }
 
 Ref<Scene> GameTest::LoadScene(std::string_view name, eSceneMode mode)

@@ -17,6 +17,9 @@ protected:
     void Run(int frames, float seconds = 0.05f);
     // Until it is so, for at most so many frames. False when it never was.
     bool RunUntil(const std::function<bool()>& isSo, int frames = 200, float seconds = 0.05f);
+    // Fingers and keys play steps such as "drag 200 80 to 640 360 in 0.8"; TouchScript.h has them all. Frames run until the
+    // last is over.
+    void Touch(std::string_view steps, float seconds = 0.05f);
     // Alive when it returns, its start hooks run.
     Ref<Scene> LoadScene(std::string_view name, eSceneMode mode = eSceneMode::SINGLE);
     // An object of this name with a component of the class.

@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "tests/engine/scene/Probe.h"
 
 #include <thread>
@@ -155,6 +156,21 @@ TEST_F(HooksTest, ACopyStandsInItsPlaceBeforeItsHooksRun)
     EXPECT_EQ(copy->Get<Surveyor>()->m_BornAt, (Vector3{1, 2, 3}));
     EXPECT_EQ(copy->LocalPosition(), (Vector3{-4, 2, 3}));
     EXPECT_EQ(copy->LocalAngles().y, 90);
+}
+
+TEST_F(HooksTest, FingersAreThereBeforeTheHooksOfTheFrame)
+{
+    const auto probe = MakeProbe("a");
+    std::vector<eTouchPhase> phases;
+    probe->m_Do["frame"] = [&]
+    {
+        for (const sTouch& touch : Input::Touches())
+            phases.push_back(touch.m_Phase);
+    };
+    Touch("tap 640 360");
+    ASSERT_GE(phases.size(), 2u);
+    EXPECT_EQ(phases.front(), eTouchPhase::BEGAN);
+    EXPECT_EQ(phases.back(), eTouchPhase::ENDED);
 }
 
 TEST_F(HooksTest, WhatHooksHangBelowTheDyingGoesToo)
