@@ -93,6 +93,13 @@ TEST_F(CanvasDrawingTest, MasksCutWhatIsBelowThem)
     MakeImage({0, 0, 1}, {-2, -2, 4, 4}, window->Owner());
     hole->Owner()->SetActive(false);
     EXPECT_EQ(Colours({-1.5f, -0.5f, 0.5f, 1.5f}), "..b.");
+    // Letters too: a bar across everything.
+    const auto text = Make<Text>("text", window->Owner());
+    RectOf(text->Owner())->SetSize({40, 40});
+    text->SetFontData({.m_FontSize = 30, .m_Alignment = eTextAnchor::MIDDLE_CENTER, .m_AlignByGeometry = true});
+    text->SetText("—");
+    text->SetColour({1, 0, 0});
+    EXPECT_EQ(Colours({-1.5f, -0.5f, 0.5f, 1.5f}), "..r.");
 }
 
 TEST_F(CanvasDrawingTest, PicturesFillTheirRectangles)
