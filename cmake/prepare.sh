@@ -1,7 +1,7 @@
 # Sourced by ./play, ./check and bench/run: installs what is missing on Debian 12 and configures a preset.
 
 packages="clang-19 lld-19 libclang-rt-19-dev cmake ninja-build ccache pkg-config libsdl2-dev libepoxy-dev libgl1-mesa-dri
-  libegl1 libtinygltf-dev libstb-dev libfreetype-dev libharfbuzz-dev libsndfile1-dev libcurl4-openssl-dev ca-certificates libpugixml-dev
+  libegl1 libtinygltf-dev libstb-dev libfreetype-dev libharfbuzz-dev libsndfile1-dev libcurl4-openssl-dev ca-certificates libpng-dev libturbojpeg0-dev libpugixml-dev
   libzip-dev nlohmann-json3-dev libssl-dev libicu-dev libbullet-dev libgmock-dev libbenchmark-dev
   fonts-noto-core fonts-noto-cjk fonts-sil-andika fonts-dosis"
 

@@ -284,6 +284,11 @@ void ReadJsonText(std::string_view text, void (*read)(const JsonSource&, void*),
         const std::string_view before = text.substr(0, std::min(text.size(), error.byte));
         throw JsonError("line " + std::to_string(1 + std::count(before.begin(), before.end(), '\n')) + ": " + error.what());
     }
+    // Such as a number that is too large for any.
+    catch (const Json::exception& error)
+    {
+        throw JsonError(error.what());
+    }
     read(JsonSource(&json, nullptr, ""), value);
 }
 }

@@ -2,43 +2,68 @@
 
 #include "engine/data/Files.h"
 
+#include <png.h>
+#include <turbojpeg.h>
+
+#include <algorithm>
 #include <cassert>
 #include <climits>
 #include <memory>
 
-#define STB_IMAGE_IMPLEMENTATION
-#define STB_IMAGE_STATIC
-#define STBI_ONLY_PNG
-#define STBI_ONLY_JPEG
-#define STBI_NO_STDIO
-// A few bytes can claim any size.
-#define STBI_MAX_DIMENSIONS 16384
-#define STB_IMAGE_WRITE_IMPLEMENTATION
-#define STB_IMAGE_WRITE_STATIC
-#define STBI_WRITE_NO_STDIO
-#pragma clang diagnostic push
-#pragma clang diagnostic ignored "-Wunused-function"
-#pragma clang diagnostic ignored "-Wmissing-field-initializers"
-#include <stb/stb_image.h>
-#include <stb/stb_image_write.h>
-#pragma clang diagnostic pop
-
 namespace engine
 {
+namespace
+{
+// No graphics card takes more, and a few bytes can claim any size.
+constexpr int LARGEST = 8192;
+
+Picture MakeEmpty(int width, int height)
+{
+    if (width < 1 || height < 1 || width > LARGEST || height > LARGEST)
+        throw PictureError("the picture has " + std::to_string(width) + " by " + std::to_string(height) +
+                           " pixels, which is none or too many");
+    return {width, height, std::vector<Colour32>(std::size_t(width) * std::size_t(height))};
+}
+
+Picture DecodePng(std::string_view data)
+{
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    const std::unique_ptr<png_image, void (*)(png_image*)> guard(&image, png_image_free);
+    if (!png_image_begin_read_from_memory(&image, data.data(), data.size()))
+        throw PictureError(std::string("damaged PNG: ") + image.message);
+    Picture picture = MakeEmpty(int(std::min<png_uint_32>(image.width, INT_MAX)), int(std::min<png_uint_32>(image.height, INT_MAX)));
+    image.format = PNG_FORMAT_RGBA;
+    if (!png_image_finish_read(&image, nullptr, picture.m_Pixels.data(), 0, nullptr))
+        throw PictureError(std::string("damaged PNG: ") + image.message);
+    return picture;
+}
+
+Picture DecodeJpeg(std::string_view data)
+{
+    const std::unique_ptr<void, int (*)(tjhandle)> decoder(tjInitDecompress(), tjDestroy);
+    const auto* const bytes = reinterpret_cast<const unsigned char*>(data.data());
+    const auto must = [&](int result)
+    {
+        if (result != 0)
+            throw PictureError(std::string("damaged JPEG: ") + tjGetErrorStr2(decoder.get()));
+    };
+    int width = 0, height = 0, sampling = 0, colours = 0;
+    must(tjDecompressHeader3(decoder.get(), bytes, data.size(), &width, &height, &sampling, &colours));
+    Picture picture = MakeEmpty(width, height);
+    must(tjDecompress2(decoder.get(), bytes, data.size(), reinterpret_cast<unsigned char*>(picture.m_Pixels.data()), width, 0, height,
+                       TJPF_RGBA, 0));
+    return picture;
+}
+}
+
 Picture DecodePicture(std::string_view data)
 {
-    if (data.size() > INT_MAX)
-        throw PictureError("the picture is too large");
-    Picture picture;
-    const std::unique_ptr<stbi_uc, void (*)(void*)> pixels(stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(data.data()),
-                                                                                 int(data.size()), &picture.m_Width, &picture.m_Height,
-                                                                                 nullptr, 4),
-                                                           stbi_image_free);
-    if (!pixels)
-        throw PictureError(std::string("not a PNG or JPEG picture, or a damaged one: ") + stbi_failure_reason());
-    const auto* const first = reinterpret_cast<const Colour32*>(pixels.get());
-    picture.m_Pixels.assign(first, first + std::size_t(picture.m_Width) * std::size_t(picture.m_Height));
-    return picture;
+    if (data.starts_with("\x89PNG"))
+        return DecodePng(data);
+    if (data.starts_with("\xFF\xD8"))
+        return DecodeJpeg(data);
+    throw PictureError("neither a PNG nor a JPEG picture");
 }
 
 Picture ReadPicture(const std::filesystem::path& file)
@@ -56,11 +81,16 @@ Picture ReadPicture(const std::filesystem::path& file)
 std::string EncodePng(const Picture& picture)
 {
     assert(picture.m_Width > 0 && picture.m_Pixels.size() == std::size_t(picture.m_Width) * std::size_t(picture.m_Height));
-    std::string png;
-    const auto add = [](void* to, void* data, int size)
-    { static_cast<std::string*>(to)->append(static_cast<char*>(data), std::size_t(size)); };
-    if (!stbi_write_png_to_func(add, &png, picture.m_Width, picture.m_Height, 4, picture.m_Pixels.data(), picture.m_Width * 4))
-        throw PictureError("the picture cannot be written");
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = png_uint_32(picture.m_Width);
+    image.height = png_uint_32(picture.m_Height);
+    image.format = PNG_FORMAT_RGBA;
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::string png(size, '\0');
+    if (!png_image_write_to_memory(&image, png.data(), &size, 0, picture.m_Pixels.data(), 0, nullptr))
+        throw PictureError(std::string("the picture cannot be written: ") + image.message);
+    png.resize(size);
     return png;
 }
 }

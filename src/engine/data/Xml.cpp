@@ -45,6 +45,18 @@ namespace
 // Deeper nesting is taken for an attack.
 constexpr int DEEPEST = 500;
 
+// XML has no way to write other control characters.
+bool IsAllowed(char character)
+{
+    return static_cast<unsigned char>(character) >= ' ' || character == '\n' || character == '\t' || character == '\r';
+}
+
+std::string Clean(std::string text)
+{
+    std::erase_if(text, [](char character) { return !IsAllowed(character); });
+    return text;
+}
+
 void Escape(std::string& text, std::string_view raw, bool isAttribute)
 {
     for (const char character : raw)
@@ -59,8 +71,7 @@ void Escape(std::string& text, std::string_view raw, bool isAttribute)
         // Readers turn them into blanks or single line feeds.
         else if (character == '\r' || (isAttribute && (character == '\n' || character == '\t')))
             text += "&#" + std::to_string(int(character)) + ";";
-        // XML has no way to write the others.
-        else if (static_cast<unsigned char>(character) >= ' ' || character == '\n' || character == '\t')
+        else if (IsAllowed(character))
             text += character;
 }
 }
@@ -78,12 +89,12 @@ void XmlElement::sNode::Fill(const pugi::xml_node& source, int depth)
     if (depth > DEEPEST)
         throw XmlError("the elements are nested too deeply");
     for (const pugi::xml_attribute& attribute : source.attributes())
-        m_Attributes.emplace_back(attribute.name(), attribute.value());
+        m_Attributes.emplace_back(attribute.name(), Clean(attribute.value()));
     for (const pugi::xml_node& child : source.children())
         if (child.type() == pugi::node_element)
             Add(child.name()).Fill(child, depth + 1);
-        else
-            Add("", child.value());
+        else if (std::string text = Clean(child.value()); !text.empty())
+            Add("", std::move(text));
 }
 
 void XmlElement::sNode::AddText(std::string& text) const

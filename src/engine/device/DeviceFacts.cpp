@@ -6,6 +6,7 @@
 #include "engine/data/Cryptography.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "engine/data/NumberText.h"
 
 #include <sys/sysinfo.h>
 #include <sys/utsname.h>
@@ -35,6 +36,16 @@ std::string ProcessorName()
         if (line.starts_with("model name"))
             return std::string(Trim(std::string_view(line).substr(line.find(':') + 1)));
     return "Unknown";
+}
+
+float BatteryLevel()
+{
+    std::error_code ignored;
+    for (const auto& supply : std::filesystem::directory_iterator("/sys/class/power_supply", ignored))
+        if (FirstLine((supply.path() / "type").c_str(), "") == "Battery")
+            if (const auto percent = ParseWhole(FirstLine((supply.path() / "capacity").c_str(), "")))
+                return float(*percent) / 100;
+    return -1;
 }
 
 std::string Identifier()
@@ -69,13 +80,16 @@ sDeviceFacts Gather()
             .m_Architecture = system.machine,
             .m_ProcessorCount = int(std::thread::hardware_concurrency()),
             .m_Megabytes = int(memory.totalram * memory.mem_unit >> 20),
+            .m_Battery = BatteryLevel(),
             .m_Identifier = Identifier()};
 }
 
 PerRun<sDeviceFacts> s_Device(Gather);
 PerRun<sAppFacts> s_App;
+PerRun<sOrientation> s_Orientation;
 }
 
 sDeviceFacts& DeviceFacts() { return *s_Device; }
 sAppFacts& AppFacts() { return *s_App; }
+sOrientation& Orientation() { return *s_Orientation; }
 }

@@ -13,6 +13,8 @@ struct sDeviceFacts
     std::string m_Processor, m_Architecture;
     int m_ProcessorCount = 1;
     int m_Megabytes = 0;
+    // 0 to 1; -1 without one.
+    float m_Battery = -1;
     // Random, made in the first run and kept with the game's data, so that no update of the system changes it: saved games are
     // signed with it.
     std::string m_Identifier;
@@ -20,6 +22,26 @@ struct sDeviceFacts
 
 // Those of this run. Tests may change them.
 sDeviceFacts& DeviceFacts();
+
+// How a device or its screen is turned, numbered as stored data has it.
+enum class eOrientation
+{
+    UNKNOWN,
+    PORTRAIT,
+    PORTRAIT_UPSIDE_DOWN,
+    LANDSCAPE_LEFT,
+    LANDSCAPE_RIGHT,
+    // Follows the device into what is allowed.
+    AUTO_ROTATION,
+};
+
+// A desktop never turns: it keeps in mind what the game asks for, and nothing follows from it.
+struct sOrientation
+{
+    eOrientation m_Device = eOrientation::LANDSCAPE_LEFT, m_Screen = eOrientation::LANDSCAPE_LEFT;
+    bool m_AllowsPortrait = false, m_AllowsPortraitUpsideDown = false, m_AllowsLandscapeLeft = true, m_AllowsLandscapeRight = true;
+};
+sOrientation& Orientation();
 
 // What stores and services know of the game.
 struct sAppFacts

@@ -126,6 +126,8 @@ TEST(JsonRecordTest, MistakesAreNamedWithTheirPlace)
         EXPECT_EQ(FailureOf(text), message);
     EXPECT_TRUE(FailureOf("{\n\"Version\": }").starts_with("line 2: ")) << FailureOf("{\n\"Version\": }");
 
+    EXPECT_NE(FailureOf(R"({"Version": 1e999})"), "");
+
     std::string deep;
     for (int i = 0; i < 100000; ++i)
         deep += R"({"Parts":[)";

@@ -1,5 +1,6 @@
 #include "engine/data/Picture.h"
 
+#include "engine/data/Bytes.h"
 #include "engine/data/Files.h"
 
 #include <gtest/gtest.h>
@@ -34,6 +35,22 @@ TEST(PictureTest, ADamagedPictureIsRefusedWhereverItIsCut)
     std::string huge = png;
     huge.replace(16, 8, "\x7f\xff\xff\xff\x7f\xff\xff\xff");
     EXPECT_THROW(DecodePicture(huge), PictureError);
+}
+
+TEST(PictureTest, ReadsPhotos)
+{
+    // Eight by eight pixels of red, made with ImageMagick.
+    const std::string jpeg = *FromBase64(
+        "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAAMCAgMCAgMDAwMEAwMEBQgFBQQEBQoHBwYIDAoMDAsKCwsNDhIQDQ4RDgsLEBYQERMUFRUVDA8XGBYUGBIUFRT/"
+        "2wBDAQMEBAUEBQkFBQkUDQsNFBQUFBQUFBQUFBQUFBQUFBQUFBQUFBQUFBQUFBQUFBQUFBQUFBQUFBQUFBQUFBQUFBT/wAARCAAIAAgDAREAAhEBAxEB/8QA"
+        "FAABAAAAAAAAAAAAAAAAAAAAB//EABQQAQAAAAAAAAAAAAAAAAAAAAD/xAAVAQEBAAAAAAAAAAAAAAAAAAAHCf/EABQRAQAAAAAAAAAAAAAAAAAAAAD/2gAM"
+        "AwEAAhEDEQA/ABoSKYP/2Q==");
+    const Picture picture = DecodePicture(jpeg);
+    EXPECT_EQ(picture.m_Pixels.size(), 64u);
+    const Colour32 red = picture.At(7, 7);
+    EXPECT_TRUE(red.r > 240 && red.g < 30 && red.b < 40 && red.a == 255);
+    for (std::size_t size = 0; size < jpeg.size() - 2; ++size)
+        EXPECT_THROW(DecodePicture(std::string_view(jpeg).substr(0, size)), PictureError) << size;
 }
 
 TEST(PictureTest, AnErrorNamesTheFile)
