@@ -110,7 +110,7 @@ struct UdpSocket::sState
     std::thread m_Thread;
 };
 
-UdpSocket::UdpSocket(const std::string& address, int port, Received received) : m_State(std::make_shared<sState>())
+UdpSocket::UdpSocket(const std::string& address, int port, Received received) : m_State(std::make_unique<sState>())
 {
     const Addresses found = Resolve(address, std::to_string(port), AI_NUMERICHOST | AI_NUMERICSERV);
     if (!Network::IsOpen() && !IsOwnAddress(*found->ai_addr))
@@ -119,18 +119,14 @@ UdpSocket::UdpSocket(const std::string& address, int port, Received received) : 
     if (m_State->m_Socket < 0 || connect(m_State->m_Socket, found->ai_addr, found->ai_addrlen) < 0)
         Fail("cannot reach " + address);
     m_State->m_Received = std::move(received);
-    m_State->m_Thread = std::thread([state = m_State] { state->Listen(); });
+    m_State->m_Thread = std::thread([state = m_State.get()] { state->Listen(); });
 }
 
 UdpSocket::~UdpSocket()
 {
     const std::uint64_t one = 1;
     [[maybe_unused]] const ssize_t written = write(m_State->m_Stop, &one, sizeof one);
-    // Let go of by the one who is told, it ends after that.
-    if (m_State->m_Thread.get_id() == std::this_thread::get_id())
-        m_State->m_Thread.detach();
-    else
-        m_State->m_Thread.join();
+    m_State->m_Thread.join();
 }
 
 void UdpSocket::sState::Listen()

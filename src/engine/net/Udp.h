@@ -36,7 +36,8 @@ private:
     std::shared_ptr<sState> m_State;
 };
 
-// Exchanges single messages with one address. What others send is not heard. It closes with its end, and then nobody is told.
+// Exchanges single messages with one address. What others send is not heard. It closes with its end, and then nobody is
+// told; so its end is never in one of its own calls.
 class UdpSocket
 {
 public:
@@ -52,6 +53,6 @@ public:
 
 private:
     struct sState;
-    std::shared_ptr<sState> m_State;
+    std::unique_ptr<sState> m_State;
 };
 }

@@ -73,15 +73,8 @@ TEST_F(UdpTest, MessagesComeAndGo)
 TEST_F(UdpTest, NobodyListeningIsAnError)
 {
     std::promise<std::string> told;
-    std::unique_ptr<UdpSocket> socket;
-    socket = std::make_unique<UdpSocket>("127.0.0.1", UnusedPort(),
-                                         [&](const std::string&, const std::string& error)
-                                         {
-                                             // Whoever is told may let go of it.
-                                             socket.reset();
-                                             told.set_value(error);
-                                         });
-    socket->Send("time?");
+    UdpSocket socket("127.0.0.1", UnusedPort(), [&](const std::string&, const std::string& error) { told.set_value(error); });
+    socket.Send("time?");
     EXPECT_NE(told.get_future().get(), "");
     EXPECT_THROW(UdpSocket("no address", 1, {}), NetworkError);
     EXPECT_THROW(UdpSocket("192.0.2.1", 1, {}), NetworkError);
