@@ -70,7 +70,7 @@ MEASURE(TweensOfAFrame)
         if (i % 2)
             MoveLocalTo(object, {1, 2, 3}, 100000);
         else
-            ScaleTo(object, eAxis::X, 2, 100000).Ease(eEase::OUT_BACK);
+            ScaleTo(object, eAlong::X, 2, 100000).Ease(eEase::OUT_BACK);
     }
     Report("1,000 running tweens", Median(501, [&] { return Time([&] { world.Step(0.01f); }); }), "ms", 0.2);
 }

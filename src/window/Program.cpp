@@ -7,6 +7,7 @@
 #include "engine/net/Network.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/World.h"
+#include "window/Sight.h"
 #include "window/Window.h"
 
 #include <chrono>
@@ -68,6 +69,7 @@ std::unique_ptr<TouchScript> ReadTouches(const std::filesystem::path& file)
     {
         auto script = std::make_unique<TouchScript>(ReadText(file));
         script->m_TakePicture = [](const std::string& name) { SavePicture(name + ".png"); };
+        script->m_Find = FindOnScreen;
         return script;
     }
     catch (const std::invalid_argument& mistake)

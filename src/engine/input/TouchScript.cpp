@@ -13,9 +13,12 @@ constexpr double TAP_SECONDS = 0.1;
 // Fingers stay for a moment after they were lifted, so that one step does not become part of the next.
 constexpr double PAUSE_SECONDS = 0.1;
 constexpr double MOVES_PER_SECOND = 60;
+// Nothing in the game takes longer to appear.
+constexpr double LONGEST_WAIT = 60;
+}
 
 // The words of a line, taken in order. Each says what it expects.
-class Words
+class TouchScript::Words
 {
 public:
     explicit Words(const std::string& line) : m_Stream(line) {}
@@ -32,27 +35,29 @@ public:
         if (Next(word) != word)
             throw std::invalid_argument(std::string("expected \"") + word + "\"");
     }
+    static std::optional<float> ToNumber(const std::string& word)
+    {
+        char* end = nullptr;
+        const float number = std::strtof(word.c_str(), &end);
+        return *end || !std::isfinite(number) ? std::nullopt : std::optional(number);
+    }
     float Number(const char* expected)
     {
         const std::string word = Next(expected);
-        char* end = nullptr;
-        const float number = std::strtof(word.c_str(), &end);
-        if (*end || !std::isfinite(number))
-            throw std::invalid_argument(std::string("expected ") + expected + " instead of \"" + word + "\"");
-        return number;
+        if (const auto number = ToNumber(word))
+            return *number;
+        throw std::invalid_argument(std::string("expected ") + expected + " instead of \"" + word + "\"");
     }
-    float Seconds()
+    static float ToSeconds(const std::string& word)
     {
-        const float seconds = Number("seconds");
-        if (seconds < 0)
+        const auto seconds = ToNumber(word);
+        if (!seconds)
+            throw std::invalid_argument("expected seconds instead of \"" + word + "\"");
+        if (*seconds < 0)
             throw std::invalid_argument("time does not run backwards");
-        return seconds;
+        return *seconds;
     }
-    Vector2 Place()
-    {
-        const float x = Number("a place");
-        return {x, Number("a place")};
-    }
+    float Seconds() { return ToSeconds(Next("seconds")); }
     void End()
     {
         if (std::string word; m_Stream >> word && !word.starts_with('#'))
@@ -63,6 +68,8 @@ private:
     std::istringstream m_Stream;
 };
 
+namespace
+{
 eKey KeyNamed(const std::string& name)
 {
     constexpr auto& NAMES = MEMBER_NAMES<eKey>;
@@ -96,31 +103,37 @@ void TouchScript::ReadLine(const std::string& line)
     Words words(line);
     const std::string step = words.Next("a step");
     if (step == "wait")
-        Wait(words.Seconds());
+    {
+        const std::string how = words.Next("seconds");
+        if (how == "for")
+            WaitFor(words.Next("an object"));
+        else
+            Wait(Words::ToSeconds(how));
+    }
     else if (step == "tap" || step == "hold")
     {
-        const Vector2 place = words.Place();
+        const Place place = ReadPlace(words);
         if (step == "hold")
             words.Skip("for");
-        Slide(1, step == "hold" ? words.Seconds() : TAP_SECONDS, [=](int, float) { return place; });
+        Slide(1, step == "hold" ? words.Seconds() : TAP_SECONDS, [=](int, float) { return *place; });
     }
     else if (step == "drag")
     {
-        const Vector2 from = words.Place();
+        const Place from = ReadPlace(words);
         words.Skip("to");
-        const Vector2 to = words.Place();
+        const Place to = ReadPlace(words);
         words.Skip("in");
-        Slide(1, words.Seconds(), [=](int, float ratio) { return Lerp(from, to, ratio); });
+        Slide(1, words.Seconds(), [=](int, float ratio) { return Lerp(*from, *to, ratio); });
     }
     else if (step == "pinch")
     {
-        const Vector2 centre = words.Place();
+        const Place centre = ReadPlace(words);
         words.Skip("from");
         const float from = words.Number("a distance");
         words.Skip("to");
         const float to = words.Number("a distance");
         words.Skip("in");
-        const auto place = [=](int finger, float ratio) { return centre + Vector2{Lerp(from, to, ratio) * (float(finger) - 0.5f), 0}; };
+        const auto place = [=](int finger, float ratio) { return *centre + Vector2{Lerp(from, to, ratio) * (float(finger) - 0.5f), 0}; };
         Slide(2, words.Seconds(), place);
     }
     else if (step == "key")
@@ -141,6 +154,37 @@ void TouchScript::ReadLine(const std::string& line)
     else
         throw std::invalid_argument("there is no step \"" + step + "\"");
     words.End();
+}
+
+TouchScript::Place TouchScript::ReadPlace(Words& words)
+{
+    const std::string word = words.Next("a place");
+    const Place place = std::make_shared<Vector2>();
+    if (const auto x = Words::ToNumber(word))
+        *place = {*x, words.Number("a place")};
+    else
+        Then(
+            [=, this]
+            {
+                const auto found = Find(word);
+                if (!found)
+                    throw std::runtime_error("the script cannot touch " + word + ", which is not on the screen");
+                *place = *found;
+            });
+    return place;
+}
+
+std::optional<Vector2> TouchScript::Find(const std::string& name) const { return m_Find ? m_Find(name) : std::nullopt; }
+
+void TouchScript::WaitFor(std::string name)
+{
+    const auto isThere = [name, this]
+    {
+        if (m_Waited > LONGEST_WAIT)
+            throw std::runtime_error("the script waits for " + name + ", which does not come");
+        return Find(name).has_value();
+    };
+    m_Actions.push_back({m_Length, [] {}, isThere});
 }
 
 void TouchScript::Slide(int fingers, double seconds, std::function<Vector2(int, float)> place)
@@ -165,6 +209,16 @@ void TouchScript::Play(double seconds)
 {
     m_Time += seconds;
     for (; !IsOver() && m_Actions[m_Next].m_Time <= m_Time; ++m_Next)
-        m_Actions[m_Next].m_Do();
+    {
+        const sAction& action = m_Actions[m_Next];
+        if (action.m_IsDue && !action.m_IsDue())
+        {
+            m_Waited += m_Time - action.m_Time;
+            m_Time = action.m_Time;
+            return;
+        }
+        m_Waited = 0;
+        action.m_Do();
+    }
 }
 }

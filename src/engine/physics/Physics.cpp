@@ -134,6 +134,8 @@ void Physics::Step()
 
 void Physics::Tell(const Collider& collider, eReport report, Ref<Collider> other)
 {
+    if (!IsSimulating())
+        return;
     for (const Ref<Component>& component : collider.Owner()->GetAll<Component>())
     {
         // Each may switch off or destroy the next.

@@ -2,7 +2,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
-#include "engine/render/SpriteRenderer.h"
+#include "engine/render/Material.h"
 
 namespace engine
 {
@@ -65,7 +65,7 @@ Tween LeadVector(Ref<SceneObject> object, VectorGetter get, VectorSetter set, Ve
 }
 
 // One axis of it. The others stay as they are, whoever moves them.
-Tween LeadAxis(Ref<SceneObject> object, VectorGetter get, VectorSetter set, eAxis axis, float to, float seconds)
+Tween LeadAxis(Ref<SceneObject> object, VectorGetter get, VectorSetter set, eAlong axis, float to, float seconds)
 {
     static constexpr float Vector3::* AXES[]{&Vector3::x, &Vector3::y, &Vector3::z};
     const auto part = AXES[int(axis)];
@@ -84,7 +84,7 @@ Tween MoveTo(Ref<SceneObject> object, Vector3 place, float seconds)
     return LeadVector(object, &SceneObject::Position, &SceneObject::SetPosition, place, seconds);
 }
 
-Tween MoveTo(Ref<SceneObject> object, eAxis axis, float place, float seconds)
+Tween MoveTo(Ref<SceneObject> object, eAlong axis, float place, float seconds)
 {
     return LeadAxis(object, &SceneObject::Position, &SceneObject::SetPosition, axis, place, seconds);
 }
@@ -99,7 +99,7 @@ Tween MoveLocalTo(Ref<SceneObject> object, Vector3 place, float seconds)
     return LeadVector(object, &SceneObject::LocalPosition, &SceneObject::SetLocalPosition, place, seconds);
 }
 
-Tween MoveLocalTo(Ref<SceneObject> object, eAxis axis, float place, float seconds)
+Tween MoveLocalTo(Ref<SceneObject> object, eAlong axis, float place, float seconds)
 {
     return LeadAxis(object, &SceneObject::LocalPosition, &SceneObject::SetLocalPosition, axis, place, seconds);
 }
@@ -116,12 +116,12 @@ Tween ScaleTo(Ref<SceneObject> object, Vector3 scale, float seconds)
 
 Tween ScaleTo(Ref<SceneObject> object, float scale, float seconds) { return ScaleTo(object, Vector3{scale, scale, scale}, seconds); }
 
-Tween ScaleTo(Ref<SceneObject> object, eAxis axis, float scale, float seconds)
+Tween ScaleTo(Ref<SceneObject> object, eAlong axis, float scale, float seconds)
 {
     return LeadAxis(object, &SceneObject::LocalScale, &SceneObject::SetLocalScale, axis, scale, seconds);
 }
 
-// Materials, sprites, cameras, lights
+// Materials, cameras, lights
 
 Tween ColourTo(Ref<Material> material, Colour colour, float seconds, std::string_view name)
 {
@@ -144,26 +144,9 @@ Tween NumberTo(Ref<Material> material, std::string_view name, float number, floa
         [=, name = std::string(name)](float value) { material->SetNumber(name, value); }, number, seconds);
 }
 
-Tween ColourTo(Ref<SpriteRenderer> sprite, Colour colour, float seconds)
-{
-    return Lead(sprite, [=] { return sprite->GetColour(); }, [=](Colour value) { sprite->SetColour(value); }, colour, seconds);
-}
-
-Tween FadeTo(Ref<SpriteRenderer> sprite, float alpha, float seconds)
-{
-    return Lead(
-        sprite, [=] { return sprite->GetColour().a; }, [=](float value) { sprite->SetColour(sprite->GetColour().WithAlpha(value)); }, alpha,
-        seconds);
-}
-
 Tween FieldOfViewTo(Ref<Camera> camera, float degrees, float seconds)
 {
     return Lead(camera, [=] { return camera->FieldOfView(); }, [=](float value) { camera->SetFieldOfView(value); }, degrees, seconds);
-}
-
-Tween ColourTo(Ref<Light> light, Colour colour, float seconds)
-{
-    return Lead(light, [=] { return light->GetColour(); }, [=](Colour value) { light->SetColour(value); }, colour, seconds);
 }
 
 Tween IntensityTo(Ref<Light> light, float intensity, float seconds)

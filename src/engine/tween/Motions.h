@@ -10,12 +10,11 @@ namespace engine
 class Camera;
 class Light;
 class Material;
-class SpriteRenderer;
 
 // What can be tweened. Places are those in the world where it does not say "local"; angles are local. Each takes so many
 // seconds, or units a second after AtSpeed(). Tweens of single axes run side by side on one object.
 
-enum class eAxis
+enum class eAlong
 {
     X,
     Y,
@@ -23,15 +22,15 @@ enum class eAxis
 };
 
 Tween MoveTo(Ref<SceneObject> object, Vector3 place, float seconds);
-Tween MoveTo(Ref<SceneObject> object, eAxis axis, float place, float seconds);
+Tween MoveTo(Ref<SceneObject> object, eAlong axis, float place, float seconds);
 Tween MoveBy(Ref<SceneObject> object, Vector3 way, float seconds);
 Tween MoveLocalTo(Ref<SceneObject> object, Vector3 place, float seconds);
-Tween MoveLocalTo(Ref<SceneObject> object, eAxis axis, float place, float seconds);
+Tween MoveLocalTo(Ref<SceneObject> object, eAlong axis, float place, float seconds);
 Tween MoveLocalBy(Ref<SceneObject> object, Vector3 way, float seconds);
 
 Tween ScaleTo(Ref<SceneObject> object, Vector3 scale, float seconds);
 Tween ScaleTo(Ref<SceneObject> object, float scale, float seconds);
-Tween ScaleTo(Ref<SceneObject> object, eAxis axis, float scale, float seconds);
+Tween ScaleTo(Ref<SceneObject> object, eAlong axis, float scale, float seconds);
 
 enum class eTurn
 {
@@ -81,14 +80,28 @@ Tween ShakeScale(Ref<SceneObject> object, Vector3 strength, float seconds, sShak
 Tween ColourTo(Ref<Material> material, Colour colour, float seconds, std::string_view name = "_Color");
 Tween FadeTo(Ref<Material> material, float alpha, float seconds, std::string_view name = "_Color");
 Tween NumberTo(Ref<Material> material, std::string_view name, float number, float seconds);
-Tween ColourTo(Ref<SpriteRenderer> sprite, Colour colour, float seconds);
-Tween FadeTo(Ref<SpriteRenderer> sprite, float alpha, float seconds);
 Tween FieldOfViewTo(Ref<Camera> camera, float degrees, float seconds);
-Tween ColourTo(Ref<Light> light, Colour colour, float seconds);
 Tween IntensityTo(Ref<Light> light, float intensity, float seconds);
 
 // Any value that can be read and set. The target says whose it is: the tween ends with it. None for a plain value.
 Tween Animate(Ref<Object> target, std::function<float()> get, std::function<void(float)> set, float to, float seconds);
 Tween Animate(Ref<Object> target, std::function<Vector3()> get, std::function<void(Vector3)> set, Vector3 to, float seconds);
 Tween Animate(Ref<Object> target, std::function<Colour()> get, std::function<void(Colour)> set, Colour to, float seconds);
+
+// Sprites, texts, pictures on canvases, lights.
+template <class T>
+concept Coloured = requires(T& thing, Colour colour) { thing.SetColour(colour = thing.GetColour()); };
+
+template <Coloured T>
+Tween ColourTo(Ref<T> thing, Colour colour, float seconds)
+{
+    return Animate(thing, [=] { return Colour(thing->GetColour()); }, [=](Colour value) { thing->SetColour(value); }, colour, seconds);
+}
+template <Coloured T>
+Tween FadeTo(Ref<T> thing, float alpha, float seconds)
+{
+    return Animate(
+        thing, [=] { return thing->GetColour().a; }, [=](float value) { thing->SetColour(thing->GetColour().WithAlpha(value)); }, alpha,
+        seconds);
+}
 }

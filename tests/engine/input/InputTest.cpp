@@ -145,6 +145,31 @@ TEST_F(InputTest, AScriptPlaysWithoutHands)
     EXPECT_NEAR(widest, 300, 1);
 }
 
+TEST_F(InputTest, AScriptFindsObjectsByName)
+{
+    TouchScript script("wait for Slot\ndrag Slot to 600 80 in 0.1\ntap Gone");
+    std::optional<Vector2> slot;
+    script.m_Find = [&](const std::string& name) { return name == "Slot" ? slot : std::nullopt; };
+    const auto play = [&](int frames)
+    {
+        while (frames-- > 0)
+        {
+            script.Play(0.02);
+            Next();
+        }
+    };
+    play(30);
+    EXPECT_TRUE(Input::Touches().empty());
+    slot = {300, 80};
+    play(1);
+    ASSERT_EQ(Input::Touches().size(), 1u);
+    EXPECT_EQ(Input::Touches()[0].m_Position, (Vector2{300, 80}));
+    slot = {};
+    play(4);
+    EXPECT_GT(Input::Touches()[0].m_Position.x, 400);
+    EXPECT_THROW(play(20), std::runtime_error);
+}
+
 TEST_F(InputTest, AMistakeInAScriptIsNamedWithItsLine)
 {
     const std::pair<const char*, const char*> mistakes[]{
@@ -153,6 +178,7 @@ TEST_F(InputTest, AMistakeInAScriptIsNamedWithItsLine)
         {"hold 1 2 in 3", "line 1: expected \"for\""},
         {"wait -1", "line 1: time does not run backwards"},
         {"tap 1 x", "line 1: expected a place instead of \"x\""},
+        {"wait long", "line 1: expected seconds instead of \"long\""},
         {"key ESCAPE", "line 1: there is no key \"ESCAPE\""},
         {"wait 1 2", "line 1: did not expect \"2\""},
     };

@@ -1,3 +1,4 @@
+#include "engine/render/Light.h"
 #include "engine/render/Material.h"
 #include "engine/tween/Motions.h"
 #include "tests/support/GameTest.h"
@@ -46,7 +47,7 @@ TEST_F(TweenTest, ItTakesItsTimeAndEndsExactly)
 
 TEST_F(TweenTest, KilledItStaysWhereItIs)
 {
-    const Tween tween = MoveLocalTo(m_Tile, eAxis::X, 1, 0.4f).Ease(eEase::LINEAR).OnComplete(Note("complete")).OnKill(Note("kill"));
+    const Tween tween = MoveLocalTo(m_Tile, eAlong::X, 1, 0.4f).Ease(eEase::LINEAR).OnComplete(Note("complete")).OnKill(Note("kill"));
     Tick(2);
     tween.Kill();
     tween.Kill();
@@ -57,8 +58,8 @@ TEST_F(TweenTest, KilledItStaysWhereItIs)
 
 TEST_F(TweenTest, ADestroyedTargetEndsItSilently)
 {
-    const Tween tween = MoveLocalTo(m_Tile, eAxis::X, 1, 0.4f).OnComplete(Note("complete")).OnKill(Note("kill")).OnStep(Note("step"));
-    Sequence().Append(MoveLocalTo(m_Tile, eAxis::Y, 1, 0.2f)).Interval(0.2f).OnComplete(Note("sequence"));
+    const Tween tween = MoveLocalTo(m_Tile, eAlong::X, 1, 0.4f).OnComplete(Note("complete")).OnKill(Note("kill")).OnStep(Note("step"));
+    Sequence().Append(MoveLocalTo(m_Tile, eAlong::Y, 1, 0.2f)).Interval(0.2f).OnComplete(Note("sequence"));
     DestroyNow(m_Tile);
     EXPECT_FALSE(tween.IsPlaying());
     EXPECT_FALSE(tween.Target());
@@ -69,7 +70,7 @@ TEST_F(TweenTest, ADestroyedTargetEndsItSilently)
 
 TEST_F(TweenTest, NoDurationCompletesInTheNextTweenPhase)
 {
-    MoveLocalTo(m_Tile, eAxis::X, 5, 0).OnComplete(Note("complete"));
+    MoveLocalTo(m_Tile, eAlong::X, 5, 0).OnComplete(Note("complete"));
     EXPECT_EQ(X(), 0);
     Run(1, 0.001f);
     EXPECT_EQ(X(), 5);
@@ -78,7 +79,7 @@ TEST_F(TweenTest, NoDurationCompletesInTheNextTweenPhase)
 
 TEST_F(TweenTest, TheStartIsTakenAfterTheDelay)
 {
-    MoveLocalTo(m_Tile, eAxis::X, 8, 0.2f).Ease(eEase::LINEAR).Delay(0.2f).OnStart(Note("start"));
+    MoveLocalTo(m_Tile, eAlong::X, 8, 0.2f).Ease(eEase::LINEAR).Delay(0.2f).OnStart(Note("start"));
     Tick();
     m_Tile->SetLocalPosition({4, 0, 0});
     EXPECT_THAT(m_Notes, ElementsAre());
@@ -93,7 +94,8 @@ TEST_F(TweenTest, LoopsRestartReturnOrGoOn)
     {
         m_Tile->SetLocalPosition({});
         int completed = 0;
-        const Tween tween = MoveLocalTo(m_Tile, eAxis::X, 2, 0.2f).Ease(eEase::LINEAR).Loops(passes, loop).OnComplete([&] { ++completed; });
+        const Tween tween =
+            MoveLocalTo(m_Tile, eAlong::X, 2, 0.2f).Ease(eEase::LINEAR).Loops(passes, loop).OnComplete([&] { ++completed; });
         std::vector<int> all;
         for (int i = 0; i < 7; ++i)
         {
@@ -112,10 +114,10 @@ TEST_F(TweenTest, LoopsRestartReturnOrGoOn)
 
 TEST_F(TweenTest, AxesRunSideBySideAndTheLaterOneWins)
 {
-    MoveLocalTo(m_Tile, eAxis::X, 1, 0.1f);
-    MoveLocalTo(m_Tile, eAxis::Y, 2, 0.2f).Ease(eEase::LINEAR);
-    MoveLocalTo(m_Tile, eAxis::Z, 7, 0.1f);
-    MoveLocalTo(m_Tile, eAxis::Z, 3, 0.1f);
+    MoveLocalTo(m_Tile, eAlong::X, 1, 0.1f);
+    MoveLocalTo(m_Tile, eAlong::Y, 2, 0.2f).Ease(eEase::LINEAR);
+    MoveLocalTo(m_Tile, eAlong::Z, 7, 0.1f);
+    MoveLocalTo(m_Tile, eAlong::Z, 3, 0.1f);
     Tick();
     EXPECT_EQ(m_Tile->LocalPosition(), (Vector3{1, 1, 3}));
 }
@@ -208,11 +210,11 @@ TEST_F(TweenTest, PunchesAndShakesEndWhereTheyBegan)
 TEST_F(TweenTest, ASequencePlaysItsStepsInOrder)
 {
     Sequence()
-        .Append(MoveLocalTo(m_Tile, eAxis::X, 1, 0.2f).OnComplete(Note("moved")))
+        .Append(MoveLocalTo(m_Tile, eAlong::X, 1, 0.2f).OnComplete(Note("moved")))
         .Join(ScaleTo(m_Tile, 2, 0.1f).OnComplete(Note("grown")))
         .Call(Note("call"))
         .Interval(0.1f)
-        .Append(MoveLocalTo(m_Tile, eAxis::X, 5, 0.1f).OnStart(Note("on")))
+        .Append(MoveLocalTo(m_Tile, eAlong::X, 5, 0.1f).OnStart(Note("on")))
         .CallAt(0.25f, Note("early"))
         .OnComplete(Note("over"));
     Tick();
@@ -229,8 +231,8 @@ TEST_F(TweenTest, ASequenceLoopsAsAWhole)
         m_Tile->SetLocalPosition({});
         m_Notes.clear();
         const Tween sequence = Sequence()
-                                   .Append(MoveLocalTo(m_Tile, eAxis::X, 2, 0.2f).Ease(eEase::LINEAR))
-                                   .Append(MoveLocalTo(m_Tile, eAxis::X, 1, 0.1f).Ease(eEase::LINEAR))
+                                   .Append(MoveLocalTo(m_Tile, eAlong::X, 2, 0.2f).Ease(eEase::LINEAR))
+                                   .Append(MoveLocalTo(m_Tile, eAlong::X, 1, 0.1f).Ease(eEase::LINEAR))
                                    .Call(Note("call"))
                                    .Loops(passes, loop);
         std::vector<int> all;
@@ -252,9 +254,9 @@ TEST_F(TweenTest, KillingByTargetReachesStepsOfSequences)
 {
     const auto material = Material::Plain()->Copy();
     const Tween hint =
-        Sequence().Append(MoveLocalTo(m_Tile, eAxis::X, 1, 0.2f)).Append(ScaleTo(m_Tile, 2, 0.2f)).Forever().OnKill(Note("kill"));
+        Sequence().Append(MoveLocalTo(m_Tile, eAlong::X, 1, 0.2f)).Append(ScaleTo(m_Tile, 2, 0.2f)).Forever().OnKill(Note("kill"));
     const Tween both =
-        Sequence().Append(MoveLocalTo(m_Tile, eAxis::Y, 1, 0.2f)).Join(MoveLocalTo(m_Other, eAxis::Y, 1, 0.2f)).OnComplete(Note("both"));
+        Sequence().Append(MoveLocalTo(m_Tile, eAlong::Y, 1, 0.2f)).Join(MoveLocalTo(m_Other, eAlong::Y, 1, 0.2f)).OnComplete(Note("both"));
     const Tween fade = FadeTo(material, 0, 0.2f);
     Tick();
     const float x = X(), y = m_Tile->LocalPosition().y;
@@ -268,7 +270,7 @@ TEST_F(TweenTest, KillingByTargetReachesStepsOfSequences)
     EXPECT_EQ(material->GetColour().a, 0);
     EXPECT_THAT(m_Notes, ElementsAre("kill", "both"));
 
-    MoveLocalTo(m_Tile, eAxis::X, 9, 0.2f).Of(m_Other);
+    MoveLocalTo(m_Tile, eAlong::X, 9, 0.2f).Of(m_Other);
     Tweens::KillOf(m_Other);
     Tick(3);
     EXPECT_EQ(X(), x);
@@ -277,13 +279,13 @@ TEST_F(TweenTest, KillingByTargetReachesStepsOfSequences)
 TEST_F(TweenTest, CallbacksMayKillStartAndDestroy)
 {
     Tween second;
-    const Tween first = MoveLocalTo(m_Tile, eAxis::X, 1, 0.1f);
+    const Tween first = MoveLocalTo(m_Tile, eAlong::X, 1, 0.1f);
     first.OnComplete(
         [&]
         {
             first.Kill();
             Tweens::Kill(m_Tile);
-            second = MoveLocalTo(m_Tile, eAxis::X, 2, 0.1f).OnStep([&] { DestroyNow(m_Tile); }).OnComplete(Note("gone"));
+            second = MoveLocalTo(m_Tile, eAlong::X, 2, 0.1f).OnStep([&] { DestroyNow(m_Tile); }).OnComplete(Note("gone"));
             Tweens::KillAll();
             second = ScaleTo(m_Tile, 3, 0.1f).OnStep([&] { DestroyNow(m_Tile); }).OnComplete(Note("gone"));
         });
@@ -293,7 +295,7 @@ TEST_F(TweenTest, CallbacksMayKillStartAndDestroy)
     EXPECT_FALSE(m_Tile);
     EXPECT_THAT(m_Notes, ElementsAre());
 
-    MoveLocalTo(m_Other, eAxis::X, 1, 0.1f).OnStep([] { throw std::runtime_error("lost"); }).OnComplete(Note("still there"));
+    MoveLocalTo(m_Other, eAlong::X, 1, 0.1f).OnStep([] { throw std::runtime_error("lost"); }).OnComplete(Note("still there"));
     Tick();
     EXPECT_THAT(TakeLogged(), ElementsAre(testing::HasSubstr("lost")));
     EXPECT_THAT(m_Notes, ElementsAre("still there"));
@@ -301,10 +303,10 @@ TEST_F(TweenTest, CallbacksMayKillStartAndDestroy)
 
 TEST_F(TweenTest, TheGamesPauseStopsThoseThatRunAndResumesJustThose)
 {
-    const Tween running = MoveLocalTo(m_Tile, eAxis::X, 1, 1), own = MoveLocalTo(m_Tile, eAxis::Y, 1, 1);
+    const Tween running = MoveLocalTo(m_Tile, eAlong::X, 1, 1), own = MoveLocalTo(m_Tile, eAlong::Y, 1, 1);
     own.Pause();
     Tweens::PauseAll();
-    const Tween later = MoveLocalTo(m_Tile, eAxis::Z, 1, 1);
+    const Tween later = MoveLocalTo(m_Tile, eAlong::Z, 1, 1);
     Tick();
     EXPECT_EQ(X(), 0);
     EXPECT_GT(m_Tile->LocalPosition().z, 0);
@@ -317,6 +319,19 @@ TEST_F(TweenTest, TheGamesPauseStopsThoseThatRunAndResumesJustThose)
     own.Resume();
     Tick();
     EXPECT_GT(m_Tile->LocalPosition().y, 0);
+}
+
+TEST_F(TweenTest, WhateverHasAColourCanChangeIt)
+{
+    const auto light = Make<Light>("Light");
+    ColourTo(light, Colour(0, 0.5f, 1), 0.2f).Ease(eEase::LINEAR);
+    IntensityTo(light, 3, 0.2f).Ease(eEase::LINEAR);
+    Tick();
+    EXPECT_FLOAT_EQ(light->GetColour().r, 0.5f);
+    EXPECT_FLOAT_EQ(light->Intensity(), 2);
+    FadeTo(light, 0, 0.1f);
+    Tick();
+    EXPECT_EQ(light->GetColour(), Colour(0, 0.5f, 1, 0));
 }
 
 TEST_F(TweenTest, EveryEaseStartsAtItsBeginningAndEndsAtItsEnd)
@@ -335,7 +350,7 @@ TEST_F(TweenTest, EveryEaseStartsAtItsBeginningAndEndsAtItsEnd)
     EXPECT_DOUBLE_EQ(Ease(eEase::IN_OUT_CUBIC).At(0.25), 0.0625);
     EXPECT_NEAR(Ease(eEase::OUT_BOUNCE).At(1.5 / 2.75), 0.75, 1e-9);
     EXPECT_GT(Ease(eEase::OUT_BACK).At(0.7), 1.05);
-    MoveLocalTo(m_Tile, eAxis::X, 10, 0.2f).Ease([](float t) { return t * t * t; });
+    MoveLocalTo(m_Tile, eAlong::X, 10, 0.2f).Ease([](float t) { return t * t * t; });
     Tick();
     EXPECT_FLOAT_EQ(X(), 1.25f);
 }
