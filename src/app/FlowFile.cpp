@@ -1,6 +1,6 @@
 #include "app/FlowFile.h"
 
-#include "core/NumberText.h"
+#include "engine/data/NumberText.h"
 #include "engine/data/Xml.h"
 
 #include <charconv>
