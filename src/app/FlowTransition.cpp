@@ -1,3 +1,4 @@
+#include "app/CameraManager.h"
 #include "app/FlowManager.h"
 #include "core/TouchManager.h"
 #include "engine/resources/Resources.h"
@@ -58,6 +59,9 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
     const Ref<View> view = CurrentView();
     const bool isShown = view && (!target || view->Key() == target->Key);
     const Parameters all = isShown ? DisplayParameters(parameters) : Parameters();
+    if (isShown && !CameraManager::IsInstanceNull())
+        if (const auto setup = CameraManager::Instance()->CameraSetup())
+            setup->RefreshCamerasForScene(view->Key());
     if (isShown && isLoaded)
         view->OnViewLoaded(all);
     if (action->Loading)

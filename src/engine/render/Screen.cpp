@@ -10,6 +10,7 @@ namespace engine
 namespace
 {
 PerRun<int> s_Width([] { return 1280; });
+PerRun<std::optional<Rect>> s_SafeArea;
 PerRun<int> s_FramesPerPicture([] { return 1; });
 PerRun<Held<Texture>> s_Picture([] { return Texture::MakeTarget(*s_Width, Screen::HEIGHT); });
 }
@@ -17,6 +18,10 @@ PerRun<Held<Texture>> s_Picture([] { return Texture::MakeTarget(*s_Width, Screen
 int Screen::Width() { return *s_Width; }
 
 void Screen::SetShape(float shape) { *s_Width = std::clamp(int(std::lround(shape * HEIGHT)), NARROWEST, WIDEST); }
+
+Rect Screen::SafeArea() { return s_SafeArea->value_or(Rect{0, 0, float(Width()), float(HEIGHT)}); }
+
+void Screen::SetSafeArea(Rect area) { *s_SafeArea = area; }
 
 Ref<Texture> Screen::Picture() { return *s_Picture; }
 

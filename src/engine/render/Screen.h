@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Rect.h"
 #include "engine/render/Material.h"
 
 namespace engine
@@ -17,6 +18,9 @@ public:
     static int Width();
     // Width by height of the window, once at the start.
     static void SetShape(float shape);
+    // What no notch and no round corner covers. All of it on a desktop.
+    static Rect SafeArea();
+    static void SetSafeArea(Rect area);
 
     // What the cameras draw on. It stays until something is drawn over it, and has the window's own pixels.
     static Ref<Texture> Picture();

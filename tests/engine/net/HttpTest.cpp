@@ -15,9 +15,9 @@ namespace game
 {
 namespace
 {
-class Loader : public Component
+class Fetcher : public Component
 {
-    ENGINE_CLASS(Loader, Component)
+    ENGINE_CLASS(Fetcher, Component)
 
 public:
     Routine Load(std::string url)
@@ -28,7 +28,7 @@ public:
     }
     std::string m_Loaded;
 };
-ENGINE_FIELDS(Loader)
+ENGINE_FIELDS(Fetcher)
 }
 
 class HttpTest : public GameTest
@@ -183,7 +183,7 @@ TEST_F(HttpTest, AnswersComeInAnyOrderToThoseWhoStillExist)
     WaitFor(slow);
     EXPECT_EQ(order, (std::vector<std::string>{"/quick", "/slow"}));
 
-    const auto loader = stays->AddComponent<Loader>();
+    const auto loader = stays->AddComponent<Fetcher>();
     loader->Start(loader->Load(server.Address("/quick")));
     for (int i = 0; i < 5000 && loader->m_Loaded.empty(); ++i)
     {

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace game
+{
+// What the device tells the game about itself as an app.
+class NativeApp
+{
+public:
+    // The object that hears it. The device calls functions of its components by their names, such as OnOpenUrl.
+    static void SetListener(Ref<Component> listener);
+};
+}
