@@ -291,6 +291,7 @@ void Painter::PaintPicture()
             Draw(batch);
         }
         GraphicsCard::SetMode({.m_IsBlended = shader.IsClear(),
+                               .m_IsAdded = shader.m_Surface == eSurface::PLAIN_GLOWING,
                                .m_WritesDepth = !shader.IsClear(),
                                .m_TestsDepth = !shader.IsOver(),
                                .m_IsTwoSided = !shader.IsLit(),
@@ -299,7 +300,7 @@ void Painter::PaintPicture()
     }
 }
 
-void Painter::PaintOver(Ref<Texture> from, Ref<Texture> to, Material& material)
+void Painter::PaintOver(Ref<Texture> from, Ref<Texture> to, const Material& material)
 {
     const sCardTarget* const onCard = to->TargetOnCard();
     if (!onCard)
@@ -309,13 +310,12 @@ void Painter::PaintOver(Ref<Texture> from, Ref<Texture> to, Material& material)
         const Held<Mesh> quad = Mesh::MakeQuad();
         GraphicsCard::SetMesh(s_WholePicture, quad->Vertices(), quad->Triangles());
     }
-    material.SetTexture(from);
     const ShaderProgram& program = ShaderProgram::Of(*material.GetShader());
     GraphicsCard::SetInstances(std::array{ToInstance({})});
     GraphicsCard::Begin(*onCard, {0, 0, to->Width(), to->Height()});
     program.Use();
     program.Set("u_Seen", Matrix{{2, 0, 0, 0}, {0, 2, 0, 0}});
-    program.SetMaterial(material);
+    program.SetMaterial(material, &*from);
     GraphicsCard::SetMode(
         {.m_IsBlended = material.GetShader()->IsClear(), .m_WritesDepth = false, .m_TestsDepth = false, .m_IsTwoSided = true});
     GraphicsCard::Draw(s_WholePicture, 0, 6, 0, 1);

@@ -10,7 +10,7 @@ class Painter
 public:
     static void Paint(const Camera& camera);
     // A whole picture onto another, through a material that takes it as its main texture.
-    static void PaintOver(Ref<Texture> from, Ref<Texture> to, Material& material);
+    static void PaintOver(Ref<Texture> from, Ref<Texture> to, const Material& material);
 
     // How finely shadows and edges are drawn: "Simple", "Good" or "Beautiful".
     static const std::vector<std::string_view>& QualityNames();

@@ -64,7 +64,5 @@ void Screen::Copy(Ref<Texture> from, Ref<Texture> to, Ref<Material> material)
 {
     static PerRun<Held<Material>> s_Plain([] { return Material::Make("Unlit/Texture"); });
     Painter::PaintOver(from, to, material ? *material : **s_Plain);
-    if (!material)
-        (*s_Plain)->SetTexture(Held<Texture>());
 }
 }

@@ -32,6 +32,7 @@ constexpr sShaderLine SHADERS[] = {
 
     {"Unlit/Texture", eSurface::PLAIN, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"Unlit/Transparent", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
+    {"Unlit/Glowing", eSurface::PLAIN_GLOWING, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"Pembo Studios/Unlit Transparent", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"PemboStudios/UnlitBlendColorOver", eSurface::PLAIN_OVER, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"PemboStudios/UnlitBlendLocked", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, _Locked",

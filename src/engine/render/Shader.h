@@ -35,6 +35,8 @@ enum class eSurface
     // In its own colours.
     PLAIN,
     PLAIN_CLEAR,
+    // Makes what is behind it brighter, as rays and sparks do.
+    PLAIN_GLOWING,
     PLAIN_OVER,
 };
 
