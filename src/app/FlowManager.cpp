@@ -1,6 +1,7 @@
 #include "app/FlowManager.h"
 
 #include "core/TouchManager.h"
+#include "engine/base/Milestones.h"
 #include "engine/resources/Resources.h"
 #include "engine/resources/TextAsset.h"
 
@@ -233,6 +234,7 @@ void FlowManager::OnViewClosedOrFocusLost(const Parameters& parameters)
 
 void FlowManager::OnViewOpenedOrFocusGained()
 {
+    ReachMilestone("first view");
     m_NbOpeningViews = std::max(0, m_NbOpeningViews - 1);
     if (m_NbOpeningViews == 0)
         FinishDisplay();
