@@ -33,14 +33,12 @@ inline bool ContainsAnyOf(std::string_view text, std::initializer_list<std::stri
 template <class T>
 std::optional<T> TryParse(std::string_view text, bool ignoreCase = false)
 {
-    const auto& names = engine::MEMBER_NAMES<T>;
     std::int64_t value = 0;
     while (true)
     {
         const std::string_view word = engine::Trim(text.substr(0, text.find(',')));
-        const auto isMeant = [&](std::string_view name) { return ignoreCase ? engine::EqualsIgnoringCase(name, word) : name == word; };
-        if (const auto found = std::ranges::find_if(names, isMeant); !word.empty() && found != names.end())
-            value |= found - names.begin();
+        if (const auto member = engine::MemberNamed<T>(word, ignoreCase))
+            value |= std::int64_t(*member);
         else if (const auto number = engine::ParseWhole<std::int64_t>(word))
             value |= *number;
         else

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <optional>
 #include <string_view>
@@ -86,21 +85,4 @@ std::vector<T> AllMembers()
         all.push_back(T(member.m_Value));
     return all;
 }
-
-// The names of the members from 0 to 63, where a constant is needed; empty where there is none.
-template <auto Value>
-constexpr std::string_view MemberName()
-{
-    std::string_view text = __PRETTY_FUNCTION__;
-    text = text.substr(text.find("Value = ") + 8);
-    text = text.substr(0, text.find_first_of(";]"));
-    return text[0] == '(' ? std::string_view() : text.substr(text.rfind(':') + 1);
-}
-template <class T, int... Values>
-constexpr auto MemberNames(std::integer_sequence<int, Values...>)
-{
-    return std::array{MemberName<static_cast<T>(Values)>()...};
-}
-template <class T>
-inline constexpr auto MEMBER_NAMES = MemberNames<T>(std::make_integer_sequence<int, 64>());
 }

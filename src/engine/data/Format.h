@@ -42,9 +42,8 @@ public:
         requires std::is_enum_v<T>
     FormatArgument(T value)
     {
-        const auto& names = MEMBER_NAMES<T>;
-        if (const auto place = std::size_t(value); place < names.size() && !names[place].empty())
-            m_Value = names[place];
+        if (const std::string_view name = NameOf(value); !name.empty())
+            m_Value = name;
         else
             m_Value = std::int64_t(value);
     }

@@ -229,21 +229,18 @@ void ReadJson(const JsonSource& source, Value& value)
     }
 }
 
-int ReadJsonMember(const JsonSource& source, std::span<const std::string_view> names)
+std::int64_t ReadJsonMember(const JsonSource& source, const EnumTable& table)
 {
     if (source.Kind() == eJson::TEXT)
     {
         const std::string text = source.Text();
-        const auto find = [&](const auto& is) { return std::find_if(names.begin(), names.end(), is); };
-        auto found = find([&](std::string_view name) { return name == text; });
-        if (found == names.end())
-            found = find([&](std::string_view name) { return EqualsIgnoringCase(name, text); });
-        if (found != names.end() && !text.empty())
-            return int(found - names.begin());
+        for (const bool isIgnoringCase : {false, true})
+            if (const auto value = table.Find(text, isIgnoringCase))
+                return *value;
         if (!ParseWhole(text))
             source.Fail("is not among the possible names");
     }
-    return int(source.Whole(INT_MIN, INT_MAX));
+    return source.Whole(INT_MIN, INT_MAX);
 }
 
 void WriteJson(JsonWriter& writer, const std::string& value) { writer.Text(value); }

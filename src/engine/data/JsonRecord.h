@@ -140,13 +140,13 @@ void ReadJson(const JsonSource& source, T& value)
         value = T(source.Number());
 }
 
-int ReadJsonMember(const JsonSource& source, std::span<const std::string_view> names);
+std::int64_t ReadJsonMember(const JsonSource& source, const EnumTable& table);
 template <class T>
     requires std::is_enum_v<T>
 void ReadJson(const JsonSource& source, T& value)
 {
     if (source.Kind() != eJson::NONE)
-        value = T(ReadJsonMember(source, MEMBER_NAMES<T>));
+        value = T(ReadJsonMember(source, EnumOf<T>()));
 }
 
 template <class T>

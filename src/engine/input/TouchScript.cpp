@@ -72,11 +72,9 @@ namespace
 {
 eKey KeyNamed(const std::string& name)
 {
-    constexpr auto& NAMES = MEMBER_NAMES<eKey>;
-    const auto found = std::find(NAMES.begin(), NAMES.end(), name);
-    if (name.empty() || found == NAMES.end())
-        throw std::invalid_argument("there is no key \"" + name + "\"");
-    return eKey(found - NAMES.begin());
+    if (const auto key = MemberNamed<eKey>(name))
+        return *key;
+    throw std::invalid_argument("there is no key \"" + name + "\"");
 }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/scene/SceneObject.h"
 
+#include "engine/base/Matrix.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/World.h"
@@ -317,6 +318,15 @@ Vector3 SceneObject::ToWorld(Vector3 local) const
 {
     const sPlacement& p = Placement();
     return p.m_Origin + p.m_X * local.x + p.m_Y * local.y + p.m_Z * local.z;
+}
+
+Matrix SceneObject::ToWorldMatrix() const
+{
+    const sPlacement& p = Placement();
+    return {{p.m_X.x, p.m_X.y, p.m_X.z, 0},
+            {p.m_Y.x, p.m_Y.y, p.m_Y.z, 0},
+            {p.m_Z.x, p.m_Z.y, p.m_Z.z, 0},
+            {p.m_Origin.x, p.m_Origin.y, p.m_Origin.z, 1}};
 }
 
 Vector3 SceneObject::ToLocal(Vector3 world) const

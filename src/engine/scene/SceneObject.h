@@ -9,6 +9,7 @@
 namespace engine
 {
 class Component;
+struct Matrix;
 class Scene;
 
 // The same object as another of its classes or interfaces; none when it is none of that kind, or gone.
@@ -167,6 +168,7 @@ public:
     Vector3 Forward() const { return Rotation() * Vector3{0, 0, 1}; }
 
     void SetForward(Vector3 direction) { SetRotation(Quaternion::Look(direction)); }
+    void SetRight(Vector3 direction) { SetRotation(Quaternion::FromTo({1, 0, 0}, direction)); }
     void SetUp(Vector3 direction) { SetRotation(Quaternion::FromTo({0, 1, 0}, direction)); }
     void LookAt(Vector3 point, Vector3 up = {0, 1, 0}) { SetRotation(Quaternion::Look(point - Position(), up)); }
     // Along and about its own axes.
@@ -177,6 +179,8 @@ public:
 
     Vector3 ToWorld(Vector3 local) const;
     Vector3 ToLocal(Vector3 world) const;
+    // ToWorld() for many points, or for shaders.
+    Matrix ToWorldMatrix() const;
     // Directions are turned only, not scaled.
     Vector3 DirectionToWorld(Vector3 local) const { return Rotation() * local; }
     Vector3 DirectionToLocal(Vector3 world) const { return Rotation().Inverse() * world; }

@@ -18,7 +18,7 @@ protected:
         Run(1, 0.02f);
         std::vector<std::string> all;
         for (const sTouch& touch : Input::Touches())
-            all.push_back(std::to_string(touch.m_Finger) + " " + std::string(MEMBER_NAMES<eTouchPhase>[std::size_t(touch.m_Phase)]));
+            all.push_back(std::to_string(touch.m_Finger) + " " + std::string(NameOf(touch.m_Phase)));
         return all;
     }
 };

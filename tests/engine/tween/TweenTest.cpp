@@ -339,12 +339,12 @@ TEST_F(TweenTest, EveryEaseStartsAtItsBeginningAndEndsAtItsEnd)
     for (int i = 0; i <= int(eEase::IN_OUT_BOUNCE); ++i)
     {
         const Ease ease = eEase(i);
-        EXPECT_EQ(ease.At(0), 0) << MEMBER_NAMES<eEase>[std::size_t(i)];
+        EXPECT_EQ(ease.At(0), 0) << NameOf(eEase(i));
         EXPECT_EQ(ease.At(1), 1) << i;
         double before = 0, largestStep = 0;
         for (int step = 1; step <= 1000; ++step)
             largestStep = std::max(largestStep, std::abs(ease.At(step * 0.001) - std::exchange(before, ease.At(step * 0.001))));
-        EXPECT_LT(largestStep, 0.05) << "a jump in " << MEMBER_NAMES<eEase>[std::size_t(i)];
+        EXPECT_LT(largestStep, 0.05) << "a jump in " << NameOf(eEase(i));
     }
     EXPECT_DOUBLE_EQ(Ease(eEase::OUT_QUAD).At(0.5), 0.75);
     EXPECT_DOUBLE_EQ(Ease(eEase::IN_OUT_CUBIC).At(0.25), 0.0625);
