@@ -10,12 +10,23 @@ ENGINE_FIELDS(Collider, m_IsTrigger)
 ENGINE_FIELDS(BoxCollider, m_Centre, m_Size)
 ENGINE_FIELDS(SphereCollider, m_Centre, m_Radius)
 
-void Collider::OnEnable() { ColliderList::Current().Add(*this); }
+void Collider::OnEnable()
+{
+    ColliderList::Current().Add(*this);
+    TellBody();
+}
 
 void Collider::OnDisable()
 {
     ColliderList::Current().Remove(*this);
     Overlaps::Current().SwitchedOff(*this);
+    TellBody();
+}
+
+void Collider::TellBody() const
+{
+    if (const Ref<RigidBody> body = Body())
+        body->CollidersChanged();
 }
 
 void Collider::SetTrigger(bool isTrigger)
@@ -27,8 +38,10 @@ void Collider::SetTrigger(bool isTrigger)
 void Collider::FormChanged()
 {
     m_IsKnown = false;
-    if (m_PlaceInList)
-        ColliderList::Current().FormChanged(*this);
+    if (!m_PlaceInList)
+        return;
+    ColliderList::Current().FormChanged(*this);
+    TellBody();
 }
 
 const Bounds& Collider::WorldBounds() const

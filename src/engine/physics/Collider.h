@@ -38,6 +38,7 @@ protected:
 private:
     friend class ColliderList;
     void Refresh() const;
+    void TellBody() const;
 
     bool m_IsTrigger = false;
 

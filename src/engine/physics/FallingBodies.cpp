@@ -144,14 +144,11 @@ void FallingBodies::Step()
         TakeAlong(*body);
 }
 
-// Out of the solid colliders that it carries.
+// Out of the solid colliders that it carries. One without any falls, and meets nothing.
 void FallingBodies::Build(sBody& body)
 {
-    RigidBody& owner = *body.m_Owner;
-    const SceneObject& object = *owner.Owner();
-    std::vector<Ref<Collider>> colliders = object.GetAllBelow<Collider>();
-    const auto isOther = [&](Ref<Collider> c) { return c->IsTrigger() || !c->IsActiveAndEnabled() || c->Body() != Ref<RigidBody>(&owner); };
-    std::erase_if(colliders, isOther);
+    const SceneObject& object = *body.m_Owner->Owner();
+    const std::vector<Ref<Collider>> colliders = SolidPartsOf(*body.m_Owner);
     Bounds box;
     for (const Ref<Collider>& collider : colliders)
         box.Add(collider->WorldBounds());
@@ -169,23 +166,35 @@ void FallingBodies::Build(sBody& body)
         const Vector3 place = back * (volume.m_Centre - object.Position()) - body.m_Middle;
         add(volume, btTransform(To(back * collider->Owner()->Rotation()), To(place)));
     }
-    // Falls without meeting anything.
-    if (colliders.empty())
+    const bool isSolid = !colliders.empty();
+    if (!isSolid)
         add({.m_Reach = {0.1f, 0.1f, 0.1f}}, btTransform::getIdentity());
-    const int layer = colliders.empty() ? object.Layer() : colliders[0]->Owner()->Layer();
-    body.m_Simulated = std::make_unique<sSimulated>(m_Simulation->m_World, std::move(shape), owner.m_Mass, layer, !colliders.empty());
+    const int layer = isSolid ? colliders[0]->Owner()->Layer() : object.Layer();
+    body.m_Simulated = std::make_unique<sSimulated>(m_Simulation->m_World, std::move(shape), body.m_Owner->m_Mass, layer, isSolid);
+    SetAbilities(body, box.Extents());
+}
 
+std::vector<Ref<Collider>> FallingBodies::SolidPartsOf(RigidBody& body)
+{
+    std::vector<Ref<Collider>> colliders = body.Owner()->GetAllBelow<Collider>();
+    const auto isOther = [&](Ref<Collider> c) { return c->IsTrigger() || !c->IsActiveAndEnabled() || c->Body() != Ref<RigidBody>(&body); };
+    std::erase_if(colliders, isOther);
+    return colliders;
+}
+
+void FallingBodies::SetAbilities(sBody& body, Vector3 reach)
+{
+    const int frozen = body.m_Owner->m_Frozen;
     btRigidBody& simulated = body.m_Simulated->m_Body;
     simulated.setSleepingThresholds(SLEEP_SPEED, SLEEP_SPEED);
-    simulated.setLinearFactor(FreeAxes(owner.m_Frozen, FREEZE_POSITION_X, FREEZE_POSITION_Y, FREEZE_POSITION_Z));
-    simulated.setAngularFactor(FreeAxes(owner.m_Frozen, FREEZE_ROTATION_X, FREEZE_ROTATION_Y, FREEZE_ROTATION_Z));
-    if (owner.m_Detection != eDetection::DISCRETE && !box.IsEmpty())
-    {
-        const Vector3 reach = box.Extents();
-        const float thinnest = std::min({reach.x, reach.y, reach.z});
-        simulated.setCcdMotionThreshold(thinnest);
-        simulated.setCcdSweptSphereRadius(thinnest * 0.8f);
-    }
+    simulated.setLinearFactor(FreeAxes(frozen, FREEZE_POSITION_X, FREEZE_POSITION_Y, FREEZE_POSITION_Z));
+    simulated.setAngularFactor(FreeAxes(frozen, FREEZE_ROTATION_X, FREEZE_ROTATION_Y, FREEZE_ROTATION_Z));
+    if (body.m_Owner->m_Detection == eDetection::DISCRETE)
+        return;
+    // A ball inside it is led along the way of each step that is longer than itself.
+    const float thinnest = std::min({reach.x, reach.y, reach.z});
+    simulated.setCcdMotionThreshold(thinnest);
+    simulated.setCcdSweptSphereRadius(thinnest * 0.8f);
 }
 
 // Gives it the place and the speed that the game has set.
@@ -228,7 +237,8 @@ void FallingBodies::FindObstacles()
     for (const auto& body : m_Bodies)
     {
         btVector3 min, max;
-        body->m_Simulated->m_Body.getAabb(min, max);
+        const btRigidBody& simulated = body->m_Simulated->m_Body;
+        simulated.getCollisionShape()->getAabb(simulated.getWorldTransform(), min, max);
         const float reach = REACH + body->m_Owner->m_Velocity.Length() * STEP;
         const Vector3 more{reach, reach, reach};
         const Bounds around{From(min) - more, From(max) + more};

@@ -26,6 +26,9 @@ private:
 
     void Prepare(sBody& body);
     void Build(sBody& body);
+    static std::vector<Ref<Collider>> SolidPartsOf(RigidBody& body);
+    // The reach is that from its middle along the world's axes.
+    static void SetAbilities(sBody& body, Vector3 reach);
     void FindObstacles();
     void Place(sObstacle& obstacle);
     void TakeAlong(sBody& body);

@@ -65,6 +65,9 @@ public:
     bool IsAsleep() const { return m_IsKinematic || m_IsAsleep; }
     void Wake() { m_IsAsleep = false; }
 
+    // One of those that it carries has come, gone or changed.
+    void CollidersChanged() { m_IsChanged = true; }
+
 protected:
     void OnEnable() override;
     void OnDisable() override;

@@ -282,6 +282,20 @@ TEST_F(PhysicsTest, AToyFallsOntoTheBoardAndComesToRest)
     EXPECT_LT(toy->Owner()->Position().y, height);
 }
 
+TEST_F(PhysicsTest, AFallingToyLosesAPartOfItself)
+{
+    Box("Board", {0, -0.5f, 0}, {10, 1, 10});
+    const auto toy = Box("Toy", {0, 1, 0});
+    const auto foot = Box("Foot", {0, 0.25f, 0}, {0.5f, 0.5f, 0.5f}, toy->Owner());
+    const auto body = toy->Owner()->AddComponent<RigidBody>();
+    ASSERT_TRUE(RunUntil([&] { return body->IsAsleep(); }));
+    EXPECT_NEAR(toy->Owner()->Position().y, 1, 0.05f);
+    foot->SetEnabled(false);
+    Run(2, 0.02f);
+    ASSERT_TRUE(RunUntil([&] { return body->IsAsleep(); }));
+    EXPECT_NEAR(toy->Owner()->Position().y, 0.5f, 0.05f);
+}
+
 TEST_F(PhysicsTest, DragFreezingForcesAndPushesActAsSet)
 {
     const auto fly = [&](auto prepare)
