@@ -8,7 +8,8 @@ namespace engine
 //
 //     Sequence().Append(ScaleTo(gear, 1.2f, 0.1f)).Join(TurnBy(gear, {0, 360, 0}, 0.1f)).Call(this, &Gear::Land).Interval(0.5f);
 //
-// It ends when all that its steps change has been stopped or destroyed. Steps call back as they do by themselves, in each pass.
+// It ends early when all that its steps still have to change has been stopped or destroyed. Steps call back as they do by
+// themselves, in each pass.
 class Sequence : public Tween
 {
 public:

@@ -45,9 +45,7 @@ void SequenceSteps::GoOn(double time)
             m_Steps[i].m_IsDone = true;
             m_Owner->Tell(TweenState::Call(m_Steps[i].m_Call));
         }
-        else if (tween->IsOver() || tween->IsTargetGone())
-            m_Steps[i].m_IsDone = true;
-        else if (tween->GoTo(time - m_Steps[i].m_Start))
+        else if (!tween->IsOver() && !tween->IsTargetGone() && tween->GoTo(time - m_Steps[i].m_Start))
         {
             m_Steps[i].m_IsDone = true;
             tween->Complete();
@@ -55,15 +53,18 @@ void SequenceSteps::GoOn(double time)
     }
 }
 
-// The last first, so that each value ends where the first step found it. Nobody is called.
+// The last first, so that each value ends where the first step found it. Nobody hears of beginnings and ends.
 void SequenceSteps::GoBack(double time)
 {
     for (std::size_t i = m_Steps.size(); i-- > 0;)
         if (sStep& step = m_Steps[i]; step.End() > time || time <= 0)
         {
             step.m_IsDone = false;
-            if (step.m_Tween)
-                step.m_Tween->Show(std::max(time - step.m_Start, 0.0));
+            if (!step.m_Tween)
+                continue;
+            step.m_Tween->Show(std::max(time - step.m_Start, 0.0));
+            if (time > step.m_Start)
+                step.m_Tween->Tell(step.m_Tween->m_OnStep);
         }
 }
 
@@ -94,16 +95,18 @@ void SequenceSteps::Stop()
 
 void SequenceSteps::EndWhenLost()
 {
-    bool isAny = false, isStopped = false;
+    bool isCut = false, isStopped = false;
     for (const sStep& step : m_Steps)
-        if (step.m_Tween)
-        {
-            if (!step.m_Tween->IsOver() && !step.m_Tween->IsTargetGone())
-                return;
-            isAny = true;
-            isStopped |= step.m_Tween->IsOver();
-        }
-    if (isAny)
+    {
+        // What has come to its end, and does not come again, may be gone.
+        if (!step.m_Tween || (step.m_IsDone && m_Owner->m_Passes == 1))
+            continue;
+        if (!step.m_Tween->IsOver() && !step.m_Tween->IsTargetGone())
+            return;
+        isCut = true;
+        isStopped |= step.m_Tween->IsOver();
+    }
+    if (isCut)
         isStopped ? m_Owner->Kill() : m_Owner->Drop();
 }
 }

@@ -50,7 +50,8 @@ bool TweenState::GoTo(double time)
         Begin();
     else if (std::exchange(m_IsToGoOn, false))
         m_Motion->BeginAgain();
-    if (m_IsOver)
+    // Whoever heard of the beginning may have ended it.
+    if (m_IsOver || IsTargetGone())
         return false;
     const sPlace place = PlaceAt(time - m_Delay);
     if (std::exchange(m_Pass, place.m_Pass) != place.m_Pass)

@@ -276,6 +276,16 @@ TEST_F(TweenTest, KillingByTargetReachesStepsOfSequences)
     EXPECT_EQ(X(), x);
 }
 
+TEST_F(TweenTest, ASequenceGoesOnWhenWhatIsDoneIsDestroyed)
+{
+    Sequence().Append(ScaleTo(m_Tile, 0, 0.1f)).Call([&] { DestroyNow(m_Tile); }).Interval(0.2f).Call(Note("next"));
+    Tick(4);
+    EXPECT_THAT(m_Notes, ElementsAre("next"));
+    MoveTo(m_Other, {1, 0, 0}, 0.1f).OnStart([&] { DestroyNow(m_Other); }).OnComplete(Note("gone"));
+    Tick(2);
+    EXPECT_EQ(m_Notes.size(), 1u);
+}
+
 TEST_F(TweenTest, CallbacksMayKillStartAndDestroy)
 {
     Tween second;
