@@ -72,3 +72,52 @@ write_png("Hollow", 130, 130,
 # The mark of a toggle that is on.
 write_png("Tick", 128, 128,
           lambda x, y: (1, inside(min(line(x, y, 26, 68, 52, 94), line(x, y, 52, 94, 102, 36)) - 13)))
+
+# What buttons say to those who can't read yet: white, with soft edges, to be coloured or laid on something coloured.
+
+FOLDER = FOLDER.parent / "Icons"
+FOLDER.mkdir(exist_ok=True)
+
+
+def circle(x, y, at_x, at_y, radius):
+    return math.hypot(x - at_x, y - at_y) - radius
+
+
+def way(x, y, radius, *points):
+    """A thick line through all points, round at its ends."""
+    return min(line(x, y, *a, *b) for a, b in zip(points, points[1:])) - radius
+
+
+def polygon(x, y, radius, *points):
+    """A filled shape with round corners; its points run clockwise."""
+    outside = way(x, y, 0, *points, points[0])
+    is_inside = all((bx - ax) * (y - ay) - (by - ay) * (x - ax) >= 0 for (ax, ay), (bx, by) in zip(points, points[1:] + points[:1]))
+    return (-outside if is_inside else outside) - radius
+
+
+def gear(x, y):
+    turned = math.atan2(y - 64, x - 64) % (math.pi / 4) - math.pi / 8
+    reach = math.hypot(x - 64, y - 64)
+    tooth = box(reach * math.cos(turned), reach * math.sin(turned), 20, -9, 52, 9, 6)
+    return max(min(circle(x, y, 64, 64, 37), tooth), -circle(x, y, 64, 64, 16))
+
+
+ICONS = {
+    "Play": lambda x, y: polygon(x, y, 12, (42, 30), (98, 64), (42, 98)),
+    "Home": lambda x, y: min(polygon(x, y, 8, (64, 24), (108, 62), (20, 62)),
+                             max(box(x, y, 32, 56, 96, 108, 8), -box(x, y, 54, 78, 74, 120, 8))),
+    "Back": lambda x, y: min(way(x, y, 10, (66, 30), (32, 64), (66, 98)), way(x, y, 10, (34, 64), (98, 64))),
+    "Cross": lambda x, y: min(way(x, y, 12, (36, 36), (92, 92)), way(x, y, 12, (92, 36), (36, 92))),
+    "Tick": lambda x, y: way(x, y, 12, (28, 68), (54, 92), (100, 36)),
+    "Gear": gear,
+    "Camera": lambda x, y: min(max(min(box(x, y, 14, 38, 114, 102, 14), box(x, y, 42, 26, 86, 60, 10)), -circle(x, y, 64, 70, 24)),
+                               circle(x, y, 64, 70, 14)),
+    "Star": lambda x, y: min(polygon(x, y, 6, *((64 + r * math.sin(a + i), 66 - r * math.cos(a + i)) for r, i in
+                                                 ((46, 0), (20, math.pi / 5), (4, math.pi), (20, -math.pi / 5))))
+                             for a in (math.tau * n / 5 for n in range(5))),
+    "Book": lambda x, y: max(min(polygon(x, y, 6, (18, 34), (60, 44), (60, 102), (18, 92)),
+                                 polygon(x, y, 6, (68, 44), (110, 34), (110, 92), (68, 102))), -(abs(x - 64) - 3)),
+    "Paper": lambda x, y: max(box(x, y, 28, 16, 100, 112, 10), *(-way(x, y, 4, (44, line_y), (84, line_y)) for line_y in (42, 62, 82))),
+}
+for name, shape in ICONS.items():
+    write_png(name, 128, 128, lambda x, y: (1, inside(shape(x, y))))

@@ -7,7 +7,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(FlowManager, m_IsIgnoringTouches)
+ENGINE_FIELDS(FlowManager, m_IsIgnoringTouches, &FlowManager::OnAppleTVBackButton, &FlowManager::OnOrientationChange)
 
 namespace
 {
@@ -172,7 +172,10 @@ bool FlowManager::TriggerAction(const std::string& actionKey, const Parameters& 
     Parameters all = parameters;
     for (const auto& [key, value] : action->m_Parameters)
         AddParameter(all, key, value);
-    if (!CurrentView()->OnTriggerAction(actionKey, all))
+    // One that fails has no veto: nobody may be locked in.
+    bool isAllowed = true;
+    Guarded(&*CurrentView(), "OnTriggerAction", [&] { isAllowed = CurrentView()->OnTriggerAction(actionKey, all); });
+    if (!isAllowed)
         return Refuse(actionKey, " as the current view " + node->Key + " canceled it in the virtual function OnTriggerAction");
 
     if (m_IsIgnoringTouches)
@@ -203,15 +206,30 @@ void FlowManager::CloseOrChange(const Parameters& parameters)
     {
         m_NbClosingViews = int(leaving.size());
         for (const Ref<View>& view : leaving)
-            view->CloseView(parameters);
+            Leave(view, &View::CloseView, parameters);
     }
     else if (!action->View.empty() && CurrentView()->Key() != action->View)
     {
         m_NbClosingViews = 1;
-        CurrentView()->LoseFocus(parameters);
+        Leave(CurrentView(), &View::LoseFocus, parameters);
     }
     else
         StartDisplay(parameters);
+}
+
+// A screen that fails in the middle of a step may never report. It counts as ready then, or the app would wait for ever.
+void FlowManager::Leave(Ref<View> view, void (View::*step)(const Parameters&), const Parameters& parameters)
+{
+    const int count = m_NbClosingViews;
+    if (!Guarded(&*view, "leaving the screen", [&] { ((*view).*step)(parameters); }) && m_NbClosingViews == count)
+        OnViewClosedOrFocusLost(parameters);
+}
+
+void FlowManager::Enter(Ref<View> view, void (View::*step)(const Parameters&), const Parameters& parameters)
+{
+    const int count = ++m_NbOpeningViews;
+    if (!Guarded(&*view, "showing the screen", [&] { ((*view).*step)(parameters); }) && m_NbOpeningViews == count)
+        OnViewOpenedOrFocusGained();
 }
 
 bool FlowManager::IsLeaving(const View& view, std::size_t index, const ActionNode& action) const

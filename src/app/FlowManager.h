@@ -4,6 +4,7 @@
 #include "app/LoadingScreen.h"
 #include "app/ViewStack.h"
 #include "core/SingletonComponent.h"
+#include "engine/device/DeviceFacts.h"
 
 namespace game
 {
@@ -63,13 +64,34 @@ public:
     void SetOverlayTemplate(Ref<SceneObject> original) { m_OverlayTemplate = original; }
     std::function<void()> OnLoadingScreenShown, OnLoadingScreenHidden;
 
+    // The back key. Without a handler the screen's entry in the flow file decides. Whoever takes the key over keeps the handler
+    // that was there before, and sets it again when he leaves.
+    const std::function<void()>& OnBackButtonPressed() const { return m_OnBackButtonPressed; }
+    void SetOnBackButtonPressed(std::function<void()> handler) { m_OnBackButtonPressed = std::move(handler); }
+    bool IsAndroidBackButtonEnabled() const { return m_IsAndroidBackButtonEnabled; }
+    void SetAndroidBackButtonEnabled(bool isEnabled) { m_IsAndroidBackButtonEnabled = isEnabled; }
+    void OnAndroidBackButton();
+    // That of a television's remote control. The device calls this and the next by their names.
+    void OnAppleTVBackButton();
+    void OnOrientationChange(const std::string& message);
+    std::function<void(eOrientation)> OnOrientationChanged;
+
+    // Asks whether to stop playing.
+    void ShowExitPrompt();
+    // Closes the question; the app follows when the child has seen that.
+    void SendAppToBackground();
+    void ExitToHomeScreen();
+
     // Where the latest change began, and by which action.
     std::string LastActiveViewKey, LastUsedActionKey;
 
 protected:
     void OnCreate() override;
+    void OnFrame() override;
 
 private:
+    static constexpr float EXIT_DELAY = 0.5f;
+
     struct sQueuedAction
     {
         std::string m_Key;
@@ -86,10 +108,14 @@ private:
     void KeepForLater(sQueuedAction action);
     void CheckForQueuedActions();
     void CloseOrChange(const Parameters& parameters);
+    void Leave(Ref<View> view, void (View::*step)(const Parameters&), const Parameters& parameters);
+    void Enter(Ref<View> view, void (View::*step)(const Parameters&), const Parameters& parameters);
     bool IsLeaving(const View& view, std::size_t index, const ActionNode& action) const;
     void ShowFirst(const std::string& viewKey);
     Routine LeaveScene(Ref<Scene> scene, std::string viewKey);
     void OnFinishLaunching();
+
+    Routine ExitAfterDelay();
 
     // The change itself.
     void StartDisplay(const Parameters& parameters);
@@ -128,6 +154,9 @@ private:
     eSceneMode m_CurrentLoadSceneMode = eSceneMode::ADDITIVE;
     std::shared_ptr<const ViewNode> m_ViewNodeOnActionTriggered;
     std::vector<sQueuedAction> m_QueuedActions;
+
+    bool m_IsAndroidBackButtonEnabled = true;
+    std::function<void()> m_OnBackButtonPressed;
 
     OnViewDisplayed m_OnFinishLaunching;
     std::string m_ActionOnLaunch;

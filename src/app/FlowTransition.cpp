@@ -63,7 +63,7 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
         if (const auto setup = CameraManager::Instance()->CameraSetup())
             setup->RefreshCamerasForScene(view->Key());
     if (isShown && isLoaded)
-        view->OnViewLoaded(all);
+        Guarded(&*view, "OnViewLoaded", [&] { view->OnViewLoaded(all); });
     if (action->Loading)
         co_yield HideLoadingScreen();
     // While the loading screen went, an action may have led on already.
@@ -76,18 +76,16 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
         co_return;
     }
 
-    if (isLoaded || isUncovered)
-        ++m_NbOpeningViews;
     if (isLoaded)
-        view->OpenView(all);
+        Enter(view, &View::OpenView, all);
     else if (isUncovered)
-        view->GainFocus(all);
+        Enter(view, &View::GainFocus, all);
     else
     {
-        view->HandleAction(action->Key, all);
+        Guarded(&*view, "HandleAction", [&] { view->HandleAction(action->Key, all); });
         FinishDisplay();
     }
-    NotifyObservers(all);
+    Guarded(this, "NotifyObservers", [&] { NotifyObservers(all); });
     CheckForQueuedActions();
 }
 
@@ -134,7 +132,7 @@ Routine FlowManager::LoadView(std::shared_ptr<const ActionNode> action, std::sha
     }
 
     view->SetKey(target->Key);
-    view->OnViewLoading(parameters);
+    Guarded(&*view, "OnViewLoading", [&] { view->OnViewLoading(parameters); });
     while (view && view->IsLoading())
         co_yield NextFrame();
     if (!view)
@@ -152,10 +150,7 @@ void FlowManager::GiveUpDisplay()
 {
     m_CurrentOnViewDisplayed = {};
     if (const Ref<View> view = CurrentView(); view && view->State() == View::eStateId::FOCUS_LOST)
-    {
-        ++m_NbOpeningViews;
-        view->GainFocus(DisplayParameters({}));
-    }
+        Enter(view, &View::GainFocus, DisplayParameters({}));
     else
         FinishDisplay();
 }
@@ -163,7 +158,7 @@ void FlowManager::GiveUpDisplay()
 void FlowManager::FinishDisplay()
 {
     if (const auto displayed = std::exchange(m_CurrentOnViewDisplayed, {}))
-        displayed();
+        Guarded(this, "the call after a screen is shown", displayed);
     // Unless the callback has led on: touches rest until that is over.
     if (m_IsIgnoringTouches && !IsBusy())
         TouchManager::SetHandlingTouches(true);

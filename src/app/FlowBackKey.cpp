@@ -1,0 +1,72 @@
+#include "app/DialogBuilder.h"
+#include "app/FlowManager.h"
+#include "core/TouchManager.h"
+#include "engine/device/Desktop.h"
+#include "engine/input/Input.h"
+#include "ui/toolkit/PUIText.h"
+
+// The ways back: the key of the device, and the question before the app is left.
+
+namespace game
+{
+void FlowManager::OnFrame()
+{
+    if (m_IsAndroidBackButtonEnabled && Input::IsKeyUp(eKey::BACK))
+        OnAndroidBackButton();
+}
+
+void FlowManager::OnAndroidBackButton()
+{
+    const auto node = CurrentViewNode();
+    if (!node || !TouchManager::IsHandlingTouches())
+        return;
+    // Over a copy: the handler may set another.
+    if (const auto handler = m_OnBackButtonPressed)
+        handler();
+    else if (node->ExitsOnBack)
+        ShowExitPrompt();
+    else
+        OnAppleTVBackButton();
+}
+
+void FlowManager::OnAppleTVBackButton()
+{
+    if (const auto node = CurrentViewNode(); node && !node->DefaultAction.empty())
+        TriggerAction(node->DefaultAction);
+}
+
+void FlowManager::ShowExitPrompt()
+{
+    DialogBuilder dialog;
+    dialog.m_MessageText = LocalizedText("QUIT_CONFIRMATION_MESSAGE", "Do you want to stop playing?");
+    dialog.m_ConfirmButtonText = LocalizedText("CONFIRM_BUTTON_MSG", "Yes");
+    dialog.m_CancelButtonText = LocalizedText("CANCEL_BUTTON_MSG", "No");
+    dialog.Confirmed().Add(this, &FlowManager::SendAppToBackground);
+    dialog.Cancelled().Add(this, [this] { TriggerAction(FLOW_ACTION_CLOSE); });
+    dialog.ShowDialog();
+}
+
+void FlowManager::SendAppToBackground()
+{
+    TriggerAction(FLOW_ACTION_CLOSE);
+    Start(ExitAfterDelay());
+}
+
+Routine FlowManager::ExitAfterDelay()
+{
+    co_yield Seconds(EXIT_DELAY);
+    ExitToHomeScreen();
+}
+
+void FlowManager::ExitToHomeScreen()
+{
+    if (Desktop().m_Minimise)
+        Desktop().m_Minimise();
+}
+
+void FlowManager::OnOrientationChange(const std::string& message)
+{
+    if (OnOrientationChanged)
+        OnOrientationChanged(message == "PORTRAIT" ? eOrientation::PORTRAIT : eOrientation::LANDSCAPE_LEFT);
+}
+}

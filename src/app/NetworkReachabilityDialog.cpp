@@ -1,0 +1,36 @@
+#include "app/NetworkReachabilityDialog.h"
+
+#include "app/DialogBuilder.h"
+#include "app/FlowManager.h"
+#include "engine/net/Network.h"
+#include "ui/toolkit/PUIText.h"
+
+namespace game
+{
+bool NetworkReachabilityDialog::IsNetworkReachable() { return Network::IsReachable(); }
+
+bool NetworkReachabilityDialog::EvaluateConnectivity(const Callback& onNetworkReachable, const Callback& onNetworkUnreachable)
+{
+    if (!IsNetworkReachable())
+    {
+        ShowNetworkUnreachable(onNetworkUnreachable);
+        return false;
+    }
+    if (onNetworkReachable)
+        onNetworkReachable();
+    return true;
+}
+
+void NetworkReachabilityDialog::ShowNetworkUnreachable(const Callback& onClosed)
+{
+    const Ref<FlowManager> flow = FlowManager::Instance();
+    DialogBuilder dialog;
+    dialog.m_TitleText = LocalizedText("NO_INTERNET2_POPUP_MSG", "No internet");
+    dialog.m_MessageText = LocalizedText("NO_INTERNET2_POPUP_MSG_2", "Please connect to the internet and try again.");
+    dialog.m_ConfirmButtonText = LocalizedText("CONFIRM_BUTTON_MSG", "OK");
+    dialog.Confirmed().Add(flow, [flow] { flow->TriggerAction(FlowManager::FLOW_ACTION_CLOSE); });
+    if (onClosed)
+        dialog.Closed().Add(flow, [onClosed] { onClosed(); });
+    dialog.ShowDialog();
+}
+}

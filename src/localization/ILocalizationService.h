@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+namespace game
+{
+// The texts of the game in the player's language. It stands in the CoreServices; without it, callers show their defaults.
+class ILocalizationService
+{
+public:
+    virtual ~ILocalizationService() = default;
+
+    // The default when the language has no text of this key.
+    virtual std::string GetText(const std::string& key, const std::string& defaultValue) = 0;
+};
+}

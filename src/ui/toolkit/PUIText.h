@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/canvas/Text.h"
+
+namespace game
+{
+// What the player reads of a key in the language of the device; the default without one.
+std::string LocalizedText(const std::string& key, const std::string& defaultValue);
+
+// A text on a canvas that can be given by its key.
+class PUIText : public Text
+{
+    ENGINE_CLASS(PUIText, Text)
+
+public:
+    const std::string& LocalizationKey() const { return m_LocalizationKey; }
+    // Shows the text of the key; what it has shown before counts as the default.
+    void SetLocalizationKey(std::string key);
+    // A text as it is, whatever key there was.
+    void SetValue(const std::string& value);
+    // With which it fits its text in.
+    void SetLargestSize(int size) { SetFontData(&sFontData::m_MaxSize, size); }
+
+protected:
+    void OnCreate() override;
+
+private:
+    std::string m_LocalizationKey;
+};
+}
