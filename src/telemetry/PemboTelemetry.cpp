@@ -38,6 +38,12 @@ void PemboTelemetry::StartTimedEvent(const std::string& eventName, const Telemet
         service->StartTimedEvent(eventName, parameters);
 }
 
+void PemboTelemetry::SetUserProperties(const TelemetryParameters& properties)
+{
+    for (const auto& service : *s_Services)
+        service->SetUserProperties(properties);
+}
+
 void PemboTelemetry::EndTimedEvent(const std::string& eventName, const TelemetryParameters& parameters)
 {
     for (const auto& service : *s_Services)

@@ -14,6 +14,7 @@ public:
     virtual void LogEvent(const std::string& eventName, const TelemetryParameters& parameters) = 0;
     virtual void StartTimedEvent(const std::string& eventName, const TelemetryParameters& parameters) = 0;
     virtual void EndTimedEvent(const std::string& eventName, const TelemetryParameters& parameters) = 0;
+    virtual void SetUserProperties(const TelemetryParameters& properties) = 0;
 };
 
 // The one place to which the game reports what happens. Without a service nothing leaves the device.
@@ -30,5 +31,7 @@ public:
     static void EndContext();
     static void StartTimedEvent(const std::string& eventName, const TelemetryParameters& parameters = {});
     static void EndTimedEvent(const std::string& eventName, const TelemetryParameters& parameters = {});
+    // What is known of the player as a whole, by name.
+    static void SetUserProperties(const TelemetryParameters& properties);
 };
 }

@@ -43,6 +43,9 @@ ENGINE_FIELDS(EndProbe)
 class AppInitializerTest : public GameTest
 {
 protected:
+    // The start by itself, without the game that it starts.
+    AppInitializerTest() { ReplaceResource("Initialization/GameInitializer.asset", R"({ "type": "EndProbe" })"); }
+
     // With the modules of tests/resources/Start that a template lists.
     std::string Start(const char* list, int frames = 8)
     {

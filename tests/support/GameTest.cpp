@@ -1,5 +1,7 @@
 #include "tests/support/GameTest.h"
 
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
 
 namespace game
@@ -42,6 +44,13 @@ void GameTest::Touch(std::string_view steps, float seconds)
         script.Play(seconds);
         Run(1, seconds);
     }
+}
+
+void GameTest::ReplaceResource(const std::string& path, std::string_view text)
+{
+    const std::filesystem::path folder = DataRoot() / "resources";
+    WriteFile(folder / path, text);
+    PackagedResources().Add(folder);
 }
 
 Ref<Scene> GameTest::LoadScene(std::string_view name, eSceneMode mode)

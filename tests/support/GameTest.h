@@ -20,6 +20,8 @@ protected:
     // Fingers and keys play steps such as "drag 200 80 to 640 360 in 0.8"; TouchScript.h has them all. Frames run until the
     // last is over.
     void Touch(std::string_view steps, float seconds = 0.05f);
+    // In place of a packaged file, for this test. With its extension.
+    void ReplaceResource(const std::string& path, std::string_view text);
     // Alive when it returns, its start hooks run.
     Ref<Scene> LoadScene(std::string_view name, eSceneMode mode = eSceneMode::SINGLE);
     // An object of this name with a component of the class.

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "app/View.h"
+
+namespace engine
+{
+class Camera;
+class Material;
+}
+
+namespace game
+{
+// The screen that finds out how finely the device can draw: it draws as often as it can for a second, then leads on. A device
+// that has done well is not asked again.
+class Benchmark : public View
+{
+    ENGINE_CLASS(Benchmark, View)
+
+public:
+    // Pictures a second from which on a device draws well, or beautifully.
+    static constexpr int LOW_END_BENCHMARK = 2000, MID_END_BENCHMARK = 2700;
+    static constexpr const char* ANDROID_QUALITY_KEY = "ANDROID_QUALITY";
+
+    // 0, 1 or 2.
+    static int GetBenchmarkResult(int score);
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    int CountPictures();
+    Routine WaitAndStart();
+
+    Held<Material> m_Material;
+    Ref<Camera> m_Camera;
+
+    Ref<SceneObject> m_Quad;
+    bool m_IsMeasuring = false;
+};
+}

@@ -1,0 +1,6 @@
+#include "menu/Marketing.h"
+
+namespace game
+{
+ENGINE_FIELDS(Marketing)
+}

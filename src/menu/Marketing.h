@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/SingletonComponent.h"
+
+namespace game
+{
+// Holds what the main menu shows for the maker: the button to the other games, and the question how the game is liked.
+class Marketing : public SingletonComponent<Marketing>
+{
+    ENGINE_CLASS(Marketing, SingletonComponent<Marketing>)
+};
+}

@@ -1,0 +1,8 @@
+#include "telemetry/RTKTelemetry.h"
+
+#include "telemetry/PemboTelemetry.h"
+
+namespace game
+{
+void RTKTelemetry::HasLocalSavedData() { PemboTelemetry::LogEvent("HasLocalSavedData", {{"custom", "True"}}); }
+}
