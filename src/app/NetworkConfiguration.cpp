@@ -6,9 +6,12 @@ namespace game
 {
 ENGINE_FIELDS(NetworkConfiguration)
 
-NetworkConfiguration::NetworkConfiguration()
-    : m_HostUrls(DeviceSettings::Get()->m_HostUrls), m_PublicKey(DeviceSettings::Get()->m_PublicKey)
+void NetworkConfiguration::OnCreate()
 {
+    DynamicConfiguration::OnCreate();
+    const Held<DeviceSettings> settings = DeviceSettings::Get();
+    m_HostUrls = settings->m_HostUrls;
+    m_PublicKey = settings->m_PublicKey;
 }
 
 void NetworkConfiguration::LoadFromJsonFile(const JSONFile& document)

@@ -10,8 +10,6 @@ class NetworkConfiguration : public DynamicConfiguration
     ENGINE_CLASS(NetworkConfiguration, DynamicConfiguration)
 
 public:
-    NetworkConfiguration();
-
     std::string Key() const override { return "LocalNetwork"; }
     bool IsCacheEnabled() const override { return false; }
     void LoadFromJsonFile(const JSONFile& document) override;
@@ -20,6 +18,9 @@ public:
     // Asked in this order.
     const std::vector<std::string>& HostUrls() const { return m_HostUrls; }
     const std::string& PublicKey() const { return m_PublicKey; }
+
+protected:
+    void OnCreate() override;
 
 private:
     bool m_Enabled = true;

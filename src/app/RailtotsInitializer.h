@@ -4,6 +4,8 @@
 
 namespace game
 {
+class MainMenuTrayConfiguration;
+
 // Sets up the game once the framework stands, so that the first screen finds everything in its place. The first thing that
 // goes wrong ends it, and the start with it.
 class RailtotsInitializer : public GameInitializer
@@ -19,6 +21,6 @@ private:
     void InitGameSpecific();
     void InitTelemetry();
 
-    Held<class MainMenuTrayConfiguration> m_MainMenuTray;
+    Held<MainMenuTrayConfiguration> m_MainMenuTray;
 };
 }

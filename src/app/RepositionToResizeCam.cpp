@@ -37,8 +37,9 @@ void RepositionToResizeCam::Refresh(bool forceReposition)
 {
     if (!m_Camera)
         Setup();
+    // Without any there is nothing to follow, until the size changes.
     if (!m_Camera)
-        return;
+        return SetEnabled(false);
     Vector2 size = VisibleSize();
     if (m_RespectSafeArea)
     {
