@@ -1,7 +1,5 @@
 #include "game/builder/ToolProvider.h"
 
-#include "game/scene/StaticUIController.h"
-
 namespace game
 {
 namespace
