@@ -5,6 +5,7 @@
 #include "engine/base/Ray.h"
 #include "engine/base/Rect.h"
 #include "engine/render/Texture.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 
 namespace engine
@@ -107,7 +108,7 @@ private:
     Rect m_Viewport{0, 0, 1, 1};
     eClear m_Clear = eClear::COLOUR;
     Colour m_Background{0.2f, 0.3f, 0.5f, 0};
-    unsigned m_Mask = ~0u;
+    LayerSet m_Mask;
     Held<Texture> m_Target;
     std::optional<Matrix> m_View;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Colour.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 
 namespace engine
@@ -44,7 +45,7 @@ private:
     float m_Intensity = 1;
     float m_Range = 10;
     bool m_HasShadows = true;
-    unsigned m_Mask = ~0u;
+    LayerSet m_Mask;
 };
 
 // What shines from all around: blue from above, and warm from the table below.

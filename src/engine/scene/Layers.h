@@ -12,6 +12,17 @@ int LayerNumber(std::string_view name);
 // Empty for one without a name.
 std::string_view LayerName(int number);
 
+// Layers that a camera sees or a light falls on, as a stored field: all of them at first. Files name them, ["UI", "GUI"], or
+// name those that are left out, ["-UI", "-GUI"].
+struct LayerSet
+{
+    constexpr LayerSet(unsigned bits = ~0u) : m_Bits(bits) {}
+    constexpr operator unsigned() const { return m_Bits; }
+
+    unsigned m_Bits;
+};
+void ReadValue(const class Source& source, LayerSet& value);
+
 // A bit for each layer. Unknown ones add nothing.
 unsigned LayerMask(std::initializer_list<int> numbers);
 unsigned LayerMask(std::initializer_list<std::string_view> names);

@@ -4,6 +4,7 @@
 #include "engine/base/Calls.h"
 #include "engine/base/Gradient.h"
 #include "engine/base/Rect.h"
+#include "engine/scene/Layers.h"
 #include "tests/engine/sample/Sound.h"
 
 namespace game
@@ -47,6 +48,7 @@ public:
     Gradient m_Sky;
     eSeason m_Season = eSeason::NONE;
     std::vector<eSeason> m_Seasons;
+    LayerSet m_Layers;
     std::vector<bool> m_Marks;
     std::array<int, 2> m_Range{};
     std::map<std::string, sPicture> m_Pictures;

@@ -12,12 +12,12 @@ TEST_F(FieldsTest, EveryKindOfValueIsRead)
         "m_IsOpen": true, "m_Pages": -7, "m_Small": 255, "m_Price": 0.1, "m_Title": "Züge", "m_Subtitle": "", "m_Size": [3, 4],
         "m_Border": [1, 2, 3, 4], "m_Turn": [0, 90, 0], "m_Window": [1, 2, 3, 4], "m_Colour": [1, 0.5, 0], "m_Ink": "FF800040",
         "m_Sky": [[0, "000000"], [1, [1, 1, 1, 0]]], "m_Season": "SUMMER", "m_Seasons": ["WINTER", 5, ["SUMMER", "ANY"]],
-        "m_Marks": [true, false], "m_Range": [4, 9],
+        "m_Layers": ["UI", "Terrain"], "m_Marks": [true, false], "m_Range": [4, 9],
         "m_Pictures": { "first": { "m_Name": "Bridge", "m_Frame": "./Frame" } },
         "m_Songs": { "WINTER": "Sounds/Pop" }, "m_Rows": { "7": [0.5, 1] },
         "m_List": [ { "m_Frame": "." }, { "m_Name": "b" } ],
         "m_Next": "./Frame:Album[1]", "m_Song": "Sounds/Pop", "m_Held": "Sounds/Pop", "m_Template": "Trains/Wheel" } ],
-      "children": [ { "name": "Frame", "components": [ { "type": "Album" }, { "type": "Album", "m_Pages": 2 } ] } ] })")
+      "children": [ { "name": "Frame", "components": [ { "type": "Album" }, { "type": "Album", "m_Pages": 2, "m_Layers": ["-UI", "-GUI"] } ] } ] })")
                            ->Get<Album>();
     const auto frame = album->Owner()->Child(0);
     EXPECT_TRUE(album->m_IsOpen);
@@ -35,6 +35,7 @@ TEST_F(FieldsTest, EveryKindOfValueIsRead)
     EXPECT_EQ(album->m_Sky.At(0.5f), Colour(0.5f, 0.5f, 0.5f, 0.5f));
     EXPECT_EQ(album->m_Season, eSeason::SUMMER);
     EXPECT_EQ(album->m_Seasons, (std::vector{eSeason::WINTER, eSeason::SUMMER, eSeason((1 << 20) + 5)}));
+    EXPECT_EQ(album->m_Layers, LayerMask({5, 14}));
     EXPECT_EQ(album->m_Marks, (std::vector{true, false}));
     EXPECT_EQ(album->m_Range, (std::array{4, 9}));
     EXPECT_EQ(album->m_Pictures["first"].m_Frame, frame);
@@ -43,6 +44,7 @@ TEST_F(FieldsTest, EveryKindOfValueIsRead)
     EXPECT_EQ(album->m_Rows[7], (std::vector{0.5f, 1.0f}));
     EXPECT_EQ(album->m_List.at(0).m_Frame, album->Owner());
     EXPECT_EQ(album->m_Next->m_Pages, 2);
+    EXPECT_EQ(album->m_Next->m_Layers, ~LayerMask({5, 6}));
     EXPECT_EQ(album->m_Held->Name(), "Pop");
     EXPECT_EQ(album->m_Template->Child(0)->Name(), "Hub");
     EXPECT_EQ(album->m_FieldsSetCount, 1);
@@ -73,6 +75,7 @@ TEST_F(FieldsTest, MistakesNameThePlaceAndTheRightWord)
         {R"("m_Season": "SUMER")", R"(Album.m_Season: there is no value "SUMER"; did you mean "SUMMER"?)"},
         {R"("m_Songs": { "WINTR": null })", R"(Album.m_Songs: there is no value "WINTR"; did you mean "WINTER"?)"},
         {R"("m_Rows": { "x": [] })", R"(Album.m_Rows: expected a number instead of "x")"},
+        {R"("m_Layers": ["UIs"])", R"(Album.m_Layers[0]: there is no layer "UIs")"},
         {R"("m_List": [ {}, { "m_Nam": "" } ])", R"(Album.m_List[1]: there is no field "m_Nam"; did you mean "m_Name"?)"},
         {R"("m_Next": "./Fram")", R"(Album.m_Next: there is no object "Fram"; did you mean "Frame"? (looked below "Text"))"},
         {R"("m_Next": "./Frame")", R"(Album.m_Next: "./Frame" has no Album)"},
