@@ -76,7 +76,8 @@ std::string Source::Place() const
             {
                 // Its own name says more than its number in a list.
                 const Source* const above = m_Parent && m_Parent->IsList() ? m_Parent->m_Parent : m_Parent;
-                return (above ? above->Place() + " > " : "") + found->get<std::string>();
+                const std::string place = above ? above->Place() : "";
+                return place + (place.empty() ? "" : " > ") + found->get<std::string>();
             }
     const std::string place = m_Parent ? m_Parent->Place() : "";
     return m_Key.empty() ? place : place + (place.empty() || m_Key[0] == '[' ? "" : ".") + m_Key;

@@ -51,18 +51,21 @@ unsigned LayerMask(std::initializer_list<std::string_view> names)
 void ReadValue(const Source& source, LayerSet& value)
 {
     unsigned bits = 0;
-    for (std::size_t i = 0; i < source.Size(); ++i)
-    {
-        const std::string text = source[i].Text().value_or("");
-        const bool isLeftOut = text.starts_with('-');
-        const int number = LayerNumber(std::string_view(text).substr(isLeftOut));
-        if (number < 0)
-            source[i].Fail("there is no layer \"" + text + "\"");
-        else if (isLeftOut)
-            bits = (i == 0 ? ~0u : bits) & ~(1u << number);
-        else
-            bits |= 1u << number;
-    }
+    if (source.IsNumber())
+        ReadValue(source, bits);
+    else
+        for (std::size_t i = 0; i < source.Size(); ++i)
+        {
+            const std::string text = source[i].Text().value_or("");
+            const bool isLeftOut = text.starts_with('-');
+            const int number = LayerNumber(std::string_view(text).substr(isLeftOut));
+            if (number < 0)
+                source[i].Fail("there is no layer \"" + text + "\"");
+            else if (isLeftOut)
+                bits = (i == 0 ? ~0u : bits) & ~(1u << number);
+            else
+                bits |= 1u << number;
+        }
     value = bits;
 }
 }

@@ -13,7 +13,7 @@ int LayerNumber(std::string_view name);
 std::string_view LayerName(int number);
 
 // Layers that a camera sees or a light falls on, as a stored field: all of them at first. Files name them, ["UI", "GUI"], or
-// name those that are left out, ["-UI", "-GUI"].
+// name those that are left out, ["-UI", "-GUI"]; a number has a bit for each.
 struct LayerSet
 {
     constexpr LayerSet(unsigned bits = ~0u) : m_Bits(bits) {}

@@ -67,6 +67,7 @@ TEST_F(TemplateTest, WhatCannotBeReadIsReportedAndTheRestIsThere)
     Write("Cut.template", R"({ "name": "Cut", "children": [ {)");
     Write("Outer.template", R"({ "name": "Outer", "children": [ { "name": "Hole", "template": "Cut" }, { "template": "Cutt" } ] })");
     Write("Twice.template", R"({ "name": "Twice", "children": [ { "name": "x", "layer": 1, "layer": 2 } ] })");
+    Write("Nameless.template", R"({ "components": [ { "type": "Album", "m_Pages": "" } ] })");
     Write("Number.template", "5");
     Write("Empty.template", "");
     Write("Bytes.template", std::string_view("\xFF\x00\x80{", 4));
@@ -85,6 +86,8 @@ TEST_F(TemplateTest, WhatCannotBeReadIsReportedAndTheRestIsThere)
 
     EXPECT_FALSE(Load<SceneObject>("Twice"));
     EXPECT_EQ(TakeComplaints(), "Twice.template: children: \"layer\" stands there twice\n");
+    Load<SceneObject>("Nameless");
+    EXPECT_EQ(TakeComplaints(), "Nameless.template: Album.m_Pages: expected a whole number, found \"\"\n");
     EXPECT_EQ(Load<SceneObject>("Number")->Name(), "Number");
     EXPECT_EQ(TakeComplaints(), "Number.template: expected { … }, found 5\n");
     for (const char* const name : {"Empty", "Bytes", "Cut"})
