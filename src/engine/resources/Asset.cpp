@@ -10,7 +10,7 @@ const Class& Asset::StaticClass()
 
 void Asset::Begin()
 {
-    OnFieldsSet();
+    Guarded(this, "OnFieldsSet", [&] { OnFieldsSet(); });
     Guarded(this, "OnCreate", [&] { OnCreate(); });
     if (!IsDestroyed())
         Guarded(this, "OnEnable", [&] { OnEnable(); });
@@ -33,7 +33,8 @@ Held<Object> CopyAsset(const Asset& original)
     made->m_Name = original.m_Name + "(Clone)";
     for (const sClassMember& member : type.Members(*made))
         if (member.m_Type)
-            member.m_Type->m_Copy(reinterpret_cast<char*>(made) + member.m_Offset, reinterpret_cast<const char*>(&original) + member.m_Offset);
+            member.m_Type->m_Copy(reinterpret_cast<char*>(made) + member.m_Offset,
+                                  reinterpret_cast<const char*>(&original) + member.m_Offset);
     made->Begin();
     return held;
 }

@@ -1,4 +1,5 @@
 #include "engine/base/Calls.h"
+
 #include "engine/scene/Component.h"
 
 namespace engine

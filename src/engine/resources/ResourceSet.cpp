@@ -109,10 +109,15 @@ std::vector<Object*> ResourceSet::FindAll(std::string_view path, const sKind& ki
 
 Object* ResourceSet::FindNamed(std::string_view name, const sKind& kind)
 {
+    std::vector<std::string_view> paths;
     for (const auto& [path, resources] : m_Resources)
         if (resources.front().m_File.Name() == name)
-            if (Object* const object = Find(path, kind))
-                return object;
+            paths.push_back(path);
+    // In two folders there may be the same name.
+    std::ranges::sort(paths);
+    for (const std::string_view path : paths)
+        if (Object* const object = Find(path, kind))
+            return object;
     return nullptr;
 }
 

@@ -45,7 +45,7 @@ ResourceSet& PackagedResources()
     {
         packaged.emplace();
         for (const std::filesystem::path& folder : ResourceFolders())
-            packaged->Add(folder);
+            Guarded(nullptr, "packaged resources", [&] { packaged->Add(folder); });
     }
     return *packaged;
 }

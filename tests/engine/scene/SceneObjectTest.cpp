@@ -1,3 +1,4 @@
+#include "engine/base/Matrix.h"
 #include "tests/engine/scene/Probe.h"
 
 namespace game
@@ -57,6 +58,13 @@ TEST_F(SceneObjectTest, ItTurnsAndLooksWhereItIsTold)
         child->SetUp(to);
         EXPECT_EQ(child->Up(), to.Normalized());
     }
+    parent->SetLocalScale({2, 3, 4});
+    EXPECT_EQ(child->ToWorldMatrix().Point({1, 2, 3}), child->ToWorld({1, 2, 3}));
+    EXPECT_EQ(child->ToLocal(child->ToWorld({1, 2, 3})), (Vector3{1, 2, 3}));
+    parent->SetLocalScale({1, 1, 1});
+    child->SetPosition({1, 1, 1});
+    child->SetRight({0, 1, 0});
+    EXPECT_EQ(child->Right(), (Vector3{0, 1, 0}));
     child->SetForward({1, 0, 0});
     EXPECT_EQ(child->Angles().y, 90);
     child->Move({0, 0, 2});
@@ -67,6 +75,29 @@ TEST_F(SceneObjectTest, ItTurnsAndLooksWhereItIsTold)
     child->TurnAround({1, 1, 1}, {0, 1, 0}, 90);
     EXPECT_EQ(child->Position(), (Vector3{1, 1, -1}));
     EXPECT_EQ(child->Angles().y, 270);
+}
+
+// Colliders and renderers keep what they have computed for as long as the stamp stays.
+TEST_F(SceneObjectTest, AStampTellsWhetherAPlacementHasChanged)
+{
+    const auto parent = m_World->Create("parent"), child = m_World->Create("child", parent), other = m_World->Create("other");
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"moved", [&] { child->SetLocalPosition({1, 0, 0}); }},    {"parent scaled", [&] { parent->SetLocalScale({2, 2, 2}); }},
+        {"parent turned", [&] { parent->SetAngles({0, 90, 0}); }}, {"taken elsewhere", [&] { child->AttachKeepingLocal(other); }},
+        {"new parent moved", [&] { other->Move({1, 0, 0}); }},
+    };
+    for (const auto& [name, change] : changes)
+    {
+        child->Placement();
+        const std::uint32_t before = child->PlacementVersion();
+        EXPECT_EQ(child->PlacementVersion(), before);
+        change();
+        EXPECT_NE(child->PlacementVersion(), before) << name;
+    }
+    child->Placement();
+    const std::uint32_t before = child->PlacementVersion();
+    parent->Move({1, 0, 0});
+    EXPECT_EQ(child->PlacementVersion(), before) << "no longer its parent";
 }
 
 TEST_F(SceneObjectTest, ComponentsAreFoundInTheOrderOfTheTree)
