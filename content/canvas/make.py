@@ -117,6 +117,7 @@ ICONS = {
                              for a in (math.tau * n / 5 for n in range(5))),
     "Book": lambda x, y: max(min(polygon(x, y, 6, (18, 34), (60, 44), (60, 102), (18, 92)),
                                  polygon(x, y, 6, (68, 44), (110, 34), (110, 92), (68, 102))), -(abs(x - 64) - 3)),
+    "Puff": lambda x, y: min(circle(x, y, 42, 72, 32), circle(x, y, 74, 52, 34), circle(x, y, 92, 80, 26), circle(x, y, 62, 86, 28)),
     "Paper": lambda x, y: max(box(x, y, 28, 16, 100, 112, 10), *(-way(x, y, 4, (44, line_y), (84, line_y)) for line_y in (42, 62, 82))),
 }
 for name, shape in ICONS.items():

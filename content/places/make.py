@@ -135,7 +135,7 @@ def planet(radius=1.7):
                                      (60, -0.95, 0.8, True), (150, -1.1, 0.7, False), (255, -1.0, 0.75, True), (345, -1.15, 0.7, False)):
         stand(lambda s=size, d=dark: tree(s, d), angle, aside)
     for angle, roof, door in ((68, "red", "blue"), (165, "blue", "yellow"), (255, "yellow", "red")):
-        stand(lambda r=roof, d=door: cottage(r, d), angle, 0.75)
+        stand(lambda r=roof, d=door: cottage(r, d), angle, 0.55)
     for angle, aside, size in ((20, -1.3, 0.34), (200, -1.2, 0.42), (300, -1.35, 0.3)):
         stand(lambda s=size: drum("sand", s, 0.07, (0, 0, 0), bevel=0.03), angle, aside)
     save(f"{MODELS}/Planet.glb", reach=0.4, stands=False)
@@ -184,7 +184,7 @@ def book():
     put(lambda: tree(0.7), Matrix.Translation((0.2, 0.8, 0.17)))
     for row, colour in enumerate(("red", "yellow", "leaf")):
         drum(colour, 0.16, 0.08, (0.6 - row * 0.6, -1.15, 0.2), bevel=0.03)
-        box("rail", (0.12, 0.62, 0.04), (0.6 - row * 0.6, -0.55, 0.19), 0.015)
+        box("navy", (0.07, 0.62, 0.04), (0.6 - row * 0.6, -0.55, 0.19), 0.015)
     save(f"{MODELS}/Book.glb", reach=0.3)
 
 

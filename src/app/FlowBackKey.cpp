@@ -17,6 +17,9 @@ void FlowManager::OnFrame()
 
 void FlowManager::OnAndroidBackButton()
 {
+    // Without a flow file there is nothing to do but leave.
+    if (m_Views.empty())
+        return ExitToHomeScreen();
     const auto node = CurrentViewNode();
     if (!node || !TouchManager::IsHandlingTouches())
         return;

@@ -128,7 +128,7 @@ private:
     void PopDeparting(const ActionNode& action, const ViewNode& target);
     void PopView(bool destroyNow);
     void DestroyViewToPop();
-    void GiveUpDisplay();
+    void GiveUpDisplay(const std::string& missingViewKey);
     void FinishDisplay();
     void RefreshOverlay(const ActionNode& action, const ViewNode* viewNode);
 

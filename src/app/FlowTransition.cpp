@@ -71,7 +71,7 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
         co_return;
     if (!isShown)
     {
-        GiveUpDisplay();
+        GiveUpDisplay(action->View);
         CheckForQueuedActions();
         co_return;
     }
@@ -146,11 +146,15 @@ Routine FlowManager::LoadView(std::shared_ptr<const ActionNode> action, std::sha
 }
 
 // A change that has shown nothing leaves the app as it was: the child can still touch and go back.
-void FlowManager::GiveUpDisplay()
+void FlowManager::GiveUpDisplay(const std::string& missingViewKey)
 {
     m_CurrentOnViewDisplayed = {};
-    if (const Ref<View> view = CurrentView(); view && view->State() == View::eStateId::FOCUS_LOST)
+    const Ref<View> view = CurrentView();
+    if (view && view->State() == View::eStateId::FOCUS_LOST)
         Enter(view, &View::GainFocus, DisplayParameters({}));
+    // The screen that the child came from has gone already, so it is loaded anew.
+    else if (!view && !missingViewKey.empty() && missingViewKey != LastActiveViewKey && FindView(LastActiveViewKey))
+        ShowFirst(LastActiveViewKey);
     else
         FinishDisplay();
 }

@@ -34,11 +34,10 @@ protected:
     virtual void DestroyLoadingScreen() { Destroy(Owner()); }
 
     Parameters m_FlowParameters;
-
-private:
     bool m_DestroyOnHidden = false;
     bool m_DeactivateAfterLoading = true;
 
+private:
     bool m_IsBusy = false;
     std::vector<Callback> m_ShowCallbacks, m_HideCallbacks;
 };

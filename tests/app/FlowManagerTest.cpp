@@ -67,10 +67,32 @@ class PartProbe : public ViewComponent
 
 public:
     static PerRun<bool> s_IsRefusing;
-    bool OnTriggerAction(const std::string&, const Parameters&) override { return !*s_IsRefusing; }
+    // The step in which it goes wrong.
+    static PerRun<std::string> s_Failing;
+
+    bool OnTriggerAction(const std::string&, const Parameters&) override
+    {
+        Reach("trigger");
+        return !*s_IsRefusing;
+    }
+    void OnViewLoading(const Parameters&) override { Reach("loading"); }
+    void OnViewLoaded(const Parameters&) override { Reach("loaded"); }
+    void OpenView(const Parameters&) override { Reach("open"); }
+    void OnViewOpened() override { Reach("opened"); }
+    void CloseView(const Parameters&) override { Reach("close"); }
+    void LoseFocus(const Parameters&) override { Reach("cover"); }
+    void GainFocus(const Parameters&) override { Reach("uncover"); }
+
+private:
+    void Reach(const char* step)
+    {
+        if (*s_Failing == step)
+            throw std::runtime_error("no steam");
+    }
 };
 ENGINE_FIELDS(PartProbe)
 PerRun<bool> PartProbe::s_IsRefusing;
+PerRun<std::string> PartProbe::s_Failing;
 
 class FlowManagerTest : public GameTest
 {
@@ -191,6 +213,37 @@ TEST_F(FlowManagerTest, ABrokenScreenLeavesTheAppAlive)
     EXPECT_TRUE(m_Flow->TriggerAction("GAME"));
     Settle();
     EXPECT_EQ(Top(), "GAME");
+}
+
+TEST_F(FlowManagerTest, AMissingFullScreenLeadsBackToTheLastOne)
+{
+    Go("GAME");
+    EXPECT_EQ(Go("MISSING"), "GAME.closed GAME.loaded GAME.opened ");
+    EXPECT_EQ(TakeLogged().size(), 1u);
+    EXPECT_TRUE(TouchManager::IsHandlingTouches());
+    Go("MENU");
+    EXPECT_EQ(Top(), "MENU");
+}
+
+TEST_F(FlowManagerTest, AnErrorInAScreenLocksNobodyIn)
+{
+    for (const char* step : {"trigger", "loading", "loaded", "open", "opened", "close", "cover", "uncover"})
+    {
+        SCOPED_TRACE(step);
+        *PartProbe::s_Failing = step;
+        Go("GAME");
+        EXPECT_EQ(Top(), "GAME");
+        Go("PROMPT");
+        EXPECT_EQ(Top(), "PROMPT");
+        Go("CLOSE");
+        EXPECT_EQ(Top(), "GAME");
+        Go("MENU");
+        EXPECT_EQ(Top(), "MENU");
+        EXPECT_TRUE(TouchManager::IsHandlingTouches());
+        const auto logged = TakeLogged();
+        ASSERT_FALSE(logged.empty());
+        EXPECT_NE(logged[0].find("no steam"), std::string::npos) << logged[0];
+    }
 }
 
 TEST_F(FlowManagerTest, ACallbackMayLeadOn)

@@ -228,8 +228,14 @@ void GraphicsCard::Clear(const float* colour, bool withDepth)
 
 void GraphicsCard::End(const sCardTarget& target)
 {
-    if (target.m_ResolvedFrame)
-        CopyFrame(target.m_Frame, target.m_ResolvedFrame, target.m_Width, target.m_Height, {0, 0, target.m_Width, target.m_Height});
+    if (!target.m_ResolvedFrame)
+        return;
+    // It may be needed in the middle of another picture, which goes on.
+    int drawn = 0;
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &drawn);
+    CopyFrame(target.m_Frame, target.m_ResolvedFrame, target.m_Width, target.m_Height, {0, 0, target.m_Width, target.m_Height});
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, unsigned(drawn));
+    glEnable(GL_SCISSOR_TEST);
 }
 
 std::vector<std::uint32_t> GraphicsCard::Read(const sCardTarget& target, sPixelRect where)

@@ -1,0 +1,204 @@
+#include "app/DialogBuilder.h"
+#include "app/FlowManager.h"
+#include "app/NetworkReachabilityDialog.h"
+#include "core/CoreServices.h"
+#include "engine/device/Desktop.h"
+#include "engine/net/Network.h"
+#include "localization/ILocalizationService.h"
+#include "tests/support/GameTest.h"
+#include "ui/toolkit/PUIButton.h"
+
+namespace game
+{
+// The app's own screens, from the main menu on.
+class DialogTest : public GameTest
+{
+protected:
+    DialogTest()
+    {
+        m_Flow->Launch("XML/Flow", "MAIN_MENU");
+        Settle();
+    }
+    void Settle()
+    {
+        RunUntil([&] { return !m_Flow->IsBusy(); });
+        Run(3);
+    }
+    void PressBack()
+    {
+        Touch("key BACK");
+        Settle();
+    }
+    std::string Top() { return m_Flow->CurrentView() ? m_Flow->CurrentView()->Key() : "none"; }
+
+    Ref<SceneObject> Part(const char* path) { return m_Flow->CurrentView()->Owner()->Child(std::string("Canvas/Card/") + path); }
+    // None for a part that is hidden.
+    std::string Text(const char* path)
+    {
+        const Ref<SceneObject> part = Part(path);
+        return part && part->IsActive() ? part->GetBelow<PUIText>()->GetText() : "none";
+    }
+    void Tap(const char* path)
+    {
+        Part(path)->Get<PUIButton>()->OnSubmit();
+        Settle();
+    }
+
+    Ref<FlowManager> m_Flow = FlowManager::Instance();
+};
+
+TEST_F(DialogTest, ShowsWhatItIsGivenAndTellsTheAnswers)
+{
+    std::string answers;
+    DialogBuilder dialog;
+    dialog.m_MessageText = "Two\\nlines";
+    dialog.m_CancelButtonText = "Later";
+    dialog.m_FlowParameters["TITLE"] = "Mine";
+    dialog.m_TitleText = "Not mine";
+    dialog.AddButton("More", [&] { answers += "more "; });
+    dialog.AddButton("More", [&] { answers += "wrong "; });
+    dialog.Opened().Add(m_Flow, [&] { answers += "opened "; });
+    dialog.Confirmed().Add(m_Flow, [&] { answers += "confirmed "; });
+    dialog.ShowDialog();
+    dialog.Closed().Add(m_Flow, [&] { answers += "closed "; });
+    Settle();
+
+    EXPECT_EQ(Text("Rows/Title"), "Mine");
+    EXPECT_EQ(Text("Rows/Message"), "Two\nlines");
+    EXPECT_EQ(Text("Rows/Story"), "none");
+    EXPECT_EQ(Text("Rows/Buttons/Cancel"), "Later");
+    EXPECT_EQ(Text("Rows/Buttons/Confirm"), "") << "somebody waits for it";
+    EXPECT_EQ(Text("Rows/Buttons/MoreButton"), "More");
+    Tap("Rows/Buttons/Cancel");
+    Tap("Rows/Buttons/Confirm");
+    Tap("Rows/Buttons/MoreButton");
+    EXPECT_EQ(Top(), "DIALOG_PROMPT") << "answers don't close it by themselves";
+    Tap("Close");
+    EXPECT_EQ(Top(), "MAIN_MENU");
+    EXPECT_EQ(answers, "opened confirmed more closed ");
+}
+
+TEST_F(DialogTest, WithoutAnswersItHasNoButtonsButTheCross)
+{
+    DialogBuilder dialog;
+    dialog.m_ScrollMessageText = "A story\n\nof three lines";
+    dialog.m_IsOverlayEnabled = false;
+    dialog.ShowDialog();
+    Settle();
+    EXPECT_FALSE(Part("Rows/Buttons")->IsActive());
+    EXPECT_FALSE(Part("Rows/Message")->IsActive());
+    EXPECT_FALSE(Part("../Overlay") && Part("../Overlay")->IsActive());
+    EXPECT_EQ(Part("Rows/Story")->GetAllBelow<PUIText>().size(), 3u);
+    EXPECT_TRUE(Part("Close")->IsActive());
+}
+
+TEST_F(DialogTest, SaysWhenTheInternetIsGone)
+{
+    Network::SetConnection(eNetwork::LOCAL);
+    Network::IsReachable();
+    Run(3);
+    DialogBuilder dialog;
+    dialog.m_MessageText = "Download?";
+    dialog.m_ConfirmButtonText = "Yes";
+    dialog.m_IsInternetEnabled = true;
+    dialog.ShowDialog();
+    Settle();
+    const Ref<PUIButton> confirm = Part("Rows/Buttons/Confirm")->Get<PUIButton>();
+
+    Network::SetConnection(eNetwork::NONE);
+    EXPECT_TRUE(RunUntil([&] { return !confirm->IsInteractable(); }));
+    EXPECT_EQ(Text("Rows/Message"), "There is no internet connection.\n\nDownload?");
+    Network::SetConnection(eNetwork::LOCAL);
+    EXPECT_TRUE(RunUntil([&] { return confirm->IsInteractable(); }));
+    EXPECT_EQ(Text("Rows/Message"), "Download?");
+
+    // It goes without its closing steps, and must not hear of the next change.
+    m_Flow->TriggerAction("GO_TO_COLLECTION");
+    Settle();
+    Network::SetConnection(eNetwork::NONE);
+    Run(30);
+
+    std::string log;
+    EXPECT_FALSE(NetworkReachabilityDialog::EvaluateConnectivity([&] { log += "online "; }, [&] { log += "closed "; }));
+    Settle();
+    EXPECT_EQ(log, "");
+    Tap("Rows/Buttons/Confirm");
+    EXPECT_EQ(log, "closed ");
+}
+
+class German : public ILocalizationService
+{
+public:
+    std::string GetText(const std::string& key, const std::string& defaultValue) override
+    {
+        return key == "QUIT_CONFIRMATION_MESSAGE" ? "Aufhören?" : defaultValue;
+    }
+};
+
+TEST_F(DialogTest, TheBackKeyOfTheFirstScreenAsksBeforeItLeaves)
+{
+    CoreServices::Set<ILocalizationService>(std::make_shared<German>());
+    int leaves = 0;
+    Desktop().m_Minimise = [&] { ++leaves; };
+    PressBack();
+    EXPECT_EQ(Top(), "DIALOG_PROMPT");
+    EXPECT_EQ(Text("Rows/Message"), "Aufhören?");
+    EXPECT_EQ(Text("Rows/Buttons/Cancel"), "No");
+    Tap("Rows/Buttons/Cancel");
+    Run(20);
+    EXPECT_EQ(Top(), "MAIN_MENU");
+    EXPECT_EQ(leaves, 0);
+
+    PressBack();
+    Tap("Rows/Buttons/Confirm");
+    EXPECT_EQ(Top(), "MAIN_MENU") << "it is there when the player comes back";
+    EXPECT_EQ(leaves, 0);
+    Run(10);
+    EXPECT_EQ(leaves, 1);
+    Desktop().m_Minimise = {};
+}
+
+TEST_F(DialogTest, TheBackKeyCanBeTakenOver)
+{
+    int presses = 0;
+    m_Flow->SetOnBackButtonPressed([&] { ++presses; });
+    PressBack();
+    EXPECT_EQ(presses, 1);
+    EXPECT_EQ(Top(), "MAIN_MENU");
+    m_Flow->SetAndroidBackButtonEnabled(false);
+    PressBack();
+    EXPECT_EQ(presses, 1);
+    m_Flow->SetAndroidBackButtonEnabled(true);
+    m_Flow->SetOnBackButtonPressed({});
+    PressBack();
+    EXPECT_EQ(Top(), "DIALOG_PROMPT");
+    PressBack();
+    EXPECT_EQ(Top(), "MAIN_MENU");
+
+    m_Flow->TriggerAction("GO_TO_COLLECTION");
+    m_Flow->OnAndroidBackButton();
+    Settle();
+    EXPECT_EQ(Top(), "COLLECTION") << "it rests while screens change";
+}
+
+TEST_F(DialogTest, WithoutAFlowFileTheBackKeyStillLeaves)
+{
+    int leaves = 0;
+    Desktop().m_Minimise = [&] { ++leaves; };
+    m_Flow->Launch("Flow/Nothing", "MAIN_MENU");
+    EXPECT_EQ(TakeLogged().size(), 2u);
+    Touch("key BACK");
+    Run(2);
+    EXPECT_EQ(leaves, 1);
+    Desktop().m_Minimise = {};
+}
+
+TEST_F(DialogTest, TheDeviceTellsHowItIsTurned)
+{
+    std::vector<eOrientation> turns;
+    m_Flow->OnOrientationChanged = [&](eOrientation orientation) { turns.push_back(orientation); };
+    SendMessage("FlowManager", "OnOrientationChange", "PORTRAIT");
+    SendMessage("FlowManager", "OnOrientationChange", "portrait");
+    EXPECT_EQ(turns, (std::vector{eOrientation::PORTRAIT, eOrientation::LANDSCAPE_LEFT}));
+}
+}

@@ -1,0 +1,55 @@
+#include "app/FlowManager.h"
+#include "engine/data/Files.h"
+#include "engine/input/TouchScript.h"
+#include "engine/resources/ResourceFolders.h"
+#include "tests/engine/render/DrawingTest.h"
+
+namespace game
+{
+namespace
+{
+// However a screen is made, it shows more than its background.
+bool ShowsSomething(const Picture& picture)
+{
+    std::set<std::uint32_t> colours;
+    for (const Colour32& pixel : picture.m_Pixels)
+        colours.insert(std::uint32_t(pixel.r) << 16 | std::uint32_t(pixel.g) << 8 | pixel.b);
+    return colours.size() > 200;
+}
+
+std::string ShownScreen()
+{
+    const Ref<LoadingScreen> loading = FlowManager::Instance()->GetLoadingScreen();
+    if (loading && loading->Owner()->IsActive())
+        return "LOADING";
+    const Ref<View> view = FlowManager::Instance()->CurrentView();
+    return view ? view->Key() : "none";
+}
+}
+
+TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
+{
+    const auto root = ResourceFolders().front().parent_path();
+    TouchScript walk(ReadText(root / "tests/app/Walk.txt"));
+    std::set<std::string> seen;
+    walk.m_TakePicture = [&](const std::string& name)
+    {
+        EXPECT_EQ(ShownScreen(), name);
+        Screen::Draw();
+        const Picture picture = Screen::Picture()->ToPicture();
+        EXPECT_TRUE(ShowsSomething(picture)) << name;
+        if (seen.insert(name).second)
+            WriteFile(root / "build/check/screens" / (name + ".png"), EncodePng(picture));
+    };
+
+    Screen::SetFramesPerPicture(1 << 20);
+    m_World->Launch(m_World->ScenePath(0));
+    while (!walk.IsOver())
+    {
+        walk.Play(0.05);
+        Run(1);
+    }
+    EXPECT_EQ(seen.size(), 11u);
+    TakeLogged();
+}
+}
