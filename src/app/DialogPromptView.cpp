@@ -1,8 +1,9 @@
 #include "app/DialogPromptView.h"
 
 #include "app/FlowManager.h"
+#include "app/HardwareManager.h"
 #include "engine/net/Network.h"
-#include "engine/render/Screen.h"
+#include "ui/toolkit/Navigation.h"
 #include "ui/toolkit/PUIButton.h"
 #include "ui/toolkit/PUITextContent.h"
 
@@ -15,11 +16,7 @@ using Keys = DialogPromptView::FlowParameterKeys;
 
 namespace
 {
-// In inches, from corner to corner.
-constexpr float SMALLEST_TABLET = 6;
 constexpr float CLOSE_SCALE_WHILE_UNREACHABLE = 1.25f;
-
-bool IsPhone() { return Vector2{float(Screen::Width()), float(Screen::HEIGHT)}.Length() / Screen::DOTS_PER_INCH <= SMALLEST_TABLET; }
 
 void SetActive(const auto& part, bool isActive)
 {
@@ -81,7 +78,7 @@ void DialogPromptView::ShowFitted(Ref<PUIText> text, const std::string& value) c
 {
     Show(text, value);
     const int size = GetParameterValue<int>(Keys::TEXT_SIZE_OVERRIDE);
-    if (text && IsPhone())
+    if (text && !HardwareManager::Instance()->IsTablet())
         text->SetLargestSize(size < 0 ? PHONE_TEXT_SIZE : size);
 }
 
@@ -187,8 +184,17 @@ void DialogPromptView::OnReachabilityChanged(bool isReachable)
 void DialogPromptView::OnViewOpened()
 {
     Super::OnViewOpened();
+    Start(LinkButtons());
     if (m_Opened)
         m_Opened();
+}
+
+// For arrow keys, once all buttons have their places.
+Routine DialogPromptView::LinkButtons()
+{
+    co_yield NextFrame();
+    if (const Ref<NavigationLayout> layout = Get<NavigationLayout>())
+        layout->UpdateNavigationLinks();
 }
 
 void DialogPromptView::OnFocusGain()

@@ -65,6 +65,7 @@ private:
     void SetUp(Ref<PUIButton> button, const char* enabledKey, const char* textKey, void (DialogPromptView::*handler)(Ref<IPUIButton>));
     void AddButton(const std::string& text, const Callback& action);
     void SetUpContent();
+    Routine LinkButtons();
 
     Ref<PUIButton> m_BackgroundButton, m_CancelButton, m_CloseButton, m_ConfirmButton;
     Ref<PUIText> m_Message, m_Title;

@@ -69,6 +69,8 @@ TEST_F(DialogTest, ShowsWhatItIsGivenAndTellsTheAnswers)
     EXPECT_EQ(Text("Rows/Buttons/Cancel"), "Later");
     EXPECT_EQ(Text("Rows/Buttons/Confirm"), "") << "somebody waits for it";
     EXPECT_EQ(Text("Rows/Buttons/MoreButton"), "More");
+    EXPECT_EQ(Part("Rows/Buttons/Confirm")->Get<PUIButton>()->FindNext(eMove::UP)->Owner(), Part("Close"));
+    EXPECT_EQ(Part("Rows/Buttons/Cancel")->Get<PUIButton>()->FindNext(eMove::RIGHT)->Owner(), Part("Rows/Buttons/Confirm"));
     Tap("Rows/Buttons/Cancel");
     Tap("Rows/Buttons/Confirm");
     Tap("Rows/Buttons/MoreButton");

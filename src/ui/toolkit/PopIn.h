@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace game
+{
+// Jumps up when it appears, and its neighbours after it.
+class PopIn : public Component
+{
+    ENGINE_CLASS(PopIn, Component)
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    // Seconds from one neighbour to the next.
+    float m_Interval = 0.07f;
+};
+}
