@@ -1,5 +1,6 @@
 #include "app/AppInitializer.h"
 
+#include "app/FlowManager.h"
 #include "app/GameInitializer.h"
 #include "tests/support/GameTest.h"
 
@@ -88,6 +89,21 @@ TEST_F(AppInitializerTest, FailuresAndDisabledModulesDoNotHoldTheStart)
     EXPECT_EQ(logged[0], "ModuleProbe: Uninitialized dependencies (ModuleProbe, ModuleProbe).");
     EXPECT_EQ(logged[1], "ModuleProbe: no power");
     EXPECT_EQ(logged[2], "ModuleProbe: Module is disabled.");
+}
+
+TEST_F(AppInitializerTest, AFailingModuleLeavesAnAppThatCanBePlayed)
+{
+    m_World->SetActiveScene(m_World->CreateScene("Initialization"));
+    Start("RealButTroubled");
+    EXPECT_EQ(TakeLogged()[0], "ModuleProbe: no power");
+    const Ref<FlowManager> flow = FlowManager::Instance();
+    ASSERT_TRUE(flow->CurrentView());
+    EXPECT_EQ(flow->CurrentView()->Key(), "SPLASH");
+    Touch("wait 0.5\ntap 640 300\nwait 1\nkey BACK");
+    Run(10);
+    ASSERT_TRUE(flow->CurrentView());
+    EXPECT_EQ(flow->CurrentView()->Key(), "DIALOG_PROMPT") << "from the main menu it is asked whether to leave";
+    TakeLogged();
 }
 
 TEST_F(AppInitializerTest, AHaltingFailureAtTheEndStopsTheStart)

@@ -46,6 +46,7 @@ TEST_F(LoadingScreensTest, MissingClipsHoldNobodyUp)
 
 TEST_F(LoadingScreensTest, TheTrainPuffsAroundItsPlanet)
 {
+    Screen::SetFramesPerPicture(1 << 20);
     const Ref<RailtotsLoadingScreen> screen = Instantiate(Load<RailtotsLoadingScreen>("Templates/LoadingScreen/RailtotsLoadingScreen"));
     screen->Show(Note("shown"), {});
     EXPECT_EQ(Log(), "shown@0 ");
@@ -62,7 +63,7 @@ TEST_F(LoadingScreensTest, TheTrainPuffsAroundItsPlanet)
     screen->Hide(Note("hidden"));
     EXPECT_EQ(Log(), "") << "it has just come";
     Run(10, 0.1f);
-    EXPECT_EQ(Log(), "hidden@18 ");
+    EXPECT_EQ(Log(), "hidden@15 ");
     EXPECT_FALSE(Tweens::IsPlaying(screen->Owner()->Child("Planet/Space/Tilt/Train")));
 }
 

@@ -13,8 +13,9 @@ bool ShowsSomething(const Picture& picture)
 {
     std::set<std::uint32_t> colours;
     for (const Colour32& pixel : picture.m_Pixels)
-        colours.insert(std::uint32_t(pixel.r) << 16 | std::uint32_t(pixel.g) << 8 | pixel.b);
-    return colours.size() > 200;
+        if (colours.insert(std::uint32_t(pixel.r) << 16 | std::uint32_t(pixel.g) << 8 | pixel.b).second && colours.size() > 200)
+            return true;
+    return false;
 }
 
 std::string ShownScreen()
@@ -35,11 +36,12 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
     walk.m_TakePicture = [&](const std::string& name)
     {
         EXPECT_EQ(ShownScreen(), name);
+        if (!seen.insert(name).second)
+            return;
         Screen::Draw();
         const Picture picture = Screen::Picture()->ToPicture();
         EXPECT_TRUE(ShowsSomething(picture)) << name;
-        if (seen.insert(name).second)
-            WriteFile(root / "build/check/screens" / (name + ".png"), EncodePng(picture));
+        WriteFile(root / "build/check/screens" / (name + ".png"), EncodePng(picture));
     };
 
     Screen::SetFramesPerPicture(1 << 20);

@@ -9,13 +9,13 @@ ENGINE_FIELDS(PopIn, m_Interval)
 void PopIn::OnEnable()
 {
     constexpr float FIRST_SIZE = 0.3f, SECONDS = 0.35f;
-    Owner()->SetLocalScale({FIRST_SIZE, FIRST_SIZE, 1});
-    ScaleTo(Owner(), {1, 1, 1}, SECONDS).Ease(eEase::OUT_BACK).Delay(m_Interval * float(Owner()->ChildIndex()));
+    Owner()->SetLocalScale(m_FullSize * FIRST_SIZE);
+    ScaleTo(Owner(), m_FullSize, SECONDS).Ease(eEase::OUT_BACK).Delay(m_Interval * float(Owner()->ChildIndex()));
 }
 
 void PopIn::OnDisable()
 {
     Tweens::Kill(Owner());
-    Owner()->SetLocalScale({1, 1, 1});
+    Owner()->SetLocalScale(m_FullSize);
 }
 }
