@@ -1,0 +1,33 @@
+#include "app/FlowManager.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "tests/support/GameTest.h"
+#include "ui/widgets/HoppingToy.h"
+
+namespace game
+{
+TEST_F(GameTest, ToysHopUnlessACardLiesAboveThem)
+{
+    Screen::SetFramesPerPicture(1 << 20);
+    const Ref<FlowManager> flow = FlowManager::Instance();
+    flow->Launch("XML/Flow", "COLLECTION");
+    Run(5);
+    const Ref<HoppingToy> toy = flow->CurrentView()->Owner()->GetBelow<HoppingToy>();
+    const Ref<Camera> camera = flow->CurrentView()->Owner()->GetBelow<Camera>();
+    const auto hops = [&]
+    {
+        const float ground = toy->Owner()->LocalPosition().y;
+        const Vector3 at = camera->WorldToScreen(toy->Owner()->Position() + Vector3{0, 0.2f, 0});
+        Touch("tap " + std::to_string(at.x) + " " + std::to_string(at.y));
+        Run(2);
+        const bool isUp = toy->Owner()->LocalPosition().y > ground + 0.05f;
+        Run(30);
+        EXPECT_FLOAT_EQ(toy->Owner()->LocalPosition().y, ground);
+        return isUp;
+    };
+    EXPECT_TRUE(hops());
+    flow->TriggerAction("GO_TO_AGE_GATE");
+    Run(10);
+    EXPECT_FALSE(hops());
+}
+}
