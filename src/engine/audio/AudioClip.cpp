@@ -1,0 +1,50 @@
+#include "engine/audio/AudioClip.h"
+
+#include "engine/audio/ClipSamples.h"
+#include "engine/resources/Resources.h"
+
+namespace engine
+{
+ENGINE_FIELDS(AudioClip)
+
+const bool AudioClip::s_IsRegistered = RegisterLoader<AudioClip>({"ogg", "wav", "flac"}, &AudioClip::Read);
+
+Held<AudioClip> AudioClip::Read(const ResourceFile& file)
+{
+    const Held<AudioClip> clip = MakeAsset<AudioClip>();
+    clip->Take(std::make_shared<ClipSamples>(file.Bytes()));
+    clip->m_File = file;
+    return clip;
+}
+
+Held<AudioClip> AudioClip::Make(std::string name, const std::vector<float>& samples, int channels, int rate)
+{
+    const Held<AudioClip> clip = MakeAsset<AudioClip>(std::move(name));
+    clip->Take(std::make_shared<ClipSamples>(samples, channels, rate));
+    return clip;
+}
+
+void AudioClip::Take(std::shared_ptr<const ClipSamples> samples)
+{
+    m_SampleCount = samples->Count();
+    m_SampleRate = samples->Rate();
+    m_Channels = samples->Channels();
+    m_Samples = std::move(samples);
+}
+
+std::shared_ptr<const ClipSamples> AudioClip::Samples() const
+{
+    if (!m_Samples && m_File)
+        m_Samples = std::make_shared<ClipSamples>(m_File->Bytes());
+    // One that was neither read nor made of samples is silent.
+    if (!m_Samples)
+        m_Samples = std::make_shared<ClipSamples>(std::vector<float>(), m_Channels, m_SampleRate);
+    return m_Samples;
+}
+
+void AudioClip::OnReleaseUnused()
+{
+    if (m_File && m_Samples.use_count() == 1)
+        m_Samples.reset();
+}
+}
