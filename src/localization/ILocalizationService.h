@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 namespace game
 {
@@ -12,5 +13,7 @@ public:
 
     // The default when the language has no text of this key.
     virtual std::string GetText(const std::string& key, const std::string& defaultValue) = 0;
+    // The player's language and those that stand in for it, the best first, as folders are named after them: "fr-CA", "fr".
+    virtual std::vector<std::string> FallbackIdentifiers() { return {}; }
 };
 }

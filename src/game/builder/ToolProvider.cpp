@@ -25,6 +25,8 @@ void ToolProvider::RegisterAudioListener(eAudioListenerType type, Ref<Component>
     SetAudioListener(s_Tools->m_CurrentAudioListenerType);
 }
 
+Ref<Component> ToolProvider::GetAudioListener(eAudioListenerType type) { return s_Tools->m_AudioListeners[type]; }
+
 void ToolProvider::SetAudioListener(eAudioListenerType type)
 {
     s_Tools->m_CurrentAudioListenerType = type;

@@ -16,6 +16,8 @@ public:
 
     // The ears of a camera. Only those of the current kind hear.
     static void RegisterAudioListener(eAudioListenerType type, Ref<Component> listener);
+    // None when no such camera is there.
+    static Ref<Component> GetAudioListener(eAudioListenerType type);
     static void SetAudioListener(eAudioListenerType type);
     static eAudioListenerType CurrentAudioListenerType();
 };

@@ -1,0 +1,99 @@
+#include "audio/AudioFades.h"
+
+#include "audio/AudioManager.h"
+
+namespace game
+{
+// Known to the manager from the beginning of a fade to its end, also when that comes early.
+class AudioFades::Ramp
+{
+public:
+    Ramp(AudioFades& fades, const AudioFadeParams& fade, bool isOut)
+        : m_Fades(fades), m_Fade(fade), m_IsOut(isOut), m_Volume(fade.m_InitialVolume)
+    {
+        m_Fades.m_Ramps.push_back(this);
+        Apply();
+    }
+    Ramp(const Ramp&) = delete;
+    Ramp& operator=(const Ramp&) = delete;
+    ~Ramp() { std::erase(m_Fades.m_Ramps, this); }
+
+    // One frame further. False once the end is reached.
+    bool Step()
+    {
+        m_Elapsed += FrameTime();
+        const bool isOver = m_Elapsed >= m_Fades.m_FadeTime || !m_Fade.m_Source;
+        m_Volume = isOver ? m_Fade.m_EndVolume : Lerp(m_Fade.m_InitialVolume, m_Fade.m_EndVolume, m_Elapsed / m_Fades.m_FadeTime);
+        Apply();
+        return !isOver;
+    }
+
+    void Apply() const
+    {
+        const AudioManager& manager = m_Fades.m_Manager;
+        const bool isMuted = m_Fade.m_Tag.empty() ? manager.IsMusicMuted() : manager.IsSFXMuted();
+        if (m_Fade.m_Source)
+            m_Fade.m_Source->SetVolume(isMuted ? 0 : m_Volume);
+    }
+
+    bool IsFadingOut(std::string_view tag) const { return m_IsOut && m_Fade.m_Tag == tag; }
+
+private:
+    AudioFades& m_Fades;
+    const AudioFadeParams& m_Fade;
+    bool m_IsOut;
+    float m_Volume;
+    float m_Elapsed = 0;
+};
+
+void AudioFades::SetFadeTime(float seconds)
+{
+    if (seconds > 0)
+        m_FadeTime = seconds;
+}
+
+bool AudioFades::IsFadingOut(std::string_view tag) const
+{
+    return std::ranges::any_of(m_Ramps, [&](const Ramp* ramp) { return ramp->IsFadingOut(tag); });
+}
+
+void AudioFades::ApplyFades()
+{
+    for (const Ramp* const ramp : m_Ramps)
+        ramp->Apply();
+}
+
+Routine AudioFades::FadeIn(AudioFadeParams fade)
+{
+    if (!fade.m_Source || !fade.m_Source->Clip())
+        co_return;
+    {
+        Ramp ramp(*this, fade, false);
+        if (fade.m_StopOnEnd)
+            fade.m_Source->PlayOneShot(fade.m_Source->Clip());
+        else if (!fade.m_Source->IsPlaying())
+            fade.m_Source->Play();
+        while (ramp.Step())
+            co_yield NextFrame();
+    }
+    m_Manager.RemoveLoopingSFXRoutine(fade.m_Tag);
+}
+
+Routine AudioFades::FadeOut(AudioFadeParams fade)
+{
+    if (!fade.m_Source || !fade.m_Source->Clip())
+        co_return;
+    for (Ramp ramp(*this, fade, true); ramp.Step();)
+        co_yield NextFrame();
+    if (fade.m_Source && !fade.m_StopOnEnd)
+        fade.m_Source->Pause();
+    else if (fade.m_Source)
+    {
+        fade.m_Source->Stop();
+        fade.m_Source->SetClip({});
+        if (!fade.m_Tag.empty())
+            m_Manager.RemoveLoopingSFX(fade.m_Tag);
+    }
+    m_Manager.RemoveLoopingSFXRoutine(fade.m_Tag);
+}
+}

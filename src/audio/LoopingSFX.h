@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "engine/audio/AudioSource.h"
+
+#include <array>
+
+namespace game
+{
+// A sound that goes on until it is stopped, such as wheels on rails. It may have a beginning that runs into it without a gap, and
+// an end that is heard when it stops. A source that it doesn't have is none.
+class LoopingSFX
+{
+public:
+    LoopingSFX(std::string tag, Ref<AudioSource> begin, Ref<AudioSource> loop, Ref<AudioSource> end, float volume);
+
+    const std::string& Tag() const { return m_Tag; }
+    // The beginning, the loop and the end.
+    const std::array<Ref<AudioSource>, 3>& Sources() const { return m_Sources; }
+
+    void Play();
+    void Pause();
+    // Goes on with the first that was under way. After a pause during the beginning there is no loop.
+    void Resume();
+    // With its end.
+    void Stop();
+    void Kill();
+    bool IsPlaying() const;
+    bool IsPaused() const;
+
+    void Mute() { SetVolumes(0); }
+    // As it was asked for.
+    void RestoreVolume() { SetVolumes(m_Volume); }
+    void SetVolume(float volume);
+    float Volume() const { return m_Volume; }
+
+private:
+    void SetVolumes(float volume);
+
+    std::string m_Tag;
+    std::array<Ref<AudioSource>, 3> m_Sources;
+    float m_Volume;
+};
+}

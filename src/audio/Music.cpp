@@ -1,0 +1,284 @@
+#include "audio/Music.h"
+
+#include "audio/AudioManager.h"
+
+namespace game
+{
+void Music::MakeMusicSources()
+{
+    const Ref<SceneObject> sources = World::Current().Create("MusicSources", m_Manager.Owner());
+    const auto makeSource = [&](const char* name) { return World::Current().Create(name, sources)->AddComponent<AudioSource>(); };
+    m_First = makeSource("Music1");
+    m_Second = makeSource("Music2");
+    m_UIMusic = makeSource("UIMusic");
+    m_UIMusic->SetLooping(true);
+}
+
+void Music::PlayMusic(Ref<AudioClip> clip, bool isCrossfading, float volume, bool isOneShot, int startSample)
+{
+    if (!clip)
+        return;
+    const float lastVolume = VolumeOfPiece();
+    m_IsPlayingCustomMusicVolume = volume != m_MusicVolume;
+    if (m_IsPlayingCustomMusicVolume)
+        m_CustomMusicVolume = volume;
+    if (IsHeard(clip))
+        return;
+    if (!isCrossfading || m_IsMusicPaused || m_IsMusicMuted)
+        PlayAtOnce(clip, volume, isOneShot, startSample);
+    else
+        Crossfade({{}, IsPlayingOnFirstOnly() ? m_Second : m_First, 0, volume, isOneShot}, clip, startSample, lastVolume);
+}
+
+bool Music::IsHeard(Ref<AudioClip> clip) const
+{
+    const auto isPlaying = [&](const Ref<AudioSource>& source)
+    {
+        return source->IsPlaying() && source->Clip() == clip &&
+               (m_MusicFadeOut.m_Routine.IsOver() || m_MusicFadeOut.m_Params.m_Source != source);
+    };
+    return isPlaying(m_First) || isPlaying(m_Second);
+}
+
+void Music::PlayAtOnce(Ref<AudioClip> clip, float volume, bool isOneShot, int startSample)
+{
+    // A fade that went on would silence the new piece.
+    m_MusicFadeIn.m_Routine.Stop();
+    m_MusicFadeOut.m_Routine.Stop();
+    if (!m_IsMusicMuted)
+        m_First->SetVolume(volume);
+    m_First->Stop();
+    m_First->SetClip(clip);
+    if (isOneShot)
+        m_First->PlayOneShot(clip);
+    else
+    {
+        m_First->SetSamplePosition(startSample);
+        m_First->Play();
+    }
+    // So that it begins when the pause ends.
+    if (m_IsMusicPaused)
+        m_First->Pause();
+    m_Second->Stop();
+    m_Second->SetClip({});
+}
+
+void Music::Crossfade(const AudioFadeParams& coming, Ref<AudioClip> clip, int startSample, float lastVolume)
+{
+    const Ref<AudioSource> last = coming.m_Source == m_First ? m_Second : m_First;
+    const bool isAnythingPlaying = IsPlayingMusic();
+    m_MusicFadeOut.m_Routine.Stop();
+    coming.m_Source->Stop();
+    coming.m_Source->SetClip(clip);
+    coming.m_Source->SetSamplePosition(startSample);
+    if (isAnythingPlaying)
+        StartFadeOut(m_MusicFadeOut, last, lastVolume);
+    else
+        last->SetClip({});
+    StartFadeIn(m_MusicFadeIn, coming);
+}
+
+void Music::StartFadeIn(sFade& fade, AudioFadeParams params)
+{
+    fade.m_Routine.Stop();
+    fade.m_Params = params;
+    fade.m_Routine = m_Manager.Start(m_Manager.FadeIn(params));
+}
+
+void Music::StartFadeOut(sFade& fade, Ref<AudioSource> source, float from)
+{
+    fade.m_Routine.Stop();
+    fade.m_Params = {{}, source, from, 0, true};
+    fade.m_Routine = m_Manager.Start(m_Manager.FadeOut(fade.m_Params));
+}
+
+void Music::PlayMusicAtTime(std::string_view path, float seconds)
+{
+    if (const Ref<AudioClip> clip = AudioClips::GetMusicClip(path))
+        PlayMusic(clip, false, 1, false, int(clip->SampleRate() * seconds));
+}
+
+void Music::PlayMusicInSync(Ref<AudioClip> clip, bool isCrossfading)
+{
+    const float time = m_First->IsPlaying() ? m_First->Position() : m_Second->IsPlaying() ? m_Second->Position() : 0;
+    PlayMusic(clip, isCrossfading);
+    for (const Ref<AudioSource>& source : {m_First, m_Second})
+        if (source->Clip() && time <= source->Clip()->Length())
+            source->SetPosition(time);
+}
+
+void Music::PlayMusicClipOnce(std::string_view path) { m_Manager.PlaySFX(AudioClips::GetMusicClip(path)); }
+
+void Music::StopMusic(bool isFading)
+{
+    if (!isFading || m_IsMusicMuted)
+    {
+        m_MusicFadeIn.m_Routine.Stop();
+        m_MusicFadeOut.m_Routine.Stop();
+        for (const Ref<AudioSource>& source : {m_First, m_Second})
+        {
+            source->Stop();
+            source->SetClip({});
+        }
+        return;
+    }
+    m_MusicFadeIn.m_Routine.Stop();
+    const auto [last, other] = IsPlayingOnFirstOnly() ? std::pair(m_First, m_Second) : std::pair(m_Second, m_First);
+    other->SetClip({});
+    if (last->IsPlaying())
+        StartFadeOut(m_MusicFadeOut, last, last->Volume());
+}
+
+void Music::PauseMusic()
+{
+    m_IsMusicPaused = true;
+    m_First->Pause();
+    m_Second->Pause();
+}
+
+void Music::PlayMusic()
+{
+    m_IsMusicPaused = false;
+    m_First->Unpause();
+    m_Second->Unpause();
+}
+
+void Music::SetMusicAsLooping(bool isLooping)
+{
+    m_First->SetLooping(isLooping);
+    m_Second->SetLooping(isLooping);
+}
+
+std::vector<std::string> Music::LoadedMusic() const
+{
+    std::vector<std::string> names;
+    for (const Ref<AudioSource>& source : {m_First, m_Second})
+        if (source->Clip())
+            names.push_back(source->Clip()->Name());
+    return names;
+}
+
+std::string Music::PlayingMusicClipName() const
+{
+    const Ref<AudioClip> clip = PlayingMusicClip();
+    return clip ? clip->Name() : "";
+}
+
+void Music::SetBaseMusicVolume(float volume)
+{
+    if (volume >= 0 && volume <= 1)
+        m_MusicVolume = volume;
+}
+
+void Music::SetMusicVolume(float volume)
+{
+    if (!m_IsMusicMuted)
+        PlayingMusicAudioSource()->SetVolume(volume);
+}
+
+void Music::FadeMusicVolume(float from, float to)
+{
+    if (!m_IsMusicMuted)
+        StartFadeIn(m_MusicFadeIn, {{}, PlayingMusicAudioSource(), from, to});
+}
+
+void Music::MuteMusic(bool isMuted)
+{
+    if (isMuted == m_IsMusicMuted)
+        return;
+    m_IsMusicMuted = isMuted;
+    for (const Ref<AudioSource>& source : {m_First, m_Second, m_UIMusic})
+        source->SetVolume(isMuted ? 0 : VolumeOfPiece());
+    m_Manager.ApplyFades();
+    OnMusicStatusChanged.Raise(isMuted);
+}
+
+void Music::ResetMusicVolume()
+{
+    if (m_IsMusicMuted)
+        return;
+    m_First->SetVolume(m_MusicVolume);
+    m_Second->SetVolume(m_MusicVolume);
+    m_UIMusic->SetVolume(1);
+}
+
+void Music::PlayUIMusic(Ref<AudioClip> clip, bool isFadingIn)
+{
+    if (!clip)
+        return;
+    const bool isFadingOut = !m_UIMusicFadeOut.m_Routine.IsOver();
+    m_UIMusicFadeOut.m_Routine.Stop();
+    const bool isNew = !m_UIMusic->Clip() || m_UIMusic->Clip()->Name() != clip->Name();
+    if (isNew)
+        m_UIMusic->SetClip(clip);
+    if (isFadingIn && !m_IsMusicMuted && (isNew || isFadingOut))
+        StartFadeIn(m_UIMusicFadeIn, {{}, m_UIMusic, isNew ? 0 : m_UIMusic->Volume(), 1});
+    else
+        PlayUIMusic();
+}
+
+void Music::PlayUIMusic()
+{
+    if (m_UIMusic->Clip() && !m_UIMusic->IsPlaying())
+        m_UIMusic->Play();
+}
+
+void Music::StopUIMusic(bool isFading)
+{
+    if (isFading)
+        return StartFadeOut(m_UIMusicFadeOut, m_UIMusic, m_UIMusic->Volume());
+    m_UIMusic->Stop();
+    m_UIMusic->SetClip({});
+}
+
+void Music::SetUIMusicVolume(float volume)
+{
+    if (!m_IsMusicMuted)
+        m_UIMusic->SetVolume(volume);
+}
+
+void Music::DuckMusic(float duckedVolume, float seconds, float volumeChangePerSecond)
+{
+    // Brings back the volume that is to be restored.
+    CancelMusicDuckingRoutine();
+    const float volume = PlayingMusicAudioSource()->Volume();
+    const float transition = (volume - duckedVolume) / volumeChangePerSecond;
+    DuckMusic({volume, transition, seconds - 2 * transition, duckedVolume});
+}
+
+void Music::DuckMusic(DuckMusicParams ducking)
+{
+    CancelMusicDuckingRoutine();
+    m_Ducking = ducking;
+    m_DuckingRoutine = m_Manager.Start(Duck(ducking));
+}
+
+Routine Music::Duck(DuckMusicParams ducking)
+{
+    const float end = std::max(ducking.m_DuckedTime, 0.0f) + 2 * ducking.m_TransitionTime;
+    for (float elapsed = FrameTime(); elapsed < end; elapsed += FrameTime())
+    {
+        // Goes beyond 1 between the two transitions, where the volume stays down.
+        const float depth = std::min(elapsed, end - elapsed) / ducking.m_TransitionTime;
+        SetMusicVolume(Lerp(ducking.m_InitialVolume, ducking.m_DuckedVolume, depth));
+        co_yield NextFrame();
+    }
+    SetMusicVolume(ducking.m_InitialVolume);
+}
+
+void Music::PlaySFXWithMusicDucking(Ref<AudioClip> clip, float duckedVolume, float volumeChangePerSecond)
+{
+    if (!clip)
+        return LogWarning("Requested to play null clip!");
+    DuckMusic(duckedVolume, clip->Length(), volumeChangePerSecond);
+    m_Manager.PlaySFX(clip);
+}
+
+void Music::CancelMusicDuckingRoutine()
+{
+    if (m_DuckingRoutine.IsOver())
+        return;
+    m_DuckingRoutine.Stop();
+    SetMusicVolume(m_Ducking.m_InitialVolume);
+}
+}
