@@ -21,5 +21,7 @@ public:
             return LogError("A preference without a name can't be kept");
         SaveManager::Instance()->Save(key, value);
     }
+
+    static bool VoiceoversEnabled() { return Load("VoiceoversEnabled", true); }
 };
 }

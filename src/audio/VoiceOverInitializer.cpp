@@ -1,0 +1,17 @@
+#include "audio/VoiceOverInitializer.h"
+
+#include "audio/VoiceoverManager.h"
+#include "settings/UserPreferences.h"
+
+namespace game
+{
+ENGINE_FIELDS(VoiceOverInitializer)
+
+void VoiceOverInitializer::InitializeModule()
+{
+    VoiceoverManager::Instance()->SetEnabled(UserPreferences::VoiceoversEnabled());
+    OnSuccess();
+}
+
+bool VoiceOverInitializer::IsModuleInitialized() const { return !VoiceoverManager::IsInstanceNull(); }
+}

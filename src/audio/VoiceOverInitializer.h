@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/ModuleInitializer.h"
+#include "audio/VoiceOverSettings.h"
+
+namespace game
+{
+// Gets the game ready to speak, if the family wants it to.
+class VoiceOverInitializer : public ModuleInitializerWith<VoiceOverSettings>
+{
+    ENGINE_CLASS(VoiceOverInitializer, ModuleInitializerWith<VoiceOverSettings>)
+
+protected:
+    void InitializeModule() override;
+    bool IsModuleInitialized() const override;
+};
+}

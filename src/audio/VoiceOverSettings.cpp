@@ -1,0 +1,6 @@
+#include "audio/VoiceOverSettings.h"
+
+namespace game
+{
+ENGINE_FIELDS(VoiceOverSettings, m_AssetBundleSettings)
+}
