@@ -237,11 +237,18 @@ void Music::SetUIMusicVolume(float volume)
         m_UIMusic->SetVolume(volume);
 }
 
+float Music::SettledVolume() const
+{
+    if (m_IsMusicMuted)
+        return VolumeOfPiece();
+    return m_MusicFadeIn.m_Routine.IsOver() ? PlayingMusicAudioSource()->Volume() : m_MusicFadeIn.m_Params.m_EndVolume;
+}
+
 void Music::DuckMusic(float duckedVolume, float seconds, float volumeChangePerSecond)
 {
     // Brings back the volume that is to be restored.
     CancelMusicDuckingRoutine();
-    const float volume = PlayingMusicAudioSource()->Volume();
+    const float volume = SettledVolume();
     const float transition = (volume - duckedVolume) / volumeChangePerSecond;
     DuckMusic({volume, transition, seconds - 2 * transition, duckedVolume});
 }

@@ -100,6 +100,8 @@ private:
     void Crossfade(const AudioFadeParams& coming, Ref<AudioClip> clip, int startSample, float lastVolume);
     void StartFadeIn(sFade& fade, AudioFadeParams params);
     void StartFadeOut(sFade& fade, Ref<AudioSource> source, float from);
+    // Once it is neither muted nor coming any more.
+    float SettledVolume() const;
     float VolumeOfPiece() const { return m_IsPlayingCustomMusicVolume ? m_CustomMusicVolume : m_MusicVolume; }
     Routine Duck(DuckMusicParams ducking);
 

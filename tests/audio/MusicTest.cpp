@@ -139,6 +139,23 @@ TEST_F(MusicTest, ItDucksUnderASoundAndComesBack)
     EXPECT_EQ(TakeLogged(), std::vector<std::string>{"Requested to play null clip!"});
 }
 
+TEST_F(MusicTest, ItComesBackAlsoWhenItWasSilentAtFirst)
+{
+    m_Manager->PlayMusic(m_Menu);
+    m_Manager->DuckMusic(0.2f, 2, 1.6f);
+    RunSeconds(2.5f);
+    EXPECT_EQ(Level(), 100);
+
+    m_Manager->MuteMusic(true);
+    m_Manager->DuckMusic(0.2f, 2, 1.6f);
+    RunSeconds(1);
+    m_Manager->MuteMusic(false);
+    RunSeconds(0.1f);
+    EXPECT_EQ(Level(), 20);
+    RunSeconds(1.5f);
+    EXPECT_EQ(Level(), 100);
+}
+
 TEST_F(MusicTest, ItBeginsWhereItIsToldTo)
 {
     Package("Audio/Music/Song", 0.1f, 3);

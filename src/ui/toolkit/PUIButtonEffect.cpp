@@ -1,6 +1,7 @@
 #include "ui/toolkit/PUIButtonEffect.h"
 
 #include "app/FlowManager.h"
+#include "audio/AudioManager.h"
 #include "engine/tween/Motions.h"
 
 namespace game
@@ -8,6 +9,16 @@ namespace game
 ENGINE_FIELDS(PUIButtonEffect)
 ENGINE_FIELDS(FlowButtonEffect, m_Action)
 ENGINE_FIELDS(SquashButtonEffect)
+ENGINE_FIELDS(SoundButtonEffect, m_PressedSoundEffect, m_ReleasedSoundEffect)
+
+namespace
+{
+void PlayTap(Ref<AudioClip> clip)
+{
+    if (const Ref<AudioManager> sounds = AudioManager::Instance())
+        sounds->PlayUISFX(clip);
+}
+}
 
 void PUIButtonEffect::OnEnable()
 {
@@ -39,4 +50,8 @@ void SquashButtonEffect::OnButtonPressed(Ref<IPUIButton>)
     Owner()->SetLocalScale({1, 1, 1});
     PunchScale(Owner(), {0.06f, -0.1f, 0}, 0.4f, 6, 0.6f);
 }
+
+void SoundButtonEffect::OnButtonPressed(Ref<IPUIButton>) { PlayTap(m_PressedSoundEffect); }
+
+void SoundButtonEffect::OnButtonReleased(Ref<IPUIButton>) { PlayTap(m_ReleasedSoundEffect); }
 }

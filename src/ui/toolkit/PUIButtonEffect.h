@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/audio/AudioClip.h"
 #include "ui/toolkit/IPUIButton.h"
 
 namespace game
@@ -45,5 +46,19 @@ class SquashButtonEffect : public PUIButtonEffect
 
 protected:
     void OnButtonPressed(Ref<IPUIButton> button) override;
+};
+
+// Is heard.
+class SoundButtonEffect : public PUIButtonEffect
+{
+    ENGINE_CLASS(SoundButtonEffect, PUIButtonEffect)
+
+protected:
+    void OnButtonPressed(Ref<IPUIButton> button) override;
+    void OnButtonReleased(Ref<IPUIButton> button) override;
+
+private:
+    // One that is none plays nothing.
+    Ref<AudioClip> m_PressedSoundEffect, m_ReleasedSoundEffect;
 };
 }
