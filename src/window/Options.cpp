@@ -43,6 +43,7 @@ constexpr sOption OPTIONS[] = {
     {"--frames", "N", "end after so many frames", [](sOptions& o, std::string_view v) { o.m_Frames = ReadNumber(v, "--frames"); }},
     {"--touches", "FILE", "let a script play", [](sOptions& o, std::string_view v) { o.m_Touches = v; }},
     {"--picture", "FILE", "save the last picture as PNG", [](sOptions& o, std::string_view v) { o.m_Picture = v; }},
+    {"--sound", "FILE", "save what could have been heard off screen as WAV", [](sOptions& o, std::string_view v) { o.m_Sound = v; }},
     {"--timings", "", "tell how long the start took", [](sOptions& o, std::string_view) { o.m_ShowsTimings = true; }},
 };
 }

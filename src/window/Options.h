@@ -18,7 +18,7 @@ struct sOptions
     int m_Frames = 0;
     // 0 for most of the monitor.
     int m_Width = 0, m_Height = 0;
-    std::filesystem::path m_Data, m_Touches, m_Picture;
+    std::filesystem::path m_Data, m_Touches, m_Picture, m_Sound;
 };
 
 // Throws std::invalid_argument with a sentence for the player.

@@ -1,5 +1,7 @@
 #include "window/Program.h"
 
+#include "engine/audio/Mixer.h"
+#include "engine/audio/Wave.h"
 #include "engine/base/Milestones.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
@@ -8,6 +10,7 @@
 #include "engine/render/Screen.h"
 #include "engine/scene/World.h"
 #include "window/Sight.h"
+#include "window/Speaker.h"
 #include "window/Window.h"
 
 #include <chrono>
@@ -81,11 +84,13 @@ std::unique_ptr<TouchScript> ReadTouches(const std::filesystem::path& file)
 void Play(const sOptions& options, World& world, Window& window)
 {
     const std::unique_ptr<TouchScript> hands = ReadTouches(options.m_Touches);
+    std::optional<Speaker> speaker;
     Pace pace;
     for (int frame = 0; window.HandleEvents() && !s_IsAskedToEnd && !world.IsQuitting(); ++frame)
     {
         if (options.m_Frames && frame == options.m_Frames)
             break;
+        Mixer::Current().SetPaused(window.IsMinimised());
         if (window.IsMinimised())
         {
             window.Wait(NAP);
@@ -99,6 +104,11 @@ void Play(const sOptions& options, World& world, Window& window)
         world.Step(seconds);
         window.Show();
         ReachMilestone("first picture");
+        // Only now, since the first picture need not wait for it.
+        if (!speaker && !options.m_IsOffscreen)
+            speaker.emplace();
+        if (speaker)
+            speaker->Update();
         // A script ends the game with its last step, unless frames were counted.
         if (hands && hands->IsOver() && !options.m_Frames)
             break;
@@ -129,8 +139,13 @@ int RunProgram(const sOptions& options)
 
     if (options.m_IsOffscreen)
         Screen::SetFramesPerPicture(UNWATCHED_FRAMES_PER_PICTURE);
+    std::vector<float> heard;
+    if (!options.m_Sound.empty())
+        Mixer::Current().m_Record = [&](std::span<const float> samples) { heard.insert(heard.end(), samples.begin(), samples.end()); };
     world.Launch(world.ScenePath(0));
     Play(options, world, window);
+    if (!options.m_Sound.empty())
+        WriteFile(options.m_Sound, EncodeWave(heard, 2, Mixer::OutputRate()));
     if (!options.m_Picture.empty())
         SavePicture(options.m_Picture);
     if (options.m_ShowsTimings)

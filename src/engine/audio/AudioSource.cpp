@@ -18,12 +18,10 @@ struct sSounding
         World::Current().At(ePhase::LAYOUT, [this] { Update(); });
         // A filter may go without its source.
         World::Current().BeforeDestruction(
-            [this](Ref<Object> dying)
+            [](Ref<Object> dying)
             {
                 if (const Ref<IAudioFilter> filter = Cast<IAudioFilter>(dying))
-                    for (const Ref<AudioSource>& source : m_Sources)
-                        if (source)
-                            Forget(*source, &*filter);
+                    Mixer::Current().Forget(&*filter);
             });
     }
 
@@ -32,12 +30,6 @@ struct sSounding
         std::erase_if(m_Sources, [](const Ref<AudioSource>& source) { return !source || !source->IsPlaying(); });
         for (const Ref<AudioSource>& source : m_Sources)
             source->Changed();
-    }
-
-    static void Forget(const AudioSource& source, IAudioFilter* filter)
-    {
-        const auto lock = Mixer::Current().Lock();
-        std::erase(source.m_Strip->m_Filters, filter);
     }
 
     std::vector<Ref<AudioSource>> m_Sources;
@@ -176,7 +168,15 @@ void AudioSource::OnEnable()
         Play();
 }
 
-void AudioSource::OnDisable() { Stop(); }
+void AudioSource::OnDisable()
+{
+    Stop();
+    if (!m_Strip)
+        return;
+    // What still fades out must not ask filters that go with this object.
+    const auto lock = Mixer::Current().Lock();
+    m_Strip->m_Filters.clear();
+}
 
 // What it plays
 

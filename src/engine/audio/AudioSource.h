@@ -87,6 +87,7 @@ protected:
 
 private:
     friend struct sSounding;
+
     void Begin(std::int64_t now, std::int64_t start);
     void Join();
     // Tells the mixer how it sounds now.

@@ -52,6 +52,13 @@ void Mixer::Add(const std::shared_ptr<SoundStrip>& strip)
         m_Strips.push_back(strip);
 }
 
+void Mixer::Forget(IAudioFilter* filter)
+{
+    const auto lock = Lock();
+    for (const auto& strip : m_Strips)
+        std::erase(strip->m_Filters, filter);
+}
+
 void Mixer::OnFrame(double seconds)
 {
     m_Unfed = m_WasFed.exchange(false) ? 0 : m_Unfed + seconds;
@@ -76,8 +83,6 @@ void Mixer::Take(std::span<float> samples)
 {
     m_WasFed = true;
     std::fill(samples.begin(), samples.end(), 0.0f);
-    if (m_IsPaused && m_Volume == 0)
-        return;
     Mix(std::int64_t(samples.size() / 2), samples.data());
 }
 
@@ -98,6 +103,8 @@ void Mixer::Mix(std::int64_t count, float* out)
 
 void Mixer::MixPiece(int count, float* out)
 {
+    if (m_IsPaused && m_Volume == 0)
+        return;
     for (const auto& strip : m_Strips)
         strip->Mix(Now(), count, out);
     std::erase_if(m_Strips, [](const auto& strip) { return strip->IsSilent(); });

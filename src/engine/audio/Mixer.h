@@ -37,6 +37,9 @@ public:
     // Mixes it until it is silent. Under the lock.
     void Add(const std::shared_ptr<SoundStrip>& strip);
 
+    // It is about to be destroyed.
+    void Forget(IAudioFilter* filter);
+
 private:
     void OnFrame(double seconds);
     void Pass(std::int64_t count);
