@@ -8,26 +8,11 @@ ENGINE_FIELDS(Voiceover, m_AudioClipName, m_IsLocalized)
 
 Ref<AudioClip> Voiceover::GetAudioClip()
 {
-    std::vector<std::string> locales = AudioClips::GetFallbackLocaleIdentifiers();
-    if (!LocaleOverride().empty())
-        locales.insert(locales.begin(), LocaleOverride());
-    if (!m_AudioClip || m_Locales != locales)
-    {
-        m_Locales = std::move(locales);
-        m_AudioClip = FindAudioClip();
-    }
-    return m_AudioClip;
-}
-
-Ref<AudioClip> Voiceover::FindAudioClip() const
-{
-    const std::string folder(AudioClips::DEFAULT_VO_PATH);
     const std::string& name = m_AudioClipName.empty() ? Name() : m_AudioClipName;
-    if (m_IsLocalized)
-        for (const std::string& locale : m_Locales)
-            if (const auto clip = Load<AudioClip>(folder + locale + "/" + name))
-                return clip;
-    return Load<AudioClip>(folder + name);
+    if (m_IsLocalized && !LocaleOverride().empty())
+        if (const auto clip = Load<AudioClip>(std::string(AudioClips::DEFAULT_VO_PATH) + LocaleOverride() + "/" + name))
+            return clip;
+    return AudioClips::FindVO(name, m_IsLocalized);
 }
 
 bool Voiceover::Equals(const VoiceoverResource& other) const

@@ -2,15 +2,37 @@
 
 #include "audio/RandomVoiceover.h"
 #include "audio/VoiceoverSequence.h"
+#include "core/CoreServices.h"
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
+#include "engine/resources/ResourceFolders.h"
+#include "localization/ILocalizationService.h"
 #include "tests/audio/AudioTest.h"
 
 namespace game
 {
 namespace
 {
+struct Languages : ILocalizationService
+{
+    std::string GetText(const std::string&, const std::string& defaultValue) override { return defaultValue; }
+    std::vector<std::string> FallbackIdentifiers() override { return m_Identifiers; }
+
+    std::vector<std::string> m_Identifiers;
+};
+
 class VoiceoverResourceTest : public AudioTest
 {
 protected:
+    void Speak(std::vector<std::string> identifiers)
+    {
+        const auto languages = std::make_shared<Languages>();
+        languages->m_Identifiers = std::move(identifiers);
+        CoreServices::Set<ILocalizationService>(languages);
+    }
+    // Clips are told apart by their lengths.
+    static long Seconds(Ref<VoiceoverResource> resource) { return std::lround(resource->PlaybackDuration()); }
+
     template <class T = VoiceoverResource>
     Ref<T> Resource(const std::string& name, const std::string& fields)
     {
@@ -71,5 +93,48 @@ TEST_F(VoiceoverResourceTest, LinesAreTheSameByNameAndSettings)
     for (const char* const fields : {R"("type": "Voiceover")", R"("type": "Voiceover", "m_DelayDuration": 1, "m_IsLocalized": false)",
                                      R"("type": "RandomVoiceover", "m_DelayDuration": 1)"})
         EXPECT_FALSE(VoiceoverResource::AreEqual(line, Resource("HELLO", fields))) << fields;
+}
+
+TEST_F(VoiceoverResourceTest, ALineIsSaidInThePlayersLanguageOrTheNearestThatThereIs)
+{
+    Package("Audio/VO/HELLO", 0.1f, 1);
+    Package("Audio/VO/en/HELLO", 0.1f, 2);
+    Package("Audio/VO/fr/HELLO", 0.1f, 3);
+    const auto line = Resource("HELLO", R"("type": "Voiceover")");
+    EXPECT_EQ(Seconds(line), 1);
+    Speak({"fr-CA", "fr", "en"});
+    EXPECT_EQ(Seconds(line), 3);
+    EXPECT_EQ(Seconds(line->Copy("en")), 2);
+    EXPECT_EQ(Seconds(line->Copy("de")), 3);
+    // French may still stand in, but English is what was chosen.
+    Speak({"en", "fr"});
+    EXPECT_EQ(Seconds(line), 2);
+    EXPECT_EQ(Seconds(Resource("HELLO", R"("type": "Voiceover", "m_IsLocalized": false)")), 1);
+}
+
+TEST_F(VoiceoverResourceTest, BundlesHaveLinesOfOneLanguageAndTheNewestGoFirst)
+{
+    const auto bundle = [](const std::filesystem::path& folder, const std::string& language)
+    { return folder / "Bundles/Android" / ("voiceovers." + language + ".bundle"); };
+    const auto pack = [&](const std::filesystem::path& folder, const std::string& language, float seconds)
+    {
+        Package("Packed", 0.1f, seconds);
+        CopyFile(DataRoot() / "resources/Packed.wav", bundle(folder, language) / "HELLO.wav");
+    };
+    const std::filesystem::path packaged = DataRoot() / "packaged";
+    ResourceFolders().push_back(packaged);
+    const auto line = Resource("HELLO", R"("type": "AssetBundleVoiceover")");
+    pack(packaged, "en", 1);
+    pack(packaged, "fr", 2);
+    EXPECT_FALSE(line->GetAudioClip());
+
+    Speak({"fr-CA", "fr", "en"});
+    EXPECT_EQ(Seconds(line), 2);
+    Speak({"en"});
+    EXPECT_EQ(Seconds(line), 1);
+    pack(DataFolder(), "fr", 3);
+    Speak({"fr"});
+    EXPECT_EQ(Seconds(line), 3);
+    ResourceFolders().pop_back();
 }
 }
