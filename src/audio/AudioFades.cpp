@@ -67,15 +67,13 @@ Routine AudioFades::FadeIn(AudioFadeParams fade)
 {
     if (!fade.m_Source || !fade.m_Source->Clip())
         co_return;
-    {
-        Ramp ramp(*this, fade, false);
-        if (fade.m_StopOnEnd)
-            fade.m_Source->PlayOneShot(fade.m_Source->Clip());
-        else if (!fade.m_Source->IsPlaying())
-            fade.m_Source->Play();
-        while (ramp.Step())
-            co_yield NextFrame();
-    }
+    Ramp ramp(*this, fade, false);
+    if (fade.m_StopOnEnd)
+        fade.m_Source->PlayOneShot(fade.m_Source->Clip());
+    else if (!fade.m_Source->IsPlaying())
+        fade.m_Source->Play();
+    while (ramp.Step())
+        co_yield NextFrame();
     m_Manager.RemoveLoopingSFXRoutine(fade.m_Tag);
 }
 

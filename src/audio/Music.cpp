@@ -24,58 +24,65 @@ void Music::PlayMusic(Ref<AudioClip> clip, bool isCrossfading, float volume, boo
         m_CustomMusicVolume = volume;
     if (IsHeard(clip))
         return;
+    const sPiece piece{clip, volume, isOneShot, startSample};
     if (!isCrossfading || m_IsMusicPaused || m_IsMusicMuted)
-        PlayAtOnce(clip, volume, isOneShot, startSample);
+        PlayAtOnce(piece);
     else
-        Crossfade({{}, IsPlayingOnFirstOnly() ? m_Second : m_First, 0, volume, isOneShot}, clip, startSample, lastVolume);
+        Crossfade(piece, lastVolume);
 }
 
 bool Music::IsHeard(Ref<AudioClip> clip) const
 {
-    const auto isPlaying = [&](const Ref<AudioSource>& source)
+    const auto isHeardFrom = [&](const Ref<AudioSource>& source)
     {
-        return source->IsPlaying() && source->Clip() == clip &&
-               (m_MusicFadeOut.m_Routine.IsOver() || m_MusicFadeOut.m_Params.m_Source != source);
+        const bool isLeaving = !m_MusicFadeOut.m_Routine.IsOver() && m_MusicFadeOut.m_Params.m_Source == source;
+        return source->IsPlaying() && source->Clip() == clip && !isLeaving;
     };
-    return isPlaying(m_First) || isPlaying(m_Second);
+    return isHeardFrom(m_First) || isHeardFrom(m_Second);
 }
 
-void Music::PlayAtOnce(Ref<AudioClip> clip, float volume, bool isOneShot, int startSample)
+void Music::PlayAtOnce(const sPiece& piece)
 {
     // A fade that went on would silence the new piece.
     m_MusicFadeIn.m_Routine.Stop();
     m_MusicFadeOut.m_Routine.Stop();
     if (!m_IsMusicMuted)
-        m_First->SetVolume(volume);
-    m_First->Stop();
-    m_First->SetClip(clip);
-    if (isOneShot)
-        m_First->PlayOneShot(clip);
+        m_First->SetVolume(piece.m_Volume);
+    Prepare(m_First, piece);
+    if (piece.m_IsOneShot)
+        m_First->PlayOneShot(piece.m_Clip);
     else
-    {
-        m_First->SetSamplePosition(startSample);
         m_First->Play();
-    }
     // So that it begins when the pause ends.
     if (m_IsMusicPaused)
         m_First->Pause();
-    m_Second->Stop();
-    m_Second->SetClip({});
+    Empty(m_Second);
 }
 
-void Music::Crossfade(const AudioFadeParams& coming, Ref<AudioClip> clip, int startSample, float lastVolume)
+void Music::Crossfade(const sPiece& piece, float lastVolume)
 {
-    const Ref<AudioSource> last = coming.m_Source == m_First ? m_Second : m_First;
     const bool isAnythingPlaying = IsPlayingMusic();
+    const auto [last, next] = IsPlayingOnFirstOnly() ? std::pair(m_First, m_Second) : std::pair(m_Second, m_First);
     m_MusicFadeOut.m_Routine.Stop();
-    coming.m_Source->Stop();
-    coming.m_Source->SetClip(clip);
-    coming.m_Source->SetSamplePosition(startSample);
+    Prepare(next, piece);
     if (isAnythingPlaying)
         StartFadeOut(m_MusicFadeOut, last, lastVolume);
     else
         last->SetClip({});
-    StartFadeIn(m_MusicFadeIn, coming);
+    StartFadeIn(m_MusicFadeIn, {{}, next, 0, piece.m_Volume, piece.m_IsOneShot});
+}
+
+void Music::Prepare(Ref<AudioSource> source, const sPiece& piece)
+{
+    source->Stop();
+    source->SetClip(piece.m_Clip);
+    source->SetSamplePosition(piece.m_StartSample);
+}
+
+void Music::Empty(Ref<AudioSource> source)
+{
+    source->Stop();
+    source->SetClip({});
 }
 
 void Music::StartFadeIn(sFade& fade, AudioFadeParams params)
@@ -115,12 +122,8 @@ void Music::StopMusic(bool isFading)
     {
         m_MusicFadeIn.m_Routine.Stop();
         m_MusicFadeOut.m_Routine.Stop();
-        for (const Ref<AudioSource>& source : {m_First, m_Second})
-        {
-            source->Stop();
-            source->SetClip({});
-        }
-        return;
+        Empty(m_First);
+        return Empty(m_Second);
     }
     m_MusicFadeIn.m_Routine.Stop();
     const auto [last, other] = IsPlayingOnFirstOnly() ? std::pair(m_First, m_Second) : std::pair(m_Second, m_First);
@@ -227,8 +230,7 @@ void Music::StopUIMusic(bool isFading)
 {
     if (isFading)
         return StartFadeOut(m_UIMusicFadeOut, m_UIMusic, m_UIMusic->Volume());
-    m_UIMusic->Stop();
-    m_UIMusic->SetClip({});
+    Empty(m_UIMusic);
 }
 
 void Music::SetUIMusicVolume(float volume)

@@ -88,6 +88,13 @@ protected:
     bool IsUIMusicSilent() const { return !m_UIMusic->IsPlaying(); }
 
 private:
+    struct sPiece
+    {
+        Ref<AudioClip> m_Clip;
+        float m_Volume;
+        bool m_IsOneShot;
+        int m_StartSample;
+    };
     // One at a time; the next one stops it where it is.
     struct sFade
     {
@@ -96,8 +103,10 @@ private:
     };
     bool IsPlayingOnFirstOnly() const { return m_First->IsPlaying() && !m_Second->IsPlaying(); }
     bool IsHeard(Ref<AudioClip> clip) const;
-    void PlayAtOnce(Ref<AudioClip> clip, float volume, bool isOneShot, int startSample);
-    void Crossfade(const AudioFadeParams& coming, Ref<AudioClip> clip, int startSample, float lastVolume);
+    void PlayAtOnce(const sPiece& piece);
+    void Crossfade(const sPiece& piece, float lastVolume);
+    static void Prepare(Ref<AudioSource> source, const sPiece& piece);
+    static void Empty(Ref<AudioSource> source);
     void StartFadeIn(sFade& fade, AudioFadeParams params);
     void StartFadeOut(sFade& fade, Ref<AudioSource> source, float from);
     // Once it is neither muted nor coming any more.

@@ -110,6 +110,19 @@ TEST_F(PositionalSoundsTest, TheyFollowTheSwitchesOfAllSounds)
     EXPECT_EQ(Level(), 110);
 }
 
+TEST_F(PositionalSoundsTest, FallingTilesAreFarAwayOnlyForWhoIsDownThere)
+{
+    for (int i = 1; i <= 7; ++i)
+        Package("Audio/SFX/QVBX_Intro_PiecesFall_" + std::to_string(i), 0.1f, 0.5f);
+    Run(1);
+    m_Manager->PlayTileDroppingSFXAtPosition({0, 0, 5});
+    EXPECT_EQ(Level(), 100);
+    RunSeconds(1);
+    ToolProvider::SetAudioListener(eAudioListenerType::NAVIGATION_CAMERA);
+    m_Manager->PlayTileDroppingSFXAtPosition({0, 0, 5});
+    EXPECT_NEAR(Level(), 33, 1);
+}
+
 TEST_F(PositionalSoundsTest, OnlyTheEarsOfTheCurrentCameraAreOpen)
 {
     ReplaceResource("Ears.template", R"({ "components": [

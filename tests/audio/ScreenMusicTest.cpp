@@ -3,32 +3,25 @@
 
 namespace game
 {
-using ScreenSoundsTest = AudioTest;
+using ScreenMusicTest = AudioTest;
 
-TEST_F(ScreenSoundsTest, AScreenHasItsMusicAndGreetsTheChildOnce)
+TEST_F(ScreenMusicTest, ItGoesOnFromScreenToScreen)
 {
     Package("Audio/Music/Tune", 0.1f, 2);
-    Package("Audio/VO/Hello", 0.001f, 2);
-    ReplaceResource("Screen.template", R"({ "components": [{ "type": "ScreenSounds", "m_Music": "Tune", "m_Greeting": "Hello" }] })");
+    ReplaceResource("Screen.template", R"({ "components": [{ "type": "ScreenMusic", "m_Music": "Tune" }] })");
     const Ref<SceneObject> first = Instantiate(Load<SceneObject>("Screen"));
-    RunSeconds(1.1f);
-    EXPECT_EQ(Level(), 100);
-    // The music makes room for the voice.
-    RunSeconds(1);
-    EXPECT_EQ(Level(), 31);
-    RunSeconds(2);
+    RunSeconds(2.5f);
     EXPECT_EQ(Level(), 100);
 
     DestroyNow(first);
     const std::int64_t position = m_Manager->PlayingMusicAudioSource()->SamplePosition();
     Instantiate(Load<SceneObject>("Screen"));
-    RunSeconds(0.5f);
-    EXPECT_EQ(m_Manager->PlayingMusicAudioSource()->SamplePosition(), (position + OUTPUT_RATE / 2) % (2 * OUTPUT_RATE));
     RunSeconds(1);
+    EXPECT_EQ(m_Manager->PlayingMusicAudioSource()->SamplePosition(), position + OUTPUT_RATE);
     EXPECT_EQ(Level(), 100);
 }
 
-TEST_F(ScreenSoundsTest, AButtonIsHeard)
+TEST_F(ScreenMusicTest, AButtonIsHeard)
 {
     Package("Audio/SFX/Tap", 0.1f);
     ReplaceResource("Button.template", R"({ "components": [

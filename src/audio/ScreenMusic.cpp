@@ -1,0 +1,17 @@
+#include "audio/ScreenMusic.h"
+
+#include "audio/AudioManager.h"
+
+namespace game
+{
+ENGINE_FIELDS(ScreenMusic, m_Music)
+
+void ScreenMusic::OnStart()
+{
+    if (const Ref<AudioManager> sounds = AudioManager::Instance())
+    {
+        sounds->SetMusicAsLooping(true);
+        sounds->PlayBackgroundMusic(m_Music);
+    }
+}
+}
