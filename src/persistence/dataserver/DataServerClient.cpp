@@ -1,0 +1,353 @@
+#include "persistence/dataserver/DataServerClient.h"
+
+#include "app/HardwareManager.h"
+#include "app/UniqueProjectIdentifier.h"
+#include "core/Depembo.h"
+#include "core/PemboJson.h"
+#include "engine/data/Bytes.h"
+#include "engine/data/Cryptography.h"
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/DeviceFacts.h"
+#include "engine/net/Http.h"
+#include "engine/net/Network.h"
+#include "engine/net/Uri.h"
+#include "persistence/dataserver/CountryCodes.h"
+#include "persistence/dataserver/DataServerClientConfiguration.h"
+#include "persistence/dataserver/DataServerClientSettings.h"
+#include "telemetry/ABTest.h"
+#include "telemetry/PemboTelemetry.h"
+
+#include <algorithm>
+
+namespace game
+{
+ENGINE_FIELDS(DataServerClient)
+
+namespace
+{
+constexpr std::string_view DEBUG_TAG = "DataServerClient";
+constexpr const char* DATA_SERVER_FOLDER = "DataServerClient";
+constexpr const char* CONFIG_VERSION_KEY = "CONFIG_VERSION";
+constexpr const char* GOOGLEPLAY_PLATFORM_NAME = "GooglePlay";
+// In place of a document that the device has already.
+constexpr std::string_view HASH_SAME = ":hash:same";
+
+PerRun<Event<>> s_OnDataServerInitialized;
+PerRun<DataServerClientLocale> s_Locale;
+PerRun<std::unique_ptr<DataServerClientCache>> s_Cache(
+    [] { return std::make_unique<DataServerClientCache>(DataFolder() / DATA_SERVER_FOLDER, *s_Locale); });
+
+const Hashtable* TableIn(const Hashtable& table, std::string_view key)
+{
+    const JsonValue* const value = table.Find(key);
+    return value ? value->As<Hashtable>() : nullptr;
+}
+
+std::string TextIn(const Hashtable& table, std::string_view key)
+{
+    const JsonValue* const value = table.Find(key);
+    const auto* const text = value ? value->As<std::string>() : nullptr;
+    return text ? *text : "";
+}
+}
+
+Event<>& DataServerClient::OnDataServerInitialized() { return *s_OnDataServerInitialized; }
+const std::string& DataServerClient::ClientCountryCode() { return s_Locale->CountryCode(); }
+const std::string& DataServerClient::ClientRegionCode() { return s_Locale->RegionCode(); }
+DataServerClientCache& DataServerClient::Cache() { return **s_Cache; }
+
+// What the device has
+
+JSONFile DataServerClient::GetJSONFileForKey(const std::string& key, DataServerRequestCallback callback)
+{
+    JSONFile document;
+    document.Initialize(GetFilePathForKey(key, GetResourcesFilePath(key), std::move(callback)));
+    return document;
+}
+
+std::string DataServerClient::GetFilePathForKey(const std::string& key, const std::string& defaultPath, DataServerRequestCallback callback)
+{
+    const auto request = std::make_shared<DataServerRequest>(key, std::move(callback));
+    request->m_WriteToDisk = true;
+    const std::string cached = Cache().Read(key);
+    const bool isCached = !cached.empty() && VerifyData(cached);
+    if (isCached)
+        request->m_Hash = TextIn(PemboJson::hashtableFromJson(cached), JSONFile::HASH_KEY);
+    const std::string path = isCached && !defaultPath.empty() ? Cache().GetFilePath(key).string() : defaultPath;
+    if (const Ref<DataServerClient> client = Instance())
+        client->QueueRequest(request);
+    return path;
+}
+
+std::string DataServerClient::GetLocalFilePath(const std::string& key)
+{
+    if (key.empty())
+        return "";
+    const std::filesystem::path file = Cache().GetFilePath(key);
+    return FileExists(file) ? file.string() : GetResourcesFilePath(key);
+}
+
+std::string DataServerClient::GetDebugFilePath(const std::string& key)
+{
+    return key.empty() ? "" : Cache().GetFilePath(key).replace_extension(".debug.json").string();
+}
+
+std::string DataServerClient::GetResourcesFilePath(const std::string& key) { return JSONFile::DefaultPathWithKey(key).value_or(""); }
+
+bool DataServerClient::IsGdprComplianceRequired(const std::string& key)
+{
+    std::vector<std::string> codes = Cache().GetUsedCountryCodes(key);
+    codes.push_back(ClientCountryCode());
+    return DataServerClientLocale::IsUnknownCountryCode(ClientCountryCode()) || DataServerClientLocale::IsGdprComplianceRequired(codes);
+}
+
+bool DataServerClient::VerifyData(std::string_view requestData)
+{
+    const std::size_t end = requestData.find('\0');
+    if (end == requestData.npos || requestData.find('\0', end + 1) != requestData.npos)
+        return false;
+    const Held<DataServerClientSettings> settings = DataServerClientSettings::Get();
+    const auto signature = FromBase64(requestData.substr(end + 1));
+    if (!signature || settings->m_PublicKey.empty())
+        return false;
+    try
+    {
+        return IsSignedBy(settings->m_PublicKey, ToAscii(requestData.substr(0, end)), *signature);
+    }
+    catch (const std::invalid_argument& error)
+    {
+        Depembo::LogException(DEBUG_TAG, error);
+        return false;
+    }
+}
+
+// The client
+
+void DataServerClient::Initialize(const DataServerClientSettings& settings, const std::string& url, eDataServerCallbackMode callbackMode)
+{
+    if (!m_Configuration)
+    {
+        m_Configuration = MakeAsset<DataServerClientConfiguration>();
+        m_Configuration->Updated.Add(this, [this](const auto&) { ConfigurationUpdate(); });
+        m_Configuration->Load();
+        ConfigurationUpdate();
+    }
+    if (!url.empty())
+        m_ServerUrl = url;
+    m_Parameters = {{"v", AppFacts().m_Version},
+                    {"b", settings.m_BrandName},
+                    {"a", settings.m_AppName},
+                    {"p", GOOGLEPLAY_PLATFORM_NAME + UniqueProjectIdentifier::GlobalIdentifier()}};
+    Network::Changed().AddOnce(this, &DataServerClient::InternetStatusChange);
+    CheckConfigVersion();
+    m_IsInitialized = true;
+    m_CallbackMode = callbackMode;
+    s_OnDataServerInitialized->Raise();
+}
+
+void DataServerClient::OnDestroy()
+{
+    Super::OnDestroy();
+    m_Requests.clear();
+    Network::Changed().Remove(this, &DataServerClient::InternetStatusChange);
+    s_OnDataServerInitialized->Clear();
+}
+
+void DataServerClient::ConfigurationUpdate() { m_ServerUrl = m_Configuration->ProductionURL(); }
+
+// What an earlier version has kept may not suit this one.
+void DataServerClient::CheckConfigVersion()
+{
+    const std::string& version = AppFacts().m_Version;
+    if (version.empty() || Preferences().Get(CONFIG_VERSION_KEY, "") == version)
+        return;
+    Cache().Delete();
+    Preferences().Set(CONFIG_VERSION_KEY, version);
+}
+
+void DataServerClient::InternetStatusChange(bool isReachable)
+{
+    m_IsInternetReachable = isReachable;
+    if (!isReachable || !m_IsInitialized)
+        return;
+    DispatchQueuedRequests();
+    if (!AllRequestsSent())
+        Start(ProcessQueuedRequests());
+}
+
+// Asking
+
+DataServerClient::DataServerRequestRef DataServerClient::FindRequest(std::string_view key) const
+{
+    const auto found = std::ranges::find(m_Requests, key, [](const auto& request) -> std::string_view { return request->Key(); });
+    return found == m_Requests.end() ? nullptr : *found;
+}
+
+bool DataServerClient::AllRequestsSent() const
+{
+    return std::ranges::all_of(m_Requests, [](const auto& request) { return request->m_Sent; });
+}
+
+void DataServerClient::QueueRequest(const DataServerRequestRef& request)
+{
+    const DataServerRequestRef queued = FindRequest(request->Key());
+    if (!queued)
+        m_Requests.push_back(request);
+    else if (m_CallbackMode == eDataServerCallbackMode::Additive)
+        queued->m_Callbacks.insert(queued->m_Callbacks.end(), request->m_Callbacks.begin(), request->m_Callbacks.end());
+    else
+    {
+        request->SetError(eRequestError::DUPLICATE, "DataServerClient: Duplicate Request Already in Queue: " + request->Key());
+        request->RequestComplete();
+    }
+    if (m_IsInitialized && !AllRequestsSent())
+        Start(ProcessQueuedRequests());
+}
+
+// Once offline, it is the return of the internet that goes on.
+Routine DataServerClient::ProcessQueuedRequests()
+{
+    do
+    {
+        co_yield Seconds(BATCH_TIME);
+        DispatchQueuedRequests();
+    } while (m_IsInternetReachable && !AllRequestsSent());
+}
+
+void DataServerClient::DispatchQueuedRequests()
+{
+    if (AllRequestsSent())
+        return;
+    if (!m_IsInternetReachable)
+    {
+        HandleSendingError(eRequestError::NO_INTERNET, "DataServerClient: No Internet");
+        return StopRoutines();
+    }
+    // The experiments decide what the server answers.
+    if (!ABTest::IsInitialized() || m_IsProcessingQueue)
+        return;
+    RemoveCanceledRequests();
+    std::vector<std::string> keys;
+    for (const DataServerRequestRef& request : m_Requests)
+        if (!request->m_Sent && keys.size() < BATCH_REQUEST_SIZE)
+        {
+            keys.push_back(request->Hash().empty() ? request->Key() : request->Key() + ":" + request->Hash());
+            request->m_Sent = true;
+        }
+    if (!keys.empty())
+        Start(RequestData(MakeQuery(keys)));
+}
+
+std::string DataServerClient::MakeQuery(const std::vector<std::string>& keys) const
+{
+    std::string query = m_ServerUrl + "query?";
+    for (const auto& [name, value] : m_Parameters)
+        query += name + "=" + PercentEncode(value) + "&";
+    std::string list = PemboJson::toJson(keys);
+    std::erase(list, ' ');
+    query += "s=" + PercentEncode(list);
+    if (!ABTest::ParameterURIContent().empty())
+        query += "&ab=" + ABTest::ParameterURIContent();
+    return query + "&uuid=" + PercentEncode(HardwareManager::Instance()->UUID());
+}
+
+Routine DataServerClient::RequestData(std::string url)
+{
+    const int query = ++m_LastQuery;
+    m_Deadlines[query] = GameTime() + REQUEST_TIMEOUT;
+    const HttpRequest request = Http::Send({.m_Url = std::move(url)});
+    co_yield request;
+    m_Deadlines.erase(query);
+    if (request.Error().empty())
+        ParseData(request.Body());
+    else
+        HandleSendingError(eRequestError::SERVER_ERROR, "DataServerClient: Received error response from Data Server: " + request.Error());
+}
+
+// An answer that comes after all still counts.
+void DataServerClient::OnFrame()
+{
+    if (std::ranges::any_of(m_Deadlines, [](const auto& deadline) { return GameTime() > deadline.second; }))
+        HandleSendingError(eRequestError::UNKNOWN, "DataServerClient: Request timeout:" + std::to_string(REQUEST_TIMEOUT));
+}
+
+// Those that somebody waits for stay, for the next time that anything is sent.
+void DataServerClient::HandleSendingError(eRequestError type, const std::string& message)
+{
+    m_Deadlines.clear();
+    for (const DataServerRequestRef& request : std::vector(m_Requests))
+    {
+        request->Reset();
+        request->SetError(type, message);
+        request->RequestComplete();
+    }
+    RemoveCanceledRequests();
+}
+
+void DataServerClient::RemoveCanceledRequests()
+{
+    std::erase_if(m_Requests, [](const DataServerRequestRef& request) { return request->m_IsCanceled; });
+}
+
+// Answers
+
+void DataServerClient::ParseData(const std::string& body)
+{
+    const JsonValue parsed = PemboJson::jsonDecode(body);
+    if (!PemboJson::lastDecodeSuccessful())
+        return HandleSendingError(eRequestError::SERVER_ERROR, "DataServerClient: Invalid data received from server");
+    m_IsProcessingQueue = true;
+    const Hashtable reply = parsed.As<Hashtable>() ? *parsed.As<Hashtable>() : Hashtable();
+    ParseLocation(reply);
+    const Hashtable* const query = TableIn(reply, "query");
+    const JsonValue* const answered = query ? query->Find("s") : nullptr;
+    if (const auto* const keys = answered ? answered->As<ArrayList>() : nullptr)
+        for (const JsonValue& key : *keys)
+        {
+            const DataServerRequestRef request = key.As<std::string>() ? FindRequest(*key.As<std::string>()) : nullptr;
+            if (!request)
+                continue;
+            TakeAnswer(*request, reply.Find(request->Key()));
+            request->m_IsGdprComplianceRequired = IsGdprComplianceRequired(request->Key());
+            std::erase(m_Requests, request);
+            request->RequestComplete();
+        }
+    m_IsProcessingQueue = false;
+}
+
+void DataServerClient::ParseLocation(const Hashtable& reply)
+{
+    const Hashtable* const location = TableIn(reply, "IPLocationInfo");
+    const std::string country = location ? TextIn(*location, "country_iso_code") : TextIn(reply, "ClientCountryCode");
+    if (!country.empty())
+    {
+        s_Locale->SetCountryCode(country);
+        s_Locale->SetRegionCode(location ? TextIn(*location, "subdivision_1_name") : "");
+    }
+    PemboTelemetry::SetUserProperties({{"DATA_SERVER_COUNTRY", ClientCountryCode()}, {"DATA_SERVER_REGION", ClientRegionCode()}});
+}
+
+void DataServerClient::TakeAnswer(DataServerRequest& request, const JsonValue* answer)
+{
+    const auto* const data = answer ? answer->As<std::string>() : nullptr;
+    const auto* const refusal = answer ? answer->As<Hashtable>() : nullptr;
+    request.SetError(eRequestError::OK, "");
+    if (data && *data == HASH_SAME)
+        request.m_Data = Cache().Read(request.Key());
+    else if (data && VerifyData(*data))
+    {
+        if (request.m_WriteToDisk)
+            Cache().Write(request.Key(), *data);
+        request.m_Data = *data;
+    }
+    else if (data)
+        request.SetError(eRequestError::VERIFICATION_ERROR, "DataServerClient: Could not verify data for Key: " + request.Key());
+    else
+    {
+        const std::string reason = refusal ? TextIn(*refusal, "error") : "";
+        request.SetError(eRequestError::INVALID, reason.empty() ? "DataServerClient: No data for Key: " + request.Key() : reason);
+    }
+}
+}

@@ -1,0 +1,23 @@
+#include "persistence/dataserver/DataServerClientInitializer.h"
+
+#include "core/Depembo.h"
+#include "persistence/dataserver/DataServerClient.h"
+
+namespace game
+{
+ENGINE_FIELDS(DataServerClientInitializer)
+
+void DataServerClientInitializer::InitializeModule()
+{
+    if (!m_Settings->HasAppKeys())
+    {
+        Depembo::LogError("DataServerClient", "DataServerClient: No app keys for the current platform exist. The DataServerClientSettings "
+                                              "of the framework settings must name the brand and the app.");
+        return OnFailure();
+    }
+    DataServerClient::Instance()->Initialize(*m_Settings, "", DataServerClient::eDataServerCallbackMode::Single);
+    OnSuccess();
+}
+
+bool DataServerClientInitializer::IsModuleInitialized() const { return !DataServerClient::IsInstanceNull(); }
+}

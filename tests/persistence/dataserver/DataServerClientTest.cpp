@@ -1,0 +1,262 @@
+#include "persistence/dataserver/DataServerClient.h"
+
+#include "core/PemboJson.h"
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
+#include "engine/device/DeviceFacts.h"
+#include "engine/net/Http.h"
+#include "engine/net/Network.h"
+#include "engine/net/Uri.h"
+#include "persistence/dataserver/DataServerClientSettings.h"
+#include "telemetry/ABTest.h"
+#include "tests/engine/net/TestServer.h"
+#include "tests/persistence/Signer.h"
+#include "tests/support/GameTest.h"
+
+#include <future>
+#include <mutex>
+
+namespace game
+{
+namespace
+{
+using eRequestError = DataServerRequest::eRequestError;
+
+const Signer& Server()
+{
+    static const Signer s_Signer;
+    return s_Signer;
+}
+
+std::string Reply(std::vector<std::string> keys, Hashtable members)
+{
+    members["query"] = Hashtable{{"s", keys}};
+    return PemboJson::toJson(members);
+}
+}
+
+class DataServerClientTest : public GameTest
+{
+protected:
+    DataServerClientTest()
+    {
+        ReplaceResource("Initialization/FrameworkSettings.asset",
+                        R"({ "type": "FrameworkSettings", "m_Settings": ["Initialization/Settings/TestServer"] })");
+        ReplaceResource("Initialization/Settings/TestServer.asset", R"({ "type": "DataServerClientSettings", "m_BrandName": "Pembo & Co",
+                            "m_AppName": "Toys", "m_PublicKey": ")" + Server().PublicKey() +
+                                                                        "\" }");
+        ReplaceResource("Configs/Tray.json", R"({ "Toys": 1 })");
+        ReplaceResource("Configs/Ads.json", R"({ "Ads": 1 })");
+        Network::SetConnection(eNetwork::LOCAL);
+        Network::IsReachable();
+        Run(1);
+    }
+
+    void Begin(const std::string& url)
+    {
+        DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), url, DataServerClient::eDataServerCallbackMode::Single);
+    }
+    // What the device has of it. Answers are noted down.
+    JSONFile Ask(const std::string& key)
+    {
+        return DataServerClient::GetJSONFileForKey(key,
+                                                   [this, key](const DataServerRequest& request)
+                                                   {
+                                                       m_Errors.push_back(request.ErrorType());
+                                                       m_Answers[key] = request.ProcessedJSONFile().ToJson();
+                                                       std::erase(m_Answers[key], ' ');
+                                                       m_IsGdpr = request.IsGdprComplianceRequired();
+                                                   });
+    }
+    // Sends the batch, then lets real time pass rather than game time.
+    void WaitForAnswers(std::size_t count)
+    {
+        Run(21);
+        for (int i = 0; i < 20000 && m_Errors.size() < count; ++i)
+        {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Run(1, 0.0001f);
+        }
+        ASSERT_EQ(m_Errors.size(), count);
+    }
+
+    std::vector<eRequestError> m_Errors;
+    std::map<std::string, std::string> m_Answers;
+    bool m_IsGdpr = false;
+};
+
+TEST_F(DataServerClientTest, ASignedAnswerCountsAndIsKept)
+{
+    std::mutex mutex;
+    std::vector<std::string> queries;
+    const std::string tray = Server().Sign(R"({":hash":"h1","Toys":2})");
+    TestServer server(
+        [&](TestCaller& caller)
+        {
+            for (std::string request; !(request = caller.ReadRequest()).empty();)
+            {
+                const std::lock_guard lock(mutex);
+                queries.push_back(request.substr(0, request.find(" HTTP")));
+                const bool isKnown = request.find("h1") != request.npos;
+                caller.Send(AnswerWith(Reply(
+                    {"Tray", "Ads"}, {{"Tray", isKnown ? ":hash:same" : tray},
+                                      {"Ads", Server().Sign(R"({":hash":"h2","Ads":2})")},
+                                      {"IPLocationInfo", Hashtable{{"country_iso_code", "FR"}, {"subdivision_1_name", "../../Île"}}}})));
+            }
+        });
+    Begin(server.Address("/"));
+    EXPECT_EQ(Ask("Tray").GetIntValue("Toys"), 1);
+    Ask("Ads");
+    WaitForAnswers(2);
+    EXPECT_EQ(m_Answers["Tray"], R"({":hash":"h1","Toys":2})");
+    EXPECT_TRUE(m_IsGdpr);
+    EXPECT_EQ(DataServerClient::ClientCountryCode(), "FR");
+    // A name from outside never leads out of its folder.
+    for (const auto& file : ListFiles(DataFolder(), "*.json"))
+        EXPECT_TRUE(file.string().starts_with((DataFolder() / "DataServerClient/1.0.0").string())) << file;
+
+    EXPECT_EQ(Ask("Tray").GetIntValue("Toys"), 2) << "the last answer is what the next start begins with";
+    WaitForAnswers(3);
+    EXPECT_EQ(m_Answers["Tray"], R"({":hash":"h1","Toys":2})");
+    ASSERT_EQ(queries.size(), 2u) << "both keys went out together";
+    EXPECT_TRUE(queries[0].starts_with("GET /query?v=1.0.0&b=Pembo%20%26%20Co&a=Toys&p=GooglePlay")) << queries[0];
+    EXPECT_NE(queries[0].find("&s=" + PercentEncode(R"(["Tray","Ads"])") + "&uuid="), std::string::npos) << queries[0];
+    EXPECT_NE(queries[1].find("&s=" + PercentEncode(R"(["Tray:h1"])")), std::string::npos) << queries[1];
+
+    // Changed on the disk, it counts no more.
+    const auto file = DataServerClient::Cache().GetFilePath("Tray");
+    std::string altered = ReadFile(file);
+    altered.replace(altered.find("2}"), 1, "9");
+    WriteFile(file, altered);
+    EXPECT_EQ(Ask("Tray").GetIntValue("Toys"), 1);
+    // Another version begins anew.
+    AppFacts().m_Version = "1.1.0";
+    Begin(server.Address("/"));
+    EXPECT_TRUE(DataServerClient::Cache().GetAllFilePaths("Tray").empty());
+    EXPECT_EQ(ListFiles(DataFolder(), "*.json").size(), 0u);
+}
+
+TEST_F(DataServerClientTest, WhatCannotBeTrustedOrReadChangesNothing)
+{
+    std::string forged = Server().Sign(R"({"Toys":2})");
+    forged.replace(forged.find('2'), 1, "9");
+    const struct
+    {
+        std::string m_Answer;
+        eRequestError m_Error;
+    } cases[] = {
+        {AnswerWith(Reply({"Tray"}, {{"Tray", forged}})), eRequestError::VERIFICATION_ERROR},
+        {AnswerWith(Reply({"Tray"}, {{"Tray", R"({"Toys":9})"}})), eRequestError::VERIFICATION_ERROR},
+        {AnswerWith(Reply({"Tray"}, {{"Tray", std::string("{}\0not base64!", 14)}})), eRequestError::VERIFICATION_ERROR},
+        {AnswerWith(Reply({"Tray"}, {{"Tray", Hashtable{{"error", "no such key"}}}})), eRequestError::INVALID},
+        {AnswerWith(Reply({"Tray"}, {{"Tray", 5}})), eRequestError::INVALID},
+        {AnswerWith(Reply({"Tray"}, {})), eRequestError::INVALID},
+        {AnswerWith("<html>Please log in</html>"), eRequestError::SERVER_ERROR},
+        {AnswerWith("{}", "500 Internal Server Error"), eRequestError::SERVER_ERROR},
+        {"HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n{\"query\":", eRequestError::SERVER_ERROR},
+        {"", eRequestError::SERVER_ERROR},
+    };
+    std::atomic<std::size_t> current = 0;
+    TestServer server(
+        [&](TestCaller& caller)
+        {
+            caller.ReadRequest();
+            caller.Send(cases[current].m_Answer);
+        });
+    Begin(server.Address("/"));
+    for (current = 0; current < std::size(cases); ++current)
+    {
+        m_Errors.clear();
+        m_Answers.clear();
+        // One that failed with the whole query is still open, and goes out again when it is asked for.
+        Ask("Tray");
+        WaitForAnswers(1 + (current > 6));
+        EXPECT_EQ(m_Errors.back(), cases[current].m_Error) << current;
+        EXPECT_EQ(m_Answers["Tray"], "{}") << current;
+    }
+    EXPECT_TRUE(DataServerClient::Cache().GetAllFilePaths("Tray").empty());
+}
+
+TEST_F(DataServerClientTest, ASlowServerIsNotWaitedForAndStillHeard)
+{
+    std::promise<void> end;
+    std::shared_future<void> ended = end.get_future().share();
+    TestServer server(
+        [&](TestCaller& caller)
+        {
+            caller.ReadRequest();
+            ended.wait();
+            caller.Send(AnswerWith(Reply({"Tray"}, {{"Tray", Server().Sign(R"({"Toys":2})")}})));
+        });
+    Begin(server.Address("/"));
+    Ask("Tray");
+    Run(20 + 195);
+    EXPECT_TRUE(m_Errors.empty());
+    Run(10);
+    EXPECT_EQ(m_Errors, std::vector{eRequestError::UNKNOWN});
+    end.set_value();
+    WaitForAnswers(2);
+    EXPECT_EQ(m_Answers["Tray"], R"({"Toys":2})");
+}
+
+TEST_F(DataServerClientTest, QuestionsWaitForTheInternetAndForExperiments)
+{
+    std::vector<std::string> queries;
+    Http::AnswerWith(
+        [&](const sHttpRequest& request)
+        {
+            queries.push_back(request.m_Url);
+            return sHttpAnswer{.m_Status = 200, .m_Body = "{}"};
+        });
+    ABTest::Begin();
+    Begin("https://server.test/");
+    for (int i = 0; i < 450; ++i)
+        Ask("Key " + std::to_string(i));
+    Ask("Key 7");
+    EXPECT_EQ(m_Errors, std::vector{eRequestError::DUPLICATE});
+    Run(60);
+    EXPECT_TRUE(queries.empty());
+    ABTest::End("%5B1%5D");
+    Run(22);
+    ASSERT_EQ(queries.size(), 3u);
+    EXPECT_NE(queries[0].find("&ab=%5B1%5D&uuid="), std::string::npos);
+    EXPECT_NE(queries[2].find("%22Key449%22%5D"), std::string::npos) << queries[2];
+
+    m_Errors.clear();
+    Network::SetConnection(eNetwork::NONE);
+    Run(25);
+    Ask("Tray");
+    Run(100);
+    EXPECT_EQ(m_Errors.size(), 451u) << "all that is open failed once, and nothing is tried again by itself";
+    EXPECT_EQ(m_Errors.back(), eRequestError::NO_INTERNET);
+    EXPECT_EQ(queries.size(), 3u);
+    Network::SetConnection(eNetwork::LOCAL);
+    Run(70);
+    EXPECT_EQ(queries.size(), 6u);
+}
+
+TEST_F(DataServerClientTest, WhereTheEuropeanRulesHold)
+{
+    const struct
+    {
+        const char* m_Country;
+        bool m_IsRequired;
+    } cases[] = {{"", true}, {"XX", true}, {"US", false}, {"NO", false}, {"GF", true}, {"DE", true}};
+    DataServerClientLocale locale;
+    for (const auto& [country, isRequired] : cases)
+    {
+        Http::AnswerWith(
+            [country = std::string(country)](const sHttpRequest&)
+            { return sHttpAnswer{.m_Status = 200, .m_Body = Reply({"Tray"}, {{"ClientCountryCode", country}, {"Tray", ":hash:same"}})}; });
+        Begin("https://server.test/");
+        Ask("Tray");
+        Run(25);
+        EXPECT_EQ(m_IsGdpr, isRequired) << country;
+    }
+    // What was kept in France stays under its rules.
+    locale.SetCountryCode("FR");
+    DataServerClientCache(DataFolder() / "DataServerClient", locale).Write("Tray", "{}");
+    locale.SetCountryCode("US");
+    EXPECT_EQ(DataServerClientCache(DataFolder() / "DataServerClient", locale).GetUsedCountryCodes("Tray"), std::vector<std::string>{"FR"});
+}
+}
