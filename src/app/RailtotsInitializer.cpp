@@ -8,6 +8,7 @@
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "localization/LocaleUpdateInitializer.h"
 #include "menu/MainMenuTrayConfiguration.h"
 #include "menu/Marketing.h"
 #include "persistence/ConfigurationManager.h"
@@ -48,6 +49,7 @@ bool MayShowAdvertisements()
 
 void RailtotsInitializer::InitializeGame()
 {
+    LocaleUpdateInitializer::SetLocaleUponVersionUpdate();
     LoadTemplates();
     InitMarketing();
     InitGameSpecific();

@@ -8,7 +8,12 @@ namespace game
 std::vector<std::string> AudioClips::GetFallbackLocaleIdentifiers()
 {
     const auto localization = CoreServices::Get<ILocalizationService>();
-    return localization ? localization->FallbackIdentifiers() : std::vector<std::string>();
+    const auto locale = localization ? localization->GetLocale() : std::nullopt;
+    std::vector<std::string> identifiers;
+    if (locale)
+        for (const Locale& each : localization->GetFallbacks(*locale))
+            identifiers.push_back(each.ID());
+    return identifiers;
 }
 
 std::vector<std::string> AudioClips::LocalizedPaths(std::string_view pathFormat)
@@ -19,8 +24,7 @@ std::vector<std::string> AudioClips::LocalizedPaths(std::string_view pathFormat)
         throw std::invalid_argument("pathFormat: \"" + std::string(pathFormat) + "\" has no {0} where the language belongs");
     std::vector<std::string> paths;
     for (const std::string& locale : GetFallbackLocaleIdentifiers())
-        if (!locale.empty())
-            paths.push_back(std::string(pathFormat).replace(place, PLACE.size(), locale));
+        paths.push_back(std::string(pathFormat).replace(place, PLACE.size(), locale));
     return paths;
 }
 

@@ -131,7 +131,7 @@ TEST_F(DialogTest, SaysWhenTheInternetIsGone)
 class German : public ILocalizationService
 {
 public:
-    std::string GetText(const std::string& key, const std::string& defaultValue) override
+    std::string GetText(const std::string& key, const std::string& defaultValue) const override
     {
         return key == "QUIT_CONFIRMATION_MESSAGE" ? "Aufhören?" : defaultValue;
     }

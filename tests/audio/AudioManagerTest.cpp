@@ -80,8 +80,9 @@ TEST_F(AudioManagerTest, VoicesSpeakThePlayersLanguageWhereTheyCan)
 {
     struct French : ILocalizationService
     {
-        std::string GetText(const std::string&, const std::string& defaultValue) override { return defaultValue; }
-        std::vector<std::string> FallbackIdentifiers() override { return {"fr-CA", "", "fr"}; }
+        std::string GetText(const std::string&, const std::string& defaultValue) const override { return defaultValue; }
+        std::optional<Locale> GetLocale() const override { return Locale::Parse("fr-CA"); }
+        std::vector<Locale> GetFallbacks(const Locale& locale) const override { return {locale, *Locale::Parse("fr")}; }
     };
     Package("Audio/VO/Hello", 0.1f);
     Package("Audio/VO/fr/Hello", 0.2f);

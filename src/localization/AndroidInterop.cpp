@@ -1,0 +1,28 @@
+#include "localization/AndroidInterop.h"
+
+#include "engine/device/DeviceCalls.h"
+
+namespace game
+{
+namespace
+{
+constexpr std::string_view JAVA_CLASS_NAME = "com.Pembo.Localization.Localization";
+
+// Devices may still name these languages by the codes that they had before 1989.
+constexpr std::pair<std::string_view, std::string_view> LANGUAGE_CODE_SUBSTITUTIONS[]{{"in-", "id-"}, {"iw-", "he-"}, {"ji-", "yi-"}};
+}
+
+std::optional<Locale> AndroidInterop::CurrentLocale() const
+{
+    std::string tag = engine::DeviceCalls::Call(JAVA_CLASS_NAME, "getLocaleID").Get<std::string>().value_or("");
+    for (const auto& [old, current] : LANGUAGE_CODE_SUBSTITUTIONS)
+        if (tag.starts_with(old))
+            tag.replace(0, old.size(), current);
+    return Locale::Parse(tag);
+}
+
+std::string AndroidInterop::FormatCurrency(const Locale& locale, double value) const
+{
+    return engine::DeviceCalls::Ask<std::string>(JAVA_CLASS_NAME, "formatCurrency", {locale.ID(), value});
+}
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/ModuleInitializer.h"
+#include "localization/LocalizationSettings.h"
+
+namespace game
+{
+// Finds the player's language. From then on all texts are in it.
+class LocalizationInitializer : public ModuleInitializerWith<LocalizationSettings>
+{
+    ENGINE_CLASS(LocalizationInitializer, ModuleInitializerWith<LocalizationSettings>)
+
+protected:
+    void InitializeModule() override;
+    bool IsModuleInitialized() const override;
+};
+}

@@ -1,0 +1,6 @@
+#include "localization/LocalizationSettings.h"
+
+namespace game
+{
+ENGINE_FIELDS(LocalizationSettings, m_Fonts)
+}

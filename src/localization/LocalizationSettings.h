@@ -1,0 +1,18 @@
+#pragma once
+
+#include "app/ModuleSettings.h"
+#include "localization/LocalizedFont.h"
+
+namespace game
+{
+class LocalizationSettings : public ModuleSettings
+{
+    ENGINE_CLASS(LocalizationSettings, ModuleSettings)
+
+public:
+    const std::vector<LocalizedFont>& Fonts() const { return m_Fonts; }
+
+private:
+    std::vector<LocalizedFont> m_Fonts;
+};
+}
