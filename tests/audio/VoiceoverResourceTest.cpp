@@ -15,19 +15,21 @@ namespace
 {
 struct Languages : ILocalizationService
 {
-    std::string GetText(const std::string&, const std::string& defaultValue) override { return defaultValue; }
-    std::vector<std::string> FallbackIdentifiers() override { return m_Identifiers; }
+    std::string GetText(const std::string&, const std::string& defaultValue) const override { return defaultValue; }
+    std::optional<Locale> GetLocale() const override { return m_Locales.front(); }
+    std::vector<Locale> GetFallbacks(const Locale&) const override { return m_Locales; }
 
-    std::vector<std::string> m_Identifiers;
+    std::vector<Locale> m_Locales;
 };
 
 class VoiceoverResourceTest : public AudioTest
 {
 protected:
-    void Speak(std::vector<std::string> identifiers)
+    void Speak(const std::vector<std::string>& identifiers)
     {
         const auto languages = std::make_shared<Languages>();
-        languages->m_Identifiers = std::move(identifiers);
+        for (const std::string& identifier : identifiers)
+            languages->m_Locales.push_back(*Locale::Parse(identifier));
         CoreServices::Set<ILocalizationService>(languages);
     }
     // Clips are told apart by their lengths.
