@@ -12,7 +12,7 @@
 #include "menu/MainMenuTrayConfiguration.h"
 #include "menu/Marketing.h"
 #include "persistence/ConfigurationManager.h"
-#include "persistence/SaveManager.h"
+#include "persistence/saving/SaveManager.h"
 #include "settings/SettingsConfiguration.h"
 #include "telemetry/RTKTelemetry.h"
 #include "telemetry/RTKTelemetryHandler.h"

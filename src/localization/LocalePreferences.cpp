@@ -1,6 +1,6 @@
 #include "localization/LocalePreferences.h"
 
-#include "persistence/SaveManager.h"
+#include "persistence/saving/SaveManager.h"
 
 namespace game
 {

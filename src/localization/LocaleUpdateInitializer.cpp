@@ -2,7 +2,7 @@
 
 #include "core/CoreServices.h"
 #include "localization/ILocalizationService.h"
-#include "persistence/SaveManager.h"
+#include "persistence/saving/SaveManager.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #include "persistence/PersistentData.h"
 
 #include "engine/data/Cryptography.h"
-#include "persistence/SaveManager.h"
+#include "persistence/saving/SaveManager.h"
 
 namespace game
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "persistence/SaveManager.h"
+#include "persistence/saving/SaveManager.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #include "telemetry/RTKTelemetryHandler.h"
 
 #include "game/catalogue/WinnableObjectManager.h"
-#include "persistence/SaveManager.h"
+#include "persistence/saving/SaveManager.h"
 #include "telemetry/PemboTelemetry.h"
 
 namespace game

@@ -9,7 +9,7 @@
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/scene/StaticUIController.h"
 #include "menu/Marketing.h"
-#include "persistence/SaveManager.h"
+#include "persistence/saving/SaveManager.h"
 #include "settings/SettingsConfiguration.h"
 #include "telemetry/PemboTelemetry.h"
 #include "tests/support/GameTest.h"

@@ -4,7 +4,7 @@
 #include "engine/data/Locale.h"
 #include "localization/LocalePreferences.h"
 #include "localization/LocaleUpdateInitializer.h"
-#include "persistence/SaveManager.h"
+#include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
 #include "ui/toolkit/PUIText.h"
 

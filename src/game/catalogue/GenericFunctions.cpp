@@ -2,7 +2,7 @@
 
 #include "engine/render/Painter.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "persistence/SaveManager.h"
+#include "persistence/saving/SaveManager.h"
 
 namespace game
 {

@@ -4,7 +4,7 @@
 #include "core/ListExtensions.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/resources/TextAsset.h"
-#include "persistence/SaveManager.h"
+#include "persistence/saving/SaveManager.h"
 
 namespace game
 {

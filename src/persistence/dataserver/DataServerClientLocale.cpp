@@ -1,7 +1,7 @@
 #include "persistence/dataserver/DataServerClientLocale.h"
 
-#include "persistence/SaveManager.h"
 #include "persistence/dataserver/CountryCodes.h"
+#include "persistence/saving/SaveManager.h"
 
 namespace game
 {

@@ -5,7 +5,7 @@
 #include "engine/data/NumberText.h"
 #include "engine/net/Network.h"
 #include "engine/scene/LaunchHook.h"
-#include "persistence/SaveManager.h"
+#include "persistence/saving/SaveManager.h"
 #include "persistence/time/NtpClient.h"
 
 namespace game

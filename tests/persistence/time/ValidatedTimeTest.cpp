@@ -2,7 +2,7 @@
 
 #include "engine/data/Dates.h"
 #include "engine/net/Network.h"
-#include "persistence/SaveManager.h"
+#include "persistence/saving/SaveManager.h"
 #include "persistence/time/NtpDatagram.h"
 #include "tests/support/GameTest.h"
 

@@ -1,0 +1,171 @@
+#include "persistence/saving/SaveFileStorage.h"
+
+#include "core/Depembo.h"
+#include "engine/data/Dates.h"
+#include "engine/data/Files.h"
+#include "persistence/saving/AndroidFileStorage.h"
+#include "persistence/saving/EncryptedSaveFile.h"
+#include "persistence/saving/SaveManagerTelemetry.h"
+
+namespace game
+{
+using eEventType = SaveManagerTelemetry::eEventType;
+
+namespace
+{
+constexpr std::string_view DEBUG_TAG = "SaveManager";
+constexpr const char* SIGNED_FILE = "SignedSaveFile";
+constexpr const char* ENCRYPTED_FILE = "EncryptedSaveFile";
+constexpr const char* DIRECTORY_NAME = "SaveManager";
+constexpr const char* FILE_NAME = "appSaveFile";
+constexpr const char* BACKUP_EXTENSION = ".ssfbackup";
+
+enum class eFound
+{
+    WHOLE,
+    NOTHING,
+    DAMAGED,
+    UNREADABLE,
+};
+
+std::filesystem::path BackupOf(std::filesystem::path file) { return file.replace_extension(BACKUP_EXTENSION); }
+
+eFound Read(SignedSaveFile& file)
+{
+    try
+    {
+        file.Load();
+        return file.IsTrusted() ? eFound::WHOLE : eFound::NOTHING;
+    }
+    catch (const InvalidSignatureException& error)
+    {
+        Depembo::LogWarning(DEBUG_TAG, std::string("A saved game is refused: ") + error.what());
+        SaveManagerTelemetry::SendException(SIGNED_FILE, error);
+        return eFound::DAMAGED;
+    }
+    catch (const std::exception& error)
+    {
+        Depembo::LogWarning(DEBUG_TAG, std::string("A saved game can't be read: ") + error.what());
+        SaveManagerTelemetry::SendException(SIGNED_FILE, eEventType::SAVE_FILE_READ_EXCEPTION, error);
+        return eFound::UNREADABLE;
+    }
+}
+
+// Somebody may still be able to mend it.
+void PutAside(const std::filesystem::path& file)
+{
+    if (!FileExists(file))
+        return;
+    const std::string aside = file.string() + DateText(UtcNow(), ".yyyyMMdd-HHmmss") + ".refused";
+    MoveFile(file, aside);
+    Depembo::LogWarning(DEBUG_TAG, "The saved game was put aside as " + aside + ", and a new one begins");
+}
+
+std::unique_ptr<SignedSaveFile> OpenFile()
+{
+    auto file = std::make_unique<SignedSaveFile>(SaveFileStorage::GetSignedSaveFilePath());
+    const eFound found = Read(*file);
+    if (found == eFound::WHOLE)
+        return file;
+    SignedSaveFile backup(BackupOf(file->FilePath()));
+    const eFound foundBackup = Read(backup);
+    if (foundBackup == eFound::WHOLE)
+    {
+        Depembo::LogWarning(DEBUG_TAG, "The saved game is taken from its backup");
+        file->SetSignedData(backup.Data());
+        SaveFileStorage::SaveFile(*file);
+        return file;
+    }
+    if (found == eFound::UNREADABLE || foundBackup == eFound::UNREADABLE)
+        return nullptr;
+    PutAside(file->FilePath());
+    PutAside(backup.FilePath());
+    return file;
+}
+
+// Of the first versions. It may lie on a memory card.
+std::filesystem::path FindOldFile()
+{
+    for (const auto& folder : {AndroidFileStorage::GetInternalFilesPath(), AndroidFileStorage::GetExternalFilesPath()})
+    {
+        const auto file = folder / DIRECTORY_NAME / (std::string(FILE_NAME) + EncryptedSaveFile::FILE_EXTENSION);
+        if (!folder.empty() && FileExists(file))
+            return file;
+    }
+    return {};
+}
+
+// What the new file has already is newer. The old one goes when the values are on the disk, and else is tried again at the
+// next start.
+void AttemptFileFormatUpgrade(EncryptedSaveFile& source, SignedSaveFile& destination)
+{
+    try
+    {
+        source.Load();
+    }
+    catch (const std::exception& error)
+    {
+        Depembo::LogWarning(DEBUG_TAG, std::string("A saved game of an older version can't be read and stays: ") + error.what());
+        return SaveManagerTelemetry::SendException(ENCRYPTED_FILE, eEventType::SAVE_FILE_READ_EXCEPTION, error);
+    }
+    for (const auto& [key, value] : source.Data())
+        if (!destination.ContainsKey(key))
+            destination.Save(key, value);
+    if (!SaveFileStorage::SaveFile(destination))
+        return SaveManagerTelemetry::SendEvent(SIGNED_FILE, eEventType::MODULE_UPDATE_FAILURE);
+    try
+    {
+        source.Delete();
+        SaveManagerTelemetry::SendEvent(SIGNED_FILE, eEventType::MODULE_UPDATE_SUCCESS);
+    }
+    catch (const FileError& error)
+    {
+        Depembo::LogWarning(DEBUG_TAG,
+                            std::string("A saved game of an older version was taken over and can't be deleted: ") + error.what());
+        SaveManagerTelemetry::SendException(SIGNED_FILE, eEventType::MODULE_UPDATE_FAILURE, error);
+    }
+}
+}
+
+std::filesystem::path SaveFileStorage::GetSignedSaveFilePath()
+{
+    return AndroidFileStorage::GetInternalFilesPath() / DIRECTORY_NAME / (std::string(FILE_NAME) + ".ssf");
+}
+
+std::unique_ptr<SignedSaveFile> SaveFileStorage::LoadFile()
+{
+    if (AndroidFileStorage::GetInternalFilesPath().empty())
+        return nullptr;
+    try
+    {
+        auto file = OpenFile();
+        if (const auto old = FindOldFile(); file && !old.empty())
+        {
+            EncryptedSaveFile source(old);
+            AttemptFileFormatUpgrade(source, *file);
+        }
+        return file;
+    }
+    catch (const FileError& error)
+    {
+        Depembo::LogWarning(DEBUG_TAG, std::string("The saved game can't be opened now: ") + error.what());
+        return nullptr;
+    }
+}
+
+bool SaveFileStorage::SaveFile(SignedSaveFile& file)
+{
+    try
+    {
+        file.Save();
+        CopyFile(file.FilePath(), BackupOf(file.FilePath()));
+    }
+    catch (const std::exception& error)
+    {
+        const std::string what = file.IsTrusted() ? "The saved game has no new backup" : "The game can't be saved now and will be later";
+        Depembo::LogWarning(DEBUG_TAG, what + ": " + error.what());
+        SaveManagerTelemetry::SendException(SIGNED_FILE, eEventType::SAVE_FILE_WRITE_EXCEPTION, error);
+    }
+    return file.IsTrusted();
+}
+}

@@ -1,0 +1,206 @@
+#include "persistence/saving/SaveManager.h"
+
+#include "core/CoreServices.h"
+#include "core/Depembo.h"
+#include "engine/data/Preferences.h"
+#include "persistence/cloud/ICloudSaving.h"
+#include "persistence/saving/EncryptedPreferences.h"
+#include "persistence/saving/SaveFileStorage.h"
+#include "persistence/saving/SaveManagerConfiguration.h"
+
+namespace game
+{
+ENGINE_FIELDS(SaveManager)
+
+namespace
+{
+constexpr std::string_view FIRST_LAUNCH_KEY = "FirstLaunch";
+constexpr std::string_view FIRST_LOOP_COMPLETE_KEY = "FIRST_LOOP_COMPLETE";
+constexpr std::string_view GAME_LAUNCH_FREQUENCY_KEY = "GAME_LAUNCH_FREQUENCY";
+constexpr std::string_view FIRST_REWARD_EARNED_KEY = "FIRST_REWARD_EARNED";
+
+// None for a key without a value.
+JsonValue PlainValue(std::string_view key)
+{
+    if (const auto number = Preferences().Get<int>(key))
+        return *number;
+    if (const auto number = Preferences().Get<float>(key))
+        return *number;
+    if (const auto text = Preferences().Get<std::string>(key))
+        return *text;
+    return {};
+}
+}
+
+// Values
+
+int SaveManager::Load(std::string_view key, int defaultValue) const { return LoadValue(key, defaultValue); }
+float SaveManager::Load(std::string_view key, float defaultValue) const { return LoadValue(key, defaultValue); }
+std::string SaveManager::Load(std::string_view key, const std::string& defaultValue) const { return LoadValue(key, defaultValue); }
+
+void SaveManager::Save(std::string_view key, int value) { SaveValue(key, value); }
+void SaveManager::Save(std::string_view key, float value) { SaveValue(key, value); }
+void SaveManager::Save(std::string_view key, const std::string& value) { SaveValue(key, value); }
+
+template <class T>
+T SaveManager::LoadValue(std::string_view key, const T& defaultValue) const
+{
+    if (m_Configuration && m_Configuration->Overrides().ContainsKey(key))
+    {
+        if (const auto value = m_Configuration->Overrides().TryGetValue<T>(key))
+            return *value;
+        Depembo::LogWarning("SaveManager", "Override " + std::string(key) + " is invalid!");
+    }
+    return LoadStored(key, defaultValue);
+}
+
+template <class T>
+T SaveManager::LoadStored(std::string_view key, const T& defaultValue) const
+{
+    if (m_SecureSaveFile && IsSecure(key))
+        return m_SecureSaveFile->Load(key, defaultValue);
+    if (m_SecureKeys.contains(key))
+        if (const auto text = EncryptedPreferences::GetValue(key))
+            return Hashtable{{"", *text}}.TryGetValue<T>("").value_or(defaultValue);
+    return Preferences().Get(key, defaultValue);
+}
+
+template <class T>
+void SaveManager::SaveValue(std::string_view key, const T& value)
+{
+    const bool isSecure = IsSecure(key);
+    if (!isSecure)
+        Preferences().Set(key, value);
+    else if (m_SecureSaveFile)
+        m_SecureSaveFile->Save(key, value);
+    else
+        EncryptedPreferences::SetValue(key, JsonValue(value).To<std::string>());
+    if (const auto cloud = CoreServices::Get<ICloudSaving>())
+        cloud->Save(std::string(key), value, isSecure);
+}
+
+void SaveManager::SaveThreadSafe(std::string key, std::variant<bool, int, float, std::string> value)
+{
+    const std::lock_guard lock(m_QueueMutex);
+    m_SaveQueue.emplace(std::move(key), std::move(value));
+}
+
+void SaveManager::OnFrame()
+{
+    std::unique_lock lock(m_QueueMutex);
+    if (m_SaveQueue.empty())
+        return;
+    const auto [key, value] = std::move(m_SaveQueue.front());
+    m_SaveQueue.pop();
+    lock.unlock();
+    std::visit([&, &name = key](const auto& typed) { Save(name, typed); }, value);
+}
+
+void SaveManager::SetGameLauchFrequency(int launches) { Save(GAME_LAUNCH_FREQUENCY_KEY, m_GameLaunchFrequency = launches); }
+void SaveManager::SetFirstLoopComplete(bool isComplete) { Save(FIRST_LOOP_COMPLETE_KEY, m_IsFirstLoopComplete = isComplete); }
+void SaveManager::SetFirstRewardEarned(bool isEarned) { Save(FIRST_REWARD_EARNED_KEY, m_FirstRewardEarned = isEarned); }
+
+// Keys
+
+void SaveManager::AddEncryptedKey(std::string_view key)
+{
+    m_SecureKeys.emplace(key);
+    if (!m_SecureSaveFile)
+        return;
+    TakeIntoFile(key);
+    if (!m_TakenKeys.empty())
+        WriteFile();
+}
+
+bool SaveManager::ContainsKey(std::string_view key) const { return m_SecureKeys.contains(key) || Preferences().Has(key); }
+bool SaveManager::ContainsEncryptedKey(std::string_view key) const { return m_SecureSaveFile && m_SecureSaveFile->ContainsKey(key); }
+
+void SaveManager::Remove(std::string_view key)
+{
+    if (const auto found = m_SecureKeys.find(key); found != m_SecureKeys.end())
+        m_SecureKeys.erase(found);
+    if (m_SecureSaveFile)
+        m_SecureSaveFile->Remove(key);
+    EncryptedPreferences::RemoveKey(key);
+    Preferences().Delete(key);
+}
+
+// The file
+
+void SaveManager::Initialize()
+{
+    SingletonComponent::Initialize();
+    OpenFile();
+    m_Configuration = MakeAsset<SaveManagerConfiguration>();
+    m_Configuration->Load();
+    m_IsFirstLoopComplete = Load(FIRST_LOOP_COMPLETE_KEY, false);
+    m_GameLaunchFrequency = Load(GAME_LAUNCH_FREQUENCY_KEY, 0);
+    m_FirstRewardEarned = Load(FIRST_REWARD_EARNED_KEY, false);
+    m_IsFirstLaunch = Load(FIRST_LAUNCH_KEY, true);
+}
+
+void SaveManager::Clear()
+{
+    // At the end of the app it has been done.
+    if (!IsQuitting())
+        Save();
+    SingletonComponent::Clear();
+}
+
+void SaveManager::OnAppPause(bool isPaused)
+{
+    if (isPaused)
+        Save();
+}
+
+void SaveManager::Save()
+{
+    // Whoever is told of a failure may want to save.
+    if (m_IsBusy)
+        return;
+    if (!m_SecureSaveFile)
+        OpenFile();
+    SetFirstLoopComplete(m_IsFirstLoopComplete);
+    SetGameLauchFrequency(m_GameLaunchFrequency);
+    SetFirstRewardEarned(m_FirstRewardEarned);
+    if (m_SecureSaveFile)
+        WriteFile();
+    Preferences().Flush();
+}
+
+void SaveManager::OpenFile()
+{
+    m_IsBusy = true;
+    m_SecureSaveFile = SaveFileStorage::LoadFile();
+    m_IsBusy = false;
+    if (m_SecureSaveFile)
+        for (const std::string& key : m_SecureKeys)
+            TakeIntoFile(key);
+}
+
+void SaveManager::TakeIntoFile(std::string_view key)
+{
+    // Saved while the file could not be reached, and so the latest.
+    if (const auto text = EncryptedPreferences::GetValue(key))
+        m_SecureSaveFile->Save(key, *text);
+    else if (!Preferences().Has(key))
+        return;
+    else if (!m_SecureSaveFile->ContainsKey(key))
+        m_SecureSaveFile->Save(key, PlainValue(key));
+    m_TakenKeys.emplace_back(key);
+}
+
+void SaveManager::WriteFile()
+{
+    m_IsBusy = true;
+    const bool isWritten = SaveFileStorage::SaveFile(*m_SecureSaveFile);
+    m_IsBusy = false;
+    if (!isWritten)
+        return;
+    for (const std::string& key : std::exchange(m_TakenKeys, {}))
+    {
+        EncryptedPreferences::RemoveKey(key);
+        Preferences().Delete(key);
+    }
+}
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "telemetry/TelemetryContext.h"
+
+#include <stdexcept>
+
+namespace game
+{
+class InvalidSignatureException;
+
+// Reports what goes wrong with saved games.
+class SaveManagerTelemetry
+{
+public:
+    enum class eEventType
+    {
+        MISMATCHED_HASH,
+        MISMATCHED_LEGACY_HASH,
+        HASH_WRITE_EXCEPTION,
+        SAVE_FILE_WRITE_EXCEPTION,
+        HASH_READ_EXCEPTION,
+        SAVE_FILE_READ_EXCEPTION,
+        MODULE_UPDATE_SUCCESS,
+        MODULE_UPDATE_FAILURE,
+        LEGACY_LOADING_FAILURE,
+    };
+
+    // The type is the class of the file that it is about.
+    static void SendEvent(const std::string& logType, eEventType eventType, TelemetryParameters parameters = {});
+    static void SendException(const std::string& logType, eEventType eventType, const std::exception& exception);
+    // Nothing of what was saved leaves the device, nor a signature that would make a changed file count.
+    static void SendException(const std::string& logType, const InvalidSignatureException& exception);
+};
+}

@@ -1,0 +1,324 @@
+#include "persistence/saving/SaveManager.h"
+
+#include "core/CoreServices.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/DeviceFacts.h"
+#include "persistence/cloud/ICloudSaving.h"
+#include "persistence/saving/EncryptedPreferences.h"
+#include "persistence/saving/EncryptedSaveFile.h"
+#include "persistence/saving/SaveFileStorage.h"
+#include "telemetry/PemboTelemetry.h"
+#include "tests/support/GameTest.h"
+
+#include <gmock/gmock.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+#include <csignal>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace game
+{
+class SaveManagerTest : public GameTest
+{
+protected:
+    static Ref<SaveManager> Saves() { return SaveManager::Instance(); }
+    // The next use finds what is on the disk, as after a new start.
+    static void Restart() { DestroyNow(Saves()->Owner()); }
+
+    static std::filesystem::path File() { return SaveFileStorage::GetSignedSaveFilePath(); }
+    static std::filesystem::path Backup() { return File().replace_extension(".ssfbackup"); }
+    static void Damage(const std::filesystem::path& file)
+    {
+        std::string text = ReadFile(file);
+        text[text.find("\"Stars\"") + 9] ^= 1;
+        WriteFile(file, text);
+    }
+
+    // Secure, and on the disk with its backup.
+    static void SaveStars(int stars)
+    {
+        Saves()->AddEncryptedKey("Stars");
+        Saves()->Save("Stars", stars);
+        Saves()->Save();
+    }
+};
+
+// No file can grow beyond some bytes while one of these exists, as on a full disk.
+class FullDisk
+{
+public:
+    FullDisk()
+    {
+        signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &m_Before);
+        const rlimit small{16, m_Before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &small);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_Before); }
+
+private:
+    rlimit m_Before{};
+};
+
+TEST_F(SaveManagerTest, ValuesKeepTheirKindInEveryStore)
+{
+    for (const bool isSecure : {false, true})
+    {
+        SCOPED_TRACE(isSecure);
+        const std::string key = isSecure ? "Secure" : "Plain";
+        for (const std::string name : {"Flag", "Count", "Highest", "Share", "Name"})
+            if (isSecure)
+                Saves()->AddEncryptedKey(key + name);
+        Saves()->Save(key + "Flag", true);
+        Saves()->Save(key + "Count", 5);
+        Saves()->Save(key + "Highest", std::numeric_limits<int>::max());
+        Saves()->Save(key + "Share", 0.1f);
+        Saves()->Save(key + "Name", "Zoë \"1\"\n");
+        Restart();
+        EXPECT_TRUE(Saves()->Load(key + "Flag", false));
+        EXPECT_TRUE(Saves()->Load(key + "Count", false)) << "any number above 0 is true";
+        EXPECT_EQ(Saves()->Load(key + "Highest", 0), std::numeric_limits<int>::max());
+        EXPECT_EQ(Saves()->Load(key + "Share", 0.0f), 0.1f);
+        EXPECT_EQ(Saves()->Load(key + "Name", ""), "Zoë \"1\"\n");
+        EXPECT_EQ(Saves()->Load(key + "Name", 7), 7);
+        EXPECT_EQ(Preferences().Has(key + "Name"), !isSecure);
+        Saves()->Remove(key + "Name");
+        EXPECT_EQ(Saves()->Load(key + "Name", "none"), "none");
+    }
+}
+
+TEST_F(SaveManagerTest, AKeyThatBecomesSecureBringsItsValue)
+{
+    Saves()->Save("Highest", std::numeric_limits<int>::max());
+    Saves()->Save("Share", 0.5f);
+    Saves()->AddEncryptedKey("Highest");
+    Saves()->AddEncryptedKey("Share");
+    EXPECT_FALSE(Preferences().Has("Highest"));
+    SignedSaveFile written(File());
+    written.Load();
+    EXPECT_EQ(written.Load("Highest", 0), std::numeric_limits<int>::max()) << "on the disk before the open value went";
+    EXPECT_EQ(written.Load("Share", 0.0f), 0.5f);
+
+    Restart();
+    Saves()->Save("Highest", 8);
+    EXPECT_EQ(Saves()->Load("Highest", 0), 8) << "written where it is read, though nobody has called it secure in this run";
+    EXPECT_TRUE(Saves()->ContainsEncryptedKey("Highest"));
+}
+
+TEST_F(SaveManagerTest, ADamagedFileIsTakenFromItsBackup)
+{
+    SaveStars(3);
+    Restart();
+    Damage(File());
+    EXPECT_EQ(Saves()->Load("Stars", 0), 3);
+    EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("refused"), HasSubstr("taken from its backup")));
+
+    Restart();
+    EXPECT_EQ(Saves()->Load("Stars", 0), 3) << "the file was mended";
+}
+
+TEST_F(SaveManagerTest, ADamagedBackupTooIsPutAsideAndTheGameBeginsAnew)
+{
+    SaveStars(3);
+    Restart();
+    Damage(File());
+    WriteFile(Backup(), "");
+    EXPECT_EQ(Saves()->Load("Stars", 0), 0);
+    EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("refused"), HasSubstr("refused"), HasSubstr("put aside"), HasSubstr("put aside")));
+    EXPECT_EQ(ListFiles(File().parent_path(), "*.refused").size(), 2u);
+
+    SaveStars(1);
+    Restart();
+    EXPECT_EQ(Saves()->Load("Stars", 0), 1);
+}
+
+TEST_F(SaveManagerTest, AFileOfAnotherDeviceIsRefused)
+{
+    SaveStars(3);
+    Restart();
+    const std::string own = std::exchange(DeviceFacts().m_Identifier, "another device");
+    EXPECT_EQ(Saves()->Load("Stars", 0), 0);
+    EXPECT_EQ(TakeLogged().size(), 4u);
+}
+
+TEST_F(SaveManagerTest, AFullDiskLeavesTheOldFileAndThePlayableGame)
+{
+    SaveStars(3);
+    {
+        const FullDisk full;
+        SaveStars(4);
+        EXPECT_EQ(Saves()->Load("Stars", 0), 4);
+    }
+    EXPECT_THAT(TakeLogged(), testing::Contains(HasSubstr("can't be saved now and will be later")));
+    SignedSaveFile written(File());
+    written.Load();
+    EXPECT_EQ(written.Load("Stars", 0), 3);
+    Saves()->Save();
+    written.Load();
+    EXPECT_EQ(written.Load("Stars", 0), 4);
+}
+
+// What is there but can't be read at the moment must not be written over.
+TEST_F(SaveManagerTest, ValuesWaitAmongThePreferencesUntilTheFileCanBeReached)
+{
+    Saves()->AddEncryptedKey("Gears");
+    Saves()->Save("Gears", 7);
+    SaveStars(3);
+    Restart();
+    const auto elsewhere = File().parent_path().string() + "-elsewhere";
+    std::filesystem::rename(File().parent_path(), elsewhere);
+    std::filesystem::create_directory_symlink(File().parent_path(), File().parent_path());
+    Saves()->AddEncryptedKey("Stars");
+    Saves()->Save("Stars", 4);
+    Saves()->Save("Name", "Zoë");
+    EXPECT_EQ(Saves()->Load("Stars", 0), 4);
+    EXPECT_FALSE(Preferences().Has("Stars"));
+    EXPECT_THAT(TakeLogged(), testing::Each(HasSubstr("can't be read")));
+
+    std::filesystem::remove(File().parent_path());
+    std::filesystem::rename(elsewhere, File().parent_path());
+    Saves()->Save();
+    Restart();
+    EXPECT_EQ(Saves()->Load("Stars", 0), 4);
+    EXPECT_EQ(Saves()->Load("Gears", 0), 7);
+    EXPECT_EQ(EncryptedPreferences::GetValue("Stars"), std::nullopt);
+}
+
+TEST_F(SaveManagerTest, AnOldFileIsTakenOverOnce)
+{
+    SaveStars(3);
+    Restart();
+    EncryptedSaveFile old(File().replace_extension(EncryptedSaveFile::FILE_EXTENSION));
+    old.Save("Stars", 1);
+    old.Save("Name", "Zoë");
+    old.Save();
+    EXPECT_EQ(Saves()->Load("Name", ""), "Zoë");
+    EXPECT_EQ(Saves()->Load("Stars", 0), 3) << "newer than what the old file says";
+    EXPECT_FALSE(FileExists(old.FilePath()));
+
+    Restart();
+    WriteFile(old.FilePath(), "{ broken");
+    EXPECT_EQ(Saves()->Load("Stars", 0), 3);
+    EXPECT_TRUE(FileExists(old.FilePath()));
+    EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("can't be read and stays")));
+}
+
+TEST_F(SaveManagerTest, AConfigurationCanOverrideWhatWasSaved)
+{
+    ReplaceResource("Configs/SaveManager.json", R"({"SaveManagerOverrides": {"FIRST_LOOP_COMPLETE": true, "Count": "many", "Name": 5}})");
+    EXPECT_TRUE(Saves()->IsFirstLoopComplete());
+    Saves()->Save("Count", 3);
+    EXPECT_EQ(Saves()->Load("Count", 0), 3);
+    EXPECT_THAT(TakeLogged(), ElementsAre("Override Count is invalid!"));
+    EXPECT_EQ(Saves()->Load("Name", ""), "5");
+    EXPECT_FALSE(Preferences().Has("Name"));
+}
+
+TEST_F(SaveManagerTest, QueuedValuesAreSavedOneInEachFrame)
+{
+    Saves()->SaveThreadSafe("First", 1);
+    Saves()->SaveThreadSafe("Second", std::string("two"));
+    Run(1);
+    EXPECT_EQ(Saves()->Load("First", 0), 1);
+    EXPECT_FALSE(Saves()->ContainsKey("Second"));
+    Run(1);
+    EXPECT_EQ(Saves()->Load("Second", ""), "two");
+}
+
+TEST_F(SaveManagerTest, CloudSavingHearsOfEveryValue)
+{
+    struct sCloud : ICloudSaving
+    {
+        void Save(const std::string& key, int value, bool isEncrypted) override { Add(key, std::to_string(value), isEncrypted); }
+        void Save(const std::string& key, float value, bool isEncrypted) override { Add(key, std::to_string(value), isEncrypted); }
+        void Save(const std::string& key, const std::string& value, bool isEncrypted) override { Add(key, value, isEncrypted); }
+        void ValidateUser(std::function<void(bool)>) override {}
+        void Add(const std::string& key, const std::string& value, bool isEncrypted)
+        {
+            m_Heard.push_back(key + "=" + value + (isEncrypted ? " secure" : ""));
+        }
+        std::vector<std::string> m_Heard;
+    };
+    const auto cloud = std::make_shared<sCloud>();
+    Saves()->AddEncryptedKey("Stars");
+    CoreServices::Set<ICloudSaving>(cloud);
+    Saves()->Save("Stars", 3);
+    Saves()->Save("Flag", true);
+    Saves()->Save("Name", "Zoë");
+    EXPECT_THAT(cloud->m_Heard, ElementsAre("Stars=3 secure", "Flag=1", "Name=Zoë"));
+}
+
+TEST_F(SaveManagerTest, NothingThatWasSavedIsReported)
+{
+    struct sEvents : ITelemetryService
+    {
+        void LogEvent(const std::string&, const TelemetryParameters& parameters) override
+        {
+            for (const auto& [name, value] : parameters)
+                m_Text += name + "=" + value + " ";
+        }
+        void StartTimedEvent(const std::string&, const TelemetryParameters&) override {}
+        void EndTimedEvent(const std::string&, const TelemetryParameters&) override {}
+        void SetUserProperties(const TelemetryParameters&) override {}
+        std::string m_Text;
+    };
+    SaveStars(31415);
+    Restart();
+    Damage(File());
+    const auto events = std::make_shared<sEvents>();
+    PemboTelemetry::AddService(events);
+    Saves();
+    TakeLogged();
+    EXPECT_THAT(events->m_Text, HasSubstr("TYPE=SignedSaveFile eventType=MISMATCHED_HASH"));
+    EXPECT_THAT(events->m_Text, testing::Not(HasSubstr("314")));
+}
+
+// A child that saves the same number under many keys again and again is killed at any moment.
+TEST_F(SaveManagerTest, AKilledGameFindsTheOldStateOrTheNewOne)
+{
+    constexpr int KEYS = 200, KILLS = 40;
+    const auto key = [](int index) { return "Item" + std::to_string(index); };
+    SaveStars(0);
+    Restart();
+    int last = 0;
+    for (int kill = 0; kill < KILLS; ++kill)
+    {
+        int told[2];
+        ASSERT_EQ(pipe(told), 0);
+        const pid_t player = fork();
+        if (player == 0)
+        {
+            for (int i = 0; i < KEYS; ++i)
+                Saves()->AddEncryptedKey(key(i));
+            for (int number = last + 1;; ++number)
+            {
+                for (int i = 0; i < KEYS; ++i)
+                    Saves()->Save(key(i), number);
+                Saves()->Save();
+                if (write(told[1], &number, sizeof number) < 0)
+                    _exit(1);
+            }
+        }
+        close(told[1]);
+        int saved = last;
+        ASSERT_EQ(read(told[0], &saved, sizeof saved), ssize_t(sizeof saved));
+        usleep(useconds_t(kill * 397 % 5000));
+        ::kill(player, SIGKILL);
+        waitpid(player, nullptr, 0);
+        while (read(told[0], &saved, sizeof saved) > 0)
+            ;
+        close(told[0]);
+
+        const auto file = SaveFileStorage::LoadFile();
+        ASSERT_TRUE(file);
+        last = file->Load(key(0), 0);
+        EXPECT_TRUE(last == saved || last == saved + 1) << last << " though " << saved << " was saved";
+        for (int i = 0; i < KEYS; ++i)
+            ASSERT_EQ(file->Load(key(i), 0), last) << "a mixture of two states";
+    }
+}
+}
