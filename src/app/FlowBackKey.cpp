@@ -42,8 +42,8 @@ void FlowManager::ShowExitPrompt()
 {
     DialogBuilder dialog;
     dialog.m_MessageText = LocalizedText("QUIT_CONFIRMATION_MESSAGE", "Do you want to stop playing?");
-    dialog.m_ConfirmButtonText = LocalizedText("CONFIRM_BUTTON_MSG", "Yes");
-    dialog.m_CancelButtonText = LocalizedText("CANCEL_BUTTON_MSG", "No");
+    dialog.m_ConfirmButtonText = LocalizedText("YES_BUTTON_MSG", "Yes");
+    dialog.m_CancelButtonText = LocalizedText("NO_BUTTON_MSG", "No");
     dialog.Confirmed().Add(this, &FlowManager::SendAppToBackground);
     dialog.Cancelled().Add(this, [this] { TriggerAction(FLOW_ACTION_CLOSE); });
     dialog.ShowDialog();

@@ -15,7 +15,7 @@ struct LocalizedFont;
 // The texts of the game in the player's language:
 //
 //     if (const auto localization = CoreServices::Get<ILocalizationService>())
-//         text = localization->GetText("PLAY", "Play");
+//         text = localization->GetText("YES_BUTTON_MSG", "Yes");
 //
 // Without the service, callers show their defaults. One that knows nothing but texts need not override the rest.
 class ILocalizationService

@@ -1,0 +1,103 @@
+#include "app/FlowManager.h"
+#include "core/CoreServices.h"
+#include "engine/data/Characters.h"
+#include "engine/data/Files.h"
+#include "engine/data/Locale.h"
+#include "engine/resources/ResourceFolders.h"
+#include "engine/text/Font.h"
+#include "localization/JsonContentProvider.h"
+#include "localization/LocalizationService.h"
+#include "tests/support/GameTest.h"
+#include "ui/toolkit/PUIText.h"
+
+#include <regex>
+#include <set>
+
+namespace game
+{
+// What the game really shows, in all its languages.
+class StringTablesTest : public GameTest
+{
+protected:
+    static TextTable TextsOf(const Locale& locale) { return JsonContentProvider().GetStrings(locale); }
+
+    static std::set<std::string> Matches(const std::string& text, const std::regex& pattern)
+    {
+        std::set<std::string> matches;
+        for (std::sregex_iterator match(text.begin(), text.end(), pattern), end; match != end; ++match)
+            matches.insert(match->str(1));
+        return matches;
+    }
+    // In all files of a folder of the game that have to do with languages.
+    static std::set<std::string> MatchesIn(const char* folder, const std::regex& pattern)
+    {
+        std::set<std::string> matches;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(ResourceFolders().front().parent_path() / folder))
+            if (std::set<std::string>{".cpp", ".h", ".scene", ".template", ".asset"}.contains(entry.path().extension().string()))
+                if (const std::string text = ReadText(entry.path()); text.find("ocaliz") != text.npos)
+                    matches.merge(Matches(text, pattern));
+        return matches;
+    }
+
+    const Locale m_English = *Locale::Parse("en");
+    const std::vector<Locale> m_Locales = LocalizationService().SupportedLocales();
+};
+
+TEST_F(StringTablesTest, EveryKeyThatIsUsedHasAText)
+{
+    // Looked up by the code, handed to a dialog, or named by a constant.
+    auto keys = MatchesIn("src", std::regex(R"re((?:LocalizedText\(|LocalizationKey\(|GetText\(|Text = |_MSG_KEY = )"([A-Z0-9_]+)")re"));
+    EXPECT_TRUE(keys.contains("QUIT_CONFIRMATION_MESSAGE"));
+    keys.merge(MatchesIn("resources", std::regex(R"re("m_Locali[sz]\w*Key": *"([^"]+)")re")));
+    EXPECT_TRUE(keys.contains("SETTINGS_TITLE_LABEL"));
+    const TextTable texts = TextsOf(m_English);
+    for (const std::string& key : keys)
+        EXPECT_TRUE(texts.contains(key)) << key;
+}
+
+TEST_F(StringTablesTest, EveryLanguageIsComplete)
+{
+    EXPECT_EQ(m_Locales.size(), 9u);
+    // These are the same everywhere.
+    const TextTable names = JsonContentProvider().GetStrings(m_English, "Names");
+    const std::regex placeholders(R"((\{\d\}|\[[A-Z_]+\]))");
+    for (const Locale& locale : m_Locales)
+    {
+        TextTable texts = TextsOf(locale);
+        for (const auto& [key, english] : TextsOf(m_English))
+        {
+            const std::string text = names.contains(key) ? english : texts[key];
+            EXPECT_FALSE(text.empty()) << locale.ID() << " lacks " << key;
+            EXPECT_EQ(Matches(text, placeholders), Matches(english, placeholders)) << locale.ID() << " " << key;
+            texts.erase(key);
+        }
+        for (const auto& [key, text] : texts)
+            ADD_FAILURE() << "only " << locale.ID() << " has " << key;
+    }
+}
+
+TEST_F(StringTablesTest, TheFontsHaveEveryLetter)
+{
+    for (const char* path : {"Fonts/Text", "Fonts/Headline", "Fonts/Hindi"})
+        for (const Locale& locale : m_Locales)
+            for (const auto& [key, text] : TextsOf(locale))
+                for (const char32_t letter : ToCharacters(text))
+                    EXPECT_TRUE(letter == U'\n' || letter == U'␠' || Load<Font>(path)->Letter(letter, false).m_Face)
+                        << path << " " << locale.ID() << " " << key << " " << ToText(std::u32string(1, letter));
+}
+
+TEST_F(StringTablesTest, TheAppStartsInThePlayersLanguageAndFollowsItAtOnce)
+{
+    SetSystemLocale("de-AT");
+    m_World->Launch(m_World->ScenePath(0));
+    const auto isAt = [](const char* view)
+    { return FlowManager::Instance()->CurrentView() && FlowManager::Instance()->CurrentView()->Key() == view; };
+    ASSERT_TRUE(RunUntil([&] { return isAt("SPLASH"); }, 600));
+    FlowManager::Instance()->TriggerAction("GO_TO_SETTINGS");
+    ASSERT_TRUE(RunUntil([&] { return isAt("SETTINGS"); }, 600));
+    const auto title = FlowManager::Instance()->CurrentView()->Owner()->Child("Canvas/Title")->Get<PUIText>();
+    EXPECT_EQ(title->GetText(), "Einstellungen");
+    CoreServices::Get<ILocalizationService>()->SetLocale(*Locale::Parse("fr"));
+    EXPECT_EQ(title->GetText(), "Réglages");
+}
+}
