@@ -15,7 +15,8 @@ constexpr float TOLERANCE = 1e-3f;
 
 bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == ZERO_WIDTH_SPACE || c == 0x3000; }
 bool IsControl(char32_t c) { return c < ' ' || c == 0x7F || c == ZERO_WIDTH_SPACE; }
-// Chinese and Japanese are written without spaces; their lines may end after any character.
+// Chinese and Japanese are written without spaces; their lines may end after any character, unless the text marks its words
+// with spaces of no width.
 bool IsWide(char32_t c)
 {
     return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0) || c >= 0x20000;
@@ -139,11 +140,12 @@ void TextSetter::AddShaped(const sTextPart& part, std::size_t begin, std::size_t
 void TextSetter::FindEndsOfWords()
 {
     const bool isJapanese = std::any_of(m_Text.begin(), m_Text.end(), IsKana);
+    const bool isMarked = m_Text.find(ZERO_WIDTH_SPACE) != m_Text.npos;
     for (std::size_t i = 0; i < m_Text.size(); ++i)
     {
         const char32_t next = i + 1 < m_Text.size() ? m_Text[i + 1] : ' ';
         const bool isKept = isJapanese && (NEVER_FIRST.find(next) != NEVER_FIRST.npos || NEVER_LAST.find(m_Text[i]) != NEVER_LAST.npos);
-        const bool isWide = (IsWide(m_Text[i]) || IsWide(next)) && !isKept;
+        const bool isWide = (IsWide(m_Text[i]) || IsWide(next)) && !isKept && !isMarked;
         m_Characters[i].m_EndsWord = m_Characters[i].m_IsSpace || m_Text[i] == '-' || isWide;
         if (!IsThai(m_Text[i]) || (i > 0 && IsThai(m_Text[i - 1])))
             continue;

@@ -52,6 +52,8 @@ TEST_F(TextLayoutTest, LinesEndWhereTheScriptAllowsIt)
         {"ちいさな、きしゃ", "ちいさ|な、き|しゃ", 4},
         {"火车来了，你好", "火车来了|，你好", 4},
         {"ab\u200Bcd", "ab\u200B|cd", 1.3f},
+        // With marked words, lines end between them.
+        {"ちいさな\u200Bきしゃ", "ちいさな\u200B|きしゃ", 6},
         // Korean has spaces; a line ends at them.
         {"작은 기차가 달린다", "작은 |기차가 |달린다", 3.2f},
         // A dictionary knows the words of Thai.
