@@ -149,9 +149,9 @@ Vector3 BezierPath::LocalPointOnPath(float ratio) const
     const Vector3 first = m_PathPoints.at(0);
     if (ratio >= 1)
         return m_PathPoints.back();
-    if (ratio <= 0)
-        return first;
     const float distance = m_Length * ratio;
+    if (distance <= 0)
+        return first;
     const auto next = std::lower_bound(m_PathDistances.begin() + 1, m_PathDistances.end(), distance);
     if (next == m_PathDistances.end())
         return m_PathPoints.back();

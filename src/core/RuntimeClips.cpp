@@ -47,7 +47,8 @@ void RuntimeClips::Remove(std::string_view name)
 
 Ref<AnimationClip> RuntimeClips::Find(std::string_view name) const
 {
-    const auto found = m_Places.find(name);
+    const auto isMeant = [&](const auto& place) { return place.first == name || place.second.m_State == name; };
+    const auto found = std::ranges::find_if(m_Places, isMeant);
     return found == m_Places.end() ? Ref<AnimationClip>() : Ref<AnimationClip>(found->second.m_Clip);
 }
 

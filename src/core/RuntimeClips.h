@@ -18,7 +18,7 @@ public:
     // False, and a warning, when all places are taken.
     bool Add(Held<AnimationClip> clip);
     void Remove(std::string_view name);
-    // None of this name.
+    // By its own name, or by that of its placeholder. None of this name.
     Ref<AnimationClip> Find(std::string_view name) const;
     // The state that plays the clip of this name: its placeholder's, else its own.
     std::string StateOf(const std::string& name) const;

@@ -69,7 +69,7 @@ void TouchManager::RemoveTouchHandler(Ref<TouchHandler> handler)
 {
     // One that was refused leaves the other alone.
     std::erase_if(m_SceneObjectTouchHandlerMap, [&](const auto& entry) { return !entry.second || entry.second == handler; });
-    if (std::ranges::find(m_ActiveTouchHandlers, handler) != m_ActiveTouchHandlers.end())
+    if (handler && !handler->m_claimedTouches.empty())
         AddIfNewAndValid(m_ActiveTouchHandlersToRemove, handler);
     RemoveFromAllowableTouches(handler);
 }
@@ -140,13 +140,16 @@ bool TouchManager::IsFingerOver(int fingerId, Ref<SceneObject> object)
 void TouchManager::UpdateTouchInput()
 {
     const std::vector<TouchEvent> touches = Input::Touches();
-    for (std::size_t i = 0; i < std::min(touches.size(), MAX_TOUCHES_COUNT); ++i)
+    for (std::size_t i = 0; m_IsHandlingTouches && i < std::min(touches.size(), MAX_TOUCHES_COUNT); ++i)
     {
         TouchEvent event = touches[i];
         if (event.m_Phase == eTouchPhase::BEGAN && !IsSeen(event.m_Position))
             event.m_Phase = eTouchPhase::CANCELED;
         Handle(event);
     }
+    // A press that opens another screen switches the touches off, and only then claims its finger. Nobody would tell it of the end.
+    if (!m_IsHandlingTouches)
+        CancelAllTouches();
     ForgetIdleHandlers();
 }
 

@@ -86,6 +86,12 @@ TEST_F(BezierPathTest, RatiosLeadAlongThePath)
     EXPECT_NEAR(m_Path->GetPointDistance(0.5f, BezierPath::RATIO_INCREMENT), length / 2, 0.11f);
 }
 
+TEST_F(BezierPathTest, APathWithoutLengthIsAPlace)
+{
+    m_Path->Set(std::vector<Vector3>(4), eCurveDefinition::LEGACY);
+    EXPECT_EQ(m_Path->GetPointOnPath(0.5f, eSpace::SELF), Vector3());
+}
+
 TEST_F(BezierPathTest, QuestionsAllocateNothing)
 {
     m_Path->Set(m_TwoSegments, eCurveDefinition::DISTANCE, 0.05f);

@@ -148,6 +148,10 @@ TEST_F(PemboAnimatorTest, ClipsAreAddedWhileThereAreFreePlaces)
     animator->Play("Third", {.m_WrapMode = eAnimationWrap::CLAMP_FOREVER});
     Run(12);
     EXPECT_NEAR(m_Object->LocalPosition().x, 2, 1e-3f);
+
+    animator->Play("Third", {.m_WrapMode = eAnimationWrap::LOOP});
+    Run(12);
+    EXPECT_TRUE(animator->IsPlaying());
 }
 
 TEST_F(PemboAnimatorTest, WithoutAStateMachineItWarnsAndDoesNothing)

@@ -14,12 +14,14 @@ class Toy : public Component, public ITouchable
 public:
     static inline PerRun<std::string> s_Log;
     bool m_IsWilling = true;
-    std::function<void()> m_OnMove;
+    std::function<void()> m_OnBegin, m_OnMove;
     TouchableComponent m_Touch{this, true};
 
     bool OnTouchBegan(const TouchEvent&) override
     {
         Note(m_IsWilling ? "+" : "?");
+        if (m_OnBegin)
+            m_OnBegin();
         return m_IsWilling;
     }
     void OnTouchMoved(const TouchEvent&) override
@@ -155,6 +157,37 @@ TEST_F(TouchManagerTest, SwitchedOffItCancelsAndIsSilent)
     EXPECT_EQ(Press(0), "toy+");
     TouchManager::Instance()->SetEnabled(false);
     EXPECT_EQ(Lift(), "");
+}
+
+TEST_F(TouchManagerTest, APressThatSwitchesTouchesOffKeepsNoFinger)
+{
+    const auto door = Make("door", 1);
+    Make("toy", 1, eTouchPriority::LOWEST, 200);
+    door->m_OnBegin = [] { TouchManager::SetHandlingTouches(false); };
+    // Both fingers come in the same frame.
+    door->m_Touch.GetTouchHandler().m_HandleMultipleTouch = true;
+    Input::PressFinger(0, OnScreen(0));
+    EXPECT_EQ(Press(200, 0, 1), "door+doorx");
+    Lift(1);
+    EXPECT_EQ(Lift(), "");
+    door->m_OnBegin = {};
+    TouchManager::SetHandlingTouches(true);
+    EXPECT_EQ(Press(0), "door+");
+    EXPECT_EQ(Lift(), "door-");
+}
+
+TEST_F(TouchManagerTest, OneThatComesBackKeepsItsNextFinger)
+{
+    const auto toy = Make("toy", 1);
+    Press(0);
+    TouchManager::SetHandlingTouches(false);
+    toy->m_Touch.UnregisterTouchComponent();
+    Heard();
+    Lift();
+    toy->m_Touch.RegisterTouchComponent();
+    TouchManager::SetHandlingTouches(true);
+    EXPECT_EQ(Press(0), "toy+");
+    EXPECT_EQ(Lift(), "toy-");
 }
 
 TEST_F(TouchManagerTest, OneThatIsRemovedLosesItsFingersAndCanComeBack)
