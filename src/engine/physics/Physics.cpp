@@ -47,12 +47,13 @@ template <class Meet>
 std::vector<sRayHit> Gather(const Ray& ray, float margin, float length, unsigned layers, Meet meet)
 {
     const Vector3 more{margin, margin, margin};
+    const BoxRay boxRay(ray);
     std::vector<sRayHit> hits;
     for (const ColliderList::sEntry& entry : ColliderList::Current().All())
     {
         if (!(entry.m_Layer & layers))
             continue;
-        const auto crossing = Cross(ray, {entry.m_Box.m_Min - more, entry.m_Box.m_Max + more});
+        const auto crossing = boxRay.Cross({entry.m_Box.m_Min - more, entry.m_Box.m_Max + more});
         if (!crossing || (*crossing)[0] > length)
             continue;
         if (const std::optional<sRayEntry> found = meet(*entry.m_Collider, (*crossing)[1]); found && found->m_Distance <= length)

@@ -108,17 +108,13 @@ bool sVolume::Overlaps(const sVolume& other, float gap) const
     return !AreBoxesApart(*this, other, gap);
 }
 
-std::optional<std::array<float, 2>> Cross(const Ray& ray, const Bounds& box)
+BoxRay::BoxRay(const Ray& ray)
 {
-    const auto origin = Parts(ray.m_Origin), direction = Parts(ray.m_Direction), min = Parts(box.m_Min), max = Parts(box.m_Max);
-    float in = 0, out = INFINITY;
+    static constexpr float Vector3::* PARTS[] = {&Vector3::x, &Vector3::y, &Vector3::z};
     for (std::size_t i = 0; i < 3; ++i)
     {
-        // A ray along a wall divides by 0: both ends are infinite then, or not a number on the wall itself, which counts as in.
-        const float a = (min[i] - origin[i]) / direction[i], b = (max[i] - origin[i]) / direction[i];
-        in = std::fmax(in, std::fmin(a, b));
-        out = std::fmin(out, std::fmax(a, b));
+        const float speed = ray.m_Direction.*PARTS[i];
+        m_Axes[i] = {PARTS[i], ray.m_Origin.*PARTS[i], speed == 0 ? 0 : 1 / speed, speed == 0};
     }
-    return in <= out ? std::optional(std::array{in, out}) : std::nullopt;
 }
 }

@@ -37,6 +37,42 @@ struct sVolume
     bool Overlaps(const sVolume& other, float gap = 0) const;
 };
 
-// The distances at which a ray enters and leaves a box along the axes. None when it passes by.
-std::optional<std::array<float, 2>> Cross(const Ray& ray, const Bounds& box);
+// A ray that is held against many boxes.
+class BoxRay
+{
+public:
+    explicit BoxRay(const Ray& ray);
+
+    // The distances at which it enters and leaves a box. None when it passes by; a wall belongs to the box.
+    std::optional<std::array<float, 2>> Cross(const Bounds& box) const
+    {
+        float in = 0, out = INFINITY;
+        for (const sAxis& axis : m_Axes)
+        {
+            const float toMin = box.m_Min.*axis.m_Part - axis.m_Origin, toMax = box.m_Max.*axis.m_Part - axis.m_Origin;
+            // Along the walls it stays inside or outside.
+            if (axis.m_IsLevel)
+            {
+                if (toMin > 0 || toMax < 0)
+                    return {};
+                continue;
+            }
+            const float a = toMin * axis.m_Slowness, b = toMax * axis.m_Slowness;
+            in = std::max(in, std::min(a, b));
+            out = std::min(out, std::max(a, b));
+        }
+        return in <= out ? std::optional(std::array{in, out}) : std::nullopt;
+    }
+
+private:
+    struct sAxis
+    {
+        float Vector3::* m_Part;
+        float m_Origin;
+        // How far the ray runs for one unit along this axis.
+        float m_Slowness;
+        bool m_IsLevel;
+    };
+    std::array<sAxis, 3> m_Axes;
+};
 }

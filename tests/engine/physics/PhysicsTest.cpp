@@ -126,6 +126,14 @@ TEST_F(PhysicsTest, FlatThingsAreHitButNotEmptyOnes)
     EXPECT_FALSE(Physics::RayCast({{0, -3, 0}, {0, -1, 0}})) << "it lies behind";
 }
 
+TEST_F(PhysicsTest, NoFingerFallsBetweenTwoSlots)
+{
+    Box("Left", {-0.5f, 0, 0});
+    Box("Right", {0.5f, 0, 0});
+    EXPECT_EQ(Physics::RayCastAll(DOWN).size(), 2u);
+    EXPECT_EQ(Physics::RayCastAll({{1, 10, 0.5f}, {0, -1, 0}}).size(), 1u);
+}
+
 TEST_F(PhysicsTest, TurnedBoxesBallsAndMeshesHaveTheirTrueShape)
 {
     const auto box = Box("Box", {0, 0, 0}, {2, 2, 2});
