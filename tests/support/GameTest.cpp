@@ -3,6 +3,7 @@
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
+#include "engine/render/Screen.h"
 
 namespace game
 {
@@ -14,6 +15,8 @@ GameTest::GameTest()
             m_Logged.push_back(text);
     };
     m_World = std::make_unique<World>();
+    // Once an earlier test has opened a window, drawing would cost every other one its time.
+    Screen::SetFramesPerPicture(std::numeric_limits<int>::max());
 }
 
 GameTest::~GameTest()

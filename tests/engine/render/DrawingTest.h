@@ -19,6 +19,7 @@ inline Window& SharedWindow()
 class DrawingTest : public GameTest
 {
 protected:
+    DrawingTest() { Screen::SetFramesPerPicture(1); }
     static void SetUpTestSuite() { SharedWindow(); }
 
     // Sees 2 units up and down into a small picture of its own, from a unit before the origin.
