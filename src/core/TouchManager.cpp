@@ -178,6 +178,8 @@ void TouchManager::Handle(const TouchEvent& event)
 void TouchManager::Offer(const TouchEvent& event)
 {
     const std::vector<sTouchHit> hits = m_PreviousTouchHits[event.m_Finger] = FindHits(event.m_Position);
+    // One that is gone would keep all others from being touched.
+    std::erase(m_AllowedTouchHandlers, nullptr);
     for (const sTouchHit& hit : hits)
     {
         const Ref<TouchHandler> handler = FindHandler(hit.m_ColliderTransform);

@@ -141,6 +141,18 @@ TEST_F(PauseTest, APausedRoutineBeginsItsWaitAnew)
     EXPECT_EQ(m_Frames, (std::vector{8, 12}));
 }
 
+TEST_F(PauseTest, ARoutineThatIsStartedDuringAPauseBeginsAfterIt)
+{
+    const auto owner = m_World->Create("Owner")->AddComponent<TestPausable>();
+    PauseManager::Instance()->Pause();
+    const StoppableRoutine routine = StartStoppableRoutine(owner, Count(1, 0));
+    Run(3);
+    EXPECT_FALSE(routine.IsOver());
+    PauseManager::Instance()->Resume();
+    Run(2);
+    EXPECT_EQ(m_Frames, std::vector{5});
+}
+
 TEST_F(PauseTest, ARoutineCanBeStoppedDuringAPause)
 {
     const auto owner = m_World->Create("Owner")->AddComponent<TestPausable>();

@@ -239,6 +239,15 @@ TEST_F(TouchManagerTest, ATutorialCanAllowOneOnly)
     Lift();
     TouchManager::Instance()->ClearAllowableTouches();
     EXPECT_EQ(Press(0), "near+");
+    Lift();
+
+    // What it allowed may be gone before the tutorial ends.
+    std::optional<BlockingComponent> sign(far);
+    TouchManager::Instance()->AddToAllowableTouches(&sign->GetTouchHandler());
+    EXPECT_EQ(Press(0), "");
+    Lift();
+    sign.reset();
+    EXPECT_EQ(Press(0), "near+");
 }
 
 TEST_F(TouchManagerTest, ABlockerKeepsFingersFromWhatLiesBehind)
