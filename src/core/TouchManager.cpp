@@ -159,6 +159,7 @@ void TouchManager::Handle(const TouchEvent& event)
     {
     case eTouchPhase::BEGAN:
         OnTouchBegan.RaiseGuarded("OnTouchBegan", event);
+        CancelLostFinger(event);
         return Offer(event);
     case eTouchPhase::MOVED:
         OnTouchMoved.RaiseGuarded("OnTouchMoved", event);
@@ -171,6 +172,13 @@ void TouchManager::Handle(const TouchEvent& event)
     case eTouchPhase::CANCELED:
         break;
     }
+    Dispatch(event);
+}
+
+// While this component was disabled, a finger may have been lifted. Whoever still holds it would refuse it now.
+void TouchManager::CancelLostFinger(TouchEvent event)
+{
+    event.m_Phase = eTouchPhase::CANCELED;
     Dispatch(event);
 }
 

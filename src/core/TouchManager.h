@@ -59,6 +59,7 @@ protected:
 private:
     void UpdateTouchInput();
     void Handle(const TouchEvent& event);
+    void CancelLostFinger(TouchEvent event);
     void Offer(const TouchEvent& event);
     void Dispatch(const TouchEvent& event);
     void ForgetIdleHandlers();

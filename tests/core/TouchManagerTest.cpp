@@ -157,6 +157,9 @@ TEST_F(TouchManagerTest, SwitchedOffItCancelsAndIsSilent)
     EXPECT_EQ(Press(0), "toy+");
     TouchManager::Instance()->SetEnabled(false);
     EXPECT_EQ(Lift(), "");
+    TouchManager::Instance()->SetEnabled(true);
+    EXPECT_EQ(Press(0), "toyxtoy+");
+    EXPECT_EQ(Lift(), "toy-");
 }
 
 TEST_F(TouchManagerTest, APressThatSwitchesTouchesOffKeepsNoFinger)
