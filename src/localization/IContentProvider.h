@@ -14,8 +14,4 @@ public:
     // Of all tables of a language, or of the one with this name. Empty when there are none.
     virtual TextTable GetStrings(const Locale& locale, const std::string& fileName = {}) const = 0;
 };
-
-// Those of all text resources at a path, each read by `read`. Later ones win. One that cannot be read is reported.
-TextTable ReadTables(const std::string& path, TextTable (*read)(std::string_view content));
-void Merge(TextTable& table, const TextTable& others);
 }

@@ -26,15 +26,6 @@ T MemberOr(const Hashtable& table, std::string_view key, T otherwise)
 }
 }
 
-TextTable ToTexts(const Hashtable& table)
-{
-    TextTable texts;
-    for (const auto& [key, value] : table)
-        if (const auto* const text = value.As<std::string>())
-            texts[key] = *text;
-    return texts;
-}
-
 void LocalizationConfiguration::OnCreate()
 {
     Super::OnCreate();

@@ -37,7 +37,4 @@ private:
     TextTable m_LocaleFallbacks, m_CustomFallbacks;
     Held<OverridesConfiguration> m_Overrides;
 };
-
-// The members of a table that are texts.
-TextTable ToTexts(const Hashtable& table);
 }

@@ -1,7 +1,5 @@
 #include "localization/OverridesConfiguration.h"
 
-#include "localization/LocalizationConfiguration.h"
-
 namespace game
 {
 ENGINE_FIELDS(OverridesConfiguration)

@@ -1,10 +1,19 @@
-#include "localization/IContentProvider.h"
+#include "localization/TextTable.h"
 
 #include "core/Depembo.h"
 #include "engine/resources/TextAsset.h"
 
 namespace game
 {
+TextTable ToTexts(const Hashtable& table)
+{
+    TextTable texts;
+    for (const auto& [key, value] : table)
+        if (const auto* const text = value.As<std::string>())
+            texts[key] = *text;
+    return texts;
+}
+
 TextTable ReadTables(const std::string& path, TextTable (*read)(std::string_view content))
 {
     TextTable all;
