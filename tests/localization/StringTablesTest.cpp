@@ -28,13 +28,13 @@ protected:
             matches.insert(match->str(1));
         return matches;
     }
-    // In all files of a folder of the game that have to do with languages.
+    // In all files of a folder of the game that have to do with texts.
     static std::set<std::string> MatchesIn(const char* folder, const std::regex& pattern)
     {
         std::set<std::string> matches;
         for (const auto& entry : std::filesystem::recursive_directory_iterator(ResourceFolders().front().parent_path() / folder))
             if (std::set<std::string>{".cpp", ".h", ".scene", ".template", ".asset"}.contains(entry.path().extension().string()))
-                if (const std::string text = ReadText(entry.path()); text.find("ocaliz") != text.npos)
+                if (const std::string text = ReadText(entry.path()); text.find("ocaliz") != text.npos || text.find("m_Text") != text.npos)
                     matches.merge(Matches(text, pattern));
         return matches;
     }
@@ -53,6 +53,13 @@ TEST_F(StringTablesTest, EveryKeyThatIsUsedHasAText)
     const TextTable texts = TextsOf(m_English);
     for (const std::string& key : keys)
         EXPECT_TRUE(texts.contains(key)) << key;
+}
+
+TEST_F(StringTablesTest, EveryTextOfAScreenHasAKey)
+{
+    // The key follows the text that stands in for it.
+    const std::regex plain(R"re("m_Text": *"([^"./][^"]*[a-z][^"]*)"(?!\s*,\s*"m_Locali[sz]))re");
+    EXPECT_EQ(MatchesIn("resources", plain), std::set<std::string>());
 }
 
 TEST_F(StringTablesTest, EveryLanguageIsComplete)
