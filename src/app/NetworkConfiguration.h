@@ -1,6 +1,6 @@
 #pragma once
 
-#include "persistence/DynamicConfiguration.h"
+#include "persistence/configuration/DynamicConfiguration.h"
 
 namespace game
 {

@@ -11,7 +11,7 @@
 #include "localization/LocaleUpdateInitializer.h"
 #include "menu/MainMenuTrayConfiguration.h"
 #include "menu/Marketing.h"
-#include "persistence/ConfigurationManager.h"
+#include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/SettingsConfiguration.h"
 #include "telemetry/RTKTelemetry.h"

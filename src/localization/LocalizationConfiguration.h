@@ -6,9 +6,9 @@
 namespace game
 {
 // Which languages the game speaks, and which ones stand in for others.
-class LocalizationConfiguration : public DynamicConfiguration
+class LocalizationConfiguration : public FilterableConfiguration
 {
-    ENGINE_CLASS(LocalizationConfiguration, DynamicConfiguration)
+    ENGINE_CLASS(LocalizationConfiguration, FilterableConfiguration)
 
 public:
     std::string Key() const override { return "Localization"; }

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "localization/TextTable.h"
-#include "persistence/DynamicConfiguration.h"
+#include "persistence/configuration/FilterableConfiguration.h"
 
 namespace game
 {
 // Texts that are corrected without a new version of the game: { "pt-BR": { "PLAY": "Jogar" } }.
-class OverridesConfiguration : public DynamicConfiguration
+class OverridesConfiguration : public FilterableConfiguration
 {
-    ENGINE_CLASS(OverridesConfiguration, DynamicConfiguration)
+    ENGINE_CLASS(OverridesConfiguration, FilterableConfiguration)
 
 public:
     std::string Key() const override { return "LocalizationOverrides"; }

@@ -53,7 +53,7 @@ TEST_F(RailtotsInitializerTest, TheGameStands)
     EXPECT_EQ(ToolProvider::GetStaticUIController()->Owner()->Parent(), FlowManager::Instance()->Owner());
     EXPECT_EQ(CollectionData::GetTrayFromItem("CedarTree"), eGridObjectType::TOY);
     EXPECT_EQ(SaveManager::Instance()->GameLauchFrequency(), 1);
-    EXPECT_TRUE(telemetry->m_Names.empty()) << "a fresh game holds no older data";
+    EXPECT_EQ(telemetry->m_Names, std::vector<std::string>{"FirstLaunch"}) << "a fresh game holds no older data";
     EXPECT_EQ(telemetry->m_Properties["TOTAL_NB_REWARDS"], "3");
 
     LoadScene("Depot");
@@ -67,7 +67,7 @@ TEST_F(RailtotsInitializerTest, AnOlderGameIsReportedOnce)
     SaveManager::Instance()->Save("FTUX_COMPLETED", true);
     EXPECT_TRUE(StartGame());
     EXPECT_TRUE(StartGame());
-    EXPECT_EQ(telemetry->m_Names, std::vector<std::string>{"HasLocalSavedData"});
+    EXPECT_EQ(telemetry->m_Names, (std::vector<std::string>{"FirstLaunch", "HasLocalSavedData"}));
 }
 
 TEST_F(RailtotsInitializerTest, AMissingTemplateStopsTheStartAndIsNamed)

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "persistence/DynamicConfiguration.h"
+#include "persistence/configuration/FilterableConfiguration.h"
 
 namespace game
 {
 // Where the data server is. It can announce that it moves.
-class DataServerClientConfiguration : public DynamicConfiguration
+class DataServerClientConfiguration : public FilterableConfiguration
 {
-    ENGINE_CLASS(DataServerClientConfiguration, DynamicConfiguration)
+    ENGINE_CLASS(DataServerClientConfiguration, FilterableConfiguration)
 
 public:
     std::string Key() const override { return "DataServerClient"; }

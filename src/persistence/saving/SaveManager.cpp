@@ -7,6 +7,7 @@
 #include "persistence/saving/EncryptedPreferences.h"
 #include "persistence/saving/SaveFileStorage.h"
 #include "persistence/saving/SaveManagerConfiguration.h"
+#include "persistence/saving/SaveManagerTelemetry.h"
 
 namespace game
 {
@@ -137,6 +138,7 @@ void SaveManager::Initialize()
     m_GameLaunchFrequency = Load(GAME_LAUNCH_FREQUENCY_KEY, 0);
     m_FirstRewardEarned = Load(FIRST_REWARD_EARNED_KEY, false);
     m_IsFirstLaunch = Load(FIRST_LAUNCH_KEY, true);
+    SaveManagerTelemetry::SendFirstLaunchEvent();
 }
 
 void SaveManager::Clear()

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "persistence/DynamicConfiguration.h"
+#include "persistence/configuration/FilterableConfiguration.h"
 
 namespace game
 {
 // Values that count in place of saved ones, so that a mistake in the game can be helped from afar.
-class SaveManagerConfiguration : public DynamicConfiguration
+class SaveManagerConfiguration : public FilterableConfiguration
 {
-    ENGINE_CLASS(SaveManagerConfiguration, DynamicConfiguration)
+    ENGINE_CLASS(SaveManagerConfiguration, FilterableConfiguration)
 
 public:
     std::string Key() const override { return "SaveManager"; }

@@ -1,11 +1,45 @@
 #include "persistence/saving/SaveManagerTelemetry.h"
 
 #include "engine/base/Enum.h"
+#include "engine/data/Dates.h"
+#include "persistence/saving/SaveManager.h"
 #include "persistence/saving/SignedSaveFile.h"
+#include "persistence/time/ValidatedTime.h"
 #include "telemetry/PemboTelemetry.h"
 
 namespace game
 {
+namespace
+{
+constexpr const char* FIRST_LAUNCH_EVENT = "FirstLaunch";
+constexpr const char* NEW_INSTALL_KEY = "PemboNewInstall";
+
+std::string Today() { return DateText(ValidatedTime::UtcTime(), "dd/MM/yyyy"); }
+}
+
+void SaveManagerTelemetry::SendFirstLaunchEvent()
+{
+    if (SaveManager::IsInstanceNull())
+        return;
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    if (!saves->IsFirstLaunch() || saves->ContainsKey(FIRST_LAUNCH_EVENT))
+        return;
+    PemboTelemetry::LogEvent(FIRST_LAUNCH_EVENT, {{"FIRST_LAUNCH_DATE", Today()}});
+    saves->Save(FIRST_LAUNCH_EVENT, false);
+}
+
+void SaveManagerTelemetry::LogNewInstall()
+{
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    if (saves->ContainsKey(NEW_INSTALL_KEY))
+        return;
+    // Only a configuration can say that it was installed before.
+    if (!saves->Load(NEW_INSTALL_KEY, true))
+        return PemboTelemetry::LogEvent("ReInstall", {{"REINSTALL_DATE", Today()}});
+    saves->Save(NEW_INSTALL_KEY, false);
+    PemboTelemetry::LogEvent("NewInstall", {{"NEW_INSTALL_DATE", Today()}});
+}
+
 void SaveManagerTelemetry::SendEvent(const std::string& logType, eEventType eventType, TelemetryParameters parameters)
 {
     parameters["eventType"] = NameOf(eventType);

@@ -8,7 +8,7 @@ namespace game
 {
 class InvalidSignatureException;
 
-// Reports what goes wrong with saved games.
+// Reports new players, and what goes wrong with saved games.
 class SaveManagerTelemetry
 {
 public:
@@ -24,6 +24,10 @@ public:
         MODULE_UPDATE_FAILURE,
         LEGACY_LOADING_FAILURE,
     };
+
+    // Once in the life of an install. Every telemetry service calls them when it starts.
+    static void SendFirstLaunchEvent();
+    static void LogNewInstall();
 
     // The type is the class of the file that it is about.
     static void SendEvent(const std::string& logType, eEventType eventType, TelemetryParameters parameters = {});

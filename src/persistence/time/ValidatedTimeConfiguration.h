@@ -1,15 +1,15 @@
 #pragma once
 
-#include "persistence/DynamicConfiguration.h"
+#include "persistence/configuration/FilterableConfiguration.h"
 
 #include <chrono>
 
 namespace game
 {
 // How far the clock may be off and still be trusted, and how often that is looked at.
-class ValidatedTimeConfiguration : public DynamicConfiguration
+class ValidatedTimeConfiguration : public FilterableConfiguration
 {
-    ENGINE_CLASS(ValidatedTimeConfiguration, DynamicConfiguration)
+    ENGINE_CLASS(ValidatedTimeConfiguration, FilterableConfiguration)
 
 public:
     std::string Key() const override { return "ValidatedTime"; }

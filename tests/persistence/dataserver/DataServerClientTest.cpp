@@ -13,8 +13,15 @@
 #include "tests/persistence/Signer.h"
 #include "tests/support/GameTest.h"
 
+#include <gmock/gmock.h>
+
 #include <future>
 #include <mutex>
+
+using testing::Contains;
+using testing::Each;
+using testing::HasSubstr;
+using testing::StartsWith;
 
 namespace game
 {
@@ -97,9 +104,10 @@ TEST_F(DataServerClientTest, ASignedAnswerCountsAndIsKept)
             {
                 const std::lock_guard lock(mutex);
                 queries.push_back(request.substr(0, request.find(" HTTP")));
-                const bool isKnown = request.find("h1") != request.npos;
-                caller.Send(AnswerWith(Reply(
-                    {"Tray", "Ads"}, {{"Tray", isKnown ? ":hash:same" : tray},
+                const bool isKnown = request.find("h1") != request.npos, isAsked = request.find("Tray") != request.npos;
+                caller.Send(
+                    AnswerWith(Reply(isAsked ? std::vector<std::string>{"Tray", "Ads"} : std::vector<std::string>(),
+                                     {{"Tray", isKnown ? ":hash:same" : tray},
                                       {"Ads", Server().Sign(R"({":hash":"h2","Ads":2})")},
                                       {"IPLocationInfo", Hashtable{{"country_iso_code", "FR"}, {"subdivision_1_name", "../../Île"}}}})));
             }
@@ -118,10 +126,10 @@ TEST_F(DataServerClientTest, ASignedAnswerCountsAndIsKept)
     EXPECT_EQ(Ask("Tray").GetIntValue("Toys"), 2) << "the last answer is what the next start begins with";
     WaitForAnswers(3);
     EXPECT_EQ(m_Answers["Tray"], R"({":hash":"h1","Toys":2})");
-    ASSERT_EQ(queries.size(), 2u) << "both keys went out together";
-    EXPECT_TRUE(queries[0].starts_with("GET /query?v=1.0.0&b=Pembo%20%26%20Co&a=Toys&p=GooglePlay")) << queries[0];
-    EXPECT_NE(queries[0].find("&s=" + PercentEncode(R"(["Tray","Ads"])") + "&uuid="), std::string::npos) << queries[0];
-    EXPECT_NE(queries[1].find("&s=" + PercentEncode(R"(["Tray:h1"])")), std::string::npos) << queries[1];
+    // The game's own configurations ask too.
+    EXPECT_THAT(queries, Each(StartsWith("GET /query?v=1.0.0&b=Pembo%20%26%20Co&a=Toys&p=GooglePlay&s=%5B%22")));
+    EXPECT_THAT(queries, Contains(HasSubstr(PercentEncode(R"("Tray","Ads"])") + "&uuid="))) << "both keys go out together";
+    EXPECT_THAT(queries, Contains(HasSubstr(PercentEncode(R"("Tray:h1")"))));
 
     // Changed on the disk, it counts no more.
     const auto file = DataServerClient::Cache().GetFilePath("Tray");
@@ -220,7 +228,7 @@ TEST_F(DataServerClientTest, QuestionsWaitForTheInternetAndForExperiments)
     Run(22);
     ASSERT_EQ(queries.size(), 3u);
     EXPECT_NE(queries[0].find("&ab=%5B1%5D&uuid="), std::string::npos);
-    EXPECT_NE(queries[2].find("%22Key449%22%5D"), std::string::npos) << queries[2];
+    EXPECT_NE(queries[2].find("%22Key449%22"), std::string::npos) << queries[2];
 
     m_Errors.clear();
     Network::SetConnection(eNetwork::NONE);

@@ -1,0 +1,17 @@
+#include "persistence/configuration/ConfigurationInitializer.h"
+
+#include "persistence/configuration/ConfigurationManager.h"
+
+namespace game
+{
+ENGINE_FIELDS(ConfigurationSettings)
+ENGINE_FIELDS(ConfigurationInitializer)
+
+void ConfigurationInitializer::InitializeModule()
+{
+    ConfigurationManager::PrewarmInstance();
+    OnSuccess();
+}
+
+bool ConfigurationInitializer::IsModuleInitialized() const { return !ConfigurationManager::IsInstanceNull(); }
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "core/JSONFile.h"
+#include "engine/Engine.h"
+#include "engine/data/Version.h"
+
+namespace game
+{
+class DataServerRequest;
+
+// What a part of the game can be told without a new version of it: a document by name, and what is read from it. It begins with
+// what the device has, and changes when the data server has news. Made by MakeAsset; whoever needs it keeps it.
+class DynamicConfiguration : public Asset
+{
+    ENGINE_CLASS(DynamicConfiguration, Asset)
+
+public:
+    // Names the document.
+    virtual std::string Key() const = 0;
+    // Whether it may begin with what the device has. Without that the defaults stay until the server answers.
+    virtual bool IsCacheEnabled() const { return true; }
+    // Called for each new document, before Updated.
+    virtual void LoadFromJsonFile(const JSONFile& document) = 0;
+
+    // Add handlers to Updated first: it may be raised from here.
+    void Load();
+    // Offers a document. An empty one changes nothing, nor does one that says the same as the present one.
+    void Reload(JSONFile document);
+    void LoadFromJsonString(std::string_view json);
+
+    // There is a new document.
+    Event<Ref<DynamicConfiguration>> Updated;
+    // The server has answered with a document, be it new or not.
+    Event<Ref<DynamicConfiguration>> ServerResponseReceived;
+    // Also when the answer was that there is none.
+    bool DidReceiveServerResponse() const { return m_DidReceiveServerResponse; }
+    // Whether the European rules on personal data hold for it. So it is until the server has said where the device is.
+    bool IsGdprComplianceRequired() const { return m_IsGdprComplianceRequired; }
+    // That of the document, 0.0 when it says none.
+    const Version& DocumentVersion() const { return m_Version; }
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    // Can change a document before it is looked at.
+    virtual void Preprocess(JSONFile&) {}
+    // Not for the first version that a document says.
+    virtual void OnVersionChanged(const Version&, const Version&) {}
+    virtual void OnServerResponseError(const DataServerRequest&) {}
+
+    // Empty until there is one.
+    JSONFile m_Configuration;
+
+private:
+    JSONFile LocalDocument() const;
+    void AskServer();
+    void OnDataServerResponse(const DataServerRequest& request);
+    void ReportLocation();
+    void LoadMetadata();
+    void WriteForDevelopers() const;
+
+    Version m_Version;
+    bool m_IsGdprComplianceRequired = true;
+    bool m_DidReceiveServerResponse = false;
+    // Where the document comes from, as it was last reported.
+    std::string m_ReportedLocation;
+    bool m_IsFromServer = false;
+};
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "persistence/configuration/FilterableConfiguration.h"
+#include "persistence/configuration/Pack.h"
+
+#include <memory>
+
+namespace game
+{
+// Says which packs there are and what is in them.
+class PackDefinitionConfiguration : public FilterableConfiguration
+{
+    ENGINE_CLASS(PackDefinitionConfiguration, FilterableConfiguration)
+
+public:
+    using PackRef = std::shared_ptr<const Pack>;
+
+    std::string Key() const override { return std::string(JSONFile::PACK_DEFINITION_FILE_KEY); }
+    void LoadFromJsonFile(const JSONFile& document) override;
+
+    // In the order of the document. A new document makes new ones.
+    const std::vector<PackRef>& Packs() const { return m_Packs; }
+    // Those that list an item, in the same order.
+    const std::vector<PackRef>& GetPacksWith(std::string_view itemName) const;
+
+private:
+    std::vector<PackRef> m_Packs;
+    std::map<std::string, std::vector<PackRef>, std::less<>> m_PacksByItem;
+};
+}

@@ -1,0 +1,19 @@
+#include "persistence/configuration/PackDefinitionInitializer.h"
+
+#include "persistence/configuration/ActiveItemManager.h"
+#include "persistence/configuration/PackDefinition.h"
+
+namespace game
+{
+ENGINE_FIELDS(PackDefinitionSettings)
+ENGINE_FIELDS(PackDefinitionInitializer)
+
+void PackDefinitionInitializer::InitializeModule()
+{
+    ActiveItemManager::PrewarmInstance();
+    PackDefinition::PrewarmInstance();
+    OnSuccess();
+}
+
+bool PackDefinitionInitializer::IsModuleInitialized() const { return !PackDefinition::IsInstanceNull(); }
+}

@@ -1,0 +1,36 @@
+#include "persistence/configuration/UrlMap.h"
+
+#include "core/CoreServices.h"
+#include "localization/ILocalizationService.h"
+
+namespace game
+{
+void UrlMap::Load(const Hashtable& urls)
+{
+    m_UrlMap.clear();
+    for (const auto& [key, value] : urls)
+        if (const std::string* const url = value.As<std::string>(); url && !url->empty() && !key.empty())
+            m_UrlMap[key] = *url;
+}
+
+const std::string* UrlMap::GetValue(std::string_view key) const
+{
+    const auto found = m_UrlMap.find(key);
+    return found == m_UrlMap.end() ? nullptr : &found->second;
+}
+
+std::string UrlMap::GetUrl() const
+{
+    for (const std::string& key : {GetKey(), std::string("DEFAULT")})
+        if (const std::string* const url = GetValue(key))
+            return *url;
+    return {};
+}
+
+std::string LocalizedUrl::GetKey() const
+{
+    const auto localization = CoreServices::Get<ILocalizationService>();
+    const auto locale = localization ? localization->GetLocale() : std::nullopt;
+    return locale ? locale->ID() : "";
+}
+}

@@ -1,0 +1,210 @@
+#include "core/PemboJson.h"
+#include "engine/data/Files.h"
+#include "engine/device/DeviceFacts.h"
+#include "engine/net/Http.h"
+#include "engine/net/Network.h"
+#include "persistence/configuration/ConfigurationManager.h"
+#include "persistence/configuration/FilterableConfiguration.h"
+#include "persistence/dataserver/DataServerClient.h"
+#include "persistence/dataserver/DataServerClientSettings.h"
+#include "persistence/saving/SaveManager.h"
+#include "tests/persistence/Signer.h"
+#include "tests/support/GameTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace game
+{
+class ShopConfiguration : public FilterableConfiguration
+{
+    ENGINE_CLASS(ShopConfiguration, FilterableConfiguration)
+
+public:
+    std::string Key() const override { return "Shop"; }
+    void LoadFromJsonFile(const JSONFile& document) override { m_Price = document.Values().GetValue("Price", 0); }
+    void OnVersionChanged(const Version& previous, const Version& current) override
+    {
+        m_Change = previous.Text() + " to " + current.Text();
+    }
+
+    int m_Price = -1;
+    std::string m_Change;
+};
+ENGINE_FIELDS(ShopConfiguration)
+
+class DynamicConfigurationTest : public GameTest
+{
+protected:
+    DynamicConfigurationTest()
+    {
+        static const Signer s_Signer;
+        m_Signer = &s_Signer;
+        ReplaceResource("Initialization/FrameworkSettings.asset",
+                        R"({ "type": "FrameworkSettings", "m_Settings": ["Initialization/Settings/TestServer"] })");
+        ReplaceResource("Initialization/Settings/TestServer.asset",
+                        R"({ "type": "DataServerClientSettings", "m_BrandName": "b", "m_AppName": "a", "m_PublicKey": ")" +
+                            m_Signer->PublicKey() + "\" }");
+        ReplaceResource("Configs/Shop.json", R"({ "Price": 1 })");
+        Network::SetConnection(eNetwork::LOCAL);
+        Network::IsReachable();
+        Run(1);
+    }
+
+    Held<ShopConfiguration> OpenShop()
+    {
+        const auto shop = MakeAsset<ShopConfiguration>();
+        shop->Updated.Add(&*shop, [this](const auto&) { ++m_Updates; });
+        shop->ServerResponseReceived.Add(&*shop, [this](const auto&) { ++m_Answers; });
+        shop->Load();
+        return shop;
+    }
+    // From now on the data server has this to say of the shop.
+    void Serve(const std::string& document)
+    {
+        Http::AnswerWith(
+            [answer = m_Signer->Sign(document)](const sHttpRequest& request)
+            {
+                const bool isAsked = request.m_Url.find("Shop") != request.m_Url.npos;
+                return sHttpAnswer{.m_Status = 200,
+                                   .m_Body = isAsked ? PemboJson::toJson(Hashtable{
+                                                           {"query", Hashtable{{"s", std::vector<std::string>{"Shop"}}}}, {"Shop", answer}})
+                                                     : "{}"};
+            });
+    }
+    void BeginServer()
+    {
+        DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "https://server.test/",
+                                                 DataServerClient::eDataServerCallbackMode::Single);
+    }
+
+    const Signer* m_Signer;
+    int m_Updates = 0, m_Answers = 0;
+};
+
+TEST_F(DynamicConfigurationTest, BeginsWithThePackagedDocumentAndTakesTheServersNews)
+{
+    Serve(R"({":hash": "h", "Price": 2})");
+    const auto shop = OpenShop();
+    EXPECT_EQ(shop->m_Price, 1) << "nobody waits for the network";
+    EXPECT_EQ(m_Updates, 1);
+    BeginServer();
+    EXPECT_EQ(m_Updates, 1) << "the same document is no news";
+    Run(25);
+    EXPECT_EQ(shop->m_Price, 2);
+    EXPECT_EQ(m_Updates, 2);
+    EXPECT_EQ(m_Answers, 1);
+    EXPECT_TRUE(shop->DidReceiveServerResponse());
+
+    // The next start begins with that answer, if nobody has touched it.
+    DestroyNow(DataServerClient::Instance()->Owner());
+    EXPECT_EQ(OpenShop()->m_Price, 2);
+    const auto file = DataServerClient::Cache().GetFilePath("Shop");
+    std::string text = ReadFile(file);
+    text.replace(text.find("2}"), 1, "0");
+    WriteFile(file, text);
+    EXPECT_EQ(OpenShop()->m_Price, 1);
+}
+
+TEST_F(DynamicConfigurationTest, AnAnswerThatSaysTheSameIsNoNews)
+{
+    Serve(R"({"Price": 1, ":hash": "other"})");
+    const auto shop = OpenShop();
+    BeginServer();
+    Run(25);
+    EXPECT_EQ(m_Updates, 1);
+    EXPECT_EQ(m_Answers, 1);
+}
+
+TEST_F(DynamicConfigurationTest, AServerThatFailsChangesNothing)
+{
+    Http::AnswerWith([](const sHttpRequest&) { return sHttpAnswer{.m_Status = 500}; });
+    const auto shop = OpenShop();
+    BeginServer();
+    Run(25);
+    EXPECT_EQ(shop->m_Price, 1);
+    EXPECT_EQ(m_Answers, 0);
+    EXPECT_TRUE(shop->DidReceiveServerResponse());
+}
+
+TEST_F(DynamicConfigurationTest, TellsWhenItsVersionChanges)
+{
+    const auto shop = OpenShop();
+    shop->LoadFromJsonString(R"({"Metadata": {"Version": "1.0"}})");
+    EXPECT_EQ(shop->m_Change, "");
+    shop->LoadFromJsonString(R"({"Metadata": {"Version": "1.1"}})");
+    EXPECT_EQ(shop->m_Change, "1.0 to 1.1");
+    shop->LoadFromJsonString("{}");
+    shop->LoadFromJsonString("broken");
+    EXPECT_EQ(m_Updates, 3) << "what says nothing changes nothing";
+}
+
+TEST_F(DynamicConfigurationTest, FiltersSayWhenAValueCounts)
+{
+    DeviceFacts().m_System = "Android OS 10 / API-29";
+    SaveManager::Instance()->Save("Gears", 5);
+    SaveManager::Instance()->Save("Flag", false);
+    // The clock stands at 10:00 on 14 May 2024.
+    const struct
+    {
+        const char *m_Kind, *m_Entry;
+        bool m_Counts;
+    } cases[] = {
+        {"DateTimeFilter", R"("StartTime": "05/14/2024 09:59:59", "EndTime": "05/14/2024 10:30:00")", true},
+        {"DateTimeFilter", R"("EndTime": "05/14/2024 09:00:00")", false},
+        {"DateTimeFilter", R"("StartTime": "05/15/2024 00:00:00")", false},
+        {"OSVersionFilter", R"("GreaterThanOrEqual": "10")", true},
+        {"OSVersionFilter", R"("GreaterThanOrEqual": "10.0.0")", false},
+        {"OSVersionFilter", R"("AnyOSVersion": ["9", "10"], "LessThan": "11")", true},
+        {"OSVersionFilter", R"("AnyOSVersion": ["9"])", false},
+        {"RegionFilter", R"("Countries": ["*"], "Regions": ["Quebec"])", true},
+        {"RegionFilter", R"("Countries": ["XX"])", false},
+        {"SaveManagerFilter", R"("AnyKeyValuePairs": [{"Key": "Gears", "ExpectedValue": 4}, {"Key": "Gears", "ExpectedValue": 5}])", true},
+        {"SaveManagerFilter", R"("AllKeyValuePairs": [{"Key": "Gears", "ExpectedValue": 4}, {"Key": "Gears", "ExpectedValue": 5}])", false},
+        {"SaveManagerFilter", R"("AllKeyValuePairs": [{"Key": "Flag", "ValueType": "BOOL", "ExpectedValue": false}])", true},
+        {"SaveManagerFilter", R"("AllKeyValuePairs": [{"Key": "Never", "ValueType": "BOOL", "ExpectedValue": false}])", false},
+        {"PackUnlockedFilter", R"("AnyPack": [], "AllPacks": [])", false},
+        {"PackUnlockedFilter", R"("AnyPack": ["AQUA_PARK"])", true},
+        {"InternalDeviceFilter", R"("Note": "no device of the maker")", false},
+    };
+    const auto shop = OpenShop();
+    for (const auto& [kind, entry, counts] : cases)
+    {
+        shop->LoadFromJsonString(std::string(R"({"Price": 3, "Filters": {")") + kind + R"(": {"Content": [{)" + entry +
+                                 R"(, "Overrides": {"Price": 4}}]}}})");
+        EXPECT_EQ(shop->m_Price, counts ? 4 : 3) << kind << " " << entry;
+    }
+}
+
+TEST_F(DynamicConfigurationTest, TheFilterOfHigherPriorityWins)
+{
+    const auto shop = OpenShop();
+    const auto entries = [](int price)
+    { return R"([{"Overrides": {"Price": 0}}, {"Overrides": {"Price": )" + std::to_string(price) + "}}]"; };
+    shop->LoadFromJsonString(R"({"Filters": {"PaidUserFilter": {"Priority": 5, "Content": )" + entries(5) +
+                             R"(}, "DateTimeFilter": {"Priority": 1, "Content": )" + entries(1) + "}}}");
+    EXPECT_EQ(shop->m_Price, 5);
+    shop->LoadFromJsonString(R"({"Filters": {"PaidUserFilter": )" + entries(6) + R"(, "Misspelt": {"Content": []}}})");
+    EXPECT_EQ(shop->m_Price, 6);
+    EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("has no priority"), HasSubstr("there is no filter \"Misspelt\"")));
+}
+
+TEST_F(DynamicConfigurationTest, SingleValuesAreReadByName)
+{
+    ReplaceResource("Configs/Configurations.json", R"({"MaxNumberOfSaves": 7, "SeasonalPackID": "AQUA_PARK", "UseMessageBox": "maybe"})");
+    const Ref<ConfigurationManager> values = ConfigurationManager::Instance();
+    EXPECT_EQ(values->GetIntValue("MaxNumberOfSaves", 5), 7);
+    EXPECT_EQ(values->GetStringValue("SeasonalPackID", ""), "AQUA_PARK");
+    EXPECT_TRUE(values->GetBoolValue("UseMessageBox", true)) << "what can't be read leaves the default";
+    EXPECT_EQ(values->GetFloatValue("PaidGearSpawnTimer", 2.5f), 2.5f);
+
+    values->UseCustomConfigFile(true);
+    EXPECT_EQ(values->GetIntValue("MaxNumberOfSaves", 5), 7);
+    values->UpdateCustomFile(R"({"MaxNumberOfSaves": 9})");
+    EXPECT_EQ(values->GetIntValue("MaxNumberOfSaves", 5), 9);
+    values->UseCustomConfigFile(false);
+    EXPECT_EQ(values->GetIntValue("MaxNumberOfSaves", 5), 7);
+}
+}

@@ -1,0 +1,53 @@
+#include "persistence/configuration/PackDefinition.h"
+
+#include "persistence/configuration/ActiveItemManager.h"
+#include "persistence/configuration/UrlMap.h"
+#include "tests/support/GameTest.h"
+
+namespace game
+{
+using PackDefinitionTest = GameTest;
+
+TEST_F(PackDefinitionTest, AnswersToWhichPackAnItemBelongs)
+{
+    ReplaceResource("Configs/PackDefinition.json", R"({"PACKS": {"COUNTRYSIDE": ["A", "B", 7, ""], "SPOOKY_FOREST": ["B"], "EMPTY": null},
+                                                       "FREE_PACKS": ["SPOOKY_FOREST", "UNKNOWN"], "DISABLED_PACKS": "none"})");
+    const Ref<PackDefinition> packs = PackDefinition::Instance();
+    EXPECT_EQ(packs->Packs().size(), 3u);
+    EXPECT_EQ(packs->GetPack("COUNTRYSIDE")->Items, (std::vector<std::string>{"A", "B"}));
+    EXPECT_EQ(packs->GetPackForItem("B")->Name, "COUNTRYSIDE") << "the first that lists it";
+    EXPECT_EQ(packs->GetPacksForItem("B").size(), 2u);
+    EXPECT_EQ(packs->GetPackForItem("SPOOKY_FOREST")->Name, "SPOOKY_FOREST");
+    EXPECT_EQ(packs->GetPackForItem("C"), nullptr);
+    EXPECT_TRUE(packs->IsPackFree("SPOOKY_FOREST"));
+    EXPECT_FALSE(packs->IsPackFree("UNKNOWN"));
+
+    const auto old = packs->GetPack("COUNTRYSIDE");
+    packs->Configuration()->LoadFromJsonString(R"({"PACKS": {"AQUA_PARK": []}})");
+    EXPECT_FALSE(packs->Contains("COUNTRYSIDE"));
+    EXPECT_TRUE(old->Contains("A")) << "whoever holds an old one can go on";
+}
+
+TEST_F(PackDefinitionTest, TheGamesPacksAreKnownByName)
+{
+    for (const auto& pack : PackDefinition::Instance()->Packs())
+        EXPECT_TRUE(MemberNamed<PackDefinitionData>(pack->Name)) << pack->Name;
+    EXPECT_EQ(PackDefinition::Instance()->GetPackForItem("COTTAGE_1")->Name, "COUNTRYSIDE");
+}
+
+TEST_F(PackDefinitionTest, ItemsCanBeSwitchedOff)
+{
+    ReplaceResource("Configs/ActiveItems.json", R"({"INACTIVE": ["WINDMILL"]})");
+    EXPECT_TRUE(ActiveItemManager::Instance()->IsInactive("WINDMILL"));
+    EXPECT_FALSE(ActiveItemManager::Instance()->IsInactive("COTTAGE_1"));
+}
+
+TEST_F(PackDefinitionTest, AnAddressSuitsTheStore)
+{
+    const auto url = [](const Hashtable& urls) { return PlatformSpecificUrl(urls).GetUrl(); };
+    EXPECT_EQ(url({{"GOOGLEPLAY", "g"}, {"IOS", "i"}, {"DEFAULT", "d"}}), "g");
+    EXPECT_EQ(url({{"GOOGLEPLAY", ""}, {"DEFAULT", "d"}}), "d");
+    EXPECT_EQ(url({{"GOOGLEPLAY", 5}}), "");
+    EXPECT_EQ(LocalizedUrl({{"fr", "f"}, {"DEFAULT", "d"}}).GetUrl(), "d") << "nobody knows the language";
+}
+}
