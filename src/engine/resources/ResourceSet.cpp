@@ -61,8 +61,11 @@ void ResourceSet::Add(ResourceFile file)
     if (file.Name().starts_with('.'))
         return;
     std::vector<sResource>& same = m_Resources[file.Path()];
-    std::erase_if(same, [&](const sResource& other) { return other.m_File.Extension() == file.Extension(); });
     const sLoader* const loader = FindLoader(file.Extension());
+    // A sound takes the place of a sound, whether it is a .wav or an .ogg.
+    const auto isOneKind = [&](const sLoader* other)
+    { return loader && other && loader->m_Read && other->m_Read && &other->m_Class == &loader->m_Class; };
+    std::erase_if(same, [&](const sResource& other) { return other.m_File.Extension() == file.Extension() || isOneKind(other.m_Loader); });
     same.push_back({.m_File = std::move(file), .m_Loader = loader});
 }
 
