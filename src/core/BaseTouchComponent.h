@@ -29,7 +29,7 @@ protected:
     {
         m_TouchHandler.m_swallowsTouches = swallowsTouches;
     }
-    ~BaseTouchComponent() = default;
+    virtual ~BaseTouchComponent() = default;
     bool IsHoldingFinger() const { return !m_TouchHandler.m_claimedTouches.empty(); }
 
 private:

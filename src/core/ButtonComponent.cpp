@@ -8,6 +8,8 @@ bool ButtonComponent::IsFingerOver(int fingerId) const { return TouchManager::In
 
 bool ButtonComponent::FingerBegin(const TouchEvent& event)
 {
+    if (event.m_IsWheel)
+        return false;
     m_FingerBeginPosition = event.m_Position;
     return m_ButtonObj->OnButtonDown();
 }

@@ -162,7 +162,6 @@ void InterpolationAnimation::End(bool callCompleteDelegate)
     StopRoutines();
     Destroy(Owner());
     const auto onComplete = std::exchange(m_OnComplete, {});
-    m_CanPause = true;
     if (onComplete && callCompleteDelegate)
         onComplete(m_AnimatedObj);
 }

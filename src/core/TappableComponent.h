@@ -14,7 +14,7 @@ public:
     {
     }
 
-    bool FingerBegin(const TouchEvent& event) override { return m_TappableObj->OnTapped(event); }
+    bool FingerBegin(const TouchEvent& event) override { return !event.m_IsWheel && m_TappableObj->OnTapped(event); }
     void FingerMove(const TouchEvent&) override {}
     void FingerEnd(const TouchEvent&) override {}
     void FingerCancel(const TouchEvent&) override {}

@@ -72,6 +72,21 @@ TEST_F(TouchComponentsTest, TheLastOfSeveralFingersFires)
     EXPECT_EQ(Lift(1), "fire ");
 }
 
+TEST_F(TouchComponentsTest, TheWheelPressesNothing)
+{
+    Input::MoveMouse(OnScreen(100));
+    for (BaseTouchComponent* const touch :
+         {static_cast<BaseTouchComponent*>(&m_Widget->m_Button), static_cast<BaseTouchComponent*>(&m_Widget->m_Tap)})
+    {
+        touch->GetTouchHandler().m_HandleMultipleTouch = true;
+        touch->RegisterTouchComponent();
+        Input::TurnWheel(1);
+        Run(5);
+        EXPECT_EQ(Heard(), "");
+        touch->UnregisterTouchComponent();
+    }
+}
+
 TEST_F(TouchComponentsTest, ADraggedObjectFollowsAlongItsAxes)
 {
     // The camera is the scene's main one when the finger comes.
