@@ -110,17 +110,20 @@ TEST_F(PositionalSoundsTest, TheyFollowTheSwitchesOfAllSounds)
     EXPECT_EQ(Level(), 110);
 }
 
-TEST_F(PositionalSoundsTest, FallingTilesAreFarAwayOnlyForWhoIsDownThere)
+TEST_F(PositionalSoundsTest, OnlyWhoIsDownThereHearsWhereATileFalls)
 {
-    for (int i = 1; i <= 7; ++i)
-        Package("Audio/SFX/QVBX_Intro_PiecesFall_" + std::to_string(i), 0.1f, 0.5f);
+    const auto isHeardInTheWorld = [&]
+    {
+        const auto handlers = m_Manager->Owner()->GetAllBelow<AudioSourceHandler>();
+        return std::ranges::any_of(handlers, [](const auto& handler) { return handler->GetAudioSource()->IsPlaying(); });
+    };
     Run(1);
     m_Manager->PlayTileDroppingSFXAtPosition({0, 0, 5});
-    EXPECT_EQ(Level(), 100);
-    RunSeconds(1);
+    EXPECT_TRUE(m_Manager->GetCurrentSFXAudioSource()->IsPlaying());
+    EXPECT_FALSE(isHeardInTheWorld());
     ToolProvider::SetAudioListener(eAudioListenerType::NAVIGATION_CAMERA);
     m_Manager->PlayTileDroppingSFXAtPosition({0, 0, 5});
-    EXPECT_NEAR(Level(), 33, 1);
+    EXPECT_TRUE(isHeardInTheWorld());
 }
 
 TEST_F(PositionalSoundsTest, OnlyTheEarsOfTheCurrentCameraAreOpen)

@@ -23,9 +23,9 @@ TEST_F(ScreenMusicTest, ItGoesOnFromScreenToScreen)
 
 TEST_F(ScreenMusicTest, AButtonIsHeard)
 {
-    Package("Audio/SFX/Tap", 0.1f);
+    Package("Audio/SFX/Knock", 0.1f);
     ReplaceResource("Button.template", R"({ "components": [
-        { "type": "RectTransform" }, { "type": "PUIButton" }, { "type": "SoundButtonEffect", "m_PressedSoundEffect": "Audio/SFX/Tap" } ] })");
+        { "type": "RectTransform" }, { "type": "PUIButton" }, { "type": "SoundButtonEffect", "m_PressedSoundEffect": "Audio/SFX/Knock" } ] })");
     const auto button = Instantiate(Load<SceneObject>("Button"))->Get<IPUIButton>();
     button->Released.Raise(button);
     EXPECT_EQ(Level(), 0);
