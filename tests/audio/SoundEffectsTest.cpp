@@ -102,15 +102,15 @@ TEST_F(SoundEffectsTest, TapsSoundOverEachOther)
 
 TEST_F(SoundEffectsTest, SoundsAreFoundByTheirPaths)
 {
-    Package("Audio/SFX/Pop", 0.1f);
+    Package("Audio/SFX/Plop", 0.1f);
     Package("Elsewhere/Bang", 0.01f);
-    m_Manager->PlaySFX("Pop");
+    m_Manager->PlaySFX("Plop");
     m_Manager->PlaySFX("Elsewhere/Bang");
     m_Manager->PlaySFX("Missing");
-    m_Manager->TryPlaySFX("Pop");
+    m_Manager->TryPlaySFX("Plop");
     EXPECT_EQ(Level(), 110);
     RunSeconds(1.2f);
-    m_Manager->TryPlaySFX("Pop");
+    m_Manager->TryPlaySFX("Plop");
     m_Manager->PlayRandomSFX(std::vector<std::string>{"Elsewhere/Bang"});
     m_Manager->PlayRandomSFX(std::vector<Ref<AudioClip>>());
     EXPECT_EQ(Level(), 110);
