@@ -19,12 +19,21 @@ Held<AudioClip> AudioClip::Read(const ResourceFile& file)
 
 Held<AudioClip> AudioClip::Make(std::string name, const std::vector<float>& samples, int channels, int rate)
 {
-    const Held<AudioClip> clip = MakeAsset<AudioClip>(std::move(name));
-    clip->Take(std::make_shared<ClipSamples>(samples, channels, rate));
+    const Held<AudioClip> clip = MakeEmpty(std::move(name), std::int64_t(samples.size()) / channels, channels, rate);
+    clip->Append(samples);
     return clip;
 }
 
-void AudioClip::Take(std::shared_ptr<const ClipSamples> samples)
+Held<AudioClip> AudioClip::MakeEmpty(std::string name, std::int64_t sampleCount, int channels, int rate)
+{
+    const Held<AudioClip> clip = MakeAsset<AudioClip>(std::move(name));
+    clip->Take(std::make_shared<ClipSamples>(sampleCount, channels, rate));
+    return clip;
+}
+
+void AudioClip::Append(std::span<const float> samples) { m_Samples->Append(samples); }
+
+void AudioClip::Take(std::shared_ptr<ClipSamples> samples)
 {
     m_SampleCount = samples->Count();
     m_SampleRate = samples->Rate();
@@ -38,7 +47,7 @@ std::shared_ptr<const ClipSamples> AudioClip::Samples() const
         m_Samples = std::make_shared<ClipSamples>(m_File->Bytes());
     // One that was neither read nor made of samples is silent.
     if (!m_Samples)
-        m_Samples = std::make_shared<ClipSamples>(std::vector<float>(), m_Channels, m_SampleRate);
+        m_Samples = std::make_shared<ClipSamples>(m_SampleCount, m_Channels, m_SampleRate);
     return m_Samples;
 }
 

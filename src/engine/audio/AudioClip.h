@@ -5,6 +5,7 @@
 
 #include <memory>
 #include <optional>
+#include <span>
 
 namespace engine
 {
@@ -19,6 +20,12 @@ class AudioClip : public Asset
 public:
     // Of interleaved samples from -1 to 1.
     static Held<AudioClip> Make(std::string name, const std::vector<float>& samples, int channels = 1, int rate = 48000);
+
+    // One that is filled while it plays, such as the sound of a video: so many samples for each channel. What is missing when
+    // its time comes is silent.
+    static Held<AudioClip> MakeEmpty(std::string name, std::int64_t sampleCount, int channels, int rate);
+    // The next samples. From any thread, one at a time.
+    void Append(std::span<const float> samples);
 
     // In seconds.
     float Length() const { return float(double(m_SampleCount) / m_SampleRate); }
@@ -36,11 +43,11 @@ protected:
 private:
     static Held<AudioClip> Read(const ResourceFile& file);
     static const bool s_IsRegistered;
-    void Take(std::shared_ptr<const ClipSamples> samples);
+    void Take(std::shared_ptr<ClipSamples> samples);
 
     std::int64_t m_SampleCount = 0;
     int m_SampleRate = 48000, m_Channels = 1;
     std::optional<ResourceFile> m_File;
-    mutable std::shared_ptr<const ClipSamples> m_Samples;
+    mutable std::shared_ptr<ClipSamples> m_Samples;
 };
 }

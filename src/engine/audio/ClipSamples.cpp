@@ -92,12 +92,20 @@ ClipSamples::ClipSamples(std::string bytes)
             });
 }
 
-ClipSamples::ClipSamples(const std::vector<float>& samples, int channels, int rate)
-    : m_Channels(channels), m_Rate(rate), m_Count(std::int64_t(samples.size()) / channels), m_Ready(m_Count)
+ClipSamples::ClipSamples(std::int64_t count, int channels, int rate)
+    : m_Channels(channels), m_Rate(rate), m_Count(count), m_Samples(std::size_t(count * channels))
 {
-    m_Samples.reserve(samples.size());
-    for (const float sample : samples)
-        m_Samples.push_back(std::int16_t(std::lround(std::clamp(sample, -1.0f, 1.0f) * FULL)));
+}
+
+void ClipSamples::Append(std::span<const float> samples)
+{
+    const std::int64_t ready = m_Ready.load(std::memory_order_relaxed);
+    const std::int64_t count = std::min(std::int64_t(samples.size()) / m_Channels, m_Count - ready);
+    std::int16_t* to = m_Samples.data() + ready * m_Channels;
+    for (const float sample : samples.first(std::size_t(count * m_Channels)))
+        *to++ = std::int16_t(std::lround(std::clamp(sample, -1.0f, 1.0f) * FULL));
+    m_Ready.store(ready + count, std::memory_order_release);
+    m_Ready.notify_all();
 }
 
 void ClipSamples::WaitUntilReady() const

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <cstdint>
+#include <span>
 #include <string>
 #include <thread>
 #include <vector>
@@ -14,8 +15,11 @@ class ClipSamples
 public:
     // A sound file's contents. Throws std::runtime_error when it is none.
     explicit ClipSamples(std::string file);
-    // Interleaved, from -1 to 1.
-    ClipSamples(const std::vector<float>& samples, int channels, int rate);
+    // So many for each channel, which come later.
+    ClipSamples(std::int64_t count, int channels, int rate);
+
+    // The next ones, interleaved, from -1 to 1. Those beyond the end are dropped. From one thread at a time.
+    void Append(std::span<const float> samples);
 
     int Channels() const { return m_Channels; }
     // A second.

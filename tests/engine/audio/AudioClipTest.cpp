@@ -2,6 +2,7 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/ClipSamples.h"
+#include "engine/audio/Mixer.h"
 #include "engine/audio/Wave.h"
 #include "tests/support/GameTest.h"
 
@@ -72,5 +73,23 @@ TEST_F(AudioClipTest, AFileThatIsNoSoundIsReportedAndMissing)
     ASSERT_TRUE(clip);
     clip->Samples()->WaitUntilReady();
     EXPECT_NEAR(clip->Length(), 5, 0.1);
+}
+
+TEST_F(AudioClipTest, CanBeFilledWhileItPlays)
+{
+    std::vector<float> heard;
+    Mixer::Current().m_Record = [&](std::span<const float> samples) { heard.push_back(samples[0]); };
+    const Held<AudioClip> clip = AudioClip::MakeEmpty("video", 960, 2, 48000);
+    const auto source = Make<AudioSource>("source");
+    source->SetClip(clip);
+    source->Play();
+    clip->Append(std::vector(2 * 400, 0.5f));
+    Run(1, 0.01f);
+    clip->Append(std::vector(2 * 1000, 0.25f));
+    EXPECT_EQ(source->SamplePosition(), 480);
+    Run(2, 0.01f);
+    EXPECT_NEAR(heard[0], 0.5f, 1e-3);
+    EXPECT_NEAR(heard[1], 0.25f, 1e-3);
+    EXPECT_FALSE(source->IsPlaying());
 }
 }
