@@ -5,7 +5,7 @@
 namespace game
 {
 // Takes every finger and does nothing with it.
-class BlockingComponent : public BaseTouchComponent
+class BlockingComponent final : public BaseTouchComponent
 {
 public:
     explicit BlockingComponent(Ref<Component> owner) : BaseTouchComponent(owner, true) { GetTouchHandler().m_HandleMultipleTouch = true; }
