@@ -4,14 +4,10 @@ namespace game
 {
 namespace
 {
-// Whether a finger comes alone, or just when the only other one is lifted.
+// Also when others are lifted as it comes: a click ends what the wheel does.
 bool IsOnlyFinger()
 {
-    const auto& touches = Input::Touches();
-    const auto isOver = [](const TouchEvent& touch) { return touch.m_Phase >= eTouchPhase::ENDED; };
-    const auto begins = [](const TouchEvent& touch) { return touch.m_Phase == eTouchPhase::BEGAN; };
-    return touches.size() < 2 ||
-           (touches.size() == 2 && ((begins(touches[0]) && isOver(touches[1])) || (isOver(touches[0]) && begins(touches[1]))));
+    return std::ranges::count_if(Input::Touches(), [](const TouchEvent& touch) { return touch.m_Phase < eTouchPhase::ENDED; }) < 2;
 }
 }
 

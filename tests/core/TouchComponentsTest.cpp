@@ -87,6 +87,16 @@ TEST_F(TouchComponentsTest, TheWheelPressesNothing)
     }
 }
 
+TEST_F(TouchComponentsTest, AClickCountsRightAfterTheWheel)
+{
+    m_Widget->m_Button.RegisterTouchComponent();
+    Input::MoveMouse(OnScreen(0));
+    Input::TurnWheel(1);
+    Run(3);
+    Input::PressMouse();
+    EXPECT_EQ(Next(), "down ");
+}
+
 TEST_F(TouchComponentsTest, ADraggedObjectFollowsAlongItsAxes)
 {
     // The camera is the scene's main one when the finger comes.
