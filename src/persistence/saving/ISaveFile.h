@@ -25,15 +25,23 @@ public:
     {
         return m_Data.TryGetValue<T>(key).value_or(defaultValue);
     }
-    void Save(std::string_view key, JsonValue value) { m_Data[key] = std::move(value); }
-    void Remove(std::string_view key) { m_Data.Remove(key); }
+    void Save(std::string_view key, JsonValue value)
+    {
+        const JsonValue* const before = m_Data.Find(key);
+        m_IsChanged |= !before || *before != value;
+        m_Data[key] = std::move(value);
+    }
+    void Remove(std::string_view key) { m_IsChanged |= m_Data.Remove(key); }
 
     const Hashtable& Data() const { return m_Data; }
+    // Whether there are values that the disk doesn't have yet.
+    bool IsChanged() const { return m_IsChanged; }
 
 protected:
     explicit ISaveFile(std::filesystem::path filePath) : m_FilePath(std::move(filePath)) {}
 
     std::filesystem::path m_FilePath;
     Hashtable m_Data;
+    bool m_IsChanged = false;
 };
 }

@@ -155,6 +155,8 @@ std::unique_ptr<SignedSaveFile> SaveFileStorage::LoadFile()
 
 bool SaveFileStorage::SaveFile(SignedSaveFile& file)
 {
+    if (!file.IsChanged())
+        return true;
     try
     {
         file.Save();

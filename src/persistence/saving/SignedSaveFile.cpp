@@ -79,9 +79,11 @@ void SignedSaveFile::Load()
         return;
     const Hashtable content = PemboJson::hashtableFromJson(ReadText(m_FilePath)), signedPart = TableIn(content, SIGNED);
     const std::string signature = content.TryGetValue<std::string>(SIGNATURE).value_or("");
-    if (signature != SignatureOf(signedPart) && !IsUnverifiable(signedPart))
+    const bool isSigned = signature == SignatureOf(signedPart);
+    if (!isSigned && !IsUnverifiable(signedPart))
         throw InvalidSignatureException(m_FilePath, signature, PemboJson::toJson(signedPart).size());
     m_Data = TableIn(signedPart, DATA);
+    m_IsChanged = !isSigned;
     m_IsTrusted = true;
 }
 
@@ -94,5 +96,6 @@ void SignedSaveFile::Save()
     const Hashtable content{{std::string(SIGNED), signedPart}, {std::string(SIGNATURE), SignatureOf(signedPart)}};
     WriteFile(m_FilePath, std::string(BYTE_ORDER_MARK) + PemboJson::toJson(content));
     m_IsTrusted = true;
+    m_IsChanged = false;
 }
 }

@@ -30,7 +30,11 @@ public:
     using ISaveFile::Save;
     void Load() override;
     void Save() override;
-    void SetSignedData(Hashtable data) { m_Data = std::move(data); }
+    void SetSignedData(Hashtable data)
+    {
+        m_Data = std::move(data);
+        m_IsChanged = true;
+    }
 
     // The values have been read from the disk, or the last attempt to write them went well.
     bool IsTrusted() const { return m_IsTrusted; }

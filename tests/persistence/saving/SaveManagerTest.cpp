@@ -1,6 +1,7 @@
 #include "persistence/saving/SaveManager.h"
 
 #include "core/CoreServices.h"
+#include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/DeviceFacts.h"
@@ -207,6 +208,22 @@ TEST_F(SaveManagerTest, AnOldFileIsTakenOverOnce)
     EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("can't be read and stays")));
 }
 
+TEST_F(SaveManagerTest, NumbersOfTheFirstSignedVersionAreTakenAsTheyAre)
+{
+    const auto write = [](const char* data)
+    { WriteFile(File(), std::string(R"({"Signed": {"Version": 1, "Data": )") + data + R"(}, "Signature": "?"})"); };
+    write(R"({"Stars": 3.5})");
+    EXPECT_EQ(Saves()->Load("Stars", 0.0f), 3.5f);
+    Saves()->Save();
+    EXPECT_THAT(ReadFile(File()), HasSubstr("\"Version\":2"));
+
+    Restart();
+    DeleteFile(Backup());
+    write(R"({"Name": "Zoë"})");
+    EXPECT_EQ(Saves()->Load("Name", ""), "");
+    EXPECT_EQ(TakeLogged().size(), 2u);
+}
+
 TEST_F(SaveManagerTest, AConfigurationCanOverrideWhatWasSaved)
 {
     ReplaceResource("Configs/SaveManager.json", R"({"SaveManagerOverrides": {"FIRST_LOOP_COMPLETE": true, "Count": "many", "Name": 5}})");
@@ -277,13 +294,27 @@ TEST_F(SaveManagerTest, NothingThatWasSavedIsReported)
     EXPECT_THAT(events->m_Text, testing::Not(HasSubstr("314")));
 }
 
-// A child that saves the same number under many keys again and again is killed at any moment.
+// A player's game saves the same number under many keys again and again, and is killed at any moment.
 TEST_F(SaveManagerTest, AKilledGameFindsTheOldStateOrTheNewOne)
 {
     constexpr int KEYS = 200, KILLS = 40;
     const auto key = [](int index) { return "Item" + std::to_string(index); };
-    SaveStars(0);
-    Restart();
+    const auto play = [&](int number, int tell)
+    {
+        for (int i = 0; i < KEYS; ++i)
+            Saves()->AddEncryptedKey(key(i));
+        while (true)
+        {
+            Saves()->Save("Plain", ++number);
+            for (int i = 0; i < KEYS; ++i)
+                Saves()->Save(key(i), number);
+            Saves()->Save();
+            if (write(tell, &number, sizeof number) < 0)
+                _exit(1);
+        }
+    };
+    // All players are on one device.
+    DeviceFacts();
     int last = 0;
     for (int kill = 0; kill < KILLS; ++kill)
     {
@@ -291,20 +322,9 @@ TEST_F(SaveManagerTest, AKilledGameFindsTheOldStateOrTheNewOne)
         ASSERT_EQ(pipe(told), 0);
         const pid_t player = fork();
         if (player == 0)
-        {
-            for (int i = 0; i < KEYS; ++i)
-                Saves()->AddEncryptedKey(key(i));
-            for (int number = last + 1;; ++number)
-            {
-                for (int i = 0; i < KEYS; ++i)
-                    Saves()->Save(key(i), number);
-                Saves()->Save();
-                if (write(told[1], &number, sizeof number) < 0)
-                    _exit(1);
-            }
-        }
+            play(last, told[1]);
         close(told[1]);
-        int saved = last;
+        int saved = 0;
         ASSERT_EQ(read(told[0], &saved, sizeof saved), ssize_t(sizeof saved));
         usleep(useconds_t(kill * 397 % 5000));
         ::kill(player, SIGKILL);
@@ -313,10 +333,13 @@ TEST_F(SaveManagerTest, AKilledGameFindsTheOldStateOrTheNewOne)
             ;
         close(told[0]);
 
+        // This process saves nothing itself, or its threads would be missing in the next player's.
         const auto file = SaveFileStorage::LoadFile();
         ASSERT_TRUE(file);
         last = file->Load(key(0), 0);
-        EXPECT_TRUE(last == saved || last == saved + 1) << last << " though " << saved << " was saved";
+        const auto isOldOrNew = testing::AnyOf(saved, saved + 1);
+        EXPECT_THAT(last, isOldOrNew);
+        EXPECT_THAT(PreferenceStore(DataRoot() / "preferences.json").Get("Plain", 0), isOldOrNew);
         for (int i = 0; i < KEYS; ++i)
             ASSERT_EQ(file->Load(key(i), 0), last) << "a mixture of two states";
     }
