@@ -10,8 +10,8 @@ namespace game
 class AudioManager;
 
 // Sounds that come from a place in the world: a train that meets a bumper, a humming rail. Each is heard from a spot or from a
-// moving object, and belongs to a component: by that and its name it is found again. Owner and name given, several may match.
-// While effects are muted, new ones are dropped.
+// moving object. It belongs to a component, and is found again by that and its name; there may be several of the same name. While
+// effects are muted, new ones are dropped.
 class PositionalSounds
 {
 public:

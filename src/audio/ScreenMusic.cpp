@@ -11,7 +11,7 @@ void ScreenMusic::OnStart()
     if (const Ref<AudioManager> sounds = AudioManager::Instance())
     {
         sounds->SetMusicAsLooping(true);
-        sounds->PlayBackgroundMusic(m_Music);
+        sounds->PlayMusic(m_Music);
     }
 }
 }

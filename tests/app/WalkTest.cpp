@@ -1,4 +1,5 @@
 #include "app/FlowManager.h"
+#include "audio/AudioManager.h"
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
 #include "engine/resources/ResourceFolders.h"
@@ -32,10 +33,11 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
 {
     const auto root = ResourceFolders().front().parent_path();
     TouchScript walk(ReadText(root / "tests/app/Walk.txt"));
-    std::set<std::string> seen;
+    std::set<std::string> seen, tunes;
     walk.m_TakePicture = [&](const std::string& name)
     {
         EXPECT_EQ(ShownScreen(), name);
+        tunes.insert(AudioManager::Instance()->PlayingMusicClipName());
         if (!seen.insert(name).second)
             return;
         Screen::Draw();
@@ -52,6 +54,7 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
         Run(1);
     }
     EXPECT_EQ(seen.size(), 11u);
+    EXPECT_EQ(tunes, (std::set<std::string>{"RT_Driver_Mode_1", "RT_Main_Menu"}));
     TakeLogged();
 }
 }

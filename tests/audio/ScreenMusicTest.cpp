@@ -21,6 +21,21 @@ TEST_F(ScreenMusicTest, ItGoesOnFromScreenToScreen)
     EXPECT_EQ(Level(), 100);
 }
 
+TEST_F(ScreenMusicTest, WhoTurnsBackAtOnceHearsTheOldTuneAgain)
+{
+    Package("Audio/Music/Tune", 0.1f, 2);
+    Package("Audio/Music/Drive", 0.01f, 2);
+    ReplaceResource("Menu.template", R"({ "components": [{ "type": "ScreenMusic", "m_Music": "Tune" }] })");
+    ReplaceResource("Game.template", R"({ "components": [{ "type": "ScreenMusic", "m_Music": "Drive" }] })");
+    for (const char* const screen : {"Menu", "Game", "Menu"})
+    {
+        Instantiate(Load<SceneObject>(screen));
+        RunSeconds(0.5f);
+    }
+    RunSeconds(1);
+    EXPECT_EQ(Level(), 100);
+}
+
 TEST_F(ScreenMusicTest, AButtonIsHeard)
 {
     Package("Audio/SFX/Knock", 0.1f);
