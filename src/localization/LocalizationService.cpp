@@ -24,14 +24,11 @@ LocalizationService::LocalizationService(const std::vector<LocalizedFont>& fonts
 }
 
 LocalizationService::LocalizationService(const std::vector<LocalizedFont>& fonts, std::unique_ptr<const IInterop> platform)
-    : m_Configuration(MakeAsset<LocalizationConfiguration>()), m_Platform(std::move(platform))
+    : m_Configuration(MakeAsset<LocalizationConfiguration>()), m_Fonts(fonts), m_Platform(std::move(platform))
 {
     m_Processors.push_back(std::make_unique<SegmentationProcessor>());
     m_ContentProviders.push_back(std::make_unique<XmlContentProvider>());
     m_ContentProviders.push_back(std::make_unique<JsonContentProvider>());
-    for (const LocalizedFont& font : fonts)
-        for (const Locale& locale : font.m_Locales)
-            m_Fonts[locale.ID()] = font;
     // Finds the first language, too.
     m_Configuration->Updated.Add(this, &LocalizationService::OnConfigurationUpdated);
     m_Configuration->Load();
@@ -76,8 +73,9 @@ std::string LocalizationService::FormatCurrency(const Locale& locale, double val
 const LocalizedFont* LocalizationService::GetFont(const Locale& locale, Ref<Font> font) const
 {
     for (const Locale& candidate : GetFallbacks(locale))
-        if (const auto found = m_Fonts.find(candidate.ID()); found != m_Fonts.end() && found->second.Replaces(font))
-            return &found->second;
+        for (const LocalizedFont& replacement : std::views::reverse(m_Fonts))
+            if (replacement.Replaces(font, candidate))
+                return &replacement;
     return nullptr;
 }
 

@@ -5,8 +5,6 @@
 #include "localization/LocalizationConfiguration.h"
 #include "localization/LocalizedFont.h"
 
-#include <map>
-
 namespace game
 {
 class IContentProvider;
@@ -17,7 +15,7 @@ class ITextProcessor;
 class LocalizationService : public Object, public ILocalizationService
 {
 public:
-    // Where two fonts are for one locale, the later one counts. Without a platform the language of the device is unknown.
+    // Where two replace the same font in a locale, the later one counts. Without a platform the language of the device is unknown.
     explicit LocalizationService(const std::vector<LocalizedFont>& fonts = {});
     LocalizationService(const std::vector<LocalizedFont>& fonts, std::unique_ptr<const IInterop> platform);
     ~LocalizationService() override;
@@ -44,7 +42,7 @@ private:
     std::string Find(const TextTable& table, const std::string& key, const Locale& locale, const std::string& defaultValue) const;
 
     Held<LocalizationConfiguration> m_Configuration;
-    std::map<std::string, LocalizedFont> m_Fonts;
+    const std::vector<LocalizedFont> m_Fonts;
     std::unique_ptr<const IInterop> m_Platform;
     std::vector<std::unique_ptr<const ITextProcessor>> m_Processors;
     // The texts of later ones win.

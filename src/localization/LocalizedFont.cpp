@@ -4,8 +4,10 @@
 
 namespace game
 {
-bool LocalizedFont::Replaces(Ref<Font> font) const
+bool LocalizedFont::Replaces(Ref<Font> font, const Locale& locale) const
 {
+    if (std::ranges::find(m_Locales, locale) == m_Locales.end())
+        return false;
     return m_ReplacedFonts.empty() || (font && std::ranges::find(m_ReplacedFonts, font) != m_ReplacedFonts.end());
 }
 

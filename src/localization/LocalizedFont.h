@@ -18,7 +18,7 @@ struct LocalizedFont
     // Empty for all fonts.
     std::vector<Ref<Font>> m_ReplacedFonts;
 
-    bool Replaces(Ref<Font> font) const;
+    bool Replaces(Ref<Font> font, const Locale& locale) const;
     // "hi: Headline, Text → World", for people.
     std::string GetName() const;
 

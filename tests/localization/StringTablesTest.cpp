@@ -85,7 +85,7 @@ TEST_F(StringTablesTest, EveryLanguageIsComplete)
 
 TEST_F(StringTablesTest, TheFontsHaveEveryLetter)
 {
-    for (const char* path : {"Fonts/Text", "Fonts/Headline", "Fonts/Hindi"})
+    for (const char* path : {"Fonts/Text", "Fonts/Headline", "Fonts/Hindi", "Fonts/Japanese", "Fonts/JapaneseHeadline"})
         for (const Locale& locale : m_Locales)
             for (const auto& [key, text] : TextsOf(locale))
                 for (const char32_t letter : ToCharacters(text))
