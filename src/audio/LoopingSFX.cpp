@@ -36,7 +36,11 @@ void LoopingSFX::Resume()
 {
     const auto first = std::ranges::find_if(m_Sources, IsUnderWay);
     if (first != m_Sources.end())
-        (*first)->Unpause();
+        return (*first)->Unpause();
+    // Paused in the very moment of its start, if at all.
+    for (const Ref<AudioSource>& source : m_Sources)
+        if (source)
+            source->Unpause();
 }
 
 void LoopingSFX::Stop()

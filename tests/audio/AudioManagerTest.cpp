@@ -54,8 +54,10 @@ TEST_F(AudioManagerTest, APausedGameKeepsItsMusic)
     m_World->SetFocused(false);
     m_World->SetFocused(true);
     EXPECT_EQ(SettledLevel(), 200);
+    m_Manager->StopLoopingSFX("loop", false);
     PauseManager::Instance()->Resume();
-    EXPECT_EQ(SettledLevel(), 235);
+    EXPECT_EQ(SettledLevel(), 231);
+    EXPECT_FALSE(m_Manager->IsLoopingSFXPlaying("loop"));
     m_Manager->StopAllAudio();
     EXPECT_EQ(SettledLevel(), 1);
 }

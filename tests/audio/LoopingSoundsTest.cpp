@@ -74,6 +74,20 @@ TEST_F(LoopingSoundsTest, WhatIsStoppedInAPauseStaysSilentAfterIt)
     EXPECT_EQ(Level(), 50);
 }
 
+TEST_F(LoopingSoundsTest, ItGoesOnAlsoWhenItWasPausedAtOnce)
+{
+    PlayWithEdges();
+    m_Manager->PauseAllLoopingSFX();
+    // This one comes too late: it stays silent until it is started again.
+    m_Manager->PlayLoopingSFX("gears", Clip("Gears", 0.2f), 1, false);
+    EXPECT_EQ(Level(), 0);
+    m_Manager->ResumeAllLoopingSFX();
+    Level();
+    EXPECT_EQ(Level(), 100);
+    RunSeconds(0.5f);
+    EXPECT_EQ(Level(), 10);
+}
+
 TEST_F(LoopingSoundsTest, VolumesAreChangedByTag)
 {
     m_Manager->PlayLoopingSFX("wheels", m_Loop, 1, false);
