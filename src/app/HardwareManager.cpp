@@ -5,7 +5,7 @@
 #include "engine/device/DeviceCalls.h"
 #include "engine/device/DeviceFacts.h"
 #include "engine/render/Screen.h"
-#include "persistence/PersistentData.h"
+#include "persistence/cloud/PersistentData.h"
 #include "platform/NativeLocale.h"
 
 namespace game
@@ -67,7 +67,12 @@ std::string HardwareManager::GetOSVersion()
 bool HardwareManager::IsWorstOrEqualInMemoryThen(int megabytes) const { return DeviceFacts().m_Megabytes <= megabytes; }
 bool HardwareManager::IsLowEndDevice() const { return IsWorstOrEqualInMemoryThen(LOW_END_MEGABYTES); }
 bool HardwareManager::IsInternalDevice() const { return Device::IsInternal(); }
-const std::string& HardwareManager::UUID() const { return PersistentData::PrivateId(); }
+
+const std::string& HardwareManager::UUID() const
+{
+    PersistentData::LoadData();
+    return PersistentData::PrivateId();
+}
 
 std::map<std::string, std::string> HardwareManager::GetDeviceInfo() const
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/SingletonComponent.h"
+#include "persistence/cloud/CloudStorage.h"
 
 #include <queue>
 #include <set>
@@ -45,6 +46,9 @@ public:
     // Returns when everything is on the disk, or can't be put there.
     void Save();
 
+    // For testers: empties the device's own cloud store.
+    void DebugClearCloudStorage() { m_CloudStorage.ClearCloudAccount(); }
+
     // Whether the game was never played on this device before this run.
     bool IsFirstLaunch() const { return m_IsFirstLaunch; }
     // How often the game has been started.
@@ -87,6 +91,7 @@ private:
     std::mutex m_QueueMutex;
     std::queue<std::pair<std::string, std::variant<bool, int, float, std::string>>> m_SaveQueue;
 
+    CloudStorage m_CloudStorage;
     bool m_IsFirstLaunch = true;
     int m_GameLaunchFrequency = 0;
     bool m_IsFirstLoopComplete = false;

@@ -85,6 +85,9 @@ void ValidatedTime::Initialize()
 {
     Super::Initialize();
     (*s_State)->m_Configuration = MakeAsset<ValidatedTimeConfiguration>();
+    if (!SaveManager::IsInstanceNull())
+        for (const char* const key : {SaveManagerKeys::SECONDS_SINCE_SERVER_RESPONSE, SaveManagerKeys::UTC_SERVER_TIME})
+            SaveManager::Instance()->AddEncryptedKey(key);
     Refresh();
 }
 

@@ -1,0 +1,353 @@
+#include "persistence/cloud/CloudSaving.h"
+
+#include "core/CoreServices.h"
+#include "core/PemboJson.h"
+#include "engine/data/Bytes.h"
+#include "engine/net/Network.h"
+#include "persistence/cloud/PersistentData.h"
+#include "persistence/dataserver/DataServerClient.h"
+#include "persistence/dataserver/DataServerClientSettings.h"
+#include "persistence/saving/SaveManager.h"
+#include "tests/engine/net/TestServer.h"
+#include "tests/persistence/Signer.h"
+#include "tests/support/GameTest.h"
+
+#include <mutex>
+
+namespace game
+{
+namespace
+{
+struct sQuestion
+{
+    std::string operation, userId, privateId, accountTable, tableName, content;
+
+    ENGINE_RECORD(operation, userId, privateId, accountTable, tableName, content)
+};
+
+// Keeps the tables of one user, and does what a test wants when it is asked. It is the data server too, which switches cloud
+// saving on.
+class AccountsService
+{
+public:
+    AccountsService() : m_Server([this](TestCaller& caller) { Serve(caller); }) {}
+
+    std::string Address(std::string_view path) const { return m_Server.Address(path); }
+    const Signer m_Signer;
+
+    template <class Call>
+    auto With(Call call)
+    {
+        const std::lock_guard lock(m_Mutex);
+        return call(*this);
+    }
+
+    std::string m_PublicId = "user 1&2";
+    // By table and key; texts are coded.
+    std::map<std::string, std::map<std::string, TableKey::KeyValue>> m_Tables;
+    // In place of the true answer to an operation.
+    std::map<std::string, std::string> m_Answers;
+    std::vector<std::string> m_Log;
+
+private:
+    void Serve(TestCaller& caller)
+    {
+        for (std::string request; !(request = caller.ReadRequest()).empty();)
+        {
+            const std::lock_guard lock(m_Mutex);
+            const std::string answer = AnswerTo(request);
+            caller.Send(answer);
+            if (answer.find("Content-Length: 999") != answer.npos)
+                return;
+        }
+    }
+    std::string AnswerTo(const std::string& request)
+    {
+        const std::string line = request.substr(0, request.find(" HTTP"));
+        if (line.starts_with("GET /query"))
+            return AnswerWith(PemboJson::toJson(Hashtable{{"query", Hashtable{{"s", std::vector<std::string>{"CloudSaving"}}}},
+                                                          {"CloudSaving", m_Signer.Sign(R"({"Enabled":true,"DistributeNewIDs":true})")}}));
+        if (line.starts_with("GET"))
+        {
+            m_Log.push_back(line);
+            return m_Answers.contains("validate") ? m_Answers["validate"] : AnswerWith(m_PublicId);
+        }
+        const auto question = FromJson<sQuestion>(request.substr(request.find("\r\n\r\n") + 4));
+        TableKey table = FromJson<TableKey>(question.content);
+        std::string noted = question.operation + " " + question.tableName + " " + question.userId;
+        for (const auto& entry : table.SaveKeys)
+            noted += " " + entry.KeyName + "=" + entry.Value.To<std::string>();
+        m_Log.push_back(noted);
+        if (m_Answers.contains(question.operation))
+            return m_Answers[question.operation];
+        if (question.operation == "update")
+            for (const auto& entry : table.SaveKeys)
+                m_Tables[question.tableName][entry.KeyName] = entry;
+        else
+        {
+            table.SaveKeys.clear();
+            for (const auto& [key, entry] : m_Tables[question.tableName])
+                table.SaveKeys.push_back(entry);
+        }
+        return AnswerWith(ToJson(table));
+    }
+
+    std::mutex m_Mutex;
+    TestServer m_Server;
+};
+
+TableKey::KeyValue Entry(const char* key, const char* type, const char* value) { return {.KeyName = key, .Type = type, .Value = value}; }
+}
+
+class CloudSavingTest : public GameTest
+{
+protected:
+    CloudSavingTest()
+    {
+        ReplaceResource("Initialization/FrameworkSettings.asset", R"({ "type": "FrameworkSettings",
+                            "m_Settings": ["Initialization/Settings/TestServer", "Initialization/Settings/TestAccounts"] })");
+        ReplaceResource("Initialization/Settings/TestServer.asset",
+                        R"({ "type": "DataServerClientSettings", "m_BrandName": "B", "m_AppName": "A", "m_ProductionURL": ")" +
+                            m_Service.Address("/") + R"(", "m_PublicKey": ")" + m_Service.m_Signer.PublicKey() + "\" }");
+        ReplaceResource("Initialization/Settings/TestAccounts.asset",
+                        R"({ "type": "CloudSettings", "m_Url": ")" + m_Service.Address("/live/login") + "\" }");
+        ReplaceResource("CloudSaving/CloudSaveKeys.asset", R"({ "type": "CloudKeys", "m_TableKeys": [
+            { "TableName": "Progress", "SaveKeys": [ { "KeyName": "Level" }, { "KeyName": "Speed", "Type": "FLOAT" },
+                                                     { "KeyName": "Won*", "IsWildcard": true, "CancelRead": false } ] },
+            { "TableName": "Names", "SaveKeys": [ { "KeyName": "Train", "Type": "STRING", "CancelRead": false } ] } ] })");
+        Network::SetConnection(eNetwork::LOCAL);
+        Network::IsReachable();
+        Run(1);
+    }
+
+    // As the app does when it starts.
+    void Begin()
+    {
+        m_Saving = std::make_shared<CloudSaving>();
+        ASSERT_TRUE(m_Saving->Initialize());
+        CoreServices::Set<ICloudSaving>(m_Saving);
+        DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "", DataServerClient::eDataServerCallbackMode::Single);
+        Run(21);
+    }
+    void End()
+    {
+        CoreServices::Set<ICloudSaving>(nullptr);
+        m_Saving.reset();
+    }
+    // Real time passes; game time hardly does.
+    bool WaitUntil(const std::function<bool()>& isSo)
+    {
+        for (int i = 0; i < 20000 && !isSo(); ++i)
+        {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Run(1, 0.00001f);
+        }
+        return isSo();
+    }
+    // The configuration has to come first.
+    bool WaitForUser()
+    {
+        m_IsValid = false;
+        return WaitUntil(
+            [&]
+            {
+                m_Saving->ValidateUser([this](bool isValid) { m_IsValid |= isValid; });
+                return m_IsValid;
+            });
+    }
+    std::string Stored(const char* table, const char* key)
+    {
+        return m_Service.With(
+            [&](AccountsService& service)
+            { return service.m_Tables[table][key].Value.IsNull() ? "" : service.m_Tables[table][key].Value.To<std::string>(); });
+    }
+    std::size_t Count(std::string_view operation)
+    {
+        return m_Service.With(
+            [&](AccountsService& service)
+            { return std::ranges::count_if(service.m_Log, [&](const auto& line) { return line.starts_with(operation); }); });
+    }
+    SaveManager& Saves() { return *SaveManager::Instance(); }
+
+    AccountsService m_Service;
+    std::shared_ptr<CloudSaving> m_Saving;
+    bool m_IsValid = false;
+};
+
+TEST_F(CloudSavingTest, ANewPlayerGetsAnAccountAndItsValuesGoThere)
+{
+    Saves().Save(CloudSaving::CLOUD_SAVING_ACTIVE_SAVE_KEY, true);
+    Saves().Save("Level", 3);
+    Begin();
+    Saves().Save("Train", "Möwe");
+    Saves().Save("WonEngine", true);
+    Saves().Save("Other", 1);
+    ASSERT_TRUE(WaitUntil(
+        [&]
+        { return Stored("Progress", "Level") == "3" && !Stored("Names", "Train").empty() && !Stored("Progress", "WonEngine").empty(); }));
+    EXPECT_EQ(Stored("Names", "Train"), ToBase64("Möwe")) << "of the second table";
+    EXPECT_EQ(Stored("Progress", "Speed"), "") << "it was never saved";
+    EXPECT_EQ(PersistentData::PublicId(), "user 1&2");
+    EXPECT_EQ(m_Service.With([](AccountsService& service) { return service.m_Log[0]; }),
+              "GET /live/login?userId=&operation=validate&privateId=" + PersistentData::PrivateId() +
+                  "&accountTable=PemboAccountIDs&canAssignNewId=True");
+    ASSERT_TRUE(WaitUntil([&] { return Saves().Load("LevelIsSent", true) && Saves().Load("TrainIsSent", true); }));
+
+    // Changed and changed back, nothing is sent; a change goes out with the next batch.
+    const std::size_t updates = Count("update");
+    Saves().Save("Level", 4);
+    EXPECT_FALSE(Saves().Load("LevelIsSent", true));
+    Saves().Save("Level", 3);
+    EXPECT_TRUE(Saves().Load("LevelIsSent", false));
+    Run(310, 0.1f);
+    EXPECT_EQ(Count("update"), updates);
+    Saves().Save("Speed", 0.5f);
+    Run(310, 0.1f);
+    EXPECT_TRUE(WaitUntil([&] { return Stored("Progress", "Speed") == "0.5"; }));
+    End();
+}
+
+TEST_F(CloudSavingTest, AKnownPlayerGetsBackWhatTheServiceHas)
+{
+    m_Service.With(
+        [](AccountsService& service)
+        {
+            service.m_Tables["Progress"] = {{"Level", Entry("Level", "UNKNOWN", "7")},
+                                            {"Speed", Entry("Speed", "FLOAT", "0,5")},
+                                            {"WonEngine", Entry("WonEngine", "UNKNOWN", "1")}};
+            service.m_Tables["Names"] = {{"Train", Entry("Train", "STRING", "TcO2d2U=")}};
+            // Only one of the two tables comes.
+            service.m_Answers["read"] = "HTTP/1.1 200 OK\r\nContent-Length: 999\r\n\r\n{";
+        });
+    Saves().Save("CloudSaveId", "user 1&2");
+    int restored = 0;
+    CloudSaving::ReadComplete(m_World->Create("Listener"), [&] { ++restored; });
+    Begin();
+    ASSERT_TRUE(WaitUntil([&] { return Count("read") == 2 && !m_Saving->IsReading(); }));
+    EXPECT_FALSE(CloudSaving::IsReadComplete()) << "it was cut off, and is tried again";
+    Saves().Save("Train", "Mine");
+    m_Service.With([](AccountsService& service) { service.m_Answers.clear(); });
+    Run(51, 0.1f);
+    ASSERT_TRUE(WaitUntil([&] { return restored == 1; }));
+    EXPECT_EQ(Saves().Load("Level", 0), 7);
+    EXPECT_EQ(Saves().Load("Speed", 0.0f), 0.5f);
+    EXPECT_TRUE(Saves().Load("WonEngine", false));
+    EXPECT_EQ(Saves().Load("Train", ""), "Mine") << "what the child did meanwhile counts";
+    ASSERT_TRUE(WaitUntil([&] { return Stored("Names", "Train") == ToBase64("Mine"); }));
+    CloudSaving::ReadComplete(m_World->Create("Late"), [&] { ++restored; });
+    EXPECT_EQ(restored, 2);
+
+    // Once is enough.
+    End();
+    const std::size_t reads = Count("read");
+    Begin();
+    ASSERT_TRUE(WaitForUser());
+    Run(100);
+    EXPECT_EQ(Count("read"), reads);
+    End();
+}
+
+TEST_F(CloudSavingTest, AChangeBeforeTheRestoreWinsButNothingElseIsOverwritten)
+{
+    m_Service.With([](AccountsService& service)
+                   { service.m_Tables["Progress"] = {{"Level", Entry("Level", "INT", "7")}, {"Speed", Entry("Speed", "FLOAT", "0.5")}}; });
+    Saves().Save("CloudSaveId", "user 1&2");
+    m_Saving = std::make_shared<CloudSaving>();
+    ASSERT_TRUE(m_Saving->Initialize());
+    CoreServices::Set<ICloudSaving>(m_Saving);
+    Saves().Save("Level", 1);
+    DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "", DataServerClient::eDataServerCallbackMode::Single);
+    Run(21);
+    ASSERT_TRUE(WaitUntil([&] { return Stored("Progress", "Level") == "1" && Count("read") == 2; }));
+    EXPECT_EQ(Stored("Progress", "Speed"), "0.5") << "this device has no such value";
+    EXPECT_EQ(Saves().Load("Level", 0), 1);
+    End();
+}
+
+TEST_F(CloudSavingTest, WhatTheServiceDidNotConfirmIsSentAgain)
+{
+    Saves().Save("CloudSaveId", "user 1&2");
+    Saves().Save("CloudSaveReadHasOccurred", true);
+    Begin();
+    ASSERT_TRUE(WaitForUser());
+    const struct
+    {
+        std::string m_Answer;
+        // Whether it is sent again in this run.
+        bool m_IsPutBack;
+    } cases[] = {
+        {AnswerWith("busy", "503 Service Unavailable"), false},
+        {AnswerWith("<html>"), false},
+        {AnswerWith("no", "403 Forbidden"), true},
+        {"HTTP/1.1 200 OK\r\nContent-Length: 999\r\n\r\n{", true},
+    };
+    int level = 10;
+    for (const auto& [answer, isPutBack] : cases)
+    {
+        m_Service.With([&, &text = answer](AccountsService& service) { service.m_Answers["update"] = text; });
+        const std::size_t updates = Count("update");
+        Saves().Save("Level", ++level);
+        Run(310, 0.1f);
+        ASSERT_TRUE(WaitUntil([&] { return Count("update") > updates; }));
+        WaitUntil([&, i = 0]() mutable { return ++i > 100; });
+        EXPECT_FALSE(Saves().Load("LevelIsSent", true)) << answer;
+        m_Service.With([](AccountsService& service) { service.m_Answers.clear(); });
+        if (!isPutBack)
+        {
+            // In the next run.
+            End();
+            Begin();
+            ASSERT_TRUE(WaitForUser());
+        }
+        else
+            Run(310, 0.1f);
+        EXPECT_TRUE(WaitUntil([&] { return Stored("Progress", "Level") == std::to_string(level) && Saves().Load("LevelIsSent", false); }))
+            << answer;
+    }
+    End();
+    for (const std::string& entry : TakeLogged())
+        EXPECT_NE(entry.find("is unable to be deserialized"), std::string::npos) << entry;
+}
+
+TEST_F(CloudSavingTest, WithoutAnAccountNobodyIsAsked)
+{
+    m_Service.With([](AccountsService& service) { service.m_PublicId = ""; });
+    Begin();
+    std::vector<bool> answers;
+    std::size_t asked = 0;
+    const auto ask = [&]
+    {
+        ++asked;
+        m_Saving->ValidateUser([&](bool isValid) { answers.push_back(isValid); });
+    };
+    ask();
+    EXPECT_EQ(answers, std::vector{false});
+    Saves().Save(CloudSaving::CLOUD_SAVING_ACTIVE_SAVE_KEY, true);
+    ASSERT_TRUE(WaitUntil([&] { return ask(), Count("GET") == 1; }));
+    ASSERT_TRUE(WaitUntil([&] { return answers.size() == asked; }));
+    ask();
+    Run(700, 0.1f);
+    EXPECT_EQ(Count("GET"), 1u) << "the service has said that it has none";
+    EXPECT_EQ(std::ranges::count(answers, true), 0);
+    End();
+}
+
+TEST(TableKeyTest, PatternsAndChanges)
+{
+    const struct
+    {
+        const char *m_Pattern, *m_Key;
+        bool m_IsFitting;
+    } cases[] = {{"Won*", "WonEngine", true},  {"Won*", "HasWon", false}, {"*Won", "HasWon", true},
+                 {"*Won", "WonEngine", false}, {"*Won*", "HasWon", true}, {"*Won*", "AWonB", false},
+                 {"W*n", "Won", false},        {"Won", "Won", false},     {"*", "Anything", true}};
+    for (const auto& [pattern, key, isFitting] : cases)
+        EXPECT_EQ(TableKey::IsKeyWildcardValid(pattern, key), isFitting) << pattern << " " << key;
+
+    TableKey::KeyValue entry{.KeyName = "Level", .Value = "5", .Undeclared = false};
+    EXPECT_FALSE(entry.IsDifferent("5"));
+    EXPECT_TRUE(entry.IsDifferent("6") && entry.IsDifferent(5) && entry.IsDifferent({}));
+    entry.ForceSend = true;
+    EXPECT_TRUE(entry.IsDifferent("5"));
+}
+}

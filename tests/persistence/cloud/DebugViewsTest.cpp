@@ -1,0 +1,37 @@
+#include "core/DisplayDebugButtons.h"
+#include "engine/canvas/Text.h"
+#include "engine/render/Camera.h"
+#include "persistence/cloud/PNCloudStorageDebugButtons.h"
+#include "persistence/time/ValidatedTime.h"
+#include "tests/support/GameTest.h"
+
+namespace game
+{
+using DebugViewsTest = GameTest;
+
+TEST_F(DebugViewsTest, TheResetButtonIsThereForTestersOnly)
+{
+    Make<Camera>("Camera");
+    const auto hidden = Instantiate(Load<SceneObject>("Templates/Cloud/ResetCloudAccount"));
+    EXPECT_FALSE(hidden->GetBelow<Button>());
+
+    ReplaceResource("Test.template", R"({ "template": "Templates/Cloud/ResetCloudAccount",
+                                          "override": { ".:PNCloudStorageDebugButtons": { "m_ShowOnProdBuild": true } } })");
+    const auto shown = Instantiate(Load<SceneObject>("Test"));
+    Run(1);
+    EXPECT_TRUE(shown->GetBelow<Button>());
+    DisplayDebugButtons::SetDisplayDebugButton(false);
+    Run(1);
+    EXPECT_FALSE(shown->GetBelow<Button>());
+}
+
+TEST_F(DebugViewsTest, TheClockIsRedUntilItIsTrusted)
+{
+    Make<Camera>("Camera");
+    const auto view = Instantiate(Load<SceneObject>("Templates/Cloud/ValidatedTime"));
+    Run(1);
+    const auto text = view->GetBelow<Text>();
+    EXPECT_EQ(text->GetText(), ValidatedTime::Instance()->ToString());
+    EXPECT_EQ(text->GetColour(), (Colour{1, 0, 0, 1}));
+}
+}
