@@ -1,5 +1,6 @@
 #include "menu/WelcomeVoice.h"
 
+#include "app/FlowManager.h"
 #include "audio/VoiceoverManager.h"
 #include "tests/audio/AudioTest.h"
 
@@ -9,16 +10,13 @@ using WelcomeVoiceTest = AudioTest;
 
 TEST_F(WelcomeVoiceTest, TheMainMenuSaysHelloOnceInEachRun)
 {
-    int lines = 0;
-    VoiceoverManager::VoiceoverStarted().Add(m_Manager, [&](const ManagedVoiceover&) { ++lines; });
-    LoadScene("MainMenu");
-    const auto welcome = FindFirst<WelcomeVoice>();
-    welcome->OnViewOpened();
-    RunSeconds(0.1f);
-    EXPECT_EQ(lines, 1);
+    m_World->Launch(m_World->ScenePath(0));
+    const auto isSpeaking = [] { return VoiceoverManager::Instance()->IsPlaying(); };
+    EXPECT_TRUE(RunUntil(isSpeaking));
+    EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "MAIN_MENU");
     RunSeconds(10);
-    welcome->OnViewOpened();
-    RunSeconds(0.1f);
-    EXPECT_EQ(lines, 1);
+    EXPECT_FALSE(isSpeaking());
+    FindFirst<WelcomeVoice>()->OnViewOpened();
+    EXPECT_FALSE(RunUntil(isSpeaking, 20));
 }
 }
