@@ -41,10 +41,18 @@ void DynamicConfiguration::Load()
 // The server's last answer counts only with its signature.
 JSONFile DynamicConfiguration::LocalDocument() const
 {
+    const std::string answer = DataServerClient::Cache().Read(Key());
+    if (answer.empty() || !DataServerClient::VerifyData(answer))
+        return PackagedDocument();
     JSONFile document;
-    if (const std::string answer = DataServerClient::Cache().Read(Key()); !answer.empty() && DataServerClient::VerifyData(answer))
-        document.ParseFromString(answer);
-    else if (const auto path = JSONFile::DefaultPathWithKey(Key()))
+    document.ParseFromString(answer);
+    return document;
+}
+
+JSONFile DynamicConfiguration::PackagedDocument() const
+{
+    JSONFile document;
+    if (const auto path = JSONFile::DefaultPathWithKey(Key()))
         document.Initialize(*path);
     return document;
 }
@@ -92,12 +100,27 @@ void DynamicConfiguration::Reload(JSONFile document)
     ReportLocation();
     if (document.IsEqualByValue(m_Configuration))
         return;
-    m_Configuration = std::move(document);
+    Adopt(std::move(document));
     LoadMetadata();
-    LoadFromJsonFile(m_Configuration);
     Depembo::Log(DEBUG_TAG, "Updated configuration: \"" + Key() + "\".");
     WriteForDevelopers();
     Updated.Raise(this);
+}
+
+// Somebody's mistake in a document from outside must not stop the game: what counted before goes on, or what was packaged.
+void DynamicConfiguration::Adopt(JSONFile document)
+{
+    JSONFile before = std::exchange(m_Configuration, std::move(document));
+    try
+    {
+        LoadFromJsonFile(m_Configuration);
+    }
+    catch (const std::invalid_argument& error)
+    {
+        Depembo::LogError(DEBUG_TAG, "The configuration \"" + Key() + "\" can't be used: " + error.what());
+        m_Configuration = before.Values().empty() ? PackagedDocument() : std::move(before);
+        LoadFromJsonFile(m_Configuration);
+    }
 }
 
 void DynamicConfiguration::ReportLocation()

@@ -53,6 +53,8 @@ protected:
 
 private:
     JSONFile LocalDocument() const;
+    JSONFile PackagedDocument() const;
+    void Adopt(JSONFile document);
     void AskServer();
     void OnDataServerResponse(const DataServerRequest& request);
     void ReportLocation();

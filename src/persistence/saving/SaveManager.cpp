@@ -120,6 +120,7 @@ void SaveManager::Remove(std::string_view key)
 {
     if (const auto found = m_SecureKeys.find(key); found != m_SecureKeys.end())
         m_SecureKeys.erase(found);
+    std::erase(m_TakenKeys, key);
     if (m_SecureSaveFile)
         m_SecureSaveFile->Remove(key);
     EncryptedPreferences::RemoveKey(key);

@@ -129,6 +129,21 @@ TEST_F(DynamicConfigurationTest, AServerThatFailsChangesNothing)
     EXPECT_TRUE(shop->DidReceiveServerResponse());
 }
 
+TEST_F(DynamicConfigurationTest, ADocumentWithAMistakeLeavesWhatCountedBefore)
+{
+    Serve(R"({"Price": "expensive"})");
+    const auto shop = OpenShop();
+    shop->LoadFromJsonString(R"({"Price": 3})");
+    BeginServer();
+    Run(25);
+    EXPECT_EQ(shop->m_Price, 1) << "what the device has";
+    EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("\"Shop\" can't be used")));
+    // The answer was kept, and is still no better at the next start.
+    DestroyNow(DataServerClient::Instance()->Owner());
+    EXPECT_EQ(OpenShop()->m_Price, 1);
+    EXPECT_EQ(TakeLogged().size(), 1u);
+}
+
 TEST_F(DynamicConfigurationTest, TellsWhenItsVersionChanges)
 {
     const auto shop = OpenShop();

@@ -9,6 +9,8 @@
 #include "persistence/saving/EncryptedPreferences.h"
 #include "persistence/saving/EncryptedSaveFile.h"
 #include "persistence/saving/SaveFileStorage.h"
+#include "persistence/saving/SaveManagerTelemetry.h"
+#include "persistence/time/ValidatedTime.h"
 #include "telemetry/PemboTelemetry.h"
 #include "tests/support/GameTest.h"
 
@@ -46,6 +48,21 @@ protected:
         Saves()->Save("Stars", stars);
         Saves()->Save();
     }
+};
+
+// What the game reports, as text.
+struct sEvents : ITelemetryService
+{
+    void LogEvent(const std::string& name, const TelemetryParameters& parameters) override
+    {
+        m_Text += name + ": ";
+        for (const auto& [key, value] : parameters)
+            m_Text += key + "=" + value + " ";
+    }
+    void StartTimedEvent(const std::string&, const TelemetryParameters&) override {}
+    void EndTimedEvent(const std::string&, const TelemetryParameters&) override {}
+    void SetUserProperties(const TelemetryParameters&) override {}
+    std::string m_Text;
 };
 
 // No file can grow beyond some bytes while one of these exists, as on a full disk.
@@ -269,20 +286,26 @@ TEST_F(SaveManagerTest, CloudSavingHearsOfEveryValue)
     EXPECT_THAT(cloud->m_Heard, ElementsAre("Stars=3 secure", "Flag=1", "Name=Zoë"));
 }
 
+TEST_F(SaveManagerTest, ANewPlayerIsReportedOnce)
+{
+    const auto events = std::make_shared<sEvents>();
+    PemboTelemetry::AddService(events);
+    ValidatedTime::SetUtcTime(std::chrono::sys_days(std::chrono::year(2026) / 12 / 3));
+    for (int start = 0; start < 2; ++start)
+    {
+        EXPECT_EQ(Saves()->IsFirstLaunch(), start == 0);
+        for (int service = 0; service < 2; ++service)
+        {
+            SaveManagerTelemetry::SendFirstLaunchEvent();
+            SaveManagerTelemetry::LogNewInstall();
+        }
+        Restart();
+    }
+    EXPECT_EQ(events->m_Text, "FirstLaunch: FIRST_LAUNCH_DATE=03/12/2026 NewInstall: NEW_INSTALL_DATE=03/12/2026 ");
+}
+
 TEST_F(SaveManagerTest, NothingThatWasSavedIsReported)
 {
-    struct sEvents : ITelemetryService
-    {
-        void LogEvent(const std::string&, const TelemetryParameters& parameters) override
-        {
-            for (const auto& [name, value] : parameters)
-                m_Text += name + "=" + value + " ";
-        }
-        void StartTimedEvent(const std::string&, const TelemetryParameters&) override {}
-        void EndTimedEvent(const std::string&, const TelemetryParameters&) override {}
-        void SetUserProperties(const TelemetryParameters&) override {}
-        std::string m_Text;
-    };
     SaveStars(31415);
     Restart();
     Damage(File());
