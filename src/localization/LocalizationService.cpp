@@ -6,6 +6,7 @@
 #include "localization/LocalePreferences.h"
 #include "localization/SegmentationProcessor.h"
 #include "localization/XmlContentProvider.h"
+#include "persistence/cloud/CloudSaving.h"
 
 #include <ranges>
 
@@ -29,6 +30,8 @@ LocalizationService::LocalizationService(const std::vector<LocalizedFont>& fonts
     m_Processors.push_back(std::make_unique<SegmentationProcessor>());
     m_ContentProviders.push_back(std::make_unique<XmlContentProvider>());
     m_ContentProviders.push_back(std::make_unique<JsonContentProvider>());
+    // The account knows what the player has chosen on another device.
+    CloudSaving::ReadComplete(this, [this] { Refresh(); });
     // Finds the first language, too.
     m_Configuration->Updated.Add(this, &LocalizationService::OnConfigurationUpdated);
     m_Configuration->Load();

@@ -39,8 +39,9 @@ protected:
         return matches;
     }
 
+    static std::vector<Locale> Locales() { return LocalizationService().SupportedLocales(); }
+
     const Locale m_English = *Locale::Parse("en");
-    const std::vector<Locale> m_Locales = LocalizationService().SupportedLocales();
 };
 
 TEST_F(StringTablesTest, EveryKeyThatIsUsedHasAText)
@@ -64,11 +65,11 @@ TEST_F(StringTablesTest, EveryTextOfAScreenHasAKey)
 
 TEST_F(StringTablesTest, EveryLanguageIsComplete)
 {
-    EXPECT_EQ(m_Locales.size(), 9u);
+    EXPECT_EQ(Locales().size(), 9u);
     // These are the same everywhere.
     const TextTable names = JsonContentProvider().GetStrings(m_English, "Names");
     const std::regex placeholders(R"((\{\d\}|\[[A-Z_]+\]))");
-    for (const Locale& locale : m_Locales)
+    for (const Locale& locale : Locales())
     {
         TextTable texts = TextsOf(locale);
         for (const auto& [key, english] : TextsOf(m_English))
@@ -86,7 +87,7 @@ TEST_F(StringTablesTest, EveryLanguageIsComplete)
 TEST_F(StringTablesTest, TheFontsHaveEveryLetter)
 {
     for (const char* path : {"Fonts/Text", "Fonts/Headline", "Fonts/Hindi", "Fonts/Japanese", "Fonts/JapaneseHeadline"})
-        for (const Locale& locale : m_Locales)
+        for (const Locale& locale : Locales())
             for (const auto& [key, text] : TextsOf(locale))
                 for (const char32_t letter : ToCharacters(text))
                     EXPECT_TRUE(letter == U'\n' || letter == U'␠' || Load<Font>(path)->Letter(letter, false).m_Face)

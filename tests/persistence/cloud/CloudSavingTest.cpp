@@ -4,6 +4,8 @@
 #include "core/PemboJson.h"
 #include "engine/data/Bytes.h"
 #include "engine/net/Network.h"
+#include "localization/LocalePreferences.h"
+#include "localization/LocalizationService.h"
 #include "persistence/cloud/PersistentData.h"
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/dataserver/DataServerClientSettings.h"
@@ -222,13 +224,16 @@ TEST_F(CloudSavingTest, AKnownPlayerGetsBackWhatTheServiceHas)
     Saves().Save("CloudSaveId", "user 1&2");
     int restored = 0;
     CloudSaving::ReadComplete(m_World->Create("Listener"), [&] { ++restored; });
+    const LocalizationService languages;
     Begin();
     ASSERT_TRUE(WaitUntil([&] { return Count("read") == 2 && !m_Saving->IsReading(); }));
     EXPECT_FALSE(CloudSaving::IsReadComplete()) << "it was cut off, and is tried again";
     Saves().Save("Train", "Mine");
+    LocalePreferences::SetPreferredLocale(Locale::Parse("fr"));
     m_Service.With([](AccountsService& service) { service.m_Answers.clear(); });
     Run(51, 0.1f);
     ASSERT_TRUE(WaitUntil([&] { return restored == 1; }));
+    EXPECT_EQ(languages.GetLocale(), Locale::Parse("fr")) << "the player's language counts at once";
     EXPECT_EQ(Saves().Load("Level", 0), 7);
     EXPECT_EQ(Saves().Load("Speed", 0.0f), 0.5f);
     EXPECT_TRUE(Saves().Load("WonEngine", false));
