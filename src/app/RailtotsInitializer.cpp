@@ -11,6 +11,7 @@
 #include "localization/LocaleUpdateInitializer.h"
 #include "menu/MainMenuTrayConfiguration.h"
 #include "menu/Marketing.h"
+#include "persistence/cloud/CloudSaving.h"
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/SettingsConfiguration.h"
@@ -81,6 +82,14 @@ void RailtotsInitializer::InitGameSpecific()
     const Ref<SaveManager> saves = SaveManager::Instance();
     saves->SetGameLauchFrequency(saves->GameLauchFrequency() + 1);
     items->UpdateIsGameFinished();
+    // What was won before the game was installed anew.
+    if (!CloudSaving::IsReadComplete())
+        CloudSaving::ReadComplete(items,
+                                  [items]
+                                  {
+                                      items->LoadWinnableItems();
+                                      items->UpdateIsGameFinished();
+                                  });
 
     m_MainMenuTray = MakeAsset<MainMenuTrayConfiguration>();
     m_MainMenuTray->Load();

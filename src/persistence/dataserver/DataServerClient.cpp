@@ -81,14 +81,6 @@ std::string DataServerClient::GetFilePathForKey(const std::string& key, const st
     return path;
 }
 
-std::string DataServerClient::GetLocalFilePath(const std::string& key)
-{
-    if (key.empty())
-        return "";
-    const std::filesystem::path file = Cache().GetFilePath(key);
-    return FileExists(file) ? file.string() : GetResourcesFilePath(key);
-}
-
 std::string DataServerClient::GetDebugFilePath(const std::string& key)
 {
     return key.empty() ? "" : Cache().GetFilePath(key).replace_extension(".debug.json").string();

@@ -47,8 +47,6 @@ public:
     static JSONFile GetJSONFileForKey(const std::string& key, DataServerRequestCallback callback);
     // The same as a path for a JSONFile; empty for none.
     static std::string GetFilePathForKey(const std::string& key, const std::string& defaultPath, DataServerRequestCallback callback);
-    // The last answer if there is one, else the packaged default, else empty. Nobody is asked.
-    static std::string GetLocalFilePath(const std::string& key);
     // Where developers find what a configuration has become.
     static std::string GetDebugFilePath(const std::string& key);
     static std::string GetResourcesFilePath(const std::string& key);

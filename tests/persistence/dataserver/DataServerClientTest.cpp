@@ -7,7 +7,7 @@
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
 #include "engine/net/Uri.h"
-#include "persistence/dataserver/DataServerClientSettings.h"
+#include "persistence/dataserver/DataServerClientInitializer.h"
 #include "telemetry/ABTest.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/persistence/Signer.h"
@@ -241,6 +241,15 @@ TEST_F(DataServerClientTest, QuestionsWaitForTheInternetAndForExperiments)
     Network::SetConnection(eNetwork::LOCAL);
     Run(70);
     EXPECT_EQ(queries.size(), 6u);
+}
+
+TEST_F(DataServerClientTest, WithoutANameTheModuleDoesNotStart)
+{
+    ReplaceResource("Initialization/Settings/TestServer.asset", R"({ "type": "DataServerClientSettings", "m_BrandName": "Pembo" })");
+    const auto module = MakeAsset<DataServerClientInitializer>();
+    module->Initialize();
+    EXPECT_FALSE(module->IsInitialized());
+    EXPECT_EQ(TakeLogged().size(), 1u);
 }
 
 TEST_F(DataServerClientTest, WhereTheEuropeanRulesHold)
