@@ -19,8 +19,6 @@ struct LocalizedFont
     std::vector<Ref<Font>> m_ReplacedFonts;
 
     bool Replaces(Ref<Font> font, const Locale& locale) const;
-    // "hi: Headline, Text → World", for people.
-    std::string GetName() const;
 
     void OnFieldsSet();
     ENGINE_RECORD(m_Font, m_Offset, m_Scale, m_Locales, m_ReplacedFonts)
