@@ -3,6 +3,7 @@
 #include "engine/audio/Mixer.h"
 #include "engine/audio/Wave.h"
 #include "engine/base/Milestones.h"
+#include "engine/base/Random.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
@@ -130,7 +131,11 @@ int RunProgram(const sOptions& options)
     if (!options.m_Data.empty() || !options.m_IsOffscreen)
         SetDataRoot(options.m_Data.empty() ? UserDataRoot("railtots") : options.m_Data);
     if (!options.m_IsOffscreen)
+    {
         Network::Open();
+        // Each time another welcome, and other surprises.
+        GlobalRandom() = Random::Unpredictable();
+    }
     // Goes before the world does, so that nobody watches the game tidy up.
     Window window({.m_Width = options.m_Width,
                    .m_Height = options.m_Height,
