@@ -12,7 +12,7 @@ import wave
 import numpy as np
 
 import tune
-from synth import RATE, band, bar, bell, even, knock, loop, mix, noise, pop, run, rush, soften, times, whistle
+from synth import RATE, band, bar, bell, even, knock, level, loop, mix, noise, pop, run, rush, soften, times, whistle
 
 FOLDER = pathlib.Path(__file__).resolve().parents[2] / "resources/Audio"
 
@@ -145,9 +145,10 @@ LOOPS = {
 
 # Tunes
 
-# Sounds of the font: program, volume, place between the ears.
+# Sounds of the font: program, loudness in decibels against the melody, place from left 0 to right 127.
 MARIMBA, GLOCKENSPIEL, WHISTLER, GUITAR, BASS, PIZZICATO, CLARINET, SHAKER = (
-    (12, 105, 54), (9, 50, 84), (78, 62, 70), (24, 70, 40), (32, 74, 64), (45, 80, 88), (71, 70, 50), (None, 62, 64))
+    (12, 0, 54), (9, -11, 84), (78, -8, 70), (24, -7, 40), (32, -6, 64), (45, -7, 88), (71, -2, 50), (None, -15, 64))
+PLUCKED = (45, 0, 56)
 
 CHORDS = {"C": "c2 g2 e4 g4 c5", "G": "g2 d2 d4 g4 b4", "G7": "g2 d2 f4 g4 b4", "F": "f2 c2 f4 a4 c5", "Am": "a2 e2 e4 a4 c5",
           "Dm": "d2 a2 f4 a4 d5", "D7": "d2 a2 f#4 a4 c5", "Em": "e2 b2 e4 g4 b4", "D": "d2 a2 f#4 a4 d5", "A7": "a2 e2 e4 g4 c#5"}
@@ -157,7 +158,7 @@ MAIN_HALF = MAIN_A + "c6 - b5 a5 c6 - e5 - | a5 - g5 f5 a5 - - . | g5 a5 b5 c6 d
 MAIN_B = ("a5 - - c6 a5 - f5 - | g5 - - c6 g5 - e5 - | f5 - - a5 f5 - d5 - | g5 - b5 - d6 - - . |"
           "a5 - - c6 f6 - c6 - | e6 - c6 - g5 - - . | f#5 - a5 - d6 - c6 - | b5 - a5 - g5 - . . |")
 DRIVE_A = ("d5 g5 b5 g5 d6 - b5 - | c6 b5 a5 g5 a5 - - . | d5 f#5 a5 f#5 c6 - a5 - | b5 a5 g5 f#5 g5 - - . |"
-           "d5 g5 b5 g5 d6 - b5 - | e6 d6 c6 b5 c6 - - . | b5 - g5 - a5 - f#5 - | g5 - d5 - g5 - . . |")
+           "d5 g5 b5 g5 d6 - b5 - | e6 d6 c6 b5 c6 - - . | a5 - f#5 - a5 - c6 - | b5 - g5 - g5 - . . |")
 DRIVE_B = ("e5 - g5 - c6 - - b5 | a5 g5 e5 g5 a5 - - . | d5 - g5 - b5 - - a5 | g5 e5 d5 e5 g5 - - . |"
            "e5 - g5 - c6 - - d6 | e6 d6 c6 a5 c6 - - . | b5 - a5 - g5 - a5 - | d5 e5 f#5 a5 d6 - . . |")
 
@@ -214,7 +215,7 @@ def payoff():
 TUNES = {
     "RT_Main_Menu": main_menu,
     "RT_Driver_Mode_1": lambda: drive(MARIMBA, WHISTLER),
-    "RT_Driver_Mode_2": lambda: drive(PIZZICATO, CLARINET),
+    "RT_Driver_Mode_2": lambda: drive(PLUCKED, CLARINET),
     "RT_Gear_Collection_Payoff": payoff,
 }
 
@@ -251,18 +252,6 @@ def speak(text):
 
 
 # Files
-
-
-def level(sound):
-    """How loud it is for ears, in decibels: as broadcasters measure it, with less weight on the lowest notes and more on high ones, over
-    those tenths of a second that are not much quieter than the loudest."""
-    ears = sound if sound.ndim == 2 else np.stack([sound, sound], axis=1)
-    hertz = np.fft.rfftfreq(len(ears), 1 / RATE)[:, None] ** 2
-    weight = hertz / (hertz + 38 ** 2) * (1 + 0.585 * hertz / (hertz + 1680 ** 2))
-    ears = np.fft.irfft(np.fft.rfft(ears, axis=0) * weight, len(ears), axis=0)
-    size = min(RATE // 10, len(ears))
-    power = (ears[:len(ears) // size * size].reshape(-1, size, 2) ** 2).sum(axis=2).mean(axis=1)
-    return 10 * np.log10(power[power > power.max() / 10].mean())
 
 
 def write(kind, name, sound, quality):

@@ -124,3 +124,15 @@ def loop(seconds, *parts):
 def even(sound):
     """Scaled so that its loudness is 1."""
     return sound / np.std(sound)
+
+
+def level(sound):
+    """How loud it is for ears, in decibels: as broadcasters measure it, with less weight on the lowest notes and more on high ones, over
+    those tenths of a second that are not much quieter than the loudest."""
+    ears = sound if sound.ndim == 2 else np.stack([sound, sound], axis=1)
+    hertz = np.fft.rfftfreq(len(ears), 1 / RATE)[:, None] ** 2
+    weight = hertz / (hertz + 38 ** 2) * (1 + 0.585 * hertz / (hertz + 1680 ** 2))
+    ears = np.fft.irfft(np.fft.rfft(ears, axis=0) * weight, len(ears), axis=0)
+    size = min(RATE // 10, len(ears))
+    power = (ears[:len(ears) // size * size].reshape(-1, size, 2) ** 2).sum(axis=2).mean(axis=1)
+    return 10 * np.log10(power[power > power.max() / 10].mean())

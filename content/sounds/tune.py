@@ -7,8 +7,9 @@ import wave
 
 import numpy as np
 
+from synth import RATE, level
+
 FONT = "/usr/share/sounds/sf2/FluidR3_GM.sf2"
-RATE = 48000
 TICKS = 480
 DRUMS = 9
 
@@ -43,39 +44,43 @@ def number(value):
     return bytes(data)
 
 
-def midi(parts, beat):
-    """`parts` are instruments: (program, volume, place from left 0 to right 127, notes with key, start, length and strength)."""
-    tracks = []
-    channels = [c for c in range(16) if c != DRUMS]
-    for program, volume, place, notes in parts:
-        channel = DRUMS if program is None else channels.pop(0)
-        events = [(0, 0, bytes([0xB0 | channel, 7, volume])), (0, 0, bytes([0xB0 | channel, 10, place]))]
-        if program is not None:
-            events.append((0, 0, bytes([0xC0 | channel, program])))
-        for pitch, start, length, strength in notes:
-            events.append((round(start * TICKS), 2, bytes([0x90 | channel, pitch, strength])))
-            events.append((round((start + length * 0.92) * TICKS), 1, bytes([0x80 | channel, pitch, 0])))
-        data, now = b"", 0
-        for time, _, event in sorted(events):
-            data += number(time - now) + event
-            now = time
-        tracks.append(data + b"\x00\xFF\x2F\x00")
-    tempo = b"\x00\xFF\x51\x03" + round(beat * 1e6).to_bytes(3, "big") + b"\x00\xFF\x2F\x00"
-    head = b"MThd" + struct.pack(">IHHH", 6, 1, len(tracks) + 1, TICKS)
-    return head + b"".join(b"MTrk" + struct.pack(">I", len(t)) + t for t in [tempo] + tracks)
+def midi(program, place, notes, beat):
+    """One instrument; without a program the drums. `notes` have key, start, length and strength."""
+    channel = DRUMS if program is None else 0
+    events = [(0, 0, bytes([0xB0 | channel, 10, place]))]
+    if program is not None:
+        events.append((0, 0, bytes([0xC0 | channel, program])))
+    for pitch, start, length, strength in notes:
+        events.append((round(start * TICKS), 2, bytes([0x90 | channel, pitch, strength])))
+        events.append((round((start + length * 0.92) * TICKS), 1, bytes([0x80 | channel, pitch, 0])))
+    data, now = b"\x00\xFF\x51\x03" + round(beat * 1e6).to_bytes(3, "big"), 0
+    for time, _, event in sorted(events):
+        data += number(time - now) + event
+        now = time
+    data += b"\x00\xFF\x2F\x00"
+    return b"MThd" + struct.pack(">IHHH", 6, 0, 1, TICKS) + b"MTrk" + struct.pack(">I", len(data)) + data
+
+
+def render(score):
+    """Two channels of samples."""
+    with tempfile.TemporaryDirectory() as folder:
+        file, sound = pathlib.Path(folder, "tune.mid"), pathlib.Path(folder, "tune.wav")
+        file.write_bytes(score)
+        subprocess.run(["fluidsynth", "-ni", "-q", "-r", str(RATE), "-g", "0.6", "-C", "0", "-R", "1", "-o", "synth.reverb.room-size=0.4",
+                        "-o", "synth.reverb.level=0.35", "-O", "s16", "-F", sound, FONT, file], check=True, stdout=subprocess.DEVNULL)
+        with wave.open(str(sound)) as wav:
+            return np.frombuffer(wav.readframes(wav.getnframes()), "<i2").reshape(-1, 2) / 32768
 
 
 def play(parts, beat, quarters, is_loop=True):
-    """Two channels of samples. A loop is played twice and the second time is kept: its beginning has the end's echo."""
-    if is_loop:
-        parts = [(program, volume, place, notes + [(k, start + quarters, length, strength) for k, start, length, strength in notes])
-                 for program, volume, place, notes in parts]
-    with tempfile.TemporaryDirectory() as folder:
-        score, sound = pathlib.Path(folder, "tune.mid"), pathlib.Path(folder, "tune.wav")
-        score.write_bytes(midi(parts, beat))
-        subprocess.run(["fluidsynth", "-ni", "-q", "-r", str(RATE), "-g", "0.5", "-C", "0", "-R", "1", "-o", "synth.reverb.room-size=0.4",
-                        "-o", "synth.reverb.level=0.35", "-O", "s16", "-F", sound, FONT, score], check=True, stdout=subprocess.DEVNULL)
-        with wave.open(str(sound)) as file:
-            samples = np.frombuffer(file.readframes(file.getnframes()), "<i2").reshape(-1, 2) / 32768
+    """Mixes instruments: (program, loudness in decibels, place, notes). A loop is played twice and the second time is kept: its
+    beginning has the end's echo."""
     count = round(quarters * beat * RATE)
-    return samples[count:2 * count] if is_loop else samples
+    whole = np.zeros((count if is_loop else count + 2 * RATE, 2))
+    for program, loudness, place, notes in parts:
+        again = [(k, start + quarters, length, strength) for k, start, length, strength in notes] if is_loop else []
+        sound = render(midi(program, place, notes + again, beat))
+        sound = np.pad(sound, ((0, max(0, 2 * len(whole) - len(sound))), (0, 0)))
+        sound = sound[count:2 * count] if is_loop else sound[:len(whole)]
+        whole += sound * 10 ** ((loudness - level(sound)) / 20)
+    return whole
