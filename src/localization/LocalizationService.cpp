@@ -35,9 +35,6 @@ LocalizationService::LocalizationService(const std::vector<LocalizedFont>& fonts
     // Finds the first language, too.
     m_Configuration->Updated.Add(this, &LocalizationService::OnConfigurationUpdated);
     m_Configuration->Load();
-    // The player may have chosen another on the device before.
-    if (!CloudSaving::IsReadComplete())
-        CloudSaving::ReadComplete(this, [this] { Refresh(); });
 }
 
 LocalizationService::~LocalizationService() = default;
