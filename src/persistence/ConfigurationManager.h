@@ -1,3 +1,0 @@
-#pragma once
-
-#include "persistence/configuration/ConfigurationManager.h"

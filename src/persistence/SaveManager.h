@@ -1,3 +1,0 @@
-#pragma once
-
-#include "persistence/saving/SaveManager.h"

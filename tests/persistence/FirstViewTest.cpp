@@ -1,0 +1,53 @@
+#include "app/FlowManager.h"
+#include "engine/net/Network.h"
+#include "tests/engine/net/TestServer.h"
+#include "tests/support/GameTest.h"
+
+#include <atomic>
+
+namespace game
+{
+class FirstViewTest : public GameTest
+{
+protected:
+    // Of a new run whose data server is at this address.
+    int FramesToFirstView(const std::string& server)
+    {
+        m_World.reset();
+        m_World = std::make_unique<World>();
+        ReplaceResource("Initialization/Settings/DataServerClient.asset",
+                        R"({ "type": "DataServerClientSettings", "m_BrandName": "b", "m_AppName": "a", "m_ProductionURL": ")" + server +
+                            "\" }");
+        Network::SetConnection(server.empty() ? eNetwork::NONE : eNetwork::LOCAL);
+        m_World->Launch(m_World->ScenePath(0));
+        int frames = 0;
+        while (frames < 1000 && !(FlowManager::Instance() && FlowManager::Instance()->CurrentView()))
+        {
+            Run(1);
+            ++frames;
+        }
+        return frames;
+    }
+};
+
+TEST_F(FirstViewTest, NeverWaitsForTheNetwork)
+{
+    std::atomic<int> questions = 0;
+    TestServer silent(
+        [&](TestCaller& caller)
+        {
+            caller.ReadRequest();
+            ++questions;
+            caller.WaitForEnd();
+        });
+    const int alone = FramesToFirstView("");
+    EXPECT_LT(alone, 1000);
+    EXPECT_EQ(FramesToFirstView(silent.Address("/")), alone);
+    for (int i = 0; i < 5000 && questions == 0; ++i)
+    {
+        Run(1, 0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_GT(questions, 0) << "it was asked, and has not answered yet";
+}
+}
