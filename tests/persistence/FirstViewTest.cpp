@@ -3,6 +3,8 @@
 #include "tests/engine/net/TestServer.h"
 #include "tests/support/GameTest.h"
 
+#include <gmock/gmock.h>
+
 #include <atomic>
 
 namespace game
@@ -41,6 +43,7 @@ TEST_F(FirstViewTest, NeverWaitsForTheNetwork)
             caller.WaitForEnd();
         });
     const int alone = FramesToFirstView("");
+    EXPECT_GT(alone, 5);
     EXPECT_LT(alone, 1000);
     EXPECT_EQ(FramesToFirstView(silent.Address("/")), alone);
     for (int i = 0; i < 5000 && questions == 0; ++i)
@@ -49,5 +52,6 @@ TEST_F(FirstViewTest, NeverWaitsForTheNetwork)
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     EXPECT_GT(questions, 0) << "it was asked, and has not answered yet";
+    EXPECT_THAT(TakeLogged(), testing::Each(testing::HasSubstr("The time server can't be found")));
 }
 }
