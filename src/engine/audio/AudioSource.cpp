@@ -61,8 +61,12 @@ void AudioSource::Join()
         sounding.push_back(this);
 }
 
+std::int64_t AudioSource::NextStart() const { return m_HasBegun && !m_Strip->HasOwn() ? 0 : m_Start; }
+
 void AudioSource::Begin(std::int64_t now, std::int64_t start)
 {
+    m_Start = NextStart();
+    m_HasBegun = true;
     m_Strip->Begin(m_Clip->Samples(), double(m_Start), now, std::max(start, now));
     Mixer::Current().Add(m_Strip);
 }
@@ -198,8 +202,8 @@ std::int64_t AudioSource::SamplePosition() const
     if (m_Strip)
     {
         const auto lock = Mixer::Current().Lock();
-        if (const Voice* const voice = m_Strip->Main())
-            return std::int64_t(voice->Place());
+        const Voice* const voice = m_Strip->Main();
+        return voice ? std::int64_t(voice->Place()) : NextStart();
     }
     return m_Start;
 }
@@ -212,6 +216,7 @@ void AudioSource::SetSamplePosition(std::int64_t position)
     if (!m_Strip)
         return;
     const auto lock = Mixer::Current().Lock();
+    m_HasBegun = m_Strip->HasOwn();
     m_Strip->JumpTo(double(m_Start), Mixer::Current().Now());
 }
 

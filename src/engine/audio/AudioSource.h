@@ -77,7 +77,7 @@ public:
     void SetMinDistance(float distance);
     float MaxDistance() const { return m_MaxDistance; }
     void SetMaxDistance(float distance);
-    // When it is first enabled.
+    // And whenever it is enabled again.
     bool IsPlayedOnCreation() const { return m_IsPlayedOnCreation; }
     void SetPlayedOnCreation(bool isPlayed) { m_IsPlayedOnCreation = isPlayed; }
 
@@ -88,6 +88,8 @@ protected:
 private:
     friend struct sSounding;
 
+    // Where it begins next.
+    std::int64_t NextStart() const;
     void Begin(std::int64_t now, std::int64_t start);
     void Join();
     // Tells the mixer how it sounds now.
@@ -103,8 +105,9 @@ private:
     Curve m_RollOffCurve;
     float m_MinDistance = 1, m_MaxDistance = 500;
 
-    // Where it begins next.
+    // What was set. It is forgotten when the sound that began there ends.
     std::int64_t m_Start = 0;
+    bool m_HasBegun = false;
     // Made with its first sound.
     std::shared_ptr<SoundStrip> m_Strip;
 };

@@ -36,6 +36,7 @@ public:
     bool IsPaused() const;
     // Nothing is to be heard any more, not even the end of something.
     bool IsSilent() const { return !IsPlaying() && m_Fading.empty(); }
+    bool HasOwn() const { return m_Own.has_value(); }
     // Its own sound; while there is only a one-shot, that.
     Voice* Main();
 

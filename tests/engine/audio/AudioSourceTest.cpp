@@ -129,6 +129,16 @@ TEST_F(AudioSourceTest, BeginsWhereItWasToldTo)
     RunBlock();
     EXPECT_FALSE(source->IsPlaying());
 
+    // Only once: from its end on it begins at the beginning again.
+    source->SetSamplePosition(4700);
+    source->Play();
+    RunBlock();
+    EXPECT_FALSE(source->IsPlaying());
+    EXPECT_EQ(source->SamplePosition(), 0);
+    source->Play();
+    RunBlock();
+    EXPECT_EQ(source->SamplePosition(), 480);
+
     source->SetSamplePosition(50);
     source->Play();
     source->SetClip(other);
