@@ -55,6 +55,9 @@ void AudioSource::Join()
 {
     if (!m_Strip)
         m_Strip = std::make_shared<SoundStrip>();
+    // If it must be read again, then now, while the device isn't kept waiting.
+    if (m_Clip)
+        m_Clip->Samples();
     Changed();
     auto& sounding = s_Sounding->m_Sources;
     if (std::find(sounding.begin(), sounding.end(), Ref(this)) == sounding.end())
@@ -144,8 +147,9 @@ void AudioSource::PlayOneShot(Ref<AudioClip> clip, float volume)
     if (!IsActiveAndEnabled() || !clip)
         return;
     Join();
+    const auto samples = clip->Samples();
     const auto lock = Mixer::Current().Lock();
-    m_Strip->AddOneShot(clip->Samples(), volume, Mixer::Current().Now());
+    m_Strip->AddOneShot(samples, volume, Mixer::Current().Now());
     Mixer::Current().Add(m_Strip);
 }
 
