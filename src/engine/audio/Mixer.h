@@ -2,6 +2,7 @@
 
 #include "engine/audio/SoundStrip.h"
 
+#include <atomic>
 #include <functional>
 #include <mutex>
 #include <span>
