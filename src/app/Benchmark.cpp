@@ -22,7 +22,11 @@ PerRun<bool> s_IsDone;
 int KnownResult() { return UserPreferences::Load(Benchmark::ANDROID_QUALITY_KEY, 0); }
 }
 
-int Benchmark::GetBenchmarkResult(int score) { return score < LOW_END_BENCHMARK ? 0 : score < MID_END_BENCHMARK ? 1 : 2; }
+Benchmark::eBenchmarkQuality Benchmark::GetBenchmarkResult(int score)
+{
+    using enum eBenchmarkQuality;
+    return score < LOW_END_BENCHMARK ? LOW : score < MID_END_BENCHMARK ? MID : HIGH;
+}
 
 void Benchmark::OnStart()
 {
@@ -41,7 +45,7 @@ void Benchmark::OnFrame()
     if (!std::exchange(m_IsMeasuring, false))
         return;
     *s_IsDone = true;
-    UserPreferences::Save(ANDROID_QUALITY_KEY, GetBenchmarkResult(CountPictures()));
+    UserPreferences::Save(ANDROID_QUALITY_KEY, int(GetBenchmarkResult(CountPictures())));
     Start(WaitAndStart());
 }
 

@@ -17,12 +17,19 @@ class Benchmark : public View
     ENGINE_CLASS(Benchmark, View)
 
 public:
+    // How finely the game draws. The player's preferences keep it as a number.
+    enum class eBenchmarkQuality
+    {
+        LOW,
+        MID,
+        HIGH,
+    };
+
     // Pictures a second from which on a device draws well, or beautifully.
     static constexpr int LOW_END_BENCHMARK = 2000, MID_END_BENCHMARK = 2700;
     static constexpr const char* ANDROID_QUALITY_KEY = "ANDROID_QUALITY";
 
-    // 0, 1 or 2.
-    static int GetBenchmarkResult(int score);
+    static eBenchmarkQuality GetBenchmarkResult(int score);
 
 protected:
     void OnStart() override;

@@ -106,8 +106,8 @@ void CameraManager::RecalculateAspect()
 void CameraManager::ChangeOrthographicSize(float orthographicSize)
 {
     for (const char* const name : {MAIN_CAMERA, GUI_CAMERA})
-        if (const Ref<Camera> camera = m_Cameras[name])
-            camera->SetHalfHeight(orthographicSize);
+        if (const auto found = m_Cameras.find(name); found != m_Cameras.end() && found->second)
+            found->second->SetHalfHeight(orthographicSize);
     s_SizeChanged->Raise();
 }
 }

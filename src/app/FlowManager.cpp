@@ -225,8 +225,9 @@ void FlowManager::Leave(Ref<View> view, void (View::*step)(const Parameters&), c
         OnViewClosedOrFocusLost(parameters);
 }
 
-void FlowManager::Enter(Ref<View> view, void (View::*step)(const Parameters&), const Parameters& parameters)
+void FlowManager::Enter(Ref<View> view, const Parameters& parameters)
 {
+    const auto step = std::erase(m_UnopenedViews, view) > 0 ? &View::OpenView : &View::GainFocus;
     const int count = ++m_NbOpeningViews;
     if (!Guarded(&*view, "showing the screen", [&] { ((*view).*step)(parameters); }) && m_NbOpeningViews == count)
         OnViewOpenedOrFocusGained();

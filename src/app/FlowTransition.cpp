@@ -66,8 +66,8 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
         Guarded(&*view, "OnViewLoaded", [&] { view->OnViewLoaded(all); });
     if (action->Loading)
         co_yield HideLoadingScreen();
-    // While the loading screen went, an action may have led on already.
-    if (view != CurrentView() || IsBusy())
+    // While the loading screen went, an action may have led on already, or even there and back.
+    if (view != CurrentView() || IsBusy() || (isShown && isLoaded && !IsUnopened(view)))
         co_return;
     if (!isShown)
     {
@@ -76,10 +76,8 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
         co_return;
     }
 
-    if (isLoaded)
-        Enter(view, &View::OpenView, all);
-    else if (isUncovered)
-        Enter(view, &View::GainFocus, all);
+    if (isUncovered || IsUnopened(view))
+        Enter(view, all);
     else
     {
         Guarded(&*view, "HandleAction", [&] { view->HandleAction(action->Key, all); });
@@ -142,6 +140,7 @@ Routine FlowManager::LoadView(std::shared_ptr<const ActionNode> action, std::sha
         view->Owner()->SetLocalPosition(
             {0, 0, action->Popup ? settings.m_PopupDepth + settings.m_PopupDepthOffset * float(m_ViewStack.Count()) : 0});
     m_ViewStack.Push(view);
+    m_UnopenedViews.push_back(view);
     m_OverlayStack.push_back(action->Popup && action->Overlay);
 }
 
@@ -151,7 +150,7 @@ void FlowManager::GiveUpDisplay(const std::string& missingViewKey)
     m_CurrentOnViewDisplayed = {};
     const Ref<View> view = CurrentView();
     if (view && view->State() == View::eStateId::FOCUS_LOST)
-        Enter(view, &View::GainFocus, DisplayParameters({}));
+        Enter(view, DisplayParameters({}));
     // The screen that the child came from has gone already, so it is loaded anew.
     else if (!view && !missingViewKey.empty() && missingViewKey != LastActiveViewKey && FindView(LastActiveViewKey))
         ShowFirst(LastActiveViewKey);
@@ -200,6 +199,7 @@ void FlowManager::PopView(bool destroyNow)
         m_OverlayStack.pop_back();
     if (!view)
         return;
+    std::erase(m_UnopenedViews, view);
     // Some go without their closing steps.
     view->EndTelemetry();
     m_ViewToPopStack.Push(view);

@@ -25,10 +25,11 @@ protected:
 
 TEST_F(BenchmarkTest, PicturesASecondMakeTheLevel)
 {
-    EXPECT_EQ(Benchmark::GetBenchmarkResult(1999), 0);
-    EXPECT_EQ(Benchmark::GetBenchmarkResult(2000), 1);
-    EXPECT_EQ(Benchmark::GetBenchmarkResult(2699), 1);
-    EXPECT_EQ(Benchmark::GetBenchmarkResult(2700), 2);
+    using enum Benchmark::eBenchmarkQuality;
+    EXPECT_EQ(Benchmark::GetBenchmarkResult(1999), LOW);
+    EXPECT_EQ(Benchmark::GetBenchmarkResult(2000), MID);
+    EXPECT_EQ(Benchmark::GetBenchmarkResult(2699), MID);
+    EXPECT_EQ(Benchmark::GetBenchmarkResult(2700), HIGH);
 }
 
 // Here a second passes within some fifty pictures.

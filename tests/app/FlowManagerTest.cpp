@@ -94,6 +94,23 @@ ENGINE_FIELDS(PartProbe)
 PerRun<bool> PartProbe::s_IsRefusing;
 PerRun<std::string> PartProbe::s_Failing;
 
+// It takes its time to go.
+class SlowCover : public LoadingScreen
+{
+    ENGINE_CLASS(SlowCover, LoadingScreen)
+
+protected:
+    void StartHideSequence() override { Start(HideLater()); }
+
+private:
+    Routine HideLater()
+    {
+        co_yield Seconds(1);
+        OnHidingSequenceStarted();
+    }
+};
+ENGINE_FIELDS(SlowCover)
+
 class FlowManagerTest : public GameTest
 {
 protected:
@@ -271,5 +288,32 @@ TEST_F(FlowManagerTest, TheLoadingScreenCoversTheChange)
     EXPECT_EQ(log, "shown hidden open ");
     EXPECT_EQ(screen->Owner()->Parent(), m_Flow->Owner());
     EXPECT_FALSE(screen->Owner()->IsActive());
+}
+
+TEST_F(FlowManagerTest, AScreenOpensOnceWhateverIsAskedForWhileTheLoadingScreenGoes)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"GAME_LOADING", "GAME.opened "},
+        {"PROMPT", "GAME.covered PROMPT.loaded PROMPT.opened PROMPT.closed GAME.opened "},
+        {"BROKEN", "GAME.covered GAME.opened "},
+    };
+    for (const auto& [action, steps] : cases)
+    {
+        SCOPED_TRACE(action);
+        Go("MENU");
+        m_Flow->SetLoadingScreen(Make<SlowCover>("Cover"));
+        m_Flow->TriggerAction("GAME_LOADING");
+        RunUntil([&] { return Top() == "GAME" && !m_Flow->IsBusy(); });
+        ScreenProbe::s_Log->clear();
+        EXPECT_TRUE(m_Flow->TriggerAction(action));
+        Run(100);
+        if (Top() == "PROMPT")
+            m_Flow->TriggerAction("CLOSE");
+        Settle();
+        EXPECT_EQ(std::exchange(*ScreenProbe::s_Log, ""), steps);
+        EXPECT_TRUE(TouchManager::IsHandlingTouches());
+        TakeLogged();
+        DestroyNow(m_Flow->GetLoadingScreen()->Owner());
+    }
 }
 }

@@ -1,0 +1,68 @@
+#include "app/FlowManager.h"
+#include "core/TouchManager.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/input/Input.h"
+#include "tests/engine/render/DrawingTest.h"
+#include "ui/toolkit/PUIButton.h"
+
+#include <random>
+
+namespace game
+{
+namespace
+{
+std::vector<Vector2> PlacesOfButtons()
+{
+    std::vector<Vector2> places;
+    for (const Ref<PUIButton>& button : World::Current().FindAll<PUIButton>())
+    {
+        const auto corners = button->Owner()->Get<RectTransform>()->WorldCorners();
+        for (const Ref<Camera>& camera : Camera::All())
+            if (!camera->Target() && camera->Shows(button->Owner()->Layer()))
+            {
+                const Vector3 middle = camera->WorldToScreen((corners[0] + corners[2]) * 0.5f);
+                places.push_back({middle.x, middle.y});
+            }
+    }
+    return places;
+}
+}
+
+// Several buttons at once, the back key in the middle of a change, and never a pause for the loading screen.
+TEST_F(DrawingTest, AnImpatientChildIsNeverStuck)
+{
+    Screen::SetFramesPerPicture(1 << 20);
+    m_World->Launch(m_World->ScenePath(0));
+    const Ref<FlowManager> flow = FlowManager::Instance();
+    std::mt19937 random(3);
+    std::set<std::string> seen;
+    for (int turn = 1; turn <= 600; ++turn)
+    {
+        std::vector<Vector2> places = PlacesOfButtons();
+        std::shuffle(places.begin(), places.end(), random);
+        places.resize(std::min<std::size_t>(places.size(), random() % 3));
+        const bool isGoingBack = random() % 4 == 0;
+        for (std::size_t finger = 0; finger < places.size(); ++finger)
+            Input::PressFinger(std::int64_t(finger), places[finger]);
+        if (isGoingBack)
+            Input::PressKey(eKey::BACK);
+        Run(2);
+        for (std::size_t finger = 0; finger < places.size(); ++finger)
+            Input::LiftFinger(std::int64_t(finger));
+        if (isGoingBack)
+            Input::LiftKey(eKey::BACK);
+        Run(1 + int(random() % 12));
+        if (turn % 20 != 0)
+            continue;
+
+        Run(100);
+        ASSERT_FALSE(flow->IsBusy()) << "turn " << turn;
+        ASSERT_TRUE(TouchManager::IsHandlingTouches()) << "turn " << turn;
+        ASSERT_TRUE(flow->CurrentView()) << "turn " << turn;
+        ASSERT_EQ(flow->CurrentView()->State(), View::eStateId::OPENED) << "turn " << turn;
+        seen.insert(flow->CurrentView()->Key());
+    }
+    EXPECT_GE(seen.size(), 5u) << "the child has got about";
+    TakeLogged();
+}
+}
