@@ -61,7 +61,7 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
     const Parameters all = isShown ? DisplayParameters(parameters) : Parameters();
     if (isShown && !CameraManager::IsInstanceNull())
         if (const auto setup = CameraManager::Instance()->CameraSetup())
-            setup->RefreshCamerasForScene(view->Key());
+            Guarded(this, "RefreshCamerasForScene", [&] { setup->RefreshCamerasForScene(view->Key()); });
     if (isShown && isLoaded)
         Guarded(&*view, "OnViewLoaded", [&] { view->OnViewLoaded(all); });
     if (action->Loading)

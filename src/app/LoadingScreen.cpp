@@ -6,10 +6,11 @@ ENGINE_FIELDS(LoadingScreen, m_DestroyOnHidden, m_DeactivateAfterLoading)
 
 namespace
 {
+// One that fails must not leave the screen busy for ever.
 void RunAndDrop(std::vector<LoadingScreen::Callback>& callbacks)
 {
     for (const auto& callback : std::exchange(callbacks, {}))
-        callback();
+        Guarded(nullptr, "a call of the loading screen", callback);
 }
 }
 

@@ -6,11 +6,16 @@ namespace game
 {
 ENGINE_FIELDS(ManagedCamera, m_CameraName)
 
-void ManagedCamera::OnCreate() { CameraManager::Instance()->RegisterCamera(m_CameraName, Get<Camera>(), true); }
+void ManagedCamera::OnCreate()
+{
+    const Ref<CameraManager> cameras = CameraManager::Instance();
+    cameras->RegisterCamera(m_CameraName, Get<Camera>(), true);
+    m_IsRegistered = (*cameras)[m_CameraName] == Get<Camera>();
+}
 
 void ManagedCamera::OnDestroy()
 {
-    if (!CameraManager::IsInstanceNull())
+    if (m_IsRegistered && !CameraManager::IsInstanceNull())
         CameraManager::Instance()->UnregisterCamera(m_CameraName);
 }
 }

@@ -15,5 +15,7 @@ protected:
 
 private:
     std::string m_CameraName;
+    // Not when another had the name before; that one keeps it.
+    bool m_IsRegistered = false;
 };
 }

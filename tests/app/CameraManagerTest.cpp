@@ -49,6 +49,17 @@ TEST_F(CameraManagerTest, TheFirstCameraOfANameStays)
     EXPECT_EQ(TakeLogged().size(), 1u);
 }
 
+// As when a screen is loaded while the one before it still stands.
+TEST_F(CameraManagerTest, ACameraThatCameTooLateTakesNobodysNameAway)
+{
+    const Ref<Camera> first = Instantiate(Load<Camera>("Cameras/Signal")), second = Instantiate(Load<Camera>("Cameras/Signal"));
+    EXPECT_EQ(TakeLogged().size(), 1u);
+    DestroyNow(second->Owner());
+    EXPECT_EQ((*CameraManager::Instance())["Signal"], first);
+    DestroyNow(first->Owner());
+    EXPECT_TRUE(Instantiate(Load<Camera>("Cameras/Signal"))) << "the name is free again";
+}
+
 TEST_F(CameraManagerTest, ScreensThatAreTooWideGetBarsAndOthersTheirSize)
 {
     const struct

@@ -290,6 +290,17 @@ TEST_F(FlowManagerTest, TheLoadingScreenCoversTheChange)
     EXPECT_FALSE(screen->Owner()->IsActive());
 }
 
+TEST_F(FlowManagerTest, WhoeverWaitsForTheLoadingScreenCantHoldItUp)
+{
+    m_Flow->SetLoadingScreen(Make<LoadingScreen>("Cover"));
+    m_Flow->OnLoadingScreenShown = m_Flow->OnLoadingScreenHidden = [] { throw std::runtime_error("no steam"); };
+    Go("GAME_LOADING");
+    EXPECT_EQ(TakeLogged().size(), 2u);
+    EXPECT_EQ(Top(), "GAME");
+    EXPECT_FALSE(m_Flow->GetLoadingScreen()->Owner()->IsActive());
+    EXPECT_TRUE(TouchManager::IsHandlingTouches());
+}
+
 TEST_F(FlowManagerTest, AScreenOpensOnceWhateverIsAskedForWhileTheLoadingScreenGoes)
 {
     const std::pair<const char*, const char*> cases[] = {
