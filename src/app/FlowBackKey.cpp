@@ -11,7 +11,9 @@ namespace game
 {
 void FlowManager::OnFrame()
 {
-    if (m_IsAndroidBackButtonEnabled && Input::IsKeyUp(eKey::BACK))
+    // A finger and the key together are one step back, not two.
+    const bool isJustDisplayed = m_DisplayedAt == World::Current().FrameCount();
+    if (m_IsAndroidBackButtonEnabled && Input::IsKeyUp(eKey::BACK) && !isJustDisplayed)
         OnAndroidBackButton();
 }
 

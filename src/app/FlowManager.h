@@ -159,6 +159,8 @@ private:
     std::vector<sQueuedAction> m_QueuedActions;
 
     bool m_IsAndroidBackButtonEnabled = true;
+    // The frame that the latest change ended in.
+    std::uint64_t m_DisplayedAt = 0;
     std::function<void()> m_OnBackButtonPressed;
 
     OnViewDisplayed m_OnFinishLaunching;

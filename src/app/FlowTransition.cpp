@@ -160,6 +160,7 @@ void FlowManager::GiveUpDisplay(const std::string& missingViewKey)
 
 void FlowManager::FinishDisplay()
 {
+    m_DisplayedAt = World::Current().FrameCount();
     if (const auto displayed = std::exchange(m_CurrentOnViewDisplayed, {}))
         Guarded(this, "the call after a screen is shown", displayed);
     // Unless the callback has led on: touches rest until that is over.

@@ -3,6 +3,7 @@
 #include "app/NetworkReachabilityDialog.h"
 #include "core/CoreServices.h"
 #include "engine/device/Desktop.h"
+#include "engine/input/Input.h"
 #include "engine/net/Network.h"
 #include "localization/ILocalizationService.h"
 #include "tests/support/GameTest.h"
@@ -181,6 +182,24 @@ TEST_F(DialogTest, TheBackKeyCanBeTakenOver)
     m_Flow->OnAndroidBackButton();
     Settle();
     EXPECT_EQ(Top(), "COLLECTION") << "it rests while screens change";
+}
+
+TEST_F(DialogTest, AFingerAndTheBackKeyTogetherAreOneStepBack)
+{
+    PressBack();
+    Input::PressKey(eKey::BACK);
+    Run(2);
+    bool isTapped = false;
+    m_World->At(ePhase::TOUCHES,
+                [&]
+                {
+                    if (!std::exchange(isTapped, true))
+                        m_Flow->TriggerAction("CLOSE");
+                });
+    Input::LiftKey(eKey::BACK);
+    Settle();
+    EXPECT_TRUE(isTapped);
+    EXPECT_EQ(Top(), "MAIN_MENU");
 }
 
 TEST_F(DialogTest, WithoutAFlowFileTheBackKeyStillLeaves)
