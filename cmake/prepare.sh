@@ -25,9 +25,9 @@ prepare() {
   if [ ! -f "build/$1/build.ninja" ]; then
     log=$(cmake --preset "$1" 2>&1) || { echo "$log"; exit 1; }
   fi
-  ninja -C "build/$1" -n "$2" | grep -q 'no work to do' && return
   # The first time takes some minutes, so a terminal shows how far it is.
   local quiet=()
   [ -t 1 ] || quiet=(--quiet)
-  ninja -C "build/$1" "${quiet[@]}" "$2"
+  # Files that came or went make ninja look again, which it says at length.
+  ninja -C "build/$1" "${quiet[@]}" "$2" 2> >(grep -v 'GLOB mismatch' >&2) | { grep -vE '^ninja: (no work|Entering)' || true; }
 }
