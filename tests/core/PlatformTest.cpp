@@ -1,4 +1,3 @@
-#include "core/Application.h"
 #include "core/EditorOnly.h"
 #include "core/PlatformDirectoryResolver.h"
 #include "core/Plists.h"
