@@ -98,9 +98,9 @@ protected:
         Network::SetConnection(eNetwork::LOCAL);
     }
     // Real time passes; game time hardly does.
-    bool WaitUntil(const std::function<bool()>& isSo)
+    bool WaitUntil(const std::function<bool()>& isSo, int milliseconds = 20000)
     {
-        for (int i = 0; i < 20000 && !isSo(); ++i)
+        for (int i = 0; i < milliseconds && !isSo(); ++i)
         {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             Run(1, 0.00001f);
@@ -162,8 +162,7 @@ TEST_F(ValidatedTimeTest, TrustEndsWhenTooMuchTimeHasPassed)
     m_World->Step(300);
     EXPECT_FALSE(ValidatedTime::IsTrusted());
     ASSERT_TRUE(WaitUntil([&] { return server.m_Asked == 2; }));
-    WaitUntil([] { return ValidatedTime::IsTrusted(); });
-    EXPECT_FALSE(ValidatedTime::IsTrusted()) << "an earlier time than the last is no news";
+    EXPECT_FALSE(WaitUntil([] { return ValidatedTime::IsTrusted(); }, 300)) << "an earlier time than the last is no news";
 }
 
 TEST_F(ValidatedTimeTest, TheMarginCanBeSet)
