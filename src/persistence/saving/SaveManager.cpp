@@ -144,9 +144,11 @@ void SaveManager::Initialize()
 
 void SaveManager::Clear()
 {
-    // At the end of the app it has been done.
+    // When the app ends, others may have saved something after our own quit hook.
     if (!IsQuitting())
         Save();
+    else if (m_SecureSaveFile)
+        WriteFile();
     SingletonComponent::Clear();
 }
 

@@ -50,6 +50,25 @@ protected:
     }
 };
 
+// Saves when the app ends, as the board does.
+class LateSaver : public Component
+{
+    ENGINE_CLASS(LateSaver, Component)
+
+protected:
+    void OnAppQuit() override { SaveManager::Instance()->Save("Stars", 9); }
+};
+ENGINE_FIELDS(LateSaver)
+
+TEST_F(SaveManagerTest, WhatOthersSaveAtTheVeryEndIsKept)
+{
+    SaveStars(1);
+    Make<LateSaver>("Board");
+    m_World->Quit();
+    Restart();
+    EXPECT_EQ(SaveFileStorage::LoadFile()->Load("Stars", 0), 9);
+}
+
 // What the game reports, as text.
 struct sEvents : ITelemetryService
 {
