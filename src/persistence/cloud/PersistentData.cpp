@@ -22,6 +22,9 @@ struct sIdentities
 };
 PerRun<sIdentities> s_Identities;
 
+// Never with an id: who knows one can read what is saved under it.
+void Log(const std::string& message) { Depembo::Log(DEPEMBO_TAG, "-CloudSaving- " + message); }
+
 // What the device's backup has brought from an earlier one.
 std::string LoadSharedPreference(const char* key)
 {
@@ -46,9 +49,14 @@ std::string FindOlderPrivateId(SaveManager& saves)
     std::string record = saves.Load(NETWORK_SAVE_KEY, "");
     if (record.empty())
         record = LoadSharedPreference(NETWORK_SAVE_KEY);
-    if (record.empty())
-        return LoadSharedPreference(PersistentData::PRIVATE_SAVE_KEY);
-    return PemboJson::hashtableFromJson(record).TryGetValue<std::string>("PemboID").value_or("");
+    const std::string id = record.empty() ? LoadSharedPreference(PersistentData::PRIVATE_SAVE_KEY)
+                                          : PemboJson::hashtableFromJson(record).TryGetValue<std::string>("PemboID").value_or("");
+    if (!id.empty())
+        Log(std::string("Detected ") +
+            (record.empty() ? "SharedPreferences private ID under the PEMBO_UNIQUE_USER_ID key"
+                            : "Pembo Network persistent data hashtable") +
+            ". Moving the private ID to current saved location as part of an update.");
+    return id;
 }
 
 std::string LoadPrivateId(SaveManager& saves)
@@ -61,8 +69,6 @@ std::string LoadPrivateId(SaveManager& saves)
     if (!id.empty())
         return id;
     id = FindOlderPrivateId(saves);
-    if (!id.empty())
-        Depembo::Log(DEPEMBO_TAG, "-CloudSaving- Moving the private ID of an earlier version to its present place.");
     s_Identities->m_IsNew = id.empty();
     if (id.empty())
         id = MakeGuid();
@@ -78,6 +84,8 @@ void PersistentData::LoadData(const std::function<void()>& loadComplete)
         SaveManager& saves = *SaveManager::Instance();
         s_Identities->m_PrivateId = LoadPrivateId(saves);
         s_Identities->m_PublicId = saves.Load(PUBLIC_SAVE_KEY, "");
+        if (!s_Identities->m_PublicId.empty())
+            Log("Loaded Public ID.");
         s_Identities->m_IsLoaded = true;
     }
     if (loadComplete)

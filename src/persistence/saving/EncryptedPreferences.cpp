@@ -36,7 +36,7 @@ std::optional<std::string> EncryptedPreferences::GetValue(std::string_view key)
     const auto stored = Preferences().Get<std::string>(GetHashString(key));
     const auto text = stored ? Decrypt(*stored) : std::nullopt;
     const std::string mark = Mark(key), &identifier = DeviceFacts().m_Identifier;
-    if (!text || text->size() < mark.size() + identifier.size())
+    if (!text || text->size() < mark.size() + identifier.size() || !text->starts_with(mark) || !text->ends_with(identifier))
         return {};
     return text->substr(mark.size(), text->size() - mark.size() - identifier.size());
 }

@@ -18,7 +18,8 @@ void EncryptedSaveFile::Save() { WriteFile(m_FilePath, PemboJson::toJson(m_Data)
 
 void EncryptedSaveFile::Delete()
 {
-    DeleteFile(m_FilePath);
+    // The values last: while they are there, they are found and deleted again.
     DeleteFile(std::filesystem::path(m_FilePath).replace_extension(HASH_EXTENSION));
+    DeleteFile(m_FilePath);
 }
 }

@@ -61,43 +61,62 @@ void PutAside(const std::filesystem::path& file)
     Depembo::LogWarning(DEBUG_TAG, "The saved game was put aside as " + aside + ", and a new one begins");
 }
 
+bool Write(SignedSaveFile& file)
+{
+    try
+    {
+        file.Save();
+        CopyFile(file.FilePath(), BackupOf(file.FilePath()));
+    }
+    catch (const std::exception& error)
+    {
+        const std::string what = file.IsTrusted() ? "The saved game has no new backup" : "The game can't be saved now and will be later";
+        Depembo::LogWarning(DEBUG_TAG, what + ": " + error.what());
+        SaveManagerTelemetry::SendException(SIGNED_FILE, eEventType::SAVE_FILE_WRITE_EXCEPTION, error);
+    }
+    return file.IsTrusted();
+}
+
 std::unique_ptr<SignedSaveFile> OpenFile()
 {
     auto file = std::make_unique<SignedSaveFile>(SaveFileStorage::GetSignedSaveFilePath());
-    const eFound found = Read(*file);
-    if (found == eFound::WHOLE)
-        return file;
     SignedSaveFile backup(BackupOf(file->FilePath()));
-    const eFound foundBackup = Read(backup);
-    if (foundBackup == eFound::WHOLE)
+    const eFound found = Read(*file), foundBackup = Read(backup);
+    if (found != eFound::WHOLE && foundBackup != eFound::WHOLE)
+    {
+        if (found == eFound::UNREADABLE || foundBackup == eFound::UNREADABLE)
+            return nullptr;
+        PutAside(file->FilePath());
+        PutAside(backup.FilePath());
+        return file;
+    }
+    if (found != eFound::WHOLE)
     {
         Depembo::LogWarning(DEBUG_TAG, "The saved game is taken from its backup");
         file->SetSignedData(backup.Data());
-        SaveFileStorage::SaveFile(*file);
-        return file;
     }
-    if (found == eFound::UNREADABLE || foundBackup == eFound::UNREADABLE)
-        return nullptr;
-    PutAside(file->FilePath());
-    PutAside(backup.FilePath());
+    // The backup may be damaged, or the app ended before it was written.
+    if (file->IsChanged() || foundBackup != eFound::WHOLE || backup.Data() != file->Data())
+        Write(*file);
     return file;
 }
 
-// Of the first versions. It may lie on a memory card.
-std::filesystem::path FindOldFile()
+// Of the first versions. One may lie on a memory card.
+std::vector<std::filesystem::path> FindOldFiles()
 {
+    std::vector<std::filesystem::path> files;
     for (const auto& folder : {AndroidFileStorage::GetInternalFilesPath(), AndroidFileStorage::GetExternalFilesPath()})
     {
         const auto file = folder / DIRECTORY_NAME / (std::string(FILE_NAME) + EncryptedSaveFile::FILE_EXTENSION);
         if (!folder.empty() && FileExists(file))
-            return file;
+            files.push_back(file);
     }
-    return {};
+    return files;
 }
 
 // What the new file has already is newer. The old one goes when the values are on the disk, and else is tried again at the
 // next start.
-void AttemptFileFormatUpgrade(EncryptedSaveFile& source, SignedSaveFile& destination)
+void AttemptFileFormatUpgrade(EncryptedSaveFile source, SignedSaveFile& destination)
 {
     try
     {
@@ -134,40 +153,23 @@ std::filesystem::path SaveFileStorage::GetSignedSaveFilePath()
 
 std::unique_ptr<SignedSaveFile> SaveFileStorage::LoadFile()
 {
-    if (AndroidFileStorage::GetInternalFilesPath().empty())
-        return nullptr;
+    std::unique_ptr<SignedSaveFile> file;
     try
     {
-        auto file = OpenFile();
-        if (const auto old = FindOldFile(); file && !old.empty())
-        {
-            EncryptedSaveFile source(old);
-            AttemptFileFormatUpgrade(source, *file);
-        }
-        return file;
+        if (!AndroidFileStorage::GetInternalFilesPath().empty())
+            file = OpenFile();
     }
     catch (const FileError& error)
     {
         Depembo::LogWarning(DEBUG_TAG, std::string("The saved game can't be opened now: ") + error.what());
-        return nullptr;
     }
+    for (const auto& old : FindOldFiles())
+        if (file)
+            AttemptFileFormatUpgrade(EncryptedSaveFile(old), *file);
+        else
+            SaveManagerTelemetry::SendEvent(SIGNED_FILE, eEventType::MODULE_UPDATE_FAILURE);
+    return file;
 }
 
-bool SaveFileStorage::SaveFile(SignedSaveFile& file)
-{
-    if (!file.IsChanged())
-        return true;
-    try
-    {
-        file.Save();
-        CopyFile(file.FilePath(), BackupOf(file.FilePath()));
-    }
-    catch (const std::exception& error)
-    {
-        const std::string what = file.IsTrusted() ? "The saved game has no new backup" : "The game can't be saved now and will be later";
-        Depembo::LogWarning(DEBUG_TAG, what + ": " + error.what());
-        SaveManagerTelemetry::SendException(SIGNED_FILE, eEventType::SAVE_FILE_WRITE_EXCEPTION, error);
-    }
-    return file.IsTrusted();
-}
+bool SaveFileStorage::SaveFile(SignedSaveFile& file) { return !file.IsChanged() || Write(file); }
 }

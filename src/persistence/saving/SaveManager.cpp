@@ -76,6 +76,9 @@ void SaveManager::SaveValue(std::string_view key, const T& value)
         m_SecureSaveFile->Save(key, value);
     else
         EncryptedPreferences::SetValue(key, JsonValue(value).To<std::string>());
+    // The device may end the app any time now, and our own pause hook may be over.
+    if (isSecure && World::Current().IsPaused())
+        WriteFile();
     if (const auto cloud = CoreServices::Get<ICloudSaving>())
         cloud->Save(std::string(key), value, isSecure);
 }
@@ -86,27 +89,32 @@ void SaveManager::SaveThreadSafe(std::string key, std::variant<bool, int, float,
     m_SaveQueue.emplace(std::move(key), std::move(value));
 }
 
-void SaveManager::OnFrame()
+bool SaveManager::SaveNextQueued()
 {
     std::unique_lock lock(m_QueueMutex);
     if (m_SaveQueue.empty())
-        return;
+        return false;
     const auto [key, value] = std::move(m_SaveQueue.front());
     m_SaveQueue.pop();
     lock.unlock();
     std::visit([&, &name = key](const auto& typed) { Save(name, typed); }, value);
+    return true;
 }
 
-void SaveManager::SetGameLauchFrequency(int launches) { Save(GAME_LAUNCH_FREQUENCY_KEY, m_GameLaunchFrequency = launches); }
-void SaveManager::SetFirstLoopComplete(bool isComplete) { Save(FIRST_LOOP_COMPLETE_KEY, m_IsFirstLoopComplete = isComplete); }
-void SaveManager::SetFirstRewardEarned(bool isEarned) { Save(FIRST_REWARD_EARNED_KEY, m_FirstRewardEarned = isEarned); }
+// Never kept beside the store: they may also come back from the player's account.
+int SaveManager::GameLauchFrequency() const { return Load(GAME_LAUNCH_FREQUENCY_KEY, 0); }
+bool SaveManager::IsFirstLoopComplete() const { return Load(FIRST_LOOP_COMPLETE_KEY, false); }
+bool SaveManager::FirstRewardEarned() const { return Load(FIRST_REWARD_EARNED_KEY, false); }
+void SaveManager::SetGameLauchFrequency(int launches) { Save(GAME_LAUNCH_FREQUENCY_KEY, launches); }
+void SaveManager::SetFirstLoopComplete(bool isComplete) { Save(FIRST_LOOP_COMPLETE_KEY, isComplete); }
+void SaveManager::SetFirstRewardEarned(bool isEarned) { Save(FIRST_REWARD_EARNED_KEY, isEarned); }
 
 // Keys
 
 void SaveManager::AddEncryptedKey(std::string_view key)
 {
-    m_SecureKeys.emplace(key);
-    if (!m_SecureSaveFile)
+    const bool isNew = m_SecureKeys.emplace(key).second;
+    if (!isNew || !m_SecureSaveFile)
         return;
     TakeIntoFile(key);
     if (!m_TakenKeys.empty())
@@ -135,9 +143,6 @@ void SaveManager::Initialize()
     OpenFile();
     m_Configuration = MakeAsset<SaveManagerConfiguration>();
     m_Configuration->Load();
-    m_IsFirstLoopComplete = Load(FIRST_LOOP_COMPLETE_KEY, false);
-    m_GameLaunchFrequency = Load(GAME_LAUNCH_FREQUENCY_KEY, 0);
-    m_FirstRewardEarned = Load(FIRST_REWARD_EARNED_KEY, false);
     m_IsFirstLaunch = Load(FIRST_LAUNCH_KEY, true);
     SaveManagerTelemetry::SendFirstLaunchEvent();
 }
@@ -145,10 +150,7 @@ void SaveManager::Initialize()
 void SaveManager::Clear()
 {
     // When the app ends, others may have saved something after our own quit hook.
-    if (!IsQuitting())
-        Save();
-    else if (m_SecureSaveFile)
-        WriteFile();
+    WriteFile();
     SingletonComponent::Clear();
 }
 
@@ -165,12 +167,15 @@ void SaveManager::Save()
         return;
     if (!m_SecureSaveFile)
         OpenFile();
-    SetFirstLoopComplete(m_IsFirstLoopComplete);
-    SetGameLauchFrequency(m_GameLaunchFrequency);
-    SetFirstRewardEarned(m_FirstRewardEarned);
-    if (m_SecureSaveFile)
-        WriteFile();
+    while (SaveNextQueued())
+        ;
+    // What a configuration says of the child's progress stays true without it.
+    SetFirstLoopComplete(IsFirstLoopComplete());
+    SetGameLauchFrequency(GameLauchFrequency());
+    SetFirstRewardEarned(FirstRewardEarned());
+    // First, so that a value that is no longer secure is never missing in both places.
     Preferences().Flush();
+    WriteFile();
 }
 
 void SaveManager::OpenFile()
@@ -197,15 +202,19 @@ void SaveManager::TakeIntoFile(std::string_view key)
 
 void SaveManager::WriteFile()
 {
+    if (!m_SecureSaveFile || m_IsBusy)
+        return;
     m_IsBusy = true;
     const bool isWritten = SaveFileStorage::SaveFile(*m_SecureSaveFile);
     m_IsBusy = false;
-    if (!isWritten)
+    if (!isWritten || m_TakenKeys.empty())
         return;
     for (const std::string& key : std::exchange(m_TakenKeys, {}))
     {
         EncryptedPreferences::RemoveKey(key);
         Preferences().Delete(key);
     }
+    // Or an old value could come back and count as the latest.
+    Preferences().Flush();
 }
 }

@@ -46,24 +46,26 @@ public:
     // Returns when everything is on the disk, or can't be put there.
     void Save();
 
-    // For testers: empties the device's own cloud store.
+    // Whether the device has a cloud store of its own.
+    bool iCloudEnabled() const { return m_CloudStorage.IsCloudAvailable(); }
+    // For testers: empties it.
     void DebugClearCloudStorage() { m_CloudStorage.ClearCloudAccount(); }
 
     // Whether the game was never played on this device before this run.
     bool IsFirstLaunch() const { return m_IsFirstLaunch; }
     // How often the game has been started.
-    int GameLauchFrequency() const { return m_GameLaunchFrequency; }
+    int GameLauchFrequency() const;
     void SetGameLauchFrequency(int launches);
     // Whether the child has once built, driven and come back.
-    bool IsFirstLoopComplete() const { return m_IsFirstLoopComplete; }
+    bool IsFirstLoopComplete() const;
     void SetFirstLoopComplete(bool isComplete);
-    bool FirstRewardEarned() const { return m_FirstRewardEarned; }
+    bool FirstRewardEarned() const;
     void SetFirstRewardEarned(bool isEarned);
 
 protected:
     void Initialize() override;
     void Clear() override;
-    void OnFrame() override;
+    void OnFrame() override { SaveNextQueued(); }
     void OnAppPause(bool isPaused) override;
     void OnAppQuit() override { Save(); }
 
@@ -74,6 +76,9 @@ private:
     T LoadStored(std::string_view key, const T& defaultValue) const;
     template <class T>
     void SaveValue(std::string_view key, const T& value);
+
+    // False when none waits.
+    bool SaveNextQueued();
 
     bool IsSecure(std::string_view key) const { return m_SecureKeys.contains(key) || ContainsEncryptedKey(key); }
     void OpenFile();
@@ -93,8 +98,5 @@ private:
 
     CloudStorage m_CloudStorage;
     bool m_IsFirstLaunch = true;
-    int m_GameLaunchFrequency = 0;
-    bool m_IsFirstLoopComplete = false;
-    bool m_FirstRewardEarned = false;
 };
 }

@@ -24,8 +24,9 @@ void SaveManagerTelemetry::SendFirstLaunchEvent()
     const Ref<SaveManager> saves = SaveManager::Instance();
     if (!saves->IsFirstLaunch() || saves->ContainsKey(FIRST_LAUNCH_EVENT))
         return;
-    PemboTelemetry::LogEvent(FIRST_LAUNCH_EVENT, {{"FIRST_LAUNCH_DATE", Today()}});
+    // First, since a service that starts with this event asks again.
     saves->Save(FIRST_LAUNCH_EVENT, false);
+    PemboTelemetry::LogEvent(FIRST_LAUNCH_EVENT, {{"FIRST_LAUNCH_DATE", Today()}});
 }
 
 void SaveManagerTelemetry::LogNewInstall()

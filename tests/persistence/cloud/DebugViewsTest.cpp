@@ -1,9 +1,11 @@
+#include "app/FlowManager.h"
 #include "core/DisplayDebugButtons.h"
 #include "engine/canvas/Text.h"
 #include "engine/render/Camera.h"
 #include "persistence/cloud/PNCloudStorageDebugButtons.h"
 #include "persistence/time/ValidatedTime.h"
 #include "tests/support/GameTest.h"
+#include "ui/toolkit/PUIButton.h"
 
 namespace game
 {
@@ -20,6 +22,19 @@ TEST_F(DebugViewsTest, TheResetButtonIsThereForTestersOnly)
     const auto shown = Instantiate(Load<SceneObject>("Test"));
     Run(1);
     EXPECT_TRUE(shown->GetBelow<Button>());
+
+    const Ref<FlowManager> flow = FlowManager::Instance();
+    flow->Launch("XML/Flow", "MAIN_MENU");
+    RunUntil([&] { return !flow->IsBusy(); });
+    shown->GetBelow<Button>()->Clicked.Raise();
+    RunUntil([&] { return !flow->IsBusy(); });
+    const Ref<SceneObject> dialog = flow->CurrentView()->Owner()->Child("Canvas/Card/Rows");
+    ASSERT_TRUE(dialog);
+    EXPECT_EQ(dialog->Child("Message")->GetBelow<PUIText>()->GetText(), "Please close the application Immediately");
+    dialog->Child("Buttons/Confirm")->Get<PUIButton>()->OnSubmit();
+    RunUntil([&] { return !flow->IsBusy(); });
+    EXPECT_EQ(flow->CurrentView()->Key(), "MAIN_MENU");
+
     DisplayDebugButtons::SetDisplayDebugButton(false);
     Run(1);
     EXPECT_FALSE(shown->GetBelow<Button>());

@@ -1,5 +1,6 @@
 #include "persistence/cloud/PersistentData.h"
 
+#include "engine/data/Preferences.h"
 #include "engine/device/DeviceCalls.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
@@ -34,4 +35,17 @@ INSTANTIATE_TEST_SUITE_P(Sources, PersistentDataTest,
                          testing::Values(std::array{"", "{}", "{}", ""}, std::array{R"({"PemboID":"a"})", "{}", "c", "a"},
                                          std::array{"", R"({"PemboID":"b"})", "c", "b"}, std::array{"", "{}", "c", "c"},
                                          std::array{"", R"({"PemboID":""})", "c", ""}, std::array{"broken", "{}", "{}", ""}));
+
+using SecurePersistentDataTest = GameTest;
+
+TEST_F(SecurePersistentDataTest, TheIdComesOutOfTheSecureFile)
+{
+    SaveManager& saves = *SaveManager::Instance();
+    saves.AddEncryptedKey("PEMBO_UNIQUE_USER_ID");
+    saves.Save("PEMBO_UNIQUE_USER_ID", "a");
+    PersistentData::LoadData();
+    EXPECT_EQ(PersistentData::PrivateId(), "a");
+    EXPECT_FALSE(saves.ContainsEncryptedKey("PEMBO_UNIQUE_USER_ID"));
+    EXPECT_EQ(Preferences().Get("PEMBO_UNIQUE_USER_ID", ""), "a");
+}
 }

@@ -4,6 +4,7 @@
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "engine/device/DeviceCalls.h"
 #include "engine/device/DeviceFacts.h"
 #include "persistence/cloud/ICloudSaving.h"
 #include "persistence/saving/EncryptedPreferences.h"
@@ -50,12 +51,13 @@ protected:
     }
 };
 
-// Saves when the app ends, as the board does.
+// Saves when the app is left and when it ends, as the board does.
 class LateSaver : public Component
 {
     ENGINE_CLASS(LateSaver, Component)
 
 protected:
+    void OnAppPause(bool) override { SaveManager::Instance()->Save("Stars", 8); }
     void OnAppQuit() override { SaveManager::Instance()->Save("Stars", 9); }
 };
 ENGINE_FIELDS(LateSaver)
@@ -64,9 +66,21 @@ TEST_F(SaveManagerTest, WhatOthersSaveAtTheVeryEndIsKept)
 {
     SaveStars(1);
     Make<LateSaver>("Board");
+    m_World->SetPaused(true);
+    EXPECT_EQ(SaveFileStorage::LoadFile()->Load("Stars", 0), 8) << "the device may end the game without a word now";
     m_World->Quit();
     Restart();
     EXPECT_EQ(SaveFileStorage::LoadFile()->Load("Stars", 0), 9);
+}
+
+TEST_F(SaveManagerTest, ProgressThatComesBackFromAnAccountStays)
+{
+    EXPECT_FALSE(Saves()->IsFirstLoopComplete());
+    Saves()->Save("FIRST_LOOP_COMPLETE", true);
+    Saves()->Save("GAME_LAUNCH_FREQUENCY", 7);
+    Saves()->Save();
+    EXPECT_TRUE(Saves()->IsFirstLoopComplete());
+    EXPECT_EQ(Saves()->GameLauchFrequency(), 7);
 }
 
 // What the game reports, as text.
@@ -173,6 +187,20 @@ TEST_F(SaveManagerTest, ADamagedBackupTooIsPutAsideAndTheGameBeginsAnew)
     EXPECT_EQ(Saves()->Load("Stars", 0), 1);
 }
 
+TEST_F(SaveManagerTest, ADamagedBackupIsMadeAnew)
+{
+    SaveStars(3);
+    Restart();
+    Damage(Backup());
+    EXPECT_EQ(Saves()->Load("Stars", 0), 3);
+    EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("refused")));
+
+    Restart();
+    DeleteFile(File());
+    EXPECT_EQ(Saves()->Load("Stars", 0), 3);
+    TakeLogged();
+}
+
 TEST_F(SaveManagerTest, AFileOfAnotherDeviceIsRefused)
 {
     SaveStars(3);
@@ -218,10 +246,29 @@ TEST_F(SaveManagerTest, ValuesWaitAmongThePreferencesUntilTheFileCanBeReached)
 
     std::filesystem::remove(File().parent_path());
     std::filesystem::rename(elsewhere, File().parent_path());
+    {
+        const FullDisk full;
+        Saves()->Save();
+        EXPECT_EQ(Saves()->Load("Stars", 0), 4);
+        Saves()->Save("Stars", 5);
+        Saves()->AddEncryptedKey("Stars");
+        EXPECT_EQ(Saves()->Load("Stars", 0), 5) << "what waited comes in once";
+    }
+    TakeLogged();
     Saves()->Save();
     Restart();
-    EXPECT_EQ(Saves()->Load("Stars", 0), 4);
+    EXPECT_EQ(Saves()->Load("Stars", 0), 5);
     EXPECT_EQ(Saves()->Load("Gears", 0), 7);
+    EXPECT_EQ(EncryptedPreferences::GetValue("Stars"), std::nullopt);
+}
+
+TEST_F(SaveManagerTest, ADamagedValueAmongThePreferencesIsNone)
+{
+    EncryptedPreferences::SetValue("Stars", "4");
+    const std::string name = EncryptedPreferences::GetHashString("Stars");
+    std::string text = Preferences().Get(name, "");
+    text[0] = text[0] == 'A' ? 'B' : 'A';
+    Preferences().Set(name, text);
     EXPECT_EQ(EncryptedPreferences::GetValue("Stars"), std::nullopt);
 }
 
@@ -244,13 +291,36 @@ TEST_F(SaveManagerTest, AnOldFileIsTakenOverOnce)
     EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("can't be read and stays")));
 }
 
+TEST_F(SaveManagerTest, AnOldFileOnAMemoryCardWaitsForTheNewOne)
+{
+    const auto answerWith = [](const char* type, const char* function, const std::filesystem::path& path)
+    { DeviceCalls::Set(type, function, [path](const DeviceArguments&) { return Value(path.string()); }); };
+    const std::filesystem::path card = DataRoot() / "card", old = card / "SaveManager/appSaveFile.psesf";
+    answerWith("com.SaveManager.AndroidFileStorage", "getExternalFilesDir", card);
+    WriteFile(old, R"({"Name": "Zoë"})");
+    const auto events = std::make_shared<sEvents>();
+    PemboTelemetry::AddService(events);
+
+    answerWith("Activity", "dataDir", "");
+    EXPECT_EQ(Saves()->Load("Name", ""), "");
+    EXPECT_THAT(events->m_Text, HasSubstr("eventType=MODULE_UPDATE_FAILURE"));
+    EXPECT_TRUE(FileExists(old));
+
+    answerWith("Activity", "dataDir", DataRoot());
+    WriteFile(File().replace_extension(EncryptedSaveFile::FILE_EXTENSION), "");
+    Saves()->Save();
+    EXPECT_EQ(Saves()->Load("Name", ""), "Zoë") << "though the one on the device is empty";
+    EXPECT_THAT(events->m_Text, HasSubstr("eventType=MODULE_UPDATE_SUCCESS"));
+    EXPECT_FALSE(FileExists(old));
+    EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("can't be read and stays")));
+}
+
 TEST_F(SaveManagerTest, NumbersOfTheFirstSignedVersionAreTakenAsTheyAre)
 {
     const auto write = [](const char* data)
     { WriteFile(File(), std::string(R"({"Signed": {"Version": 1, "Data": )") + data + R"(}, "Signature": "?"})"); };
     write(R"({"Stars": 3.5})");
     EXPECT_EQ(Saves()->Load("Stars", 0.0f), 3.5f);
-    Saves()->Save();
     EXPECT_THAT(ReadFile(File()), HasSubstr("\"Version\":2"));
 
     Restart();
@@ -280,6 +350,11 @@ TEST_F(SaveManagerTest, QueuedValuesAreSavedOneInEachFrame)
     EXPECT_FALSE(Saves()->ContainsKey("Second"));
     Run(1);
     EXPECT_EQ(Saves()->Load("Second", ""), "two");
+
+    Saves()->SaveThreadSafe("First", 3);
+    Saves()->SaveThreadSafe("Second", std::string("four"));
+    m_World->SetPaused(true);
+    EXPECT_EQ(Saves()->Load("Second", ""), "four") << "there may be no frame any more";
 }
 
 TEST_F(SaveManagerTest, CloudSavingHearsOfEveryValue)
