@@ -23,14 +23,21 @@ const ArrayList& ListIn(const Hashtable& entry, std::string_view key)
     return list ? *list : s_None;
 }
 
-bool Holds(const ArrayList& texts, std::string_view text) { return std::ranges::find(texts, JsonValue(text)) != texts.end(); }
+// A version such as 9 may stand there as a number.
+bool Holds(const ArrayList& texts, std::string_view text)
+{
+    const auto isIt = [text](const JsonValue& element)
+    { return element.As<double>() ? element.To<std::string>() == text : element == JsonValue(text); };
+    return std::ranges::any_of(texts, isIt);
+}
 
 // An entry names things of which any must hold, things of which all must hold, or both.
 template <class Test>
 bool DoAnyAndAllHold(const Hashtable& entry, std::string_view anyKey, std::string_view allKey, Test holds)
 {
     const ArrayList &any = ListIn(entry, anyKey), &all = ListIn(entry, allKey);
-    return !(any.empty() && all.empty()) && (any.empty() || std::ranges::any_of(any, holds)) && std::ranges::all_of(all, holds);
+    const auto isNoneOrHolds = [&](const JsonValue& element) { return element.IsNull() || holds(element); };
+    return !(any.empty() && all.empty()) && (any.empty() || std::ranges::any_of(any, holds)) && std::ranges::all_of(all, isNoneOrHolds);
 }
 
 // Time

@@ -32,51 +32,41 @@ void DynamicConfiguration::Load()
 {
     if (!IsCacheEnabled())
         DataServerClient::DeleteFromCache(Key());
-    if (!DataServerClient::IsInstanceNull())
-        AskServer();
-    else if (IsCacheEnabled())
-        Reload(LocalDocument());
-}
-
-// The server's last answer counts only with its signature.
-JSONFile DynamicConfiguration::LocalDocument() const
-{
-    const std::string answer = DataServerClient::Cache().Read(Key());
-    if (answer.empty() || !DataServerClient::VerifyData(answer))
-        return PackagedDocument();
-    JSONFile document;
-    document.ParseFromString(answer);
-    return document;
-}
-
-JSONFile DynamicConfiguration::PackagedDocument() const
-{
-    JSONFile document;
-    if (const auto path = JSONFile::DefaultPathWithKey(Key()))
-        document.Initialize(*path);
-    return document;
+    if (DataServerClient::IsInitialized())
+        return AskServer();
+    JSONFile last;
+    last.ParseFromString(DataServerClient::GetLastAnswer(Key()));
+    BeginWith(std::move(last));
 }
 
 void DynamicConfiguration::AskServer()
 {
-    m_IsGdprComplianceRequired = DataServerClient::IsGdprComplianceRequired(Key());
     const auto onAnswer = [self = Ref(this)](const DataServerRequest& request)
     {
         if (self)
             self->OnDataServerResponse(request);
     };
-    JSONFile document = DataServerClient::GetJSONFileForKey(Key(), onAnswer);
-    if (IsCacheEnabled())
-        Reload(std::move(document));
+    BeginWith(DataServerClient::GetJSONFileForKey(Key(), onAnswer));
 }
+
+// What is packaged counts as long as there is nothing better.
+void DynamicConfiguration::BeginWith(JSONFile document)
+{
+    if (!IsCacheEnabled())
+        return;
+    Reload(std::move(document));
+    if (!m_Configuration.Values().empty())
+        return;
+    JSONFile packaged;
+    packaged.Initialize(JSONFile::DefaultPathWithKey(Key()).value_or(""));
+    Reload(std::move(packaged));
+}
+
+bool DynamicConfiguration::IsGdprComplianceRequired() const { return DataServerClient::IsGdprComplianceRequired(Key()); }
 
 void DynamicConfiguration::OnDataServerResponse(const DataServerRequest& request)
 {
-    // An earlier request is still under way, and its answer will come here.
-    if (request.ErrorType() == DataServerRequest::eRequestError::DUPLICATE)
-        return;
     m_DidReceiveServerResponse = true;
-    m_IsGdprComplianceRequired = request.IsGdprComplianceRequired();
     if (request.DidError())
         return OnServerResponseError(request);
     m_IsFromServer = true;
@@ -100,27 +90,31 @@ void DynamicConfiguration::Reload(JSONFile document)
     ReportLocation();
     if (document.IsEqualByValue(m_Configuration))
         return;
-    Adopt(std::move(document));
+    if (!Adopt(std::move(document)))
+        return;
     LoadMetadata();
     Depembo::Log(DEBUG_TAG, "Updated configuration: \"" + Key() + "\".");
     WriteForDevelopers();
     Updated.Raise(this);
 }
 
-// Somebody's mistake in a document from outside must not stop the game: what counted before goes on, or what was packaged.
-void DynamicConfiguration::Adopt(JSONFile document)
+// Somebody's mistake in a document from outside must not stop the game.
+bool DynamicConfiguration::Adopt(JSONFile document)
 {
     JSONFile before = std::exchange(m_Configuration, std::move(document));
     try
     {
         LoadFromJsonFile(m_Configuration);
+        return true;
     }
     catch (const std::invalid_argument& error)
     {
         Depembo::LogError(DEBUG_TAG, "The configuration \"" + Key() + "\" can't be used: " + error.what());
-        m_Configuration = before.Values().empty() ? PackagedDocument() : std::move(before);
-        LoadFromJsonFile(m_Configuration);
+        m_Configuration = std::move(before);
     }
+    if (!m_Configuration.Values().empty())
+        LoadFromJsonFile(m_Configuration);
+    return false;
 }
 
 void DynamicConfiguration::ReportLocation()

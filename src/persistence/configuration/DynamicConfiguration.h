@@ -35,7 +35,7 @@ public:
     // Also when the answer was that there is none.
     bool DidReceiveServerResponse() const { return m_DidReceiveServerResponse; }
     // Whether the European rules on personal data hold for it. So it is until the server has said where the device is.
-    bool IsGdprComplianceRequired() const { return m_IsGdprComplianceRequired; }
+    bool IsGdprComplianceRequired() const;
     // That of the document, 0.0 when it says none.
     const Version& DocumentVersion() const { return m_Version; }
 
@@ -47,14 +47,14 @@ protected:
     // Not for the first version that a document says.
     virtual void OnVersionChanged(const Version&, const Version&) {}
     virtual void OnServerResponseError(const DataServerRequest&) {}
+    // Takes a document without telling anybody. False when it has a mistake: what counted before goes on.
+    bool Adopt(JSONFile document);
 
     // Empty until there is one.
     JSONFile m_Configuration;
 
 private:
-    JSONFile LocalDocument() const;
-    JSONFile PackagedDocument() const;
-    void Adopt(JSONFile document);
+    void BeginWith(JSONFile document);
     void AskServer();
     void OnDataServerResponse(const DataServerRequest& request);
     void ReportLocation();
@@ -62,7 +62,6 @@ private:
     void WriteForDevelopers() const;
 
     Version m_Version;
-    bool m_IsGdprComplianceRequired = true;
     bool m_DidReceiveServerResponse = false;
     // Where the document comes from, as it was last reported.
     std::string m_ReportedLocation;

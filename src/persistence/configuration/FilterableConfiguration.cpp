@@ -54,14 +54,15 @@ void FilterableConfiguration::OnDisable()
     DynamicConfiguration::OnDisable();
 }
 
-void FilterableConfiguration::UpdateFilterStatuses() { s_ReloadRequired->Raise(); }
+void FilterableConfiguration::UpdateFilterStatuses() { s_ReloadRequired->RaiseGuarded("the conditions of a configuration"); }
 
 void FilterableConfiguration::ReloadOverrides()
 {
     if (m_Configuration.Values().empty())
         return;
-    Preprocess(m_Configuration);
-    LoadFromJsonFile(m_Configuration);
+    JSONFile document = m_Configuration;
+    Preprocess(document);
+    Adopt(std::move(document));
 }
 
 void FilterableConfiguration::Preprocess(JSONFile& document) { ApplyOverrides(document, ProcessFilters(document)); }

@@ -20,7 +20,7 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
     void Preprocess(JSONFile& document) override;
-    // Puts the values that count now into the document.
+    // Puts the values that count now into the document. What is read from it still has its old values then.
     virtual void ApplyOverrides(JSONFile& document, const Hashtable& overrides);
 
 private:

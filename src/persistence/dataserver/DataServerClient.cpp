@@ -62,31 +62,30 @@ DataServerClientCache& DataServerClient::Cache() { return **s_Cache; }
 
 JSONFile DataServerClient::GetJSONFileForKey(const std::string& key, DataServerRequestCallback callback)
 {
+    const auto request = std::make_shared<DataServerRequest>(key, std::move(callback));
+    request->m_Data = GetLastAnswer(key);
     JSONFile document;
-    document.Initialize(GetFilePathForKey(key, GetResourcesFilePath(key), std::move(callback)));
+    document.ParseFromString(request->m_Data);
+    request->m_Hash = TextIn(document.Values(), JSONFile::HASH_KEY);
+    if (const auto packaged = JSONFile::DefaultPathWithKey(key); !packaged)
+        document = {};
+    else if (request->m_Data.empty())
+        document.Initialize(*packaged);
+    if (const Ref<DataServerClient> client = Instance())
+        client->QueueRequest(request);
     return document;
 }
 
-std::string DataServerClient::GetFilePathForKey(const std::string& key, const std::string& defaultPath, DataServerRequestCallback callback)
+std::string DataServerClient::GetLastAnswer(const std::string& key)
 {
-    const auto request = std::make_shared<DataServerRequest>(key, std::move(callback));
-    request->m_WriteToDisk = true;
-    const std::string cached = Cache().Read(key);
-    const bool isCached = !cached.empty() && VerifyData(cached);
-    if (isCached)
-        request->m_Hash = TextIn(PemboJson::hashtableFromJson(cached), JSONFile::HASH_KEY);
-    const std::string path = isCached && !defaultPath.empty() ? Cache().GetFilePath(key).string() : defaultPath;
-    if (const Ref<DataServerClient> client = Instance())
-        client->QueueRequest(request);
-    return path;
+    const std::string answer = Cache().Read(key);
+    return VerifyData(answer) ? answer : "";
 }
 
 std::string DataServerClient::GetDebugFilePath(const std::string& key)
 {
     return key.empty() ? "" : Cache().GetFilePath(key).replace_extension(".debug.json").string();
 }
-
-std::string DataServerClient::GetResourcesFilePath(const std::string& key) { return JSONFile::DefaultPathWithKey(key).value_or(""); }
 
 bool DataServerClient::IsGdprComplianceRequired(const std::string& key)
 {
@@ -136,15 +135,7 @@ void DataServerClient::Initialize(const DataServerClientSettings& settings, cons
     CheckConfigVersion();
     m_IsInitialized = true;
     m_CallbackMode = callbackMode;
-    s_OnDataServerInitialized->Raise();
-}
-
-void DataServerClient::OnDestroy()
-{
-    Super::OnDestroy();
-    m_Requests.clear();
-    Network::Changed().Remove(this, &DataServerClient::InternetStatusChange);
-    s_OnDataServerInitialized->Clear();
+    s_OnDataServerInitialized->RaiseGuarded("the start of the data server's client");
 }
 
 void DataServerClient::ConfigurationUpdate() { m_ServerUrl = m_Configuration->ProductionURL(); }
@@ -218,14 +209,14 @@ void DataServerClient::DispatchQueuedRequests()
         return StopRoutines();
     }
     // The experiments decide what the server answers.
-    if (!ABTest::IsInitialized() || m_IsProcessingQueue)
+    if (!ABTest::IsInitialized())
         return;
     RemoveCanceledRequests();
     std::vector<std::string> keys;
     for (const DataServerRequestRef& request : m_Requests)
         if (!request->m_Sent && keys.size() < BATCH_REQUEST_SIZE)
         {
-            keys.push_back(request->Hash().empty() ? request->Key() : request->Key() + ":" + request->Hash());
+            keys.push_back(request->m_Hash.empty() ? request->Key() : request->Key() + ":" + request->m_Hash);
             request->m_Sent = true;
         }
     if (!keys.empty())
@@ -240,8 +231,8 @@ std::string DataServerClient::MakeQuery(const std::vector<std::string>& keys) co
     std::string list = PemboJson::toJson(keys);
     std::erase(list, ' ');
     query += "s=" + PercentEncode(list);
-    if (!ABTest::ParameterURIContent().empty())
-        query += "&ab=" + ABTest::ParameterURIContent();
+    if (const std::string experiments = ABTest::ParameterURIContent(); !experiments.empty())
+        query += "&ab=" + experiments;
     return query + "&uuid=" + PercentEncode(HardwareManager::Instance()->UUID());
 }
 
@@ -251,14 +242,14 @@ Routine DataServerClient::RequestData(std::string url)
     m_Deadlines[query] = GameTime() + REQUEST_TIMEOUT;
     const HttpRequest request = Http::Send({.m_Url = std::move(url)});
     co_yield request;
-    m_Deadlines.erase(query);
+    // Once its time is up and everybody has been told, only an answer is still news.
+    const bool isAwaited = m_Deadlines.erase(query) > 0;
     if (request.Error().empty())
         ParseData(request.Body());
-    else
+    else if (isAwaited)
         HandleSendingError(eRequestError::SERVER_ERROR, "DataServerClient: Received error response from Data Server: " + request.Error());
 }
 
-// An answer that comes after all still counts.
 void DataServerClient::OnFrame()
 {
     if (std::ranges::any_of(m_Deadlines, [](const auto& deadline) { return GameTime() > deadline.second; }))
@@ -288,9 +279,9 @@ void DataServerClient::RemoveCanceledRequests()
 void DataServerClient::ParseData(const std::string& body)
 {
     const JsonValue parsed = PemboJson::jsonDecode(body);
-    if (!PemboJson::lastDecodeSuccessful())
+    // Also when it was cut off.
+    if (parsed.IsNull())
         return HandleSendingError(eRequestError::SERVER_ERROR, "DataServerClient: Invalid data received from server");
-    m_IsProcessingQueue = true;
     const Hashtable reply = parsed.As<Hashtable>() ? *parsed.As<Hashtable>() : Hashtable();
     ParseLocation(reply);
     const Hashtable* const query = TableIn(reply, "query");
@@ -302,11 +293,9 @@ void DataServerClient::ParseData(const std::string& body)
             if (!request)
                 continue;
             TakeAnswer(*request, reply.Find(request->Key()));
-            request->m_IsGdprComplianceRequired = IsGdprComplianceRequired(request->Key());
             std::erase(m_Requests, request);
             request->RequestComplete();
         }
-    m_IsProcessingQueue = false;
 }
 
 void DataServerClient::ParseLocation(const Hashtable& reply)
@@ -327,11 +316,14 @@ void DataServerClient::TakeAnswer(DataServerRequest& request, const JsonValue* a
     const auto* const refusal = answer ? answer->As<Hashtable>() : nullptr;
     request.SetError(eRequestError::OK, "");
     if (data && *data == HASH_SAME)
-        request.m_Data = Cache().Read(request.Key());
+    {
+        // The device may be in another country now, for which nothing is kept yet.
+        if (!request.m_Data.empty() && Cache().Read(request.Key()).empty())
+            Cache().Write(request.Key(), request.m_Data);
+    }
     else if (data && VerifyData(*data))
     {
-        if (request.m_WriteToDisk)
-            Cache().Write(request.Key(), *data);
+        Cache().Write(request.Key(), *data);
         request.m_Data = *data;
     }
     else if (data)

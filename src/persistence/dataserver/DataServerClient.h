@@ -35,7 +35,8 @@ public:
     static constexpr std::size_t BATCH_REQUEST_SIZE = 200;
     static constexpr int REQUEST_TIMEOUT = 10;
 
-    // From then on it sends. Add handlers with AddOnce.
+    // Whether it sends already, and the moment from which on it does. Add handlers with AddOnce.
+    static bool IsInitialized() { return !IsInstanceNull() && Instance()->m_IsInitialized; }
     static Event<>& OnDataServerInitialized();
     // "XX" when unknown.
     static const std::string& ClientCountryCode();
@@ -45,11 +46,10 @@ public:
     // Asks for a configuration, and gives what the device has of it until the answer comes: the last answer, if the default is
     // packaged too, else the default.
     static JSONFile GetJSONFileForKey(const std::string& key, DataServerRequestCallback callback);
-    // The same as a path for a JSONFile; empty for none.
-    static std::string GetFilePathForKey(const std::string& key, const std::string& defaultPath, DataServerRequestCallback callback);
+    // The server's last answer with its signature; empty without one, or when somebody has changed it.
+    static std::string GetLastAnswer(const std::string& key);
     // Where developers find what a configuration has become.
     static std::string GetDebugFilePath(const std::string& key);
-    static std::string GetResourcesFilePath(const std::string& key);
     static void DeleteFromCache(const std::string& key) { Cache().Delete(key); }
 
     // Whether the European rules on personal data hold for this device, or have held for what is kept under this key.
@@ -64,7 +64,6 @@ public:
 
 protected:
     void OnFrame() override;
-    void OnDestroy() override;
 
 private:
     void ConfigurationUpdate();
@@ -90,7 +89,6 @@ private:
     std::vector<std::pair<std::string, std::string>> m_Parameters;
     // One for each key, in the order in which they came.
     std::vector<DataServerRequestRef> m_Requests;
-    bool m_IsProcessingQueue = false;
     bool m_IsInitialized = false;
     // Game times until which the queries under way must be answered, by their numbers.
     std::map<int, double> m_Deadlines;

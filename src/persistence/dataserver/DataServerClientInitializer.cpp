@@ -15,9 +15,10 @@ void DataServerClientInitializer::InitializeModule()
                                               "of the framework settings must name the brand and the app.");
         return OnFailure();
     }
-    DataServerClient::Instance()->Initialize(*m_Settings, "", DataServerClient::eDataServerCallbackMode::Single);
+    // Each visit to the main menu reads its document anew, maybe while an earlier question is still open.
+    DataServerClient::Instance()->Initialize(*m_Settings, "", DataServerClient::eDataServerCallbackMode::Additive);
     OnSuccess();
 }
 
-bool DataServerClientInitializer::IsModuleInitialized() const { return !DataServerClient::IsInstanceNull(); }
+bool DataServerClientInitializer::IsModuleInitialized() const { return DataServerClient::IsInitialized(); }
 }

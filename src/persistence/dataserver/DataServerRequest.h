@@ -30,12 +30,8 @@ public:
     explicit DataServerRequest(std::string key, DataServerRequestCallback callback = {});
 
     const std::string& Key() const { return m_Key; }
-    // Of the document that the device has; empty without one.
-    const std::string& Hash() const { return m_Hash; }
-    // The document with its signature.
-    const std::string& Data() const { return m_Data; }
+    // The answer.
     const JSONFile& ProcessedJSONFile() const { return m_JSONFile; }
-    bool IsGdprComplianceRequired() const { return m_IsGdprComplianceRequired; }
 
     bool DidError() const { return m_ErrorType != eRequestError::OK; }
     eRequestError ErrorType() const { return m_ErrorType; }
@@ -48,15 +44,15 @@ private:
     void SetError(eRequestError type, std::string message);
     void RequestComplete();
 
-    std::string m_Key, m_Hash, m_Data;
+    std::string m_Key;
+    // The document with its signature: first the one that the device has, whose hash tells the server, then the answer.
+    std::string m_Data, m_Hash;
     std::vector<DataServerRequestCallback> m_Callbacks;
     eRequestError m_ErrorType = eRequestError::OK;
     std::string m_ErrorMessage;
     bool m_Sent = false;
     // Nobody waits for it any more.
     bool m_IsCanceled = false;
-    bool m_IsGdprComplianceRequired = true;
-    bool m_WriteToDisk = false;
     JSONFile m_JSONFile;
 };
 }

@@ -6,7 +6,7 @@
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/configuration/FilterableConfiguration.h"
 #include "persistence/dataserver/DataServerClient.h"
-#include "persistence/dataserver/DataServerClientSettings.h"
+#include "persistence/dataserver/DataServerClientInitializer.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/persistence/Signer.h"
 #include "tests/support/GameTest.h"
@@ -45,7 +45,8 @@ protected:
         ReplaceResource("Initialization/FrameworkSettings.asset",
                         R"({ "type": "FrameworkSettings", "m_Settings": ["Initialization/Settings/TestServer"] })");
         ReplaceResource("Initialization/Settings/TestServer.asset",
-                        R"({ "type": "DataServerClientSettings", "m_BrandName": "b", "m_AppName": "a", "m_PublicKey": ")" +
+                        R"({ "type": "DataServerClientSettings", "m_BrandName": "b", "m_AppName": "a",
+                            "m_ProductionURL": "https://server.test/", "m_PublicKey": ")" +
                             m_Signer->PublicKey() + "\" }");
         ReplaceResource("Configs/Shop.json", R"({ "Price": 1 })");
         Network::SetConnection(eNetwork::LOCAL);
@@ -74,11 +75,7 @@ protected:
                                                      : "{}"};
             });
     }
-    void BeginServer()
-    {
-        DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "https://server.test/",
-                                                 DataServerClient::eDataServerCallbackMode::Single);
-    }
+    void BeginServer() { MakeAsset<DataServerClientInitializer>()->Initialize(); }
 
     const Signer* m_Signer;
     int m_Updates = 0, m_Answers = 0;
@@ -144,6 +141,40 @@ TEST_F(DynamicConfigurationTest, ADocumentWithAMistakeLeavesWhatCountedBefore)
     EXPECT_EQ(TakeLogged().size(), 1u);
 }
 
+TEST_F(DynamicConfigurationTest, AMistakeIsNoNews)
+{
+    const auto shop = OpenShop();
+    shop->LoadFromJsonString(R"({"Price": "expensive"})");
+    EXPECT_EQ(shop->m_Price, 1);
+    EXPECT_EQ(m_Updates, 1);
+    EXPECT_EQ(TakeLogged().size(), 1u);
+
+    // Neither is one that a condition brings in later.
+    SaveManager::Instance()->Save("Gears", 0);
+    shop->LoadFromJsonString(R"({"Price": 3, "Filters": {"SaveManagerFilter": {"Content": [{
+        "AnyKeyValuePairs": [{"Key": "Gears", "ExpectedValue": 5}], "Overrides": {"Price": "expensive"}}]}}})");
+    SaveManager::Instance()->Save("Gears", 5);
+    FilterableConfiguration::UpdateFilterStatuses();
+    EXPECT_EQ(shop->m_Price, 3);
+    EXPECT_EQ(TakeLogged().size(), 1u);
+}
+
+TEST_F(DynamicConfigurationTest, TheOneThatAsksLaterHearsTheAnswerToo)
+{
+    Serve(R"({"Price": 2})");
+    auto shop = OpenShop();
+    DataServerClient::OnDataServerInitialized().Add(&*shop, [] { throw std::runtime_error("somebody's mistake"); });
+    const auto second = OpenShop();
+    BeginServer();
+    EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("somebody's mistake")));
+    const auto third = OpenShop();
+    shop = {};
+    Run(25);
+    EXPECT_EQ(second->m_Price, 2);
+    EXPECT_EQ(third->m_Price, 2);
+    EXPECT_EQ(m_Answers, 2) << "nobody is left of the first";
+}
+
 TEST_F(DynamicConfigurationTest, TellsWhenItsVersionChanges)
 {
     const auto shop = OpenShop();
@@ -174,11 +205,12 @@ TEST_F(DynamicConfigurationTest, FiltersSayWhenAValueCounts)
         {"OSVersionFilter", R"("GreaterThanOrEqual": "10.0.0")", false},
         {"OSVersionFilter", R"("AnyOSVersion": ["9", "10"], "LessThan": "11")", true},
         {"OSVersionFilter", R"("AnyOSVersion": ["9"])", false},
+        {"OSVersionFilter", R"("AnyOSVersion": [9, 10])", true},
         {"RegionFilter", R"("Countries": ["*"], "Regions": ["Quebec"])", true},
         {"RegionFilter", R"("Countries": ["XX"])", false},
         {"SaveManagerFilter", R"("AnyKeyValuePairs": [{"Key": "Gears", "ExpectedValue": 4}, {"Key": "Gears", "ExpectedValue": 5}])", true},
         {"SaveManagerFilter", R"("AllKeyValuePairs": [{"Key": "Gears", "ExpectedValue": 4}, {"Key": "Gears", "ExpectedValue": 5}])", false},
-        {"SaveManagerFilter", R"("AllKeyValuePairs": [{"Key": "Flag", "ValueType": "BOOL", "ExpectedValue": false}])", true},
+        {"SaveManagerFilter", R"("AllKeyValuePairs": [null, {"Key": "Flag", "ValueType": "BOOL", "ExpectedValue": false}])", true},
         {"SaveManagerFilter", R"("AllKeyValuePairs": [{"Key": "Never", "ValueType": "BOOL", "ExpectedValue": false}])", false},
         {"PackUnlockedFilter", R"("AnyPack": [], "AllPacks": [])", false},
         {"PackUnlockedFilter", R"("AnyPack": ["AQUA_PARK"])", true},

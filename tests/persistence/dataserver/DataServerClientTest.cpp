@@ -72,7 +72,6 @@ protected:
                                                        m_Errors.push_back(request.ErrorType());
                                                        m_Answers[key] = request.ProcessedJSONFile().ToJson();
                                                        std::erase(m_Answers[key], ' ');
-                                                       m_IsGdpr = request.IsGdprComplianceRequired();
                                                    });
     }
     // Sends the batch, then lets real time pass rather than game time.
@@ -89,7 +88,6 @@ protected:
 
     std::vector<eRequestError> m_Errors;
     std::map<std::string, std::string> m_Answers;
-    bool m_IsGdpr = false;
 };
 
 TEST_F(DataServerClientTest, ASignedAnswerCountsAndIsKept)
@@ -117,7 +115,7 @@ TEST_F(DataServerClientTest, ASignedAnswerCountsAndIsKept)
     Ask("Ads");
     WaitForAnswers(2);
     EXPECT_EQ(m_Answers["Tray"], R"({":hash":"h1","Toys":2})");
-    EXPECT_TRUE(m_IsGdpr);
+    EXPECT_TRUE(DataServerClient::IsGdprComplianceRequired("Tray"));
     EXPECT_EQ(DataServerClient::ClientCountryCode(), "FR");
     // A name from outside never leads out of its folder.
     for (const auto& file : ListFiles(DataFolder(), "*.json"))
@@ -160,6 +158,7 @@ TEST_F(DataServerClientTest, WhatCannotBeTrustedOrReadChangesNothing)
         {AnswerWith(Reply({"Tray"}, {{"Tray", 5}})), eRequestError::INVALID},
         {AnswerWith(Reply({"Tray"}, {})), eRequestError::INVALID},
         {AnswerWith("<html>Please log in</html>"), eRequestError::SERVER_ERROR},
+        {AnswerWith(R"({"query": {"s": ["Tray"]}, "Tray": "{)"), eRequestError::SERVER_ERROR},
         {AnswerWith("{}", "500 Internal Server Error"), eRequestError::SERVER_ERROR},
         {"HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n{\"query\":", eRequestError::SERVER_ERROR},
         {"", eRequestError::SERVER_ERROR},
@@ -205,6 +204,53 @@ TEST_F(DataServerClientTest, ASlowServerIsNotWaitedForAndStillHeard)
     end.set_value();
     WaitForAnswers(2);
     EXPECT_EQ(m_Answers["Tray"], R"({"Toys":2})");
+}
+
+TEST_F(DataServerClientTest, AQueryFailsOnlyOnce)
+{
+    std::promise<void> end;
+    std::shared_future<void> ended = end.get_future().share();
+    std::atomic<bool> isOver = false;
+    TestServer server(
+        [&](TestCaller& caller)
+        {
+            caller.ReadRequest();
+            ended.wait();
+            isOver = true;
+        });
+    Begin(server.Address("/"));
+    Ask("Tray");
+    Run(20 + 205);
+    EXPECT_EQ(m_Errors, std::vector{eRequestError::UNKNOWN});
+    end.set_value();
+    for (int i = 0; i < 100 || !isOver; ++i)
+    {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Run(1, 0.0001f);
+    }
+    EXPECT_EQ(m_Errors.size(), 1u);
+}
+
+TEST_F(DataServerClientTest, WhatIsStillCurrentIsKeptInAnotherCountryToo)
+{
+    const std::string tray = Server().Sign(R"({":hash":"h1","Toys":2})");
+    const char* country = nullptr;
+    Http::AnswerWith(
+        [&](const sHttpRequest& request)
+        {
+            const bool isKnown = request.m_Url.find("h1") != request.m_Url.npos;
+            return sHttpAnswer{.m_Status = 200,
+                               .m_Body = Reply({"Tray"}, {{"ClientCountryCode", country}, {"Tray", isKnown ? ":hash:same" : tray}})};
+        });
+    Begin("https://server.test/");
+    for (const char* next : {"CA", "FR"})
+    {
+        country = next;
+        Ask("Tray");
+        Run(25);
+        EXPECT_EQ(m_Answers["Tray"], R"({":hash":"h1","Toys":2})") << country;
+    }
+    EXPECT_EQ(Ask("Tray").GetIntValue("Toys"), 2);
 }
 
 TEST_F(DataServerClientTest, QuestionsWaitForTheInternetAndForExperiments)
@@ -268,7 +314,7 @@ TEST_F(DataServerClientTest, WhereTheEuropeanRulesHold)
         Begin("https://server.test/");
         Ask("Tray");
         Run(25);
-        EXPECT_EQ(m_IsGdpr, isRequired) << country;
+        EXPECT_EQ(DataServerClient::IsGdprComplianceRequired("Tray"), isRequired) << country;
     }
     // What was kept in France stays under its rules.
     locale.SetCountryCode("FR");
