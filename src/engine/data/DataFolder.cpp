@@ -3,9 +3,14 @@
 #include "engine/base/PerRun.h"
 #include "engine/data/Files.h"
 
+#include <fcntl.h>
 #include <stdlib.h>
+#include <sys/file.h>
+#include <unistd.h>
 
+#include <cerrno>
 #include <regex>
+#include <utility>
 
 namespace engine
 {
@@ -32,6 +37,9 @@ public:
         Forget();
         m_Path = fs::absolute(path);
         m_IsOwn = false;
+        m_Claim = open(m_Path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+        if (flock(m_Claim, LOCK_EX | LOCK_NB) < 0 && errno == EWOULDBLOCK)
+            throw FileError("the game is already being played with", m_Path);
     }
 
 private:
@@ -40,10 +48,14 @@ private:
         std::error_code ignored;
         if (m_IsOwn)
             fs::remove_all(m_Path, ignored);
+        if (m_Claim >= 0)
+            close(std::exchange(m_Claim, -1));
     }
 
     fs::path m_Path;
     bool m_IsOwn = true;
+    // The folder, opened and locked.
+    int m_Claim = -1;
 };
 
 PerRun<Root> s_Root;

@@ -3,6 +3,10 @@
 #include "engine/data/DataFolder.h"
 #include "tests/support/GameTest.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <filesystem>
 #include <thread>
 
@@ -119,6 +123,14 @@ TEST_F(FilesTest, TheFolderOfARunGoesWithItUnlessItWasSet)
     EXPECT_EQ(DataFolder(), kept / "files");
     m_World = nullptr;
     EXPECT_TRUE(fs::exists(kept / "files"));
+
+    m_World = std::make_unique<World>();
+    const int otherGame = open(kept.c_str(), O_RDONLY);
+    ASSERT_EQ(flock(otherGame, LOCK_EX), 0);
+    EXPECT_THROW(SetDataRoot(kept), FileError);
+    close(otherGame);
+    SetDataRoot(kept);
+    m_World = nullptr;
     DeleteFolder(kept);
 }
 }
