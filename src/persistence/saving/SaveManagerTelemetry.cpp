@@ -45,7 +45,8 @@ void SaveManagerTelemetry::SendEvent(const std::string& logType, eEventType even
 {
     parameters["eventType"] = NameOf(eventType);
     parameters.try_emplace("TYPE", logType);
-    PemboTelemetry::LogEvent("DEBUG", parameters);
+    // Saving goes on, whatever happens to the report.
+    Guarded(nullptr, "telemetry", [&] { PemboTelemetry::LogEvent("DEBUG", parameters); });
 }
 
 void SaveManagerTelemetry::SendException(const std::string& logType, eEventType eventType, const std::exception& exception)

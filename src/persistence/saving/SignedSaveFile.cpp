@@ -67,8 +67,8 @@ bool IsUnverifiable(const Hashtable& signedPart)
 
 InvalidSignatureException::InvalidSignatureException(const std::filesystem::path& file, std::string expectedSignature,
                                                      std::size_t signedSize)
-    : std::runtime_error(file.string() + " is not signed by this game on this device"), m_ExpectedSignature(std::move(expectedSignature)),
-      m_SignedSize(signedSize)
+    : std::runtime_error(file.string() + " is damaged, was changed or comes from another device"),
+      m_ExpectedSignature(std::move(expectedSignature)), m_SignedSize(signedSize)
 {
 }
 

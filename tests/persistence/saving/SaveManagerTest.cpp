@@ -212,7 +212,12 @@ TEST_F(SaveManagerTest, AFileOfAnotherDeviceIsRefused)
 
 TEST_F(SaveManagerTest, AFullDiskLeavesTheOldFileAndThePlayableGame)
 {
+    struct sBroken : sEvents
+    {
+        void LogEvent(const std::string&, const TelemetryParameters&) override { throw std::runtime_error("no report either"); }
+    };
     SaveStars(3);
+    PemboTelemetry::AddService(std::make_shared<sBroken>());
     {
         const FullDisk full;
         SaveStars(4);
@@ -459,6 +464,48 @@ TEST_F(SaveManagerTest, AKilledGameFindsTheOldStateOrTheNewOne)
         EXPECT_THAT(PreferenceStore(DataRoot() / "preferences.json").Get("Plain", 0), isOldOrNew);
         for (int i = 0; i < KEYS; ++i)
             ASSERT_EQ(file->Load(key(i), 0), last) << "a mixture of two states";
+    }
+}
+
+// The first start takes over the old file and makes open values secure.
+TEST_F(SaveManagerTest, AKilledUpdateLosesNothing)
+{
+    constexpr int KEYS = 10, KILLS = 40;
+    const auto key = [](const char* kind, int index) { return kind + std::to_string(index); };
+    const auto preferences = DataRoot() / "preferences.json";
+    DeviceFacts();
+    for (int kill = 0; kill < KILLS; ++kill)
+    {
+        DeleteFolder(DataRoot() / "files");
+        EncryptedSaveFile old(File().replace_extension(EncryptedSaveFile::FILE_EXTENSION));
+        auto before = std::make_unique<PreferenceStore>(preferences);
+        for (int i = 0; i < KEYS; ++i)
+        {
+            old.Save(key("Old", i), i + 1);
+            before->Set(key("Open", i), i + 1);
+        }
+        old.Save();
+        before.reset();
+        const pid_t player = fork();
+        if (player == 0)
+        {
+            for (int i = 0; i < KEYS; ++i)
+                Saves()->AddEncryptedKey(key("Open", i));
+            Saves()->Save();
+            _exit(0);
+        }
+        usleep(useconds_t(kill * 1000));
+        ::kill(player, SIGKILL);
+        waitpid(player, nullptr, 0);
+
+        const auto file = SaveFileStorage::LoadFile();
+        const PreferenceStore open(preferences);
+        ASSERT_TRUE(file);
+        for (int i = 0; i < KEYS; ++i)
+        {
+            EXPECT_EQ(file->Load(key("Old", i), 0), i + 1);
+            EXPECT_EQ(file->Load(key("Open", i), open.Get(key("Open", i), 0)), i + 1);
+        }
     }
 }
 }
