@@ -57,7 +57,7 @@ public:
     const Hashtable* GetTable(std::string_view key) const;
     const ArrayList* GetList(std::string_view key) const;
 
-    // For data that may be anything: none also for what cannot be converted. Numbers and truth values become texts here.
+    // For data that may be anything: none also for a null and what cannot be converted. Numbers and truth values become texts here.
     template <class T>
     std::optional<T> TryGetValue(std::string_view key) const;
 
@@ -171,7 +171,7 @@ std::optional<T> Hashtable::TryGetValue(std::string_view key) const
     const JsonValue* const value = Find(key);
     try
     {
-        return value ? std::optional<T>(value->To<T>()) : std::nullopt;
+        return value && !value->IsNull() ? std::optional<T>(value->To<T>()) : std::nullopt;
     }
     catch (const std::invalid_argument&)
     {

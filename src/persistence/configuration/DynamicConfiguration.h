@@ -32,7 +32,7 @@ public:
     Event<Ref<DynamicConfiguration>> Updated;
     // The server has answered with a document, be it new or not.
     Event<Ref<DynamicConfiguration>> ServerResponseReceived;
-    // Also when the answer was that there is none.
+    // Whether a question has ended, be it with a document or in failure.
     bool DidReceiveServerResponse() const { return m_DidReceiveServerResponse; }
     // Whether the European rules on personal data hold for it. So it is until the server has said where the device is.
     bool IsGdprComplianceRequired() const;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <algorithm>
-#include <array>
+#include <iterator>
 #include <string_view>
 
 namespace game
@@ -14,76 +14,14 @@ struct CountryCodes
     static constexpr std::string_view WILDCARD = "*";
 
     // Where the European rules on personal data hold.
-    static constexpr auto GDPR = std::to_array<std::string_view>({
-        // the European Union and the United Kingdom
-        "AT",
-        "BE",
-        "BG",
-        "CY",
-        "CZ",
-        "DE",
-        "DK",
-        "EE",
-        "ES",
-        "FI",
-        "FR",
-        "GB",
-        "GR",
-        "HR",
-        "HU",
-        "IE",
-        "IT",
-        "LT",
-        "LU",
-        "LV",
-        "MT",
-        "NL",
-        "PL",
-        "PT",
-        "RO",
-        "SE",
-        "SI",
-        "SK",
+    static constexpr std::string_view GDPR[] = { // the European Union and the United Kingdom
+        "AT", "BE", "BG", "CY", "CZ", "DE", "DK", "EE", "ES", "FI", "FR", "GB", "GR", "HR", "HU", "IE", "IT", "LT", "LU", "LV", "MT", "NL",
+        "PL", "PT", "RO", "SE", "SI", "SK",
         // parts of them overseas
-        "GF",
-        "GP",
-        "ME",
-        "MF",
-        "MQ",
-        "RE",
-        "YT",
-        "AX",
-        "GI",
-        "AI",
-        "AW",
-        "BL",
-        "BM",
-        "CW",
-        "FK",
-        "GL",
-        "GS",
-        "IO",
-        "KY",
-        "MS",
-        "NC",
-        "PF",
-        "PM",
-        "PN",
-        "SH",
-        "SX",
-        "TC",
-        "TF",
-        "VG",
-        "WF",
+        "GF", "GP", "ME", "MF", "MQ", "RE", "YT", "AX", "GI", "AI", "AW", "BL", "BM", "CW", "FK", "GL", "GS", "IO", "KY", "MS", "NC", "PF",
+        "PM", "PN", "SH", "SX", "TC", "TF", "VG", "WF",
         // neighbours with the same rules
-        "AD",
-        "LI",
-        "MC",
-        "SM",
-        "VA",
-        "GG",
-        "JE",
-    });
-    static constexpr bool IsGdpr(std::string_view countryCode) { return std::ranges::find(GDPR, countryCode) != GDPR.end(); }
+        "AD", "LI", "MC", "SM", "VA", "GG", "JE"};
+    static constexpr bool IsGdpr(std::string_view countryCode) { return std::ranges::find(GDPR, countryCode) != std::end(GDPR); }
 };
 }

@@ -240,12 +240,15 @@ TEST_F(DynamicConfigurationTest, TheFilterOfHigherPriorityWins)
 
 TEST_F(DynamicConfigurationTest, SingleValuesAreReadByName)
 {
-    ReplaceResource("Configs/Configurations.json", R"({"MaxNumberOfSaves": 7, "SeasonalPackID": "AQUA_PARK", "UseMessageBox": "maybe"})");
+    ReplaceResource(
+        "Configs/Configurations.json",
+        R"({"MaxNumberOfSaves": 7, "SeasonalPackID": "AQUA_PARK", "UseMessageBox": "maybe", "FTUXCompletionFlowOption": null})");
     const Ref<ConfigurationManager> values = ConfigurationManager::Instance();
     EXPECT_EQ(values->GetIntValue("MaxNumberOfSaves", 5), 7);
     EXPECT_EQ(values->GetStringValue("SeasonalPackID", ""), "AQUA_PARK");
     EXPECT_TRUE(values->GetBoolValue("UseMessageBox", true)) << "what can't be read leaves the default";
     EXPECT_EQ(values->GetFloatValue("PaidGearSpawnTimer", 2.5f), 2.5f);
+    EXPECT_EQ(values->GetStringValue("FTUXCompletionFlowOption", "A"), "A");
 
     values->UseCustomConfigFile(true);
     EXPECT_EQ(values->GetIntValue("MaxNumberOfSaves", 5), 7);
