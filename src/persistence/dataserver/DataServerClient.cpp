@@ -317,8 +317,8 @@ void DataServerClient::TakeAnswer(DataServerRequest& request, const JsonValue* a
     request.SetError(eRequestError::OK, "");
     if (data && *data == HASH_SAME)
     {
-        // The device may be in another country now, for which nothing is kept yet.
-        if (!request.m_Data.empty() && Cache().Read(request.Key()).empty())
+        // The device may be in another country now, for which nothing or something older is kept.
+        if (!request.m_Data.empty() && Cache().Read(request.Key()) != request.m_Data)
             Cache().Write(request.Key(), request.m_Data);
     }
     else if (data && VerifyData(*data))

@@ -233,24 +233,27 @@ TEST_F(DataServerClientTest, AQueryFailsOnlyOnce)
 
 TEST_F(DataServerClientTest, WhatIsStillCurrentIsKeptInAnotherCountryToo)
 {
-    const std::string tray = Server().Sign(R"({":hash":"h1","Toys":2})");
-    const char* country = nullptr;
-    Http::AnswerWith(
-        [&](const sHttpRequest& request)
-        {
-            const bool isKnown = request.m_Url.find("h1") != request.m_Url.npos;
-            return sHttpAnswer{.m_Status = 200,
-                               .m_Body = Reply({"Tray"}, {{"ClientCountryCode", country}, {"Tray", isKnown ? ":hash:same" : tray}})};
-        });
-    Begin("https://server.test/");
-    for (const char* next : {"CA", "FR"})
+    const struct
     {
-        country = next;
+        const char *m_Country, *m_Hash;
+        int m_Toys;
+    } visits[] = {{"CA", "h2", 2}, {"FR", "h3", 3}, {"CA", "h3", 3}};
+    for (const auto& [country, hash, toys] : visits)
+    {
+        Http::AnswerWith(
+            [country, hash, toys](const sHttpRequest& request)
+            {
+                const bool isKnown = request.m_Url.find(hash) != request.m_Url.npos;
+                const std::string tray = Server().Sign(PemboJson::toJson(Hashtable{{":hash", hash}, {"Toys", toys}}));
+                return sHttpAnswer{.m_Status = 200,
+                                   .m_Body = Reply({"Tray"}, {{"ClientCountryCode", country}, {"Tray", isKnown ? ":hash:same" : tray}})};
+            });
+        Begin("https://server.test/");
         Ask("Tray");
         Run(25);
-        EXPECT_EQ(m_Answers["Tray"], R"({":hash":"h1","Toys":2})") << country;
+        EXPECT_EQ(Ask("Tray").GetIntValue("Toys"), toys) << country;
+        Run(25);
     }
-    EXPECT_EQ(Ask("Tray").GetIntValue("Toys"), 2);
 }
 
 TEST_F(DataServerClientTest, QuestionsWaitForTheInternetAndForExperiments)
