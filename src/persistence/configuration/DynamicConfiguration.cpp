@@ -49,13 +49,14 @@ void DynamicConfiguration::AskServer()
     BeginWith(DataServerClient::GetJSONFileForKey(Key(), onAnswer));
 }
 
-// What is packaged counts as long as there is nothing better.
+// Without it, or when it has a mistake and there is no other yet, the packaged one counts.
 void DynamicConfiguration::BeginWith(JSONFile document)
 {
     if (!IsCacheEnabled())
         return;
+    const bool isThere = !document.Values().empty();
     Reload(std::move(document));
-    if (!m_Configuration.Values().empty())
+    if (isThere && !m_Configuration.Values().empty())
         return;
     JSONFile packaged;
     packaged.Initialize(JSONFile::DefaultPathWithKey(Key()).value_or(""));

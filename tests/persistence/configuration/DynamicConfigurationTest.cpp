@@ -225,6 +225,23 @@ TEST_F(DynamicConfigurationTest, FiltersSayWhenAValueCounts)
     }
 }
 
+TEST_F(DynamicConfigurationTest, TheMakersOwnDevicesAreFoundByTheirNetwork)
+{
+    ReplaceResource(
+        "Initialization/FrameworkSettings.asset",
+        R"({ "type": "FrameworkSettings", "m_Settings": ["Initialization/Settings/TestServer", "Initialization/Settings/Device"] })");
+    ReplaceResource("Initialization/Settings/Device.asset", R"({ "type": "DeviceSettings", "m_HostUrls": ["https://office.test/"] })");
+    ReplaceResource("Configs/Shop.json",
+                    R"({ "Price": 1, "Filters": {"InternalDeviceFilter": {"Content": [{"Overrides": {"Price": 9}}]}} })");
+    Http::AnswerWith([](const sHttpRequest&) { return sHttpAnswer{.m_Status = 200, .m_Body = "{}"}; });
+    const auto shop = OpenShop();
+    EXPECT_EQ(shop->m_Price, 1);
+    Run(5);
+    EXPECT_EQ(shop->m_Price, 9);
+    EXPECT_EQ(m_Updates, 2);
+    EXPECT_TRUE(FileExists(DataServerClient::GetDebugFilePath("Shop")));
+}
+
 TEST_F(DynamicConfigurationTest, TheFilterOfHigherPriorityWins)
 {
     const auto shop = OpenShop();
