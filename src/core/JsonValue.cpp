@@ -115,6 +115,17 @@ const ArrayList* Hashtable::GetList(std::string_view key) const
     return value ? value->As<ArrayList>() : nullptr;
 }
 
+std::vector<std::string> Hashtable::GetTexts(std::string_view key) const
+{
+    std::vector<std::string> texts;
+    const JsonValue* const value = Find(key);
+    if (const ArrayList* const list = value ? value->As<ArrayList>() : nullptr)
+        for (const JsonValue& element : *list)
+            if (const std::string* const text = element.As<std::string>(); text && !text->empty())
+                texts.push_back(*text);
+    return texts;
+}
+
 bool Hashtable::operator==(const Hashtable& other) const
 {
     const auto isInOther = [&](const sMember& member)

@@ -60,6 +60,8 @@ public:
     // For data that may be anything: none also for a null and what cannot be converted. Numbers and truth values become texts here.
     template <class T>
     std::optional<T> TryGetValue(std::string_view key) const;
+    // The texts of a list, without empty ones and whatever else stands there. None when the member is no list.
+    std::vector<std::string> GetTexts(std::string_view key) const;
 
     // The order of members does not count.
     bool operator==(const Hashtable& other) const;

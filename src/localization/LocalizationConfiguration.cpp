@@ -41,9 +41,8 @@ void LocalizationConfiguration::LoadFromJsonFile(const JSONFile& document)
     m_LocaleFallbacks = ToTexts(MemberOr(values, "LocaleFallbacks", Hashtable()));
     m_CustomFallbacks = ToTexts(MemberOr(values, "CustomFallbacks", Hashtable()));
     m_SupportedLocales.clear();
-    for (const JsonValue& tag : MemberOr(values, "SupportedLocales", ArrayList()))
-        if (const auto* const text = tag.As<std::string>())
-            AddIfNew(m_SupportedLocales, Locale::Parse(*text));
+    for (const std::string& tag : values.GetTexts("SupportedLocales"))
+        AddIfNew(m_SupportedLocales, Locale::Parse(tag));
 }
 
 bool LocalizationConfiguration::IsSupported(const Locale& locale) const { return Has(m_SupportedLocales, locale); }

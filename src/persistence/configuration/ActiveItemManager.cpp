@@ -8,18 +8,8 @@ ENGINE_FIELDS(ActiveItemManagerConfiguration)
 
 void ActiveItemManagerConfiguration::LoadFromJsonFile(const JSONFile& document)
 {
-    const auto read = [&](const char* key)
-    {
-        std::vector<std::string> names;
-        const JsonValue* const member = document.Values().Find(key);
-        if (const ArrayList* const list = member ? member->As<ArrayList>() : nullptr)
-            for (const JsonValue& element : *list)
-                if (const std::string* const name = element.As<std::string>())
-                    names.push_back(*name);
-        return names;
-    };
-    m_ActiveItems = read("ACTIVE");
-    m_InactiveItems = read("INACTIVE");
+    m_ActiveItems = document.Values().GetTexts("ACTIVE");
+    m_InactiveItems = document.Values().GetTexts("INACTIVE");
 }
 
 void ActiveItemManager::Initialize()

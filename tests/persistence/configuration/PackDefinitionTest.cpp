@@ -22,6 +22,9 @@ TEST_F(PackDefinitionTest, AnswersToWhichPackAnItemBelongs)
     EXPECT_TRUE(packs->IsPackFree("SPOOKY_FOREST"));
     EXPECT_FALSE(packs->IsPackFree("UNKNOWN"));
 
+    packs->Configuration()->LoadFromJsonString(R"({"PACKS": "all"})");
+    EXPECT_EQ(TakeLogged().size(), 1u);
+    EXPECT_EQ(packs->Packs().size(), 3u) << "a mistake leaves the game its packs";
     const auto old = packs->GetPack("COUNTRYSIDE");
     packs->Configuration()->LoadFromJsonString(R"({"PACKS": {"AQUA_PARK": []}})");
     EXPECT_FALSE(packs->Contains("COUNTRYSIDE"));
