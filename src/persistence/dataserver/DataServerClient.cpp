@@ -176,6 +176,9 @@ bool DataServerClient::AllRequestsSent() const
 void DataServerClient::QueueRequest(const DataServerRequestRef& request)
 {
     const DataServerRequestRef queued = FindRequest(request->Key());
+    // An answer that has left it out is no reason to stay silent for ever.
+    if (queued && m_Deadlines.empty())
+        queued->m_Sent = false;
     if (!queued)
         m_Requests.push_back(request);
     else if (m_CallbackMode == eDataServerCallbackMode::Additive)

@@ -231,6 +231,20 @@ TEST_F(DataServerClientTest, AQueryFailsOnlyOnce)
     EXPECT_EQ(m_Errors.size(), 1u);
 }
 
+TEST_F(DataServerClientTest, WhatAnAnswerLeavesOutCanBeAskedForAgain)
+{
+    std::string answer = "{}";
+    Http::AnswerWith([&](const sHttpRequest&) { return sHttpAnswer{.m_Status = 200, .m_Body = answer}; });
+    Begin("https://server.test/");
+    Ask("Tray");
+    Run(50);
+    EXPECT_TRUE(m_Errors.empty());
+    answer = Reply({"Tray"}, {{"Tray", Server().Sign(R"({"Toys":2})")}});
+    Ask("Tray");
+    Run(25);
+    EXPECT_EQ(m_Answers["Tray"], R"({"Toys":2})");
+}
+
 TEST_F(DataServerClientTest, WhatIsStillCurrentIsKeptInAnotherCountryToo)
 {
     const struct
