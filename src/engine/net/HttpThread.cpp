@@ -1,5 +1,6 @@
 #include "engine/net/HttpThread.h"
 
+#include "engine/data/Characters.h"
 #include "engine/data/Files.h"
 #include "engine/net/Network.h"
 #include "engine/scene/World.h"
@@ -68,7 +69,8 @@ void HttpThread::sTransfer::Prepare()
     Set(CURLOPT_ERRORBUFFER, m_Error);
     Set(CURLOPT_NOSIGNAL, 1L);
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
-    Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    // What was asked for in secret is not answered in the open.
+    Set(CURLOPT_REDIR_PROTOCOLS_STR, ToLower(request.m_Url).starts_with("https:") ? "https" : "http,https");
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, MOST_REDIRECTIONS);
     Set(CURLOPT_CONNECTTIMEOUT_MS, long(request.m_ConnectTimeout * 1000));

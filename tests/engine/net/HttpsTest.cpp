@@ -44,7 +44,7 @@ public:
         char request[4096];
         if (SSL_accept(connection) == 1 && SSL_read(connection, request, sizeof request) > 0)
         {
-            const std::string answer = AnswerWith("secret", "200 OK", "Connection: close\r\n");
+            const std::string answer = AnswerWith("secret", m_Status, "Connection: close\r\n" + m_Headers);
             SSL_write(connection, answer.data(), int(answer.size()));
             SSL_shutdown(connection);
         }
@@ -52,6 +52,7 @@ public:
     }
 
     std::string m_Key;
+    std::string m_Status = "200 OK", m_Headers;
 
 private:
     SSL_CTX* m_Context = SSL_CTX_new(TLS_server_method());
@@ -90,5 +91,15 @@ TEST_F(HttpsTest, AStrangersCertificateCountsOnlyForThoseWhoKnowIt)
     EXPECT_TRUE(Ask({}).IsNetworkError()) << "also after somebody has accepted it";
     EXPECT_TRUE(Ask([](const std::string&) -> bool { throw std::runtime_error("unsure"); }).IsNetworkError());
     EXPECT_EQ(TakeLogged().size(), 1u);
+}
+
+TEST_F(HttpsTest, NobodyIsSentOnFromASecureServerToAnOpenOne)
+{
+    TestServer open([](TestCaller& caller) { caller.Send(AnswerWith("heard by all")); });
+    m_Secure.m_Status = "302 Found";
+    m_Secure.m_Headers = "Location: " + open.Address() + "\r\n";
+    const HttpRequest request = Ask([](const std::string&) { return true; });
+    EXPECT_TRUE(request.IsNetworkError());
+    EXPECT_EQ(request.Body(), "");
 }
 }

@@ -1,6 +1,7 @@
 #include "persistence/configuration/PackDefinition.h"
 
 #include "persistence/configuration/ActiveItemManager.h"
+#include "persistence/configuration/TitledList.h"
 #include "persistence/configuration/UrlMap.h"
 #include "tests/support/GameTest.h"
 
@@ -52,5 +53,15 @@ TEST_F(PackDefinitionTest, AnAddressSuitsTheStore)
     EXPECT_EQ(url({{"GOOGLEPLAY", ""}, {"DEFAULT", "d"}}), "d");
     EXPECT_EQ(url({{"GOOGLEPLAY", 5}}), "");
     EXPECT_EQ(LocalizedUrl({{"fr", "f"}, {"DEFAULT", "d"}}).GetUrl(), "d") << "nobody knows the language";
+}
+
+TEST_F(PackDefinitionTest, AListHasATitle)
+{
+    const TitledList tracks(Hashtable{{"Name", "Tracks"}, {"Entries", ArrayList{"Bridge", 5}}});
+    EXPECT_EQ(tracks.Name, "Tracks");
+    EXPECT_EQ(tracks.Entries, (ArrayList{"Bridge", 5}));
+    const TitledList odd(Hashtable{{"Name", 5}, {"Entries", "Bridge"}});
+    EXPECT_EQ(odd.Name, "");
+    EXPECT_TRUE(odd.Entries.empty());
 }
 }
