@@ -150,7 +150,8 @@ void Animator::AnimateLayer(std::size_t index, float seconds)
         // What it leaves tells nobody any more.
         layer.m_Before.Slide(seconds * speed);
         layer.m_Before.Apply();
-        layer.m_Run.Apply(layer.m_FadeTime / layer.m_FadeSeconds);
+        if (isStillSo())
+            layer.m_Run.Apply(layer.m_FadeTime / layer.m_FadeSeconds);
         return;
     }
     layer.m_Run.Apply();

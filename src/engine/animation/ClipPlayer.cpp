@@ -84,7 +84,7 @@ void ClipPlayer::Animate(float seconds)
     if (!isStillSo())
         return;
     m_Run.Apply();
-    if (m_Run.IsAtEnd(speed < 0))
+    if (isStillSo() && m_Run.IsAtEnd(speed < 0))
         m_IsPlaying = false;
 }
 }

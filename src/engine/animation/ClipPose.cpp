@@ -113,9 +113,17 @@ void ClipPose::Apply(float time, float weight) const
 {
     if (!m_Clip)
         return;
+    std::vector<std::pair<Ref<SceneObject>, bool>> switched;
     for (const sChannel& channel : m_Channels)
-        if (channel.m_Owner)
-            Set(channel, m_Clip->Curves()[channel.m_Curve].m_Curve.At(time), weight);
+    {
+        if (!channel.m_Owner)
+            continue;
+        const float value = m_Clip->Curves()[channel.m_Curve].m_Curve.At(time);
+        if (channel.m_Kind != eKind::ACTIVE)
+            Set(channel, value, weight);
+        else if (weight > 0)
+            switched.emplace_back(Cast<SceneObject>(channel.m_Owner), value >= ON);
+    }
     for (const auto& [renderer, track] : m_Pictures)
     {
         const std::vector<sClipFrame>& frames = m_Clip->Sprites()[track].m_Frames;
@@ -123,12 +131,15 @@ void ClipPose::Apply(float time, float weight) const
         if (renderer && next != frames.begin() && weight > 0)
             renderer->SetSprite((next - 1)->m_Sprite);
     }
+    // Last, since hooks may play something else, which ends this pose.
+    for (const auto& [object, isActive] : switched)
+        if (object && object->IsActiveSelf() != isActive)
+            object->SetActive(isActive);
 }
 
 void ClipPose::Set(const sChannel& channel, float value, float weight)
 {
     static constexpr float Vector3::* PARTS[] = {&Vector3::x, &Vector3::y, &Vector3::z};
-    const bool isOn = value >= ON;
     SceneObject* const object = Cast<SceneObject>(&*channel.m_Owner);
     const auto blend = [&](Vector3 all)
     {
@@ -145,8 +156,6 @@ void ClipPose::Set(const sChannel& channel, float value, float weight)
     case eKind::SCALE:
         return object->SetLocalScale(blend(object->LocalScale()));
     case eKind::ACTIVE:
-        if (weight > 0 && object->IsActiveSelf() != isOn)
-            object->SetActive(isOn);
         return;
     case eKind::NUMBER:
         *static_cast<float*>(channel.m_Field) = Lerp(*static_cast<float*>(channel.m_Field), value, weight);
@@ -155,7 +164,7 @@ void ClipPose::Set(const sChannel& channel, float value, float weight)
         *static_cast<int*>(channel.m_Field) = RoundToInt(value);
         return;
     case eKind::SWITCH:
-        *static_cast<bool*>(channel.m_Field) = isOn;
+        *static_cast<bool*>(channel.m_Field) = value >= ON;
         return;
     }
 }

@@ -47,6 +47,7 @@ float Curve::Steepness(std::size_t key) const
     const auto line = [&](std::size_t to)
     { return (m_Keys[to].m_Value - m_Keys[to - 1].m_Value) / (m_Keys[to].m_Time - m_Keys[to - 1].m_Time); };
     const float before = line(key), behind = line(key + 1);
-    return before * behind > 0 ? 2 * before * behind / (before + behind) : 0;
+    // One of them has no end where the curve jumps.
+    return before * behind > 0 ? 2 / (1 / before + 1 / behind) : 0;
 }
 }

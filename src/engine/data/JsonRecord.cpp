@@ -17,7 +17,7 @@ using Json = nlohmann::ordered_json;
 
 namespace
 {
-// A record that holds others of its kind would else follow a text into any depth.
+// Whoever follows a text into any depth runs out of stack.
 constexpr int DEEPEST = 200;
 
 const Json& In(const void* json) { return *static_cast<const Json*>(json); }
@@ -274,7 +274,9 @@ void ReadJsonText(std::string_view text, void (*read)(const JsonSource&, void*),
     Json json;
     try
     {
-        json = Json::parse(text);
+        const auto check = [](int depth, Json::parse_event_t, Json&)
+        { return depth <= DEEPEST ? true : throw JsonError("the text is nested too deeply"); };
+        json = Json::parse(text, check);
     }
     catch (const Json::parse_error& error)
     {

@@ -68,7 +68,7 @@ private:
         m_Next = now + SECONDS_BETWEEN_LOOKS;
         const bool isReachable = Network::Connection() != eNetwork::NONE;
         if (std::exchange(m_IsReachable, isReachable) != isReachable)
-            m_Changed.Raise(isReachable);
+            m_Changed.RaiseGuarded("a change of the network", isReachable);
     }
 
     double m_Next = 0;

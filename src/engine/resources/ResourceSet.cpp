@@ -71,9 +71,15 @@ void ResourceSet::Add(ResourceFile file)
 
 Object* ResourceSet::Find(std::string_view path, const sKind& kind)
 {
+    Object* const found = FindHere(path, kind);
+    return found || !m_Next ? found : m_Next->Find(path, kind);
+}
+
+Object* ResourceSet::FindHere(std::string_view path, const sKind& kind)
+{
     const auto found = m_Resources.find(path);
     if (found == m_Resources.end())
-        return m_Next ? m_Next->Find(path, kind) : nullptr;
+        return nullptr;
     const Class* wanted = kind.m_Class ? &kind.m_Class() : nullptr;
     // Components are found on templates.
     if (wanted && wanted->Is(Component::StaticClass()))

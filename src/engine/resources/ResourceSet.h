@@ -69,6 +69,7 @@ private:
 
     void Add(ResourceFile file);
 
+    Object* FindHere(std::string_view path, const sKind& kind);
     sResource* FindTemplate(std::string_view path);
     std::vector<std::string_view> Names(bool isTemplate) const;
     // Kept until the outermost file is loaded, since a nested template may stand in many places. None, and a complaint, when the

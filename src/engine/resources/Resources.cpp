@@ -26,6 +26,9 @@ constexpr Ticks LONGEST_LOADING = std::chrono::milliseconds(3);
 void LoadSome()
 {
     const Ticks start = Stopwatch();
+    // What is loaded may ask for more, and so for another call of this, which finds nothing left to do.
+    if (s_Requests->empty())
+        return;
     do
     {
         const sRequest request = s_Requests->front();

@@ -75,7 +75,11 @@ bool Routine::Step()
     return !IsOver() && state->Step();
 }
 
-const Wait& Routine::CurrentWait() const { return *m_State->m_Wait; }
+const Wait& Routine::CurrentWait() const
+{
+    static const Wait s_None = NextFrame();
+    return IsOver() ? s_None : *m_State->m_Wait;
+}
 
 void Routine::Stop()
 {

@@ -32,14 +32,25 @@ StartedRoutine RoutineRunner::Start(Component& owner, Routine routine)
 // Runs a routine, and those it waits for, until there is something to wait for. False when it is over.
 bool RoutineRunner::Advance(std::size_t index)
 {
+    static const Wait s_NextFrame = NextFrame();
     // Others may be started meanwhile, which moves the list.
     sRoutineState& root = *m_Routines[index].m_Root;
+    const auto wait = [&](const Wait& what)
+    {
+        root.m_Pending = &what;
+        BeginWait(m_Routines[index], what);
+        return true;
+    };
+    // So many of those that it waits for have begun before.
+    std::size_t begunBefore = root.m_Inner.size();
     while (true)
     {
         sRoutineState& current = root.m_Inner.empty() ? root : *root.m_Inner.back().m_State;
         // Also while an inner one runs: what is stopped from inside goes when the step is over.
         root.m_IsRunning = true;
-        Guarded(&*root.m_Owner, "routine", [&] { current.Step(); });
+        // One that waited for the last may have been stopped by it.
+        if (!current.IsOver())
+            Guarded(&*root.m_Owner, "routine", [&] { current.Step(); });
         root.m_IsRunning = false;
         if (root.m_IsStopped)
         {
@@ -51,18 +62,17 @@ bool RoutineRunner::Advance(std::size_t index)
             if (root.m_Inner.empty())
                 return false;
             root.m_Inner.pop_back();
+            // One that was over at once is waited for too, or a loop around it would never let go.
+            if (root.m_Inner.size() >= begunBefore)
+                return wait(s_NextFrame);
+            begunBefore = root.m_Inner.size();
             continue;
         }
-        const Wait& wait = *current.m_Wait;
-        if (wait.m_Routine && wait.m_Routine->m_Owner == nullptr && !wait.m_Routine->IsOver())
-        {
-            wait.m_Routine->m_Owner = root.m_Owner;
-            root.m_Inner.push_back(Routine(wait.m_Routine));
-            continue;
-        }
-        root.m_Pending = &wait;
-        BeginWait(m_Routines[index], wait);
-        return true;
+        const std::shared_ptr<sRoutineState>& next = current.m_Wait->m_Routine;
+        if (!next || next->m_Owner || next->IsOver())
+            return wait(*current.m_Wait);
+        next->m_Owner = root.m_Owner;
+        root.m_Inner.push_back(Routine(next));
     }
 }
 
@@ -93,11 +103,14 @@ bool RoutineRunner::IsDue(const sStarted& started, eWait moment) const
         return root.m_Pending->m_Routine->IsOver();
     if (!root.m_Pending->m_IsOver)
         return true;
-    // A condition that fails ends the routine as an error in it would.
+    // It may stop this very routine, or start others, which moves the list.
+    Routine routine(started.m_Root);
+    const auto condition = root.m_Pending->m_IsOver;
     bool isOver = false;
-    if (!Guarded(&*root.m_Owner, "condition of a wait", [&] { isOver = (*root.m_Pending->m_IsOver)(); }))
-        Routine(started.m_Root).Stop();
-    return isOver || root.IsOver();
+    // One that fails ends the routine as an error in it would.
+    if (!Guarded(&*root.m_Owner, "condition of a wait", [&] { isOver = (*condition)(); }))
+        routine.Stop();
+    return isOver || routine.IsOver();
 }
 
 // Somebody else may have stopped one that this waits for, and its wait is gone with it.

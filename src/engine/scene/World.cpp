@@ -77,6 +77,8 @@ World::~World()
     do
     {
         EndRun();
+        // Nobody hears these any more, but they may hold something.
+        (void)std::exchange(m_Posted, {});
         DestroyDoomed();
         FreeRemains(0);
     } while (!m_Doomed.empty() || !m_LetGo.empty() || !KeptForRun().empty());

@@ -27,10 +27,14 @@ void World::RefreshActivity(const std::vector<SceneObject*>& objects)
         mark(mark, *object);
 
     Wake(waking);
+    // Hooks may have made some active again.
+    const auto isResting = [](const Component* component) { return !component->m_Owner->m_IsActive; };
     for (Component* component : resting)
     {
-        Rest(*component);
-        component->StopRoutines();
+        if (isResting(component))
+            Rest(*component);
+        if (isResting(component))
+            component->StopRoutines();
     }
 }
 

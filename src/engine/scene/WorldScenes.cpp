@@ -108,7 +108,8 @@ void World::Open(const sComingScene& coming)
         for (const Ref<Scene>& other : others)
             if (other != ActiveScene())
                 engine::DestroyNow(other);
-        DestroyNow(*m_ActiveScene);
+        for (const Ref<Scene>& other : others)
+            engine::DestroyNow(other);
         m_ActiveScene = &scene;
     }
 
@@ -158,12 +159,20 @@ void World::Forget(Scene& scene)
         m_ActiveScene = &*CreateScene("");
 }
 
-std::vector<Ref<Scene>> World::Scenes() const { return {m_Scenes.begin() + 1, m_Scenes.end()}; }
+std::vector<Ref<Scene>> World::Scenes() const
+{
+    std::vector<Ref<Scene>> loaded(m_Scenes.begin() + 1, m_Scenes.end());
+    // One may just be taking the place of the others.
+    std::erase_if(loaded, [](const Ref<Scene>& scene) { return !scene->m_IsLoaded; });
+    return loaded;
+}
 
 Ref<Scene> World::FindScene(std::string_view name) const
 {
-    const auto found = std::find_if(m_Scenes.begin() + 1, m_Scenes.end(), [&](const Scene* scene) { return scene->m_Name == name; });
-    return found == m_Scenes.end() ? nullptr : *found;
+    for (const Ref<Scene>& scene : Scenes())
+        if (scene->m_Name == name)
+            return scene;
+    return {};
 }
 
 std::string World::ScenePath(std::size_t index) const

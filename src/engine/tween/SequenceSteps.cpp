@@ -43,7 +43,7 @@ void SequenceSteps::GoOn(double time)
         if (const std::shared_ptr<TweenState> tween = m_Steps[i].m_Tween; !tween)
         {
             m_Steps[i].m_IsDone = true;
-            m_Owner->Tell(TweenState::Call(m_Steps[i].m_Call));
+            m_Owner->Tell(m_Steps[i].m_Call);
         }
         else if (!tween->IsOver() && !tween->IsTargetGone() && tween->GoTo(time - m_Steps[i].m_Start))
         {

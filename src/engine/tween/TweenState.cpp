@@ -73,7 +73,7 @@ void TweenState::Show(double time)
     Apply(place);
 }
 
-void TweenState::Tell(const Call& call) const
+void TweenState::Tell(Call call) const
 {
     if (call && !IsTargetGone())
         Guarded(m_Target ? &*m_Target : nullptr, "tween callback", call);

@@ -64,8 +64,8 @@ public:
     // With its delay and all passes.
     double Length() const;
 
-    // Calls back, unless the target is gone. What it throws ends that call only.
-    void Tell(const Call& call) const;
+    // Calls back, unless the target is gone. What it throws ends that call only. A copy, since it may set another in its place.
+    void Tell(Call call) const;
 
     Ref<Object> m_Target;
     // Several tweens that are stopped together: the id of the component that has started them.

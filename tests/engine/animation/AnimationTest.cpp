@@ -34,6 +34,23 @@ private:
 };
 ENGINE_FIELDS(Lantern, m_Strength, m_Count, m_IsLit, m_Color, &Lantern::Begin, &Lantern::Flash, &Lantern::Clean, &Lantern::End)
 
+// Starts a clip when it is switched off.
+class Snuffer : public Component
+{
+    ENGINE_CLASS(Snuffer, Component)
+
+public:
+    Ref<ClipPlayer> m_Player;
+
+protected:
+    void OnDisable() override
+    {
+        if (m_Player)
+            m_Player->Play("Next");
+    }
+};
+ENGINE_FIELDS(Snuffer)
+
 class AnimationTest : public GameTest
 {
 protected:
@@ -72,6 +89,7 @@ TEST_F(AnimationTest, ACurveRunsThroughItsKeysWithoutSwingingPastThem)
     EXPECT_FLOAT_EQ(Curve({{0, 2}, {1, 4}}, eCurve::STEPS).At(0.99f), 2);
     EXPECT_FLOAT_EQ(Curve({{0, 0, 1, 1}, {1, 1, 1, 1}}).At(0.25f), 0.25f);
     EXPECT_EQ(Curve().At(1), 0);
+    EXPECT_NEAR(Curve({{0, 0}, {1, 1}, {1, 5}, {2, 6}}).At(0.999f), 1, 0.01f) << "it may jump";
 }
 
 TEST_F(AnimationTest, AClipFileMovesFieldsObjectsAndPictures)
@@ -204,5 +222,18 @@ TEST_F(AnimationTest, StatesBlendAndClipsAreReplaced)
     animator->Rebind();
     EXPECT_EQ(animator->State(), "Near");
     EXPECT_EQ(own->Clips()[2]->Name(), "Custom000");
+}
+
+TEST_F(AnimationTest, WhatAClipSwitchesOffMayPlayAnother)
+{
+    const auto player = m_Lantern->Owner()->AddComponent<ClipPlayer>();
+    const auto below = m_World->Create("Below", m_Lantern->Owner())->AddComponent<Snuffer>();
+    below->m_Player = player;
+    player->AddClip(AnimationClip::Make("Off", {{"Below", "active", Curve({{0, 0}})}, {"", "position.x", Curve({{0, 3}})}}, 1));
+    player->AddClip(Slide("Next"));
+    player->Play("Off");
+    Run(1, 0.1f);
+    EXPECT_TRUE(player->IsPlaying("Next"));
+    EXPECT_EQ(X(), 3);
 }
 }

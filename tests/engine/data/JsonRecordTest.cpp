@@ -135,5 +135,6 @@ TEST(JsonRecordTest, MistakesAreNamedWithTheirPlace)
     for (int i = 0; i < 100000; ++i)
         deep += "]}";
     EXPECT_THROW(FromJson<sItem>(deep), JsonError);
+    EXPECT_THROW(FromJson<int>(deep), JsonError) << "no number, but what then is it?";
 }
 }

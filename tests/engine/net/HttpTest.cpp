@@ -218,6 +218,7 @@ TEST_F(HttpTest, ChangesOfTheConnectionAreReported)
     std::vector<bool> reports;
     const Ref<SceneObject> owner = m_World->Create("Owner");
     Network::SetConnection(eNetwork::MOBILE);
+    Network::Changed().Add(owner, [&](bool) { throw std::runtime_error("one fails, and the others hear of it all the same"); });
     Network::Changed().Add(owner, [&](bool isReachable) { reports.push_back(isReachable); });
     EXPECT_FALSE(Network::IsReachable());
     Run(1);
@@ -227,5 +228,6 @@ TEST_F(HttpTest, ChangesOfTheConnectionAreReported)
     Network::SetConnection(eNetwork::NONE);
     Run(40);
     EXPECT_EQ(reports, (std::vector{true, false}));
+    EXPECT_EQ(TakeLogged().size(), 2u);
 }
 }

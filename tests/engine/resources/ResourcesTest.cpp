@@ -19,17 +19,24 @@ public:
     static inline PerRun<std::string> s_Log;
     int m_Length = 1;
     Ref<Song> m_Other;
+    // Loaded in the background as soon as this one is.
+    std::string m_Next;
     int m_Played = 0;
 
 protected:
     void OnFieldsSet() override { *s_Log += "fields "; }
     void OnCreate() override { *s_Log += "create " + Name() + std::to_string(m_Length) + " "; }
-    void OnEnable() override { *s_Log += "enable "; }
+    void OnEnable() override
+    {
+        *s_Log += "enable ";
+        if (!m_Next.empty())
+            LoadInBackground<Song>(m_Next);
+    }
     void OnDisable() override { *s_Log += "disable "; }
     void OnDestroy() override { *s_Log += "destroy "; }
     void OnReleaseUnused() override { *s_Log += "release "; }
 };
-ENGINE_FIELDS(Song, m_Length, m_Other)
+ENGINE_FIELDS(Song, m_Length, m_Other, m_Next)
 }
 
 using ResourcesTest = ResourceTest;
@@ -104,8 +111,9 @@ TEST_F(ResourcesTest, AssetsHaveHooksAndCopies)
 
 TEST_F(ResourcesTest, SomeLoadWhileTheGameRunsOn)
 {
-    for (int i = 0; i < 3; ++i)
-        Write("Songs/" + std::to_string(i) + ".asset", R"({ "type": "Song" })");
+    for (const char* const name : {"0", "1", "2"})
+        Write(std::string("Songs/") + name + ".asset", R"({ "type": "Song", "m_Next": "Songs/Last" })");
+    Write("Songs/Last.asset", R"({ "type": "Song" })");
     std::vector<ResourceLoad<Song>> loads;
     for (const char* const path : {"Songs/0", "Songs/1", "Songs/2", "Songs/3"})
         loads.push_back(LoadInBackground<Song>(path));
@@ -114,6 +122,10 @@ TEST_F(ResourcesTest, SomeLoadWhileTheGameRunsOn)
     EXPECT_TRUE(RunUntil([&] { return loads[3].IsDone(); }, 10));
     EXPECT_EQ(loads[2].Get()->Name(), "2");
     EXPECT_FALSE(loads[3].Get()) << "there is none";
+    const auto alone = LoadInBackground<Song>("Songs/0");
+    DestroyNow(Load<Song>("Songs/0"));
+    Run(9);
+    EXPECT_TRUE(alone.Get());
 }
 
 TEST_F(ResourcesTest, BundlesCloseWithTheirAssets)
@@ -124,6 +136,8 @@ TEST_F(ResourcesTest, BundlesCloseWithTheirAssets)
     for (const char* const file : {"en/lines/Hello.asset", "de/Hello.asset"})
         WriteFile(folder / file, R"({ "type": "Song", "m_Length": 5, "m_Other": "Songs/Packaged" })");
     Write("Songs/Packaged.asset", R"({ "type": "Song" })");
+    // Of another kind, so it doesn't stand in the way.
+    WriteFile(folder / "de/Songs/Packaged.txt", "");
     ASSERT_EQ(std::system(("cd " + folder.string() + "/en && python3 -m zipfile -c ../en.bundle lines").c_str()), 0);
 
     for (const char* const name : {"en.bundle", "de"})

@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/resources/TextAsset.h"
 #include "tests/engine/scene/Probe.h"
 
 #include <thread>
@@ -253,5 +254,13 @@ TEST_F(HooksTest, CallsComeFromOtherThreadsWhileTheirOwnerLives)
     EXPECT_EQ(calls, 400);
     EXPECT_EQ(probe->m_Heard, "text;!;");
     EXPECT_EQ(TakeLogged(), std::vector<std::string>{"posted call: no answer"});
+}
+
+TEST_F(HooksTest, WhatACallHoldsThatNobodyHearsAnyMoreGoesWithTheRun)
+{
+    m_World->Post([held = MakeAsset<TextAsset>()] {});
+    const Ref<Probe> probe = MakeProbe("a");
+    m_World.reset();
+    EXPECT_FALSE(probe);
 }
 }

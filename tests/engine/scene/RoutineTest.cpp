@@ -73,6 +73,20 @@ Routine Mark(std::string* log, std::string what, Wait wait)
     co_yield wait;
     *log += what;
 }
+
+Routine Nothing() { co_return; }
+
+Routine LoopAround(int* rounds)
+{
+    for (; *rounds < 1000; ++*rounds)
+        co_yield Nothing();
+}
+
+Routine StopOther(Routine* other)
+{
+    co_yield NextFrame();
+    other->Stop();
+}
 }
 
 TEST_F(RoutineTest, RoutinesWaitNestHoldAndStop)
@@ -183,5 +197,45 @@ TEST_F(RoutineTest, WhoeverWaitsForARoutineThatIsStoppedGoesOn)
     inner.Stop();
     Run(1);
     EXPECT_EQ(log, "on ");
+}
+
+TEST_F(RoutineTest, ALoopAroundWhatIsOverAtOnceLetsFramesPass)
+{
+    const auto probe = MakeProbe("a");
+    int rounds = 0;
+    probe->Start(LoopAround(&rounds));
+    EXPECT_EQ(rounds, 0);
+    Run(2);
+    EXPECT_EQ(rounds, 2);
+}
+
+TEST_F(RoutineTest, ARoutineMayStopTheOneThatWaitsForIt)
+{
+    const auto probe = MakeProbe("a");
+    std::string log;
+    Routine middle;
+    middle = Mark(&log, "never ", StopOther(&middle));
+    probe->Start(Mark(&log, "on ", middle));
+    Run(2);
+    EXPECT_EQ(log, "on ");
+}
+
+TEST_F(RoutineTest, AConditionMayStopItsRoutineAndStartOthers)
+{
+    const auto probe = MakeProbe("a");
+    std::string log;
+    const auto condition = [=, &log, text = std::string("a text that lives in the condition")]
+    {
+        probe->StopRoutines();
+        for (int i = 0; i < 100; ++i)
+            probe->Start(Mark(&log, "", NextFrame()));
+        log += text;
+        throw std::runtime_error("no signal");
+        return true;
+    };
+    probe->Start(Mark(&log, "never ", Until(condition)));
+    Run(2);
+    EXPECT_EQ(log, "a text that lives in the condition");
+    EXPECT_EQ(TakeLogged().size(), 1u);
 }
 }

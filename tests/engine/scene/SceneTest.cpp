@@ -118,4 +118,15 @@ TEST_F(SceneTest, ASceneEndsAlthoughAnObjectIsMadeAnewWheneverItIsDestroyed)
     EXPECT_GT(made, 2);
     EXPECT_FALSE(m_World->Find("a"));
 }
+
+TEST_F(SceneTest, KeptObjectsStayThoughTheirSceneIsTheActiveOne)
+{
+    const auto kept = MakeProbe("kept"), old = MakeProbe("old");
+    kept->Owner()->KeepAcrossScenes();
+    m_World->SetActiveScene(kept->Owner()->GetScene());
+    old->m_Do["destroy"] = [&] { EXPECT_FALSE(m_World->FindScene("Depot")) << "not loaded yet"; };
+    const auto depot = LoadScene("Depot");
+    EXPECT_TRUE(kept && !old);
+    EXPECT_EQ(m_World->ActiveScene(), depot);
+}
 }

@@ -1,4 +1,5 @@
 #include "engine/base/Random.h"
+#include "engine/tween/Motions.h"
 #include "tests/support/GameTest.h"
 
 namespace game
@@ -12,6 +13,8 @@ class Rascal : public Component
 
 public:
     static void Meddle();
+    // Between frames.
+    void MustRunOrRest() { Expect(m_IsRunning == IsActiveAndEnabled(), m_IsRunning ? "runs" : "rests"); }
     static PerRun<std::vector<Ref<SceneObject>>> s_All;
 
 protected:
@@ -77,7 +80,7 @@ void Rascal::Meddle()
         made->AddComponent<Rascal>();
         return;
     }
-    switch (random.Int(0, 11))
+    switch (random.Int(0, 16))
     {
     case 0:
         return one->SetActive(!one->IsActiveSelf());
@@ -105,6 +108,19 @@ void Rascal::Meddle()
         return;
     case 8:
         return MeddleWithScenes();
+    case 9:
+        return one->SetChildIndex(std::size_t(random.Int(0, 3)));
+    case 10:
+        if (!one->Parent())
+            one->KeepAcrossScenes();
+        return;
+    case 11:
+        return World::Current().Post(Meddle);
+    case 12:
+        MoveTo(one, {1, 2, 3}, 0.1f).OnStart(Meddle).OnStep(Meddle).OnKill(Meddle).OnComplete(Meddle);
+        return;
+    case 13:
+        return Tweens::Kill(one);
     default:
         if (one != other && !other->IsBelow(one))
             one->AttachKeepingLocal(other);
@@ -118,6 +134,8 @@ void Rascal::MeddleWithScenes()
     const Ref<Scene> scene = scenes[std::size_t(GlobalRandom().Int(0, int(scenes.size())))];
     if (scenes.size() < 3)
         world.SetActiveScene(world.CreateScene("another"));
+    else if (GlobalRandom().Int(0, 6) == 0)
+        (void)world.LoadScene("Depot");
     else if (GlobalRandom().Int(0, 2))
         world.SetActiveScene(scene);
     else
@@ -126,10 +144,15 @@ void Rascal::MeddleWithScenes()
 
 Routine Rascal::Plot()
 {
-    const Wait waits[] = {NextFrame(), EndOfFrame(), PhysicsStep(), Seconds(0.1f)};
+    const auto meddle = []
+    {
+        Meddle();
+        return GlobalRandom().Int(0, 2) == 0;
+    };
     for (int i = 0; i < 5; ++i)
     {
-        co_yield waits[GlobalRandom().Int(0, 4)];
+        const Wait waits[] = {NextFrame(), EndOfFrame(), PhysicsStep(), Seconds(0.1f), Until(meddle), Plot()};
+        co_yield waits[GlobalRandom().Int(0, 6)];
         Expect(Owner()->IsActive() && !m_IsGone, "routine");
         Meddle();
     }
@@ -150,6 +173,8 @@ TEST_F(StormTest, HooksComeAsPromisedWhateverTheyDo)
         {
             Rascal::Meddle();
             Run(1);
+            for (const Ref<Rascal> rascal : FindAll<Rascal>(true))
+                rascal->MustRunOrRest();
         }
         EXPECT_EQ(m_Logged, std::vector<std::string>());
     }

@@ -364,4 +364,17 @@ TEST_F(TweenTest, EveryEaseStartsAtItsBeginningAndEndsAtItsEnd)
     Tick();
     EXPECT_FLOAT_EQ(X(), 1.25f);
 }
+
+TEST_F(TweenTest, ACallbackMaySetAnotherInItsPlace)
+{
+    const Tween tween = MoveLocalTo(m_Tile, eAlong::X, 1, 1);
+    tween.OnStep(
+        [this, tween, text = std::string("first, and long enough to be kept elsewhere")]
+        {
+            tween.OnStep(Note("second"));
+            m_Notes.push_back(text.substr(0, 5));
+        });
+    Tick(2);
+    EXPECT_THAT(m_Notes, ElementsAre("first", "second"));
+}
 }
