@@ -64,9 +64,9 @@ World::~World()
     for (int round = 0; std::any_of(m_Scenes.begin(), m_Scenes.end(), hasObjects); ++round)
     {
         m_AreHooksOver = round >= MOST_ROUNDS;
-        // The kept ones last.
-        for (std::size_t i = m_Scenes.size(); i-- > 0;)
-            for (const Ref<SceneObject>& root : m_Scenes[i]->Roots())
+        // The kept ones last. A hook may end whole scenes.
+        for (const Ref<Scene>& scene : std::vector<Ref<Scene>>(m_Scenes.rbegin(), m_Scenes.rend()))
+            for (const Ref<SceneObject>& root : scene->Roots())
                 engine::DestroyNow(root);
     }
     m_AreHooksOver = false;

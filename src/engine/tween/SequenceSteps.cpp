@@ -25,11 +25,14 @@ void SequenceSteps::Apply(double ratio, double)
     EndWhenLost();
     if (m_Owner->IsOver())
         return;
-    const double time = ratio * m_Length;
-    if (time >= m_Time - TOLERANCE)
-        GoOn(time);
-    else
+    const double exactTime = ratio * m_Length, time = exactTime > TOLERANCE ? exactTime : 0;
+    // Back at its beginning it may be asked to go there once more, after steps that are later than all of its own.
+    const bool isBack = time < m_Time - TOLERANCE || (m_IsHome && time <= 0);
+    if (isBack)
         GoBack(time);
+    else
+        GoOn(time);
+    m_IsHome = isBack && time <= 0;
     m_Time = time;
 }
 
@@ -62,7 +65,7 @@ void SequenceSteps::GoBack(double time)
             step.m_IsDone = false;
             if (!step.m_Tween)
                 continue;
-            step.m_Tween->Show(std::max(time - step.m_Start, 0.0));
+            step.m_Tween->Show(time - step.m_Start);
             if (time > step.m_Start)
                 step.m_Tween->Tell(step.m_Tween->m_OnStep);
         }

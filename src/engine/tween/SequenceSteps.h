@@ -58,6 +58,6 @@ private:
     std::vector<sStep> m_Steps;
     double m_Length = 0, m_LastStart = 0;
     double m_Time = 0;
-    bool m_IsBack = false;
+    bool m_IsBack = false, m_IsHome = false;
 };
 }

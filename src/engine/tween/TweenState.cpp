@@ -68,7 +68,8 @@ void TweenState::Show(double time)
 {
     if (!m_HasBegun || m_IsOver || IsTargetGone())
         return;
-    const sPlace place = PlaceAt(time - m_Delay);
+    // One without a duration has its start and its end at the same time; on the way back the start counts.
+    const sPlace place = time > m_Delay + TOLERANCE ? PlaceAt(time - m_Delay) : sPlace{0, 0, false};
     m_Pass = place.m_Pass;
     Apply(place);
 }

@@ -377,4 +377,15 @@ TEST_F(TweenTest, ACallbackMaySetAnotherInItsPlace)
     Tick(2);
     EXPECT_THAT(m_Notes, ElementsAre("first", "second"));
 }
+
+TEST_F(TweenTest, TheWayBackLeadsHomeThroughNestedSequencesAndStepsWithoutDuration)
+{
+    const auto move = [&](float x, float seconds) { return MoveLocalTo(m_Tile, eAlong::X, x, seconds); };
+    const auto nested = Sequence().Interval(0.1f).Append(Sequence().Interval(0.1f).Append(move(1, 0.1f))).Append(move(2, 0.1f));
+    const Tween all = Sequence().Append(move(3, 0).Delay(0.1f)).Append(nested).Append(move(4, 0)).Interval(0.1f).Loops(2, eLoop::YOYO);
+    Run(10);
+    EXPECT_NE(X(), 0);
+    EXPECT_TRUE(RunUntil([&] { return all.IsOver(); }));
+    EXPECT_EQ(X(), 0);
+}
 }
