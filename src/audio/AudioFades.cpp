@@ -9,8 +9,9 @@ class AudioFades::Ramp
 {
 public:
     Ramp(AudioFades& fades, const AudioFadeParams& fade, bool isOut)
-        : m_Fades(fades), m_Fade(fade), m_IsOut(isOut), m_Volume(fade.m_InitialVolume)
+        : m_Fade(fade), m_IsOut(isOut), m_Fades(fades), m_Volume(fade.m_InitialVolume)
     {
+        m_Fades.StopFade(fade.m_Source);
         m_Fades.m_Ramps.push_back(this);
         Apply();
     }
@@ -18,15 +19,18 @@ public:
     Ramp& operator=(const Ramp&) = delete;
     ~Ramp() { std::erase(m_Fades.m_Ramps, this); }
 
-    // One frame further. False once the end is reached.
+    // One frame further. False once the end is reached, or when it was stopped.
     bool Step()
     {
+        if (IsStopped())
+            return false;
         m_Elapsed += FrameTime();
         const bool isOver = m_Elapsed >= m_Fades.m_FadeTime || !m_Fade.m_Source;
         m_Volume = isOver ? m_Fade.m_EndVolume : Lerp(m_Fade.m_InitialVolume, m_Fade.m_EndVolume, m_Elapsed / m_Fades.m_FadeTime);
         Apply();
         return !isOver;
     }
+    bool IsStopped() const { return std::ranges::find(m_Fades.m_Ramps, this) == m_Fades.m_Ramps.end(); }
 
     void Apply() const
     {
@@ -36,12 +40,11 @@ public:
             m_Fade.m_Source->SetVolume(isMuted ? 0 : m_Volume);
     }
 
-    bool IsFadingOut(std::string_view tag) const { return m_IsOut && m_Fade.m_Tag == tag; }
+    const AudioFadeParams& m_Fade;
+    const bool m_IsOut;
 
 private:
     AudioFades& m_Fades;
-    const AudioFadeParams& m_Fade;
-    bool m_IsOut;
     float m_Volume;
     float m_Elapsed = 0;
 };
@@ -52,9 +55,24 @@ void AudioFades::SetFadeTime(float seconds)
         m_FadeTime = seconds;
 }
 
-bool AudioFades::IsFadingOut(std::string_view tag) const
+const AudioFades::Ramp* AudioFades::Find(Ref<AudioSource> source) const
 {
-    return std::ranges::any_of(m_Ramps, [&](const Ramp* ramp) { return ramp->IsFadingOut(tag); });
+    const auto found = std::ranges::find_if(m_Ramps, [&](const Ramp* ramp) { return ramp->m_Fade.m_Source == source; });
+    return found == m_Ramps.end() ? nullptr : *found;
+}
+
+void AudioFades::StopFade(Ref<AudioSource> source) { std::erase(m_Ramps, Find(source)); }
+
+bool AudioFades::IsFadingOut(Ref<AudioSource> source) const
+{
+    const Ramp* const ramp = Find(source);
+    return ramp && ramp->m_IsOut;
+}
+
+float AudioFades::VolumeAfterFade(Ref<AudioSource> source) const
+{
+    const Ramp* const ramp = Find(source);
+    return ramp ? ramp->m_Fade.m_EndVolume : source->Volume();
 }
 
 void AudioFades::ApplyFades()
@@ -81,8 +99,11 @@ Routine AudioFades::FadeOut(AudioFadeParams fade)
 {
     if (!fade.m_Source || !fade.m_Source->Clip())
         co_return;
-    for (Ramp ramp(*this, fade, true); ramp.Step();)
+    Ramp ramp(*this, fade, true);
+    while (ramp.Step())
         co_yield NextFrame();
+    if (ramp.IsStopped())
+        co_return;
     if (fade.m_Source && !fade.m_StopOnEnd)
         fade.m_Source->Pause();
     else if (fade.m_Source)

@@ -19,8 +19,8 @@ struct AudioFadeParams
     bool m_StopOnEnd = false;
 };
 
-// Brings the volumes of music and of looping sounds up and down. While they are muted a fade goes on unheard, and where it has
-// come to counts again when they are not.
+// Brings the volumes of music and of looping sounds up and down. A source has one fade at a time: the next takes its place. While
+// they are muted a fade goes on unheard, and where it has come to counts again when they are not.
 class AudioFades
 {
 public:
@@ -33,13 +33,18 @@ public:
 
     Routine FadeIn(AudioFadeParams fade);
     Routine FadeOut(AudioFadeParams fade);
-    bool IsFadingOut(std::string_view tag) const;
+    // The source goes on as loud as it is.
+    void StopFade(Ref<AudioSource> source);
+    bool IsFadingOut(Ref<AudioSource> source) const;
+    // What it is on its way to, or has already.
+    float VolumeAfterFade(Ref<AudioSource> source) const;
     // After the volumes were set anew: sources that fade go on from where they are.
     void ApplyFades();
 
 private:
     static constexpr float DEFAULT_FADE_TIME = 1;
     class Ramp;
+    const Ramp* Find(Ref<AudioSource> source) const;
 
     AudioManager& m_Manager;
     float m_FadeTime = DEFAULT_FADE_TIME;

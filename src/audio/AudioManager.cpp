@@ -15,12 +15,12 @@ PerRun<bool> s_IsDestroyed;
 }
 
 const AudioManager::sChannel AudioManager::CHANNELS[] = {
-    {&AudioManager::AreLoopingSFXPaused, &AudioManager::PauseAllLoopingSFX, &AudioManager::ResumeAllLoopingSFX},
-    {&AudioManager::MusicPaused, &AudioManager::PauseMusic, &AudioManager::PlayMusic},
-    {&AudioManager::IsSFXPaused, &AudioManager::PauseSFX, &AudioManager::ResumeSFX},
-    {&AudioManager::IsUIMusicSilent, &AudioManager::PauseUIMusic, &AudioManager::PlayUIMusic},
-    {&AudioManager::IsUISFXPaused, &AudioManager::PauseUISFX, &AudioManager::ResumeUISFX},
-    {&AudioManager::IsVOSFXPaused, &AudioManager::PauseVOSFX, &AudioManager::ResumeVOSFX},
+    {&AudioManager::AreLoopingSFXPaused, &AudioManager::PauseAllLoopingSFX, &AudioManager::ResumeAllLoopingSFX, true},
+    {&AudioManager::MusicPaused, &AudioManager::PauseMusic, &AudioManager::PlayMusic, false},
+    {&AudioManager::IsSFXPaused, &AudioManager::PauseSFX, &AudioManager::ResumeSFX, true},
+    {&AudioManager::IsUIMusicSilent, &AudioManager::PauseUIMusic, &AudioManager::PlayUIMusic, false},
+    {&AudioManager::IsUISFXPaused, &AudioManager::PauseUISFX, &AudioManager::ResumeUISFX, false},
+    {&AudioManager::IsVOSFXPaused, &AudioManager::PauseVOSFX, &AudioManager::ResumeVOSFX, true},
 };
 
 AudioManager::AudioManager()
@@ -61,8 +61,12 @@ void AudioManager::OnAppFocus(bool isFocused)
     if (!m_ShouldHandleFocusChange || *s_Instance != this)
         return;
     if (isFocused)
+    {
+        // If the game was paused meanwhile, its own sounds wait for its end.
         for (const sChannel* const channel : std::exchange(m_PausedByFocus, {}))
-            (this->*channel->m_Resume)();
+            if (!channel->m_IsOfGame || !PauseManager::IsPaused())
+                (this->*channel->m_Resume)();
+    }
     else if (!PauseManager::IsPaused())
         for (const sChannel& channel : CHANNELS)
             if (!(this->*channel.m_IsPaused)())
@@ -85,10 +89,10 @@ void AudioManager::OnDestroy()
 {
     if (*s_Instance != this)
         return;
+    *s_IsDestroyed = true;
     StopRoutines();
     StopAllLoopingSFX();
     StopVOSFX();
-    *s_IsDestroyed = true;
     *s_Instance = nullptr;
 }
 
@@ -175,7 +179,7 @@ void AudioManager::EnableVO(bool isEnabled)
     if (isEnabled == m_IsVOEnabled)
         return;
     m_IsVOEnabled = isEnabled;
-    if (!isEnabled && m_VOSFX->IsPlaying())
+    if (!isEnabled && IsAudioSourcePlaying(m_VOSFX))
         StopVOSFX();
     m_VOSFX->SetVolume(isEnabled ? m_VOSFXVolume : 0);
 }
@@ -204,7 +208,7 @@ void AudioManager::PauseVideoSource()
 
 void AudioManager::ResumeVideoSource()
 {
-    if (m_Video && !m_Video->IsPlaying())
-        m_Video->Play();
+    if (m_Video)
+        m_Video->Unpause();
 }
 }

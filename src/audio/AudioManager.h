@@ -90,6 +90,8 @@ private:
         bool (AudioManager::*m_IsPaused)() const;
         void (AudioManager::*m_Pause)();
         void (AudioManager::*m_Resume)();
+        // Stands still while the game is paused.
+        bool m_IsOfGame;
     };
     static const sChannel CHANNELS[];
 

@@ -22,20 +22,13 @@ void PlaceAtOrigin(Ref<SceneObject> object, Ref<SceneObject> parent)
     object->SetLocalScale({1, 1, 1});
 }
 
-bool IsSourcePlayingOrPaused(Ref<AudioSource> source)
-{
-    return source && source->Clip() && (source->IsPlaying() || source->SamplePosition() > 0);
-}
-
-bool AudioSourceHandler::IsPlayingOrPaused() const { return IsSourcePlayingOrPaused(m_AudioSource); }
-
 void AudioSourceHandler::ResetHandler(Ref<SceneObject> parent)
 {
     PlaceAtOrigin(Owner(), parent);
     m_AudioSource->Stop();
     m_AudioSource->SetClip({});
+    m_AudioSource->SetMuted(false);
     m_ComponentId = {};
-    m_CurrentAudioSourceData.reset();
 }
 
 void AudioSourceHandler::ApplyAudioSourceData(const AudioSourceData& data)

@@ -14,9 +14,7 @@ public:
     // For whom it plays.
     Ref<Component> ComponentId() const { return m_ComponentId; }
     void SetComponentId(Ref<Component> component) { m_ComponentId = component; }
-    // None for a sound that came without.
-    const std::optional<AudioSourceData>& GetAudioSourceData() const { return m_CurrentAudioSourceData; }
-    bool IsPlayingOrPaused() const;
+    const AudioSourceData& GetAudioSourceData() const { return m_CurrentAudioSourceData; }
 
     // Silent, and back under the parent.
     void ResetHandler(Ref<SceneObject> parent);
@@ -25,11 +23,9 @@ public:
 private:
     Ref<AudioSource> m_AudioSource;
     Ref<Component> m_ComponentId;
-    std::optional<AudioSourceData> m_CurrentAudioSourceData;
+    AudioSourceData m_CurrentAudioSourceData;
 };
 
 // At the parent's own place, upright and unscaled.
 void PlaceAtOrigin(Ref<SceneObject> object, Ref<SceneObject> parent);
-// Also one that waits for its turn.
-bool IsSourcePlayingOrPaused(Ref<AudioSource> source);
 }

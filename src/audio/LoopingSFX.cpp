@@ -2,11 +2,6 @@
 
 namespace game
 {
-namespace
-{
-bool IsUnderWay(const Ref<AudioSource>& source) { return source && source->SamplePosition() > 0; }
-}
-
 LoopingSFX::LoopingSFX(std::string tag, Ref<AudioSource> begin, Ref<AudioSource> loop, Ref<AudioSource> end, float volume)
     : m_Tag(std::move(tag)), m_Sources{begin, loop, end}, m_Volume(volume)
 {
@@ -34,10 +29,6 @@ void LoopingSFX::Pause()
 
 void LoopingSFX::Resume()
 {
-    const auto first = std::ranges::find_if(m_Sources, IsUnderWay);
-    if (first != m_Sources.end())
-        return (*first)->Unpause();
-    // Paused in the very moment of its start, if at all.
     for (const Ref<AudioSource>& source : m_Sources)
         if (source)
             source->Unpause();
@@ -46,11 +37,12 @@ void LoopingSFX::Resume()
 void LoopingSFX::Stop()
 {
     const auto& [begin, loop, end] = m_Sources;
+    const bool wasHeard = IsPlaying();
     // Paused ones too, or they would be heard again after the pause.
     for (const Ref<AudioSource>& source : {begin, loop})
         if (source)
             source->Stop();
-    if (end && !end->IsPlaying())
+    if (wasHeard && end && !end->IsPlaying())
         end->Play();
 }
 
@@ -68,7 +60,7 @@ bool LoopingSFX::IsPlaying() const
 
 bool LoopingSFX::IsPaused() const
 {
-    return std::ranges::any_of(m_Sources, [](const Ref<AudioSource>& source) { return IsUnderWay(source) && !source->IsPlaying(); });
+    return std::ranges::any_of(m_Sources, [](const Ref<AudioSource>& source) { return source && source->IsPaused(); });
 }
 
 void LoopingSFX::SetVolume(float volume)

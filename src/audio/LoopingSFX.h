@@ -19,10 +19,10 @@ public:
     const std::array<Ref<AudioSource>, 3>& Sources() const { return m_Sources; }
 
     void Play();
+    // Holds its beginning and the loop that is to follow it together.
     void Pause();
-    // Goes on with the first that was under way. After a pause during the beginning there is no loop.
     void Resume();
-    // With its end.
+    // With its end, if it was heard.
     void Stop();
     void Kill();
     bool IsPlaying() const;

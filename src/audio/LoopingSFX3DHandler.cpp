@@ -17,12 +17,10 @@ Ref<AudioSource> LoopingSFX3DHandler::CurrentAudioSource() const
 std::string LoopingSFX3DHandler::CurrentAudioClipName() const
 {
     for (const Ref<AudioSource>& source : Sources())
-        if (IsSourcePlayingOrPaused(source))
+        if (source->IsPlaying() || source->IsPaused())
             return source->Clip()->Name();
     return "";
 }
-
-bool LoopingSFX3DHandler::IsPlayingOrPaused() const { return std::ranges::any_of(Sources(), IsSourcePlayingOrPaused); }
 
 void LoopingSFX3DHandler::ResetHandler(Ref<SceneObject> parent)
 {
@@ -33,7 +31,6 @@ void LoopingSFX3DHandler::ResetHandler(Ref<SceneObject> parent)
         source->Stop();
         source->SetClip({});
     }
-    m_CurrentAudioSourceData.reset();
     SetLoops();
 }
 

@@ -16,14 +16,12 @@ public:
     Ref<AudioSource> LoopingAudioSource() const { return m_LoopingAudioSource; }
     Ref<AudioSource> EndAudioSource() const { return m_EndAudioSource; }
     std::array<Ref<AudioSource>, 3> Sources() const { return {m_BeginAudioSource, m_LoopingAudioSource, m_EndAudioSource}; }
-    // None for a sound that came without.
-    const std::optional<AudioSourceData>& GetAudioSourceData() const { return m_CurrentAudioSourceData; }
+    const AudioSourceData& GetAudioSourceData() const { return m_CurrentAudioSourceData; }
 
     // The first that is heard.
     Ref<AudioSource> CurrentAudioSource() const;
     // Also of one that is paused; empty when there is none.
     std::string CurrentAudioClipName() const;
-    bool IsPlayingOrPaused() const;
 
     // Silent, and back under the parent.
     void ResetHandler(Ref<SceneObject> parent);
@@ -34,6 +32,6 @@ private:
     void SetLoops();
 
     Ref<AudioSource> m_BeginAudioSource, m_LoopingAudioSource, m_EndAudioSource;
-    std::optional<AudioSourceData> m_CurrentAudioSourceData;
+    AudioSourceData m_CurrentAudioSourceData;
 };
 }

@@ -16,11 +16,13 @@ struct LoopingSFXHelper
     {
         if (isStoppingPresent)
             StopLoopingSFX();
-        AudioManager::Instance()->PlayLoopingSFX(m_TagName, m_StartSFXName, m_LoopingSFXName, m_EndSFXName, 1, true);
+        if (const Ref<AudioManager> sounds = AudioManager::Instance())
+            sounds->PlayLoopingSFX(m_TagName, m_StartSFXName, m_LoopingSFXName, m_EndSFXName, 1, true);
     }
+    // Also while the app ends.
     void StopLoopingSFX() const
     {
-        if (AudioManager::Instance()->IsLoopingSFXPlaying(m_TagName))
+        if (!AudioManager::IsInstanceNull())
             AudioManager::Instance()->StopLoopingSFX(m_TagName, false);
     }
 };

@@ -50,6 +50,9 @@ void LoopingSounds::Restart(LoopingSFX& looping, float volume, bool isFadingIn)
     if (isFadingIn && !m_Manager.IsSFXMuted())
         return StartFadeIn(looping, volume);
     StopLoopingSFXRoutine(looping.Tag());
+    // A fade may have left it quiet.
+    if (!m_Manager.IsSFXMuted())
+        looping.RestoreVolume();
     looping.Play();
 }
 
@@ -78,11 +81,17 @@ void LoopingSounds::PlayLoopingSFX(const std::string& tag, std::string_view path
 void LoopingSounds::StopLoopingSFX(const std::string& tag, bool isFadingOut)
 {
     LoopingSFX* const looping = Find(tag);
-    if (!looping || m_Manager.IsFadingOut(tag))
+    if (!looping || m_Manager.IsFadingOut(looping->Sources()[1]))
         return;
-    if (isFadingOut && !m_Manager.IsSFXMuted())
-        return StartLoopingSFXRoutine(tag, m_Manager.FadeOut({tag, looping->Sources()[1], looping->Volume(), 0, true}));
+    if (isFadingOut && !m_Manager.IsSFXMuted() && looping->IsPlaying())
+    {
+        const Ref<AudioSource> loop = looping->Sources()[1];
+        return StartLoopingSFXRoutine(tag, m_Manager.FadeOut({tag, loop, loop->Volume(), 0, true}));
+    }
     looping->Stop();
+    // At once, since the game may be paused.
+    if (!looping->IsPlaying())
+        return RemoveLoopingSFX(tag);
     StartLoopingSFXRoutine(tag, RemoveLoopingSFXObject(tag));
 }
 
@@ -109,14 +118,6 @@ void LoopingSounds::DestroySources(const LoopingSFX& looping)
             source->Stop();
             Destroy(source);
         }
-}
-
-void LoopingSounds::StopAllLoopingSFX()
-{
-    StopAllLoopingSFXRoutines();
-    for (auto& [tag, looping] : m_LoopingSFXs)
-        looping.Kill();
-    m_LoopingSFXs.clear();
 }
 
 void LoopingSounds::RemoveAllLoopingSFX()
@@ -162,8 +163,11 @@ void LoopingSounds::ResumeAllLoopingSFX()
 
 void LoopingSounds::ChangeLoopingSFXVolume(const std::string& tag, float volume)
 {
-    if (LoopingSFX* const looping = Find(tag))
-        looping->SetVolume(volume);
+    LoopingSFX* const looping = Find(tag);
+    if (!looping || m_Manager.IsFadingOut(looping->Sources()[1]))
+        return;
+    m_Manager.StopFade(looping->Sources()[1]);
+    looping->SetVolume(volume);
 }
 
 float LoopingSounds::GetLoopingSFXVolume(const std::string& tag) const

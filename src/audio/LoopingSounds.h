@@ -26,8 +26,8 @@ public:
     void StopLoopingSFX(const std::string& tag, bool isFadingOut);
     // At once, with its sources.
     void RemoveLoopingSFX(const std::string& tag);
-    void StopAllLoopingSFX();
     void RemoveAllLoopingSFX();
+    void StopAllLoopingSFX() { RemoveAllLoopingSFX(); }
 
     void PauseLoopingSFX(const std::string& tag);
     void ResumeLoopingSFX(const std::string& tag);
@@ -36,7 +36,8 @@ public:
     void PlayAllLoopingSFX() { ResumeAllLoopingSFX(); }
     bool IsLoopingSFXPlaying(const std::string& tag) const { return m_LoopingSFXs.contains(tag); }
 
-    // Heard even while effects are muted: whoever minds that gives 0.
+    // At once, also while it fades in; one that fades out goes on doing so. Heard even while effects are muted: whoever minds that
+    // gives 0.
     void ChangeLoopingSFXVolume(const std::string& tag, float volume);
     // What it is heard at now; -1 when there is none.
     float GetLoopingSFXVolume(const std::string& tag) const;

@@ -18,34 +18,30 @@ void Music::PlayMusic(Ref<AudioClip> clip, bool isCrossfading, float volume, boo
 {
     if (!clip)
         return;
-    const float lastVolume = VolumeOfPiece();
     m_IsPlayingCustomMusicVolume = volume != m_MusicVolume;
     if (m_IsPlayingCustomMusicVolume)
         m_CustomMusicVolume = volume;
-    if (IsHeard(clip))
-        return;
+    for (const Ref<AudioSource>& source : {m_First, m_Second})
+        if (IsStaying(source) && source->Clip() == clip)
+            return;
+    // It would bring the new piece to the volume of the old one.
+    m_DuckingRoutine.Stop();
     const sPiece piece{clip, volume, isOneShot, startSample};
     if (!isCrossfading || m_IsMusicPaused || m_IsMusicMuted)
         PlayAtOnce(piece);
     else
-        Crossfade(piece, lastVolume);
+        Crossfade(piece);
 }
 
-bool Music::IsHeard(Ref<AudioClip> clip) const
+bool Music::IsStaying(Ref<AudioSource> source) const { return source->IsPlaying() && !m_Manager.IsFadingOut(source); }
+
+Ref<AudioSource> Music::PlayingMusicAudioSource() const
 {
-    const auto isHeardFrom = [&](const Ref<AudioSource>& source)
-    {
-        const bool isLeaving = !m_MusicFadeOut.m_Routine.IsOver() && m_MusicFadeOut.m_Params.m_Source == source;
-        return source->IsPlaying() && source->Clip() == clip && !isLeaving;
-    };
-    return isHeardFrom(m_First) || isHeardFrom(m_Second);
+    return IsStaying(m_Second) || (m_Second->IsPlaying() && !m_First->IsPlaying()) ? m_Second : m_First;
 }
 
 void Music::PlayAtOnce(const sPiece& piece)
 {
-    // A fade that went on would silence the new piece.
-    m_MusicFadeIn.m_Routine.Stop();
-    m_MusicFadeOut.m_Routine.Stop();
     if (!m_IsMusicMuted)
         m_First->SetVolume(piece.m_Volume);
     Prepare(m_First, piece);
@@ -56,47 +52,39 @@ void Music::PlayAtOnce(const sPiece& piece)
     // So that it begins when the pause ends.
     if (m_IsMusicPaused)
         m_First->Pause();
-    Empty(m_Second);
+    Leave(m_Second, false);
 }
 
-void Music::Crossfade(const sPiece& piece, float lastVolume)
+void Music::Crossfade(const sPiece& piece)
 {
-    const bool isAnythingPlaying = IsPlayingMusic();
-    const auto [last, next] = IsPlayingOnFirstOnly() ? std::pair(m_First, m_Second) : std::pair(m_Second, m_First);
-    m_MusicFadeOut.m_Routine.Stop();
+    // When two are heard, the quieter one makes room at once.
+    const auto loudness = [](const Ref<AudioSource>& source) { return source->IsPlaying() ? source->Volume() : 0; };
+    const auto [last, next] = loudness(m_First) > loudness(m_Second) ? std::pair(m_First, m_Second) : std::pair(m_Second, m_First);
     Prepare(next, piece);
-    if (isAnythingPlaying)
-        StartFadeOut(m_MusicFadeOut, last, lastVolume);
-    else
-        last->SetClip({});
-    StartFadeIn(m_MusicFadeIn, {{}, next, 0, piece.m_Volume, piece.m_IsOneShot});
+    Leave(last, true);
+    StartFadeIn({{}, next, 0, piece.m_Volume, piece.m_IsOneShot});
 }
 
 void Music::Prepare(Ref<AudioSource> source, const sPiece& piece)
 {
+    m_Manager.StopFade(source);
     source->Stop();
     source->SetClip(piece.m_Clip);
     source->SetSamplePosition(piece.m_StartSample);
 }
 
-void Music::Empty(Ref<AudioSource> source)
-{
-    source->Stop();
-    source->SetClip({});
-}
+void Music::StartFadeIn(AudioFadeParams fade) { m_Manager.Start(m_Manager.FadeIn(std::move(fade))); }
 
-void Music::StartFadeIn(sFade& fade, AudioFadeParams params)
+void Music::Leave(Ref<AudioSource> source, bool isFading)
 {
-    fade.m_Routine.Stop();
-    fade.m_Params = params;
-    fade.m_Routine = m_Manager.Start(m_Manager.FadeIn(params));
-}
-
-void Music::StartFadeOut(sFade& fade, Ref<AudioSource> source, float from)
-{
-    fade.m_Routine.Stop();
-    fade.m_Params = {{}, source, from, 0, true};
-    fade.m_Routine = m_Manager.Start(m_Manager.FadeOut(fade.m_Params));
+    if (!isFading || !source->IsPlaying())
+    {
+        m_Manager.StopFade(source);
+        source->Stop();
+        source->SetClip({});
+    }
+    else if (!m_Manager.IsFadingOut(source))
+        m_Manager.Start(m_Manager.FadeOut({{}, source, source->Volume(), 0, true}));
 }
 
 void Music::PlayMusicAtTime(std::string_view path, float seconds)
@@ -118,18 +106,8 @@ void Music::PlayMusicClipOnce(std::string_view path) { m_Manager.PlaySFX(AudioCl
 
 void Music::StopMusic(bool isFading)
 {
-    if (!isFading || m_IsMusicMuted)
-    {
-        m_MusicFadeIn.m_Routine.Stop();
-        m_MusicFadeOut.m_Routine.Stop();
-        Empty(m_First);
-        return Empty(m_Second);
-    }
-    m_MusicFadeIn.m_Routine.Stop();
-    const auto [last, other] = IsPlayingOnFirstOnly() ? std::pair(m_First, m_Second) : std::pair(m_Second, m_First);
-    other->SetClip({});
-    if (last->IsPlaying())
-        StartFadeOut(m_MusicFadeOut, last, last->Volume());
+    Leave(m_First, isFading && !m_IsMusicMuted);
+    Leave(m_Second, isFading && !m_IsMusicMuted);
 }
 
 void Music::PauseMusic()
@@ -175,14 +153,18 @@ void Music::SetBaseMusicVolume(float volume)
 
 void Music::SetMusicVolume(float volume)
 {
-    if (!m_IsMusicMuted)
-        PlayingMusicAudioSource()->SetVolume(volume);
+    const Ref<AudioSource> source = PlayingMusicAudioSource();
+    if (m_IsMusicMuted || m_Manager.IsFadingOut(source))
+        return;
+    m_Manager.StopFade(source);
+    source->SetVolume(volume);
 }
 
 void Music::FadeMusicVolume(float from, float to)
 {
-    if (!m_IsMusicMuted)
-        StartFadeIn(m_MusicFadeIn, {{}, PlayingMusicAudioSource(), from, to});
+    const Ref<AudioSource> source = PlayingMusicAudioSource();
+    if (!m_IsMusicMuted && !m_IsMusicPaused && !m_Manager.IsFadingOut(source))
+        StartFadeIn({{}, source, from, to});
 }
 
 void Music::MuteMusic(bool isMuted)
@@ -209,15 +191,18 @@ void Music::PlayUIMusic(Ref<AudioClip> clip, bool isFadingIn)
 {
     if (!clip)
         return;
-    const bool isFadingOut = !m_UIMusicFadeOut.m_Routine.IsOver();
-    m_UIMusicFadeOut.m_Routine.Stop();
     const bool isNew = !m_UIMusic->Clip() || m_UIMusic->Clip()->Name() != clip->Name();
     if (isNew)
         m_UIMusic->SetClip(clip);
-    if (isFadingIn && !m_IsMusicMuted && (isNew || isFadingOut))
-        StartFadeIn(m_UIMusicFadeIn, {{}, m_UIMusic, isNew ? 0 : m_UIMusic->Volume(), 1});
-    else
-        PlayUIMusic();
+    if (isNew || m_Manager.IsFadingOut(m_UIMusic))
+    {
+        if (isFadingIn && !m_IsMusicMuted)
+            return StartFadeIn({{}, m_UIMusic, isNew ? 0 : m_UIMusic->Volume(), 1});
+        // A fade may have left it silent.
+        m_Manager.StopFade(m_UIMusic);
+        SetUIMusicVolume(1);
+    }
+    PlayUIMusic();
 }
 
 void Music::PlayUIMusic()
@@ -226,12 +211,7 @@ void Music::PlayUIMusic()
         m_UIMusic->Play();
 }
 
-void Music::StopUIMusic(bool isFading)
-{
-    if (isFading)
-        return StartFadeOut(m_UIMusicFadeOut, m_UIMusic, m_UIMusic->Volume());
-    Empty(m_UIMusic);
-}
+void Music::StopUIMusic(bool isFading) { Leave(m_UIMusic, isFading); }
 
 void Music::SetUIMusicVolume(float volume)
 {
@@ -239,18 +219,11 @@ void Music::SetUIMusicVolume(float volume)
         m_UIMusic->SetVolume(volume);
 }
 
-float Music::SettledVolume() const
-{
-    if (m_IsMusicMuted)
-        return VolumeOfPiece();
-    return m_MusicFadeIn.m_Routine.IsOver() ? PlayingMusicAudioSource()->Volume() : m_MusicFadeIn.m_Params.m_EndVolume;
-}
-
 void Music::DuckMusic(float duckedVolume, float seconds, float volumeChangePerSecond)
 {
     // Brings back the volume that is to be restored.
     CancelMusicDuckingRoutine();
-    const float volume = SettledVolume();
+    const float volume = m_IsMusicMuted ? VolumeOfPiece() : m_Manager.VolumeAfterFade(PlayingMusicAudioSource());
     const float transition = (volume - duckedVolume) / volumeChangePerSecond;
     DuckMusic({volume, transition, seconds - 2 * transition, duckedVolume});
 }

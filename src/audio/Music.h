@@ -49,7 +49,8 @@ public:
     void SetMusicAsLooping(bool isLooping);
 
     bool IsPlayingMusic() const { return m_First->IsPlaying() || m_Second->IsPlaying(); }
-    Ref<AudioSource> PlayingMusicAudioSource() const { return m_Second->IsPlaying() ? m_Second : m_First; }
+    // The one that stays, while two are heard.
+    Ref<AudioSource> PlayingMusicAudioSource() const;
     Ref<AudioClip> PlayingMusicClip() const { return PlayingMusicAudioSource()->Clip(); }
     std::string PlayingMusicClipName() const;
     // The names of all pieces that play, fade, or are paused or over; at most two.
@@ -95,28 +96,18 @@ private:
         bool m_IsOneShot;
         int m_StartSample;
     };
-    // One at a time; the next one stops it where it is.
-    struct sFade
-    {
-        StartedRoutine m_Routine;
-        AudioFadeParams m_Params;
-    };
-    bool IsPlayingOnFirstOnly() const { return m_First->IsPlaying() && !m_Second->IsPlaying(); }
-    bool IsHeard(Ref<AudioClip> clip) const;
+    bool IsStaying(Ref<AudioSource> source) const;
     void PlayAtOnce(const sPiece& piece);
-    void Crossfade(const sPiece& piece, float lastVolume);
-    static void Prepare(Ref<AudioSource> source, const sPiece& piece);
-    static void Empty(Ref<AudioSource> source);
-    void StartFadeIn(sFade& fade, AudioFadeParams params);
-    void StartFadeOut(sFade& fade, Ref<AudioSource> source, float from);
-    // Once it is neither muted nor coming any more.
-    float SettledVolume() const;
+    void Crossfade(const sPiece& piece);
+    void Prepare(Ref<AudioSource> source, const sPiece& piece);
+    void StartFadeIn(AudioFadeParams fade);
+    // Fades out from where it is, or at once.
+    void Leave(Ref<AudioSource> source, bool isFading);
     float VolumeOfPiece() const { return m_IsPlayingCustomMusicVolume ? m_CustomMusicVolume : m_MusicVolume; }
     Routine Duck(DuckMusicParams ducking);
 
     AudioManager& m_Manager;
     Ref<AudioSource> m_First, m_Second, m_UIMusic;
-    sFade m_MusicFadeIn, m_MusicFadeOut, m_UIMusicFadeIn, m_UIMusicFadeOut;
     DuckMusicParams m_Ducking;
     StartedRoutine m_DuckingRoutine;
     float m_MusicVolume = 1;

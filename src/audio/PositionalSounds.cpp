@@ -62,6 +62,8 @@ void PositionalSounds::LoadTileClips()
         m_DropTileClips.push_back(AudioClips::GetSFXClip("QVBX_Intro_PiecesFall_" + std::to_string(i)));
 }
 
+bool PositionalSounds::IsAudible() const { return !m_Manager.IsSFXMuted() && !m_IsPaused; }
+
 Ref<AudioSourceHandler> PositionalSounds::GetFreeAudioSource()
 {
     return TakeFree(m_AudioSourcePool, SOURCE_TEMPLATE, m_Manager.Owner(),
@@ -75,9 +77,9 @@ Ref<LoopingSFX3DHandler> PositionalSounds::GetFreeLoopingSFX3DHandler()
                     { return std::ranges::find(m_LoopingSFX3Ds, handler, &sLooping::m_Handler) == m_LoopingSFX3Ds.end(); });
 }
 
-void PositionalSounds::Play3DSFXAtPosition(Ref<Component> owner, Vector3 position, Ref<AudioClip> clip, const Settings& settings)
+void PositionalSounds::Play3DSFXAtPosition(Ref<Component> owner, Vector3 position, Ref<AudioClip> clip, const AudioSourceData& settings)
 {
-    if (m_Manager.IsSFXMuted() || !clip)
+    if (!IsAudible() || !clip)
         return;
     if (const Ref<AudioSourceHandler> handler = GetFreeAudioSource())
     {
@@ -86,14 +88,16 @@ void PositionalSounds::Play3DSFXAtPosition(Ref<Component> owner, Vector3 positio
     }
 }
 
-void PositionalSounds::Play3DSFXAtPosition(Ref<Component> owner, Vector3 position, std::string_view clipName, const Settings& settings)
+void PositionalSounds::Play3DSFXAtPosition(Ref<Component> owner, Vector3 position, std::string_view clipName,
+                                           const AudioSourceData& settings)
 {
     Play3DSFXAtPosition(owner, position, AudioClips::GetSFXClip(clipName), settings);
 }
 
-void PositionalSounds::Play3DSFXUnderTransform(Ref<Component> owner, Ref<SceneObject> parent, Ref<AudioClip> clip, const Settings& settings)
+void PositionalSounds::Play3DSFXUnderTransform(Ref<Component> owner, Ref<SceneObject> parent, Ref<AudioClip> clip,
+                                               const AudioSourceData& settings)
 {
-    if (m_Manager.IsSFXMuted() || !clip)
+    if (!IsAudible() || !clip)
         return;
     if (const Ref<AudioSourceHandler> handler = GetFreeAudioSource())
     {
@@ -103,17 +107,16 @@ void PositionalSounds::Play3DSFXUnderTransform(Ref<Component> owner, Ref<SceneOb
 }
 
 void PositionalSounds::Play3DSFXUnderTransform(Ref<Component> owner, Ref<SceneObject> parent, std::string_view clipName,
-                                               const Settings& settings)
+                                               const AudioSourceData& settings)
 {
     Play3DSFXUnderTransform(owner, parent, AudioClips::GetSFXClip(clipName), settings);
 }
 
 void PositionalSounds::Play3DSFXOnAudioSource(Ref<AudioSourceHandler> handler, Ref<Component> owner, Ref<AudioClip> clip,
-                                              const Settings& settings)
+                                              const AudioSourceData& settings)
 {
     handler->SetComponentId(owner);
-    if (settings)
-        handler->ApplyAudioSourceData(*settings);
+    handler->ApplyAudioSourceData(settings);
     handler->GetAudioSource()->SetClip(clip);
     handler->GetAudioSource()->Play();
 }
@@ -158,7 +161,7 @@ void PositionalSounds::PlayTileDroppingSFXAtPosition(Vector3 position)
 }
 
 void PositionalSounds::Play3DLoopingSFXUnderTransform(Ref<Component> owner, Ref<SceneObject> parent, const sClips& clips,
-                                                      const std::string& name, const Settings& settings)
+                                                      const std::string& name, const AudioSourceData& settings)
 {
     if (m_Manager.IsSFXMuted())
         return;
@@ -170,7 +173,7 @@ void PositionalSounds::Play3DLoopingSFXUnderTransform(Ref<Component> owner, Ref<
 }
 
 void PositionalSounds::Play3DLoopingSFXAtPosition(Ref<Component> owner, Vector3 position, const sClips& clips, const std::string& name,
-                                                  const Settings& settings)
+                                                  const AudioSourceData& settings)
 {
     if (m_Manager.IsSFXMuted())
         return;
@@ -182,15 +185,17 @@ void PositionalSounds::Play3DLoopingSFXAtPosition(Ref<Component> owner, Vector3 
 }
 
 void PositionalSounds::PlayLoopingSFX3D(Ref<LoopingSFX3DHandler> handler, Ref<Component> owner, const sClips& clips,
-                                        const std::string& name, const Settings& settings)
+                                        const std::string& name, const AudioSourceData& settings)
 {
-    if (settings)
-        handler->ApplyAudioSourceData(*settings);
+    handler->ApplyAudioSourceData(settings);
     const auto sources = handler->Sources();
     for (std::size_t i = 0; i < sources.size(); ++i)
         sources[i]->SetClip(clips.m_Clips[i]);
-    LoopingSFX looping(name, sources[0], sources[1], sources[2], 1);
+    LoopingSFX looping(name, sources[0], sources[1], sources[2], settings.m_Volume);
     looping.Play();
+    // It begins when the pause ends.
+    if (m_AreLoopsPaused)
+        looping.Pause();
     m_LoopingSFX3Ds.push_back({looping, handler, owner});
 }
 
@@ -199,7 +204,8 @@ void PositionalSounds::CleanLoopingSFX3Ds()
     std::erase_if(m_LoopingSFX3Ds,
                   [&](const sLooping& looping)
                   {
-                      const bool isOver = !looping.m_Handler || !looping.m_Owner || !looping.m_LoopingSFX.IsPlaying();
+                      const LoopingSFX& sound = looping.m_LoopingSFX;
+                      const bool isOver = !looping.m_Handler || !looping.m_Owner || !(sound.IsPlaying() || sound.IsPaused());
                       if (isOver && looping.m_Handler)
                           looping.m_Handler->ResetHandler(m_Manager.Owner());
                       return isOver;
@@ -248,8 +254,7 @@ void PositionalSounds::SetMuteAll3DSFXs(bool isMuted)
         if (handler)
             handler->GetAudioSource()->SetMuted(isMuted);
     for (sLooping& looping : m_LoopingSFX3Ds)
-        if (looping.m_Handler)
-            isMuted ? looping.m_LoopingSFX.Mute() : looping.m_LoopingSFX.RestoreVolume();
+        isMuted ? looping.m_LoopingSFX.Mute() : looping.m_LoopingSFX.RestoreVolume();
 }
 
 void PositionalSounds::SetPauseAllSingleAudioSourceSFX3D(bool isPaused)
@@ -262,12 +267,12 @@ void PositionalSounds::SetPauseAllSingleAudioSourceSFX3D(bool isPaused)
 void PositionalSounds::SetPauseAllLoopingSFX3D(bool isPaused)
 {
     for (sLooping& looping : m_LoopingSFX3Ds)
-        if (looping.m_Handler)
-            isPaused ? looping.m_LoopingSFX.Pause() : looping.m_LoopingSFX.Resume();
+        isPaused ? looping.m_LoopingSFX.Pause() : looping.m_LoopingSFX.Resume();
 }
 
 void PositionalSounds::FollowSwitches(bool isMuted, bool isPaused, bool areLoopsPaused)
 {
+    CleanLoopingSFX3Ds();
     if (std::exchange(m_IsMuted, isMuted) != isMuted)
         SetMuteAll3DSFXs(isMuted);
     if (std::exchange(m_IsPaused, isPaused) != isPaused)
@@ -288,11 +293,11 @@ void PositionalSounds::Update3dAudioSourceRange(eListenerType listener)
         return;
     const float factor = FACTORS[int(listener)];
     for (const Ref<AudioSourceHandler>& handler : m_AudioSourcePool)
-        if (handler && handler->GetAudioSourceData() && handler->IsPlayingOrPaused())
-            handler->GetAudioSource()->SetMaxDistance(handler->GetAudioSourceData()->m_MaxDistance * factor);
+        if (handler && handler->GetAudioSource()->Clip())
+            handler->GetAudioSource()->SetMaxDistance(handler->GetAudioSourceData().m_MaxDistance * factor);
     for (const sLooping& looping : m_LoopingSFX3Ds)
-        if (looping.m_Handler && looping.m_Handler->GetAudioSourceData() && looping.m_Handler->IsPlayingOrPaused())
+        if (looping.m_Handler)
             for (const Ref<AudioSource>& source : looping.m_Handler->Sources())
-                source->SetMaxDistance(looping.m_Handler->GetAudioSourceData()->m_MaxDistance * factor);
+                source->SetMaxDistance(looping.m_Handler->GetAudioSourceData().m_MaxDistance * factor);
 }
 }

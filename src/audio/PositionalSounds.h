@@ -11,18 +11,17 @@ class AudioManager;
 
 // Sounds that come from a place in the world: a train that meets a bumper, a humming rail. Each is heard from a spot or from a
 // moving object. It belongs to a component, and is found again by that and its name; there may be several of the same name. While
-// effects are muted, new ones are dropped.
+// effects are muted or paused, new ones are dropped.
 class PositionalSounds
 {
 public:
     explicit PositionalSounds(AudioManager& manager) : m_Manager(manager) {}
 
-    using Settings = std::optional<AudioSourceData>;
-
-    void Play3DSFXAtPosition(Ref<Component> owner, Vector3 position, Ref<AudioClip> clip, const Settings& settings = {});
-    void Play3DSFXAtPosition(Ref<Component> owner, Vector3 position, std::string_view clipName, const Settings& settings = {});
-    void Play3DSFXUnderTransform(Ref<Component> owner, Ref<SceneObject> parent, Ref<AudioClip> clip, const Settings& settings = {});
-    void Play3DSFXUnderTransform(Ref<Component> owner, Ref<SceneObject> parent, std::string_view clipName, const Settings& settings = {});
+    void Play3DSFXAtPosition(Ref<Component> owner, Vector3 position, Ref<AudioClip> clip, const AudioSourceData& settings = {});
+    void Play3DSFXAtPosition(Ref<Component> owner, Vector3 position, std::string_view clipName, const AudioSourceData& settings = {});
+    void Play3DSFXUnderTransform(Ref<Component> owner, Ref<SceneObject> parent, Ref<AudioClip> clip, const AudioSourceData& settings = {});
+    void Play3DSFXUnderTransform(Ref<Component> owner, Ref<SceneObject> parent, std::string_view clipName,
+                                 const AudioSourceData& settings = {});
     void Stop3DSFX(std::string_view clipName, Ref<Component> owner);
     void SetPauseSingleAudioSourceSFX(std::string_view clipName, Ref<Component> owner, bool isPaused);
     void SetMuteSingleAudioSourceSFX(std::string_view clipName, Ref<Component> owner, bool isMuted);
@@ -40,9 +39,9 @@ public:
         std::array<Ref<AudioClip>, 3> m_Clips;
     };
     void Play3DLoopingSFXUnderTransform(Ref<Component> owner, Ref<SceneObject> parent, const sClips& clips, const std::string& name,
-                                        const Settings& settings = {});
+                                        const AudioSourceData& settings = {});
     void Play3DLoopingSFXAtPosition(Ref<Component> owner, Vector3 position, const sClips& clips, const std::string& name,
-                                    const Settings& settings = {});
+                                    const AudioSourceData& settings = {});
     // With its end.
     void StopLooping3DSFX(std::string_view name, Ref<Component> owner);
     void StopAllLooping3DSFXUnderTransform(Ref<SceneObject> parent);
@@ -78,11 +77,14 @@ private:
         Ref<Component> m_Owner;
     };
 
+    bool IsAudible() const;
     Ref<AudioSourceHandler> GetFreeAudioSource();
     Ref<LoopingSFX3DHandler> GetFreeLoopingSFX3DHandler();
-    void Play3DSFXOnAudioSource(Ref<AudioSourceHandler> handler, Ref<Component> owner, Ref<AudioClip> clip, const Settings& settings);
+    void Play3DSFXOnAudioSource(Ref<AudioSourceHandler> handler, Ref<Component> owner, Ref<AudioClip> clip,
+                                const AudioSourceData& settings);
     void PlayLoopingSFX3D(Ref<LoopingSFX3DHandler> handler, Ref<Component> owner, const sClips& clips, const std::string& name,
-                          const Settings& settings);
+                          const AudioSourceData& settings);
+    // Frees the sources of those that are over, or whose owner is gone.
     void CleanLoopingSFX3Ds();
     std::vector<Ref<AudioSourceHandler>> FindSingle(std::string_view clipName, Ref<Component> owner) const;
     std::vector<sLooping*> FindLooping(std::string_view name, Ref<Component> owner);

@@ -68,13 +68,7 @@ bool SoundEffects::IsSFXPlaying(Ref<AudioClip> clip) const
     return std::ranges::any_of(m_Sources, [&](const Ref<AudioSource>& source) { return source->IsPlaying() && source->Clip() == clip; });
 }
 
-bool SoundEffects::IsAudioSourcePlaying(Ref<AudioSource> source)
-{
-    if (!source)
-        return false;
-    const float time = source->Position();
-    return source->IsPlaying() || (time != 0 && source->Clip() && time != source->Clip()->Length());
-}
+bool SoundEffects::IsAudioSourcePlaying(Ref<AudioSource> source) { return source && (source->IsPlaying() || source->IsPaused()); }
 
 Ref<AudioSource> SoundEffects::GetCurrentSFXAudioSource() const { return m_Current < 0 ? Ref<AudioSource>() : m_Sources[m_Current]; }
 
@@ -87,14 +81,14 @@ void SoundEffects::StopSFX()
 void SoundEffects::StopSFX(Ref<AudioClip> clip)
 {
     for (const Ref<AudioSource>& source : m_Sources)
-        if (source->IsPlaying() && source->Clip() == clip)
+        if (source->Clip() == clip)
             source->Stop();
 }
 
 void SoundEffects::StopSFX(const std::string& name)
 {
     for (const Ref<AudioSource>& source : m_Sources)
-        if (source->IsPlaying() && source->Clip()->Name() == name)
+        if (source->Clip()->Name() == name)
             source->Stop();
 }
 

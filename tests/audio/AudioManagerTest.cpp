@@ -1,4 +1,5 @@
 #include "audio/AudioManagerInitializer.h"
+#include "audio/LoopingSFXHelper.h"
 #include "audio/SimulatedStereoAudio.h"
 #include "core/CoreServices.h"
 #include "core/PauseManager.h"
@@ -62,6 +63,30 @@ TEST_F(AudioManagerTest, APausedGameKeepsItsMusic)
     EXPECT_EQ(SettledLevel(), 1);
 }
 
+TEST_F(AudioManagerTest, AGameThatWasPausedFromAnotherWindowStaysSo)
+{
+    MakeAsset<AudioManagerInitializer>()->Initialize();
+    PlayEverything();
+    m_World->SetFocused(false);
+    PauseManager::Instance()->Pause();
+    m_World->SetFocused(true);
+    EXPECT_EQ(SettledLevel(), 200);
+    PauseManager::Instance()->Resume();
+    EXPECT_EQ(SettledLevel(), 235);
+}
+
+TEST_F(AudioManagerTest, AVideoThatIsOverStaysSilent)
+{
+    m_Manager->PlayVideoSource(Clip("Film", 0.1f), false);
+    m_Manager->PauseVideoSource();
+    EXPECT_EQ(SettledLevel(), 0);
+    m_Manager->ResumeVideoSource();
+    EXPECT_EQ(SettledLevel(), 100);
+    m_Manager->StopVideoSource();
+    m_Manager->ResumeVideoSource();
+    EXPECT_EQ(SettledLevel(), 0);
+}
+
 TEST_F(AudioManagerTest, VoicesAreSwitchedOffByThemselves)
 {
     int stops = 0;
@@ -76,6 +101,14 @@ TEST_F(AudioManagerTest, VoicesAreSwitchedOffByThemselves)
     m_Manager->SetVOSFXVolume(1.5f);
     m_Manager->PlayVOSFX(Clip("Other", 0.002f), 0.5f);
     EXPECT_EQ(SettledLevel(), 235);
+
+    // Also one that waits for the end of a pause.
+    m_Manager->PauseVOSFX();
+    m_Manager->EnableVO(false);
+    m_Manager->ResumeVOSFX();
+    m_Manager->MuteSFX(true);
+    m_Manager->MuteSFX(false);
+    EXPECT_EQ(SettledLevel(), 234);
 }
 
 TEST_F(AudioManagerTest, VoicesSpeakThePlayersLanguageWhereTheyCan)
@@ -127,6 +160,9 @@ TEST_F(AudioManagerTest, TheAppEndsWhileEverythingSounds)
     PlayEverything();
     m_World->Quit();
     EXPECT_FALSE(AudioManager::Instance());
+    const LoopingSFXHelper loop{"", "Loop", "", "loop"};
+    loop.PlayLoopingSFX(true);
+    loop.StopLoopingSFX();
 }
 
 TEST_F(AudioManagerTest, TheRightEarHearsSimulatedStereoABlockLater)

@@ -54,14 +54,45 @@ TEST_F(LoopingSoundsTest, AFadeThatIsCutShortCanBeStoppedAgain)
     RunSeconds(1.5f);
     EXPECT_EQ(Level(), 10);
     m_Manager->StopLoopingSFX("wheels", true);
+    RunSeconds(0.5f);
+    m_Manager->PlayLoopingSFX("wheels", m_Loop, 1, false);
+    TakeLogged();
+    Level();
+    EXPECT_EQ(Level(), 10);
+    m_Manager->StopLoopingSFX("wheels", true);
     RunSeconds(1.5f);
     EXPECT_FALSE(IsThere());
     EXPECT_EQ(Level(), 0);
 }
 
+TEST_F(LoopingSoundsTest, ANewVolumeCountsAlsoWhileItFades)
+{
+    // As a train that starts right after its sounds were prepared.
+    m_Manager->PlayLoopingSFX("wheels", m_Loop, 0, true);
+    m_Manager->ChangeLoopingSFXVolume("wheels", 0.5f);
+    EXPECT_FLOAT_EQ(m_Manager->GetLoopingSFXVolume("wheels"), 0.5f);
+    RunSeconds(1.5f);
+    EXPECT_EQ(Level(), 5);
+    m_Manager->StopLoopingSFX("wheels", true);
+    m_Manager->ChangeLoopingSFXVolume("wheels", 1);
+    RunSeconds(0.5f);
+    EXPECT_NEAR(Level(), 2, 1);
+    RunSeconds(1);
+    EXPECT_FALSE(IsThere());
+}
+
+TEST_F(LoopingSoundsTest, StoppedWhileItComesItDoesntLeapUp)
+{
+    m_Manager->PlayLoopingSFX("gears", Clip("Gears", 0.1f), 1, true);
+    RunSeconds(0.2f);
+    m_Manager->StopLoopingSFX("gears", true);
+    EXPECT_NEAR(Level(), 20, 3);
+}
+
 TEST_F(LoopingSoundsTest, WhatIsStoppedInAPauseStaysSilentAfterIt)
 {
-    m_Manager->PlayLoopingSFX("wheels", m_Loop, 1, false);
+    PlayWithEdges();
+    RunSeconds(0.5f);
     m_Manager->PlayLoopingSFX("gears", Clip("Gears", 0.1f), 0.5f, false);
     EXPECT_EQ(Level(), 60);
     m_Manager->PauseAllLoopingSFX();
@@ -84,6 +115,9 @@ TEST_F(LoopingSoundsTest, ItGoesOnAlsoWhenItWasPausedAtOnce)
     m_Manager->ResumeAllLoopingSFX();
     Level();
     EXPECT_EQ(Level(), 100);
+    m_Manager->PauseAllLoopingSFX();
+    RunSeconds(0.5f);
+    m_Manager->ResumeAllLoopingSFX();
     RunSeconds(0.5f);
     EXPECT_EQ(Level(), 10);
 }

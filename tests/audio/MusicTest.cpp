@@ -5,7 +5,7 @@ namespace game
 class MusicTest : public AudioTest
 {
 protected:
-    Ref<AudioClip> m_Menu = Clip("Menu", 0.1f), m_Game = Clip("Game", 0.01f);
+    Ref<AudioClip> m_Menu = Clip("Menu", 0.1f), m_Game = Clip("Game", 0.01f), m_Drive = Clip("Drive", 0.2f);
 };
 
 TEST_F(MusicTest, OnePieceFadesIntoTheNext)
@@ -48,6 +48,38 @@ TEST_F(MusicTest, APieceThatIsLeavingComesBack)
     EXPECT_EQ(Level(), 100);
 }
 
+TEST_F(MusicTest, NothingLeapsUpOrBreaksOffWhileSomebodyHurriesThroughTheScreens)
+{
+    m_Manager->PlayMusic(m_Drive);
+    RunSeconds(0.3f);
+    m_Manager->PlayMusic(m_Menu);
+    EXPECT_NEAR(Level(), 60, 5);
+    RunSeconds(0.9f);
+    m_Manager->PlayMusic(m_Game);
+    RunSeconds(0.9f);
+    // The first has almost gone, and makes room.
+    m_Manager->PlayMusic(m_Drive);
+    RunSeconds(0.9f);
+    m_Manager->PlayMusic(m_Menu);
+    EXPECT_NEAR(Level(), 180, 8);
+    m_Manager->StopMusic();
+    EXPECT_NEAR(Level(), 180, 8);
+    RunSeconds(1.5f);
+    EXPECT_EQ(Level(), 0);
+}
+
+TEST_F(MusicTest, WhatIsStoppedInAPauseStaysSilentAfterIt)
+{
+    m_Manager->PlayMusic(m_Menu, false);
+    m_Manager->PlayMusic(m_Game);
+    RunSeconds(1.5f);
+    m_Manager->PauseMusic();
+    m_Manager->StopMusic();
+    m_Manager->PlayMusic();
+    Level();
+    EXPECT_EQ(Level(), 0);
+}
+
 TEST_F(MusicTest, AnOldFadeLeavesTheNewPieceAlone)
 {
     m_Manager->PlayMusic(m_Menu, false);
@@ -66,6 +98,10 @@ TEST_F(MusicTest, AnOldFadeLeavesTheNewPieceAlone)
     m_Manager->PlayUIMusic(m_Menu);
     EXPECT_NEAR(Level(), 50, 5);
     RunSeconds(2);
+    EXPECT_EQ(Level(), 100);
+    m_Manager->StopUIMusic();
+    RunSeconds(2);
+    m_Manager->PlayUIMusic(m_Menu, false);
     EXPECT_EQ(Level(), 100);
 }
 
@@ -134,6 +170,13 @@ TEST_F(MusicTest, ItDucksUnderASoundAndComesBack)
     EXPECT_NEAR(Level(), 21, 1);
     RunSeconds(1.2f);
     EXPECT_EQ(Level(), 100);
+
+    // The next piece has a volume of its own.
+    m_Manager->DuckMusic(0.2f, 2, 1.6f);
+    RunSeconds(0.5f);
+    m_Manager->PlayMusic(m_Drive, 0.25f);
+    RunSeconds(3);
+    EXPECT_EQ(Level(), 50);
 
     m_Manager->PlaySFXWithMusicDucking({}, 0.2f, 1.6f);
     EXPECT_EQ(TakeLogged(), std::vector<std::string>{"Requested to play null clip!"});

@@ -87,6 +87,46 @@ TEST_F(PositionalSoundsTest, LoopsBelongToTheirOwners)
     EXPECT_EQ(Level(), 0);
 }
 
+TEST_F(PositionalSoundsTest, ALoopEndsWithItsOwner)
+{
+    m_Manager->Play3DLoopingSFXAtPosition(m_Train, {}, {{}, m_Bump, {}}, "hum", NEAR);
+    EXPECT_EQ(Level(), 100);
+    Destroy(m_Train);
+    Run(2);
+    EXPECT_EQ(Level(), 0);
+}
+
+TEST_F(PositionalSoundsTest, TheyArePausedAndMutedOneByOne)
+{
+    PlayHum();
+    m_Manager->Play3DSFXAtPosition(m_Train, {}, Clip("Ring", 0.01f), NEAR);
+    RunSeconds(0.5f);
+    m_Manager->SetPauseLoopingSFX("hum", m_Train, true);
+    m_Manager->SetMuteSingleAudioSourceSFX("Ring", m_Train, true);
+    RunSeconds(0.1f);
+    EXPECT_EQ(Level(), 0);
+    m_Manager->SetPauseLoopingSFX("hum", m_Train, false);
+    m_Manager->Stop3DSFX("Ring", m_Train);
+    m_Manager->Play3DSFXAtPosition(m_Train, {}, Clip("Bell", 0.02f), NEAR);
+    RunSeconds(0.1f);
+    EXPECT_EQ(Level(), 120);
+}
+
+TEST_F(PositionalSoundsTest, WhatBeginsInAPauseIsNotHeardInIt)
+{
+    PlayHum();
+    RunSeconds(0.5f);
+    m_Manager->PauseAll();
+    RunSeconds(0.1f);
+    m_Manager->Play3DSFXAtPosition(m_Train, {}, m_Bump, NEAR);
+    m_Manager->Play3DLoopingSFXAtPosition(m_Train, {}, {{}, Clip("Rail", 0.01f), {}}, "rail", NEAR);
+    RunSeconds(0.1f);
+    EXPECT_EQ(Level(), 0);
+    m_Manager->ResumeAll();
+    RunSeconds(0.1f);
+    EXPECT_EQ(Level(), 110);
+}
+
 TEST_F(PositionalSoundsTest, TheyFollowTheSwitchesOfAllSounds)
 {
     PlayHum();

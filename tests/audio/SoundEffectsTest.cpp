@@ -53,10 +53,12 @@ TEST_F(SoundEffectsTest, OnlyTheNewestDelayedSoundWaits)
 TEST_F(SoundEffectsTest, APauseHoldsWhatSoundsAndDropsTheRest)
 {
     m_Manager->PlaySFX(Clip("Long", 0.1f));
+    m_Manager->PlaySFX(Clip("Fuse", 0.02f));
     Level();
     m_Manager->PauseSFX();
     m_Manager->PauseSFX();
     m_Manager->PlaySFX(Clip("Dropped", 0.01f));
+    m_Manager->StopSFX("Fuse");
     Level();
     EXPECT_EQ(Level(), 0);
     m_Manager->ResumeSFX();

@@ -161,6 +161,14 @@ bool AudioSource::IsPlaying() const
     return m_Strip->IsPlaying();
 }
 
+bool AudioSource::IsPaused() const
+{
+    if (!m_Strip)
+        return false;
+    const auto lock = Mixer::Current().Lock();
+    return m_Strip->IsPaused();
+}
+
 double AudioSource::EndTime() const
 {
     const auto lock = Mixer::Current().Lock();

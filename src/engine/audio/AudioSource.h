@@ -44,6 +44,8 @@ public:
 
     // Its clip or a one-shot sounds, or waits for its start.
     bool IsPlaying() const;
+    // Something is held, and goes on with Unpause.
+    bool IsPaused() const;
     // When its clip will be over on the audio clock. To let another follow without a gap: `next->PlayAt(first->EndTime())`.
     // Infinite for a loop.
     double EndTime() const;
