@@ -125,6 +125,7 @@ void AudioManager::ResetVolume()
         SetVolumeOfAllSFX(SFXVolume(), SFXVolume());
     }
     m_Narrator->SetVolume(SFXVolume());
+    ApplyFades();
 }
 
 void AudioManager::MuteSFX(bool isMuted)

@@ -22,21 +22,13 @@ float ParseFactor(const std::string& text) { return text.empty() ? 1 : ParseNumb
 
 void BackgroundMusic::PlayBackgroundMusic(const std::string& name, float baseVolume, float factor)
 {
-    const std::vector<std::string> loaded = m_Manager.LoadedMusic();
-    if (std::ranges::find(loaded, name) == loaded.end())
+    if (!m_Manager.IsMusicStaying(name))
         m_Manager.PlayMusic(name, factor > 0 && factor <= 1 ? baseVolume * factor : baseVolume);
 }
 
 void BackgroundMusic::PlayBackgroundMusic(const std::string& name, const std::string& factor)
 {
     PlayBackgroundMusic(name, VOLUME, ParseNumber(factor));
-}
-
-void BackgroundMusic::ResetBackgroundMusic(const std::string& name)
-{
-    const std::vector<std::string> loaded = m_Manager.LoadedMusic();
-    if (loaded.empty() || std::ranges::count(loaded, name) != std::ssize(loaded))
-        m_Manager.PlayMusic(name, VOLUME);
 }
 
 void BackgroundMusic::PlayTwoBackgroundMusic(const std::string& onceName, const std::string& loopName, float onceVolume, float loopVolume)
@@ -64,12 +56,8 @@ Routine BackgroundMusic::PlayOneThenOther(std::string onceName, std::string loop
         co_return;
     m_Manager.PlayMusic(once, true, onceVolume, true);
     co_yield Seconds(once->Length());
-
-    // Unless somebody has begun the second piece meanwhile.
-    const std::vector<std::string> loaded = m_Manager.LoadedMusic();
-    if (!loaded.empty() && loaded.front() == loopName)
-        co_return;
-    m_Manager.PlayMusic(loopName, loopVolume);
+    if (m_Manager.IsMusicStaying(once->Name()))
+        m_Manager.PlayMusic(loopName, loopVolume);
 }
 
 void BackgroundMusic::PlayBackgroundMusicOnce(const std::string& name)

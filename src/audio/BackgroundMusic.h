@@ -13,13 +13,12 @@ class BackgroundMusic
 public:
     explicit BackgroundMusic(AudioManager& manager) : m_Manager(manager) {}
 
-    // Nothing when it has been started already, even if it is paused or fading. The factor counts above 0 and up to 1: 0.5 is half
+    // Nothing when it is there already, even if it is paused or over. The factor counts above 0 and up to 1: 0.5 is half
     // as loud.
     void PlayBackgroundMusic(const std::string& name, float baseVolume = VOLUME, float factor = 0);
-    // At its full volume, unless it is the only piece there is.
-    void ResetBackgroundMusic(const std::string& name);
+    void ResetBackgroundMusic(const std::string& name) { PlayBackgroundMusic(name); }
 
-    // One after the other. The second goes on if music repeats.
+    // One after the other, unless something else is played meanwhile. The second goes on if music repeats.
     void PlayTwoBackgroundMusic(const std::string& onceName, const std::string& loopName, float onceVolume = VOLUME,
                                 float loopVolume = VOLUME);
     void PlayBackgroundMusicOnce(const std::string& name);

@@ -34,12 +34,11 @@ void LoopingSounds::PlayLoopingSFX(const std::string& tag, Ref<AudioClip> begin,
     const auto makeEdge = [&](Ref<AudioClip> clip) { return isFadingIn ? Ref<AudioSource>() : MakeSource(m_Manager, clip, startVolume); };
     LoopingSFX looping(tag, makeEdge(begin), MakeSource(m_Manager, loop, startVolume, true), makeEdge(end), volume);
     m_LoopingSFXs.emplace(tag, looping);
+    if (isFadingIn && !m_Manager.IsSFXMuted() && !m_IsPausedLoopingSFX)
+        return StartFadeIn(looping, volume);
+    looping.Play();
     if (m_IsPausedLoopingSFX)
-        return;
-    if (isFadingIn && !m_Manager.IsSFXMuted())
-        StartFadeIn(looping, volume);
-    else
-        looping.Play();
+        looping.Pause();
 }
 
 void LoopingSounds::Restart(LoopingSFX& looping, float volume, bool isFadingIn)
@@ -81,13 +80,15 @@ void LoopingSounds::PlayLoopingSFX(const std::string& tag, std::string_view path
 void LoopingSounds::StopLoopingSFX(const std::string& tag, bool isFadingOut)
 {
     LoopingSFX* const looping = Find(tag);
-    if (!looping || m_Manager.IsFadingOut(looping->Sources()[1]))
+    if (!looping)
         return;
-    if (isFadingOut && !m_Manager.IsSFXMuted() && looping->IsPlaying())
-    {
-        const Ref<AudioSource> loop = looping->Sources()[1];
+    const auto& [begin, loop, end] = looping->Sources();
+    if (m_Manager.IsFadingOut(loop))
+        return;
+    // Its beginning doesn't fade, and is cut off instead.
+    const bool isLoopHeard = loop->IsPlaying() && !(begin && begin->IsPlaying()) && !m_Manager.IsSFXMuted();
+    if (isFadingOut && isLoopHeard)
         return StartLoopingSFXRoutine(tag, m_Manager.FadeOut({tag, loop, loop->Volume(), 0, true}));
-    }
     looping->Stop();
     // At once, since the game may be paused.
     if (!looping->IsPlaying())

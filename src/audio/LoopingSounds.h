@@ -13,8 +13,8 @@ class LoopingSounds
 public:
     explicit LoopingSounds(AudioManager& manager) : m_Manager(manager) {}
 
-    // A tag that is there already starts again with the clips that it has, and a warning. While all are paused, a new one is only
-    // prepared, and stays silent until it is started again.
+    // A tag that is there already starts again with the clips that it has, and a warning. While all are paused, a new one waits for
+    // the end of the pause.
     void PlayLoopingSFX(const std::string& tag, Ref<AudioClip> begin, Ref<AudioClip> loop, Ref<AudioClip> end, float volume,
                         bool isFadingIn);
     void PlayLoopingSFX(const std::string& tag, Ref<AudioClip> loop, float volume, bool isFadingIn);

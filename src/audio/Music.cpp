@@ -10,6 +10,7 @@ void Music::MakeMusicSources()
     const auto makeSource = [&](const char* name) { return World::Current().Create(name, sources)->AddComponent<AudioSource>(); };
     m_First = makeSource("Music1");
     m_Second = makeSource("Music2");
+    m_Current = m_First;
     m_UIMusic = makeSource("UIMusic");
     m_UIMusic->SetLooping(true);
 }
@@ -21,9 +22,8 @@ void Music::PlayMusic(Ref<AudioClip> clip, bool isCrossfading, float volume, boo
     m_IsPlayingCustomMusicVolume = volume != m_MusicVolume;
     if (m_IsPlayingCustomMusicVolume)
         m_CustomMusicVolume = volume;
-    for (const Ref<AudioSource>& source : {m_First, m_Second})
-        if (IsStaying(source) && source->Clip() == clip)
-            return;
+    if (m_Current->IsPlaying() && m_Current->Clip() == clip && !m_Manager.IsFadingOut(m_Current))
+        return;
     // It would bring the new piece to the volume of the old one.
     m_DuckingRoutine.Stop();
     const sPiece piece{clip, volume, isOneShot, startSample};
@@ -31,13 +31,6 @@ void Music::PlayMusic(Ref<AudioClip> clip, bool isCrossfading, float volume, boo
         PlayAtOnce(piece);
     else
         Crossfade(piece);
-}
-
-bool Music::IsStaying(Ref<AudioSource> source) const { return source->IsPlaying() && !m_Manager.IsFadingOut(source); }
-
-Ref<AudioSource> Music::PlayingMusicAudioSource() const
-{
-    return IsStaying(m_Second) || (m_Second->IsPlaying() && !m_First->IsPlaying()) ? m_Second : m_First;
 }
 
 void Music::PlayAtOnce(const sPiece& piece)
@@ -67,6 +60,7 @@ void Music::Crossfade(const sPiece& piece)
 
 void Music::Prepare(Ref<AudioSource> source, const sPiece& piece)
 {
+    m_Current = source;
     m_Manager.StopFade(source);
     source->Stop();
     source->SetClip(piece.m_Clip);
@@ -95,11 +89,10 @@ void Music::PlayMusicAtTime(std::string_view path, float seconds)
 
 void Music::PlayMusicInSync(Ref<AudioClip> clip, bool isCrossfading)
 {
-    const float time = m_First->IsPlaying() ? m_First->Position() : m_Second->IsPlaying() ? m_Second->Position() : 0;
+    const float time = m_Current->IsPlaying() ? m_Current->Position() : 0;
     PlayMusic(clip, isCrossfading);
-    for (const Ref<AudioSource>& source : {m_First, m_Second})
-        if (source->Clip() && time <= source->Clip()->Length())
-            source->SetPosition(time);
+    if (clip && time <= clip->Length())
+        m_Current->SetPosition(time);
 }
 
 void Music::PlayMusicClipOnce(std::string_view path) { m_Manager.PlaySFX(AudioClips::GetMusicClip(path)); }
@@ -130,20 +123,13 @@ void Music::SetMusicAsLooping(bool isLooping)
     m_Second->SetLooping(isLooping);
 }
 
-std::vector<std::string> Music::LoadedMusic() const
-{
-    std::vector<std::string> names;
-    for (const Ref<AudioSource>& source : {m_First, m_Second})
-        if (source->Clip())
-            names.push_back(source->Clip()->Name());
-    return names;
-}
-
 std::string Music::PlayingMusicClipName() const
 {
     const Ref<AudioClip> clip = PlayingMusicClip();
     return clip ? clip->Name() : "";
 }
+
+bool Music::IsMusicStaying(std::string_view name) const { return PlayingMusicClipName() == name && !m_Manager.IsFadingOut(m_Current); }
 
 void Music::SetBaseMusicVolume(float volume)
 {
@@ -153,18 +139,16 @@ void Music::SetBaseMusicVolume(float volume)
 
 void Music::SetMusicVolume(float volume)
 {
-    const Ref<AudioSource> source = PlayingMusicAudioSource();
-    if (m_IsMusicMuted || m_Manager.IsFadingOut(source))
+    if (m_IsMusicMuted || m_Manager.IsFadingOut(m_Current))
         return;
-    m_Manager.StopFade(source);
-    source->SetVolume(volume);
+    m_Manager.StopFade(m_Current);
+    m_Current->SetVolume(volume);
 }
 
 void Music::FadeMusicVolume(float from, float to)
 {
-    const Ref<AudioSource> source = PlayingMusicAudioSource();
-    if (!m_IsMusicMuted && !m_IsMusicPaused && !m_Manager.IsFadingOut(source))
-        StartFadeIn({{}, source, from, to});
+    if (!m_IsMusicMuted && !m_IsMusicPaused && !m_Manager.IsFadingOut(m_Current))
+        StartFadeIn({{}, m_Current, from, to});
 }
 
 void Music::MuteMusic(bool isMuted)
@@ -223,7 +207,7 @@ void Music::DuckMusic(float duckedVolume, float seconds, float volumeChangePerSe
 {
     // Brings back the volume that is to be restored.
     CancelMusicDuckingRoutine();
-    const float volume = m_IsMusicMuted ? VolumeOfPiece() : m_Manager.VolumeAfterFade(PlayingMusicAudioSource());
+    const float volume = m_IsMusicMuted ? VolumeOfPiece() : m_Manager.VolumeAfterFade(m_Current);
     const float transition = (volume - duckedVolume) / volumeChangePerSecond;
     DuckMusic({volume, transition, seconds - 2 * transition, duckedVolume});
 }

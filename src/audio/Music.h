@@ -49,12 +49,12 @@ public:
     void SetMusicAsLooping(bool isLooping);
 
     bool IsPlayingMusic() const { return m_First->IsPlaying() || m_Second->IsPlaying(); }
-    // The one that stays, while two are heard.
-    Ref<AudioSource> PlayingMusicAudioSource() const;
+    // Of the newest piece, also when it is paused or over.
+    Ref<AudioSource> PlayingMusicAudioSource() const { return m_Current; }
     Ref<AudioClip> PlayingMusicClip() const { return PlayingMusicAudioSource()->Clip(); }
     std::string PlayingMusicClipName() const;
-    // The names of all pieces that play, fade, or are paused or over; at most two.
-    std::vector<std::string> LoadedMusic() const;
+    // Nothing else was played since, and it wasn't stopped.
+    bool IsMusicStaying(std::string_view name) const;
 
     // What pieces are played at from now on, 0 to 1. Anything else is ignored.
     float MusicVolume() const { return m_MusicVolume; }
@@ -96,7 +96,6 @@ private:
         bool m_IsOneShot;
         int m_StartSample;
     };
-    bool IsStaying(Ref<AudioSource> source) const;
     void PlayAtOnce(const sPiece& piece);
     void Crossfade(const sPiece& piece);
     void Prepare(Ref<AudioSource> source, const sPiece& piece);
@@ -107,7 +106,7 @@ private:
     Routine Duck(DuckMusicParams ducking);
 
     AudioManager& m_Manager;
-    Ref<AudioSource> m_First, m_Second, m_UIMusic;
+    Ref<AudioSource> m_First, m_Second, m_Current, m_UIMusic;
     DuckMusicParams m_Ducking;
     StartedRoutine m_DuckingRoutine;
     float m_MusicVolume = 1;

@@ -293,7 +293,7 @@ void PositionalSounds::Update3dAudioSourceRange(eListenerType listener)
         return;
     const float factor = FACTORS[int(listener)];
     for (const Ref<AudioSourceHandler>& handler : m_AudioSourcePool)
-        if (handler && handler->GetAudioSource()->Clip())
+        if (handler && SoundEffects::IsAudioSourcePlaying(handler->GetAudioSource()))
             handler->GetAudioSource()->SetMaxDistance(handler->GetAudioSourceData().m_MaxDistance * factor);
     for (const sLooping& looping : m_LoopingSFX3Ds)
         if (looping.m_Handler)

@@ -33,12 +33,17 @@ TEST_F(LoopingSoundsTest, TheBeginningRunsIntoTheLoopWithoutAGap)
 
 TEST_F(LoopingSoundsTest, StoppedInItsBeginningItNeverLoops)
 {
-    PlayWithEdges();
-    RunSeconds(0.1f);
-    m_Manager->StopLoopingSFX("wheels", false);
-    RunSeconds(1);
-    EXPECT_EQ(Level(), 0);
-    EXPECT_FALSE(IsThere());
+    for (const bool isFadingOut : {false, true})
+    {
+        PlayWithEdges();
+        RunSeconds(0.1f);
+        m_Manager->StopLoopingSFX("wheels", isFadingOut);
+        Level();
+        EXPECT_EQ(Level(), 1);
+        RunSeconds(1);
+        EXPECT_EQ(Level(), 0);
+        EXPECT_FALSE(IsThere());
+    }
 }
 
 TEST_F(LoopingSoundsTest, AFadeThatIsCutShortCanBeStoppedAgain)
@@ -109,12 +114,13 @@ TEST_F(LoopingSoundsTest, ItGoesOnAlsoWhenItWasPausedAtOnce)
 {
     PlayWithEdges();
     m_Manager->PauseAllLoopingSFX();
-    // This one comes too late: it stays silent until it is started again.
-    m_Manager->PlayLoopingSFX("gears", Clip("Gears", 0.2f), 1, false);
+    // The game may go on while its window isn't looked at.
+    m_Manager->PlayLoopingSFX("gears", Clip("Gears", 0.2f), 1, true);
     EXPECT_EQ(Level(), 0);
     m_Manager->ResumeAllLoopingSFX();
     Level();
-    EXPECT_EQ(Level(), 100);
+    EXPECT_EQ(Level(), 300);
+    m_Manager->StopLoopingSFX("gears", false);
     m_Manager->PauseAllLoopingSFX();
     RunSeconds(0.5f);
     m_Manager->ResumeAllLoopingSFX();

@@ -21,7 +21,7 @@ TEST_F(MusicTest, OnePieceFadesIntoTheNext)
     EXPECT_NEAR(Level(), 55, 3);
     RunSeconds(1);
     EXPECT_EQ(Level(), 10);
-    EXPECT_EQ(m_Manager->LoadedMusic(), std::vector<std::string>{"Game"});
+    EXPECT_EQ(m_Manager->PlayingMusicClipName(), "Game");
 
     // What plays already goes on as it is.
     const std::int64_t position = m_Manager->PlayingMusicAudioSource()->SamplePosition();
@@ -34,7 +34,7 @@ TEST_F(MusicTest, OnePieceFadesIntoTheNext)
     EXPECT_NEAR(Level(), 5, 1);
     RunSeconds(1);
     EXPECT_EQ(Level(), 0);
-    EXPECT_TRUE(m_Manager->LoadedMusic().empty());
+    EXPECT_EQ(m_Manager->PlayingMusicClipName(), "");
 }
 
 TEST_F(MusicTest, APieceThatIsLeavingComesBack)
@@ -228,5 +228,17 @@ TEST_F(MusicTest, OneBackgroundPieceLeadsOverToAnother)
     RunSeconds(1.5f);
     EXPECT_EQ(Level(), 50);
     EXPECT_THROW(m_Manager->PlayBackgroundMusic("Loop", "loud"), std::invalid_argument);
+
+    // Somebody leaves the screen before the second piece, and comes back to it while the music fades.
+    m_Manager->PlayTwoBackgroundMusic("Once", "Loop");
+    m_Manager->PlayMusic(m_Drive);
+    RunSeconds(3);
+    EXPECT_EQ(Level(), 200);
+    m_Manager->PlayBackgroundMusic("Loop");
+    RunSeconds(1.5f);
+    m_Manager->StopMusic();
+    m_Manager->PlayBackgroundMusic("Loop");
+    RunSeconds(1.5f);
+    EXPECT_EQ(Level(), 10);
 }
 }
