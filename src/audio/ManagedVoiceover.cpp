@@ -65,11 +65,12 @@ float ManagedVoiceover::PlaybackDuration()
 
 void ManagedVoiceover::ResetTimers() { m_DelayTime = m_DisableTime = m_PlaybackTime = m_PlaybackDuration = 0; }
 
-// Over a copy, since a callback may change them.
+// Over a copy, since a callback may change them. One that fails, such as that of an object that is gone, must not keep the
+// others from speaking.
 void ManagedVoiceover::Tell(Moment moment) const
 {
     for (const auto& [id, callbacks] : std::map(m_Callbacks))
-        SafeInvoke(callbacks.*moment, m_Resource);
+        Guarded(&*m_Resource, "callback of a spoken line", [&] { SafeInvoke(callbacks.*moment, m_Resource); });
 }
 
 void ManagedVoiceover::SetCallbacks(Ref<AudioSource> audioSource, sVoiceoverCallbacks callbacks)

@@ -39,6 +39,9 @@ void VoiceoverManager::OnFrame()
     if (m_IsPaused)
         return;
     UpdateActiveVoiceovers(delta);
+    // The last one may have been stopped without a report, or during a pause.
+    if (m_ActiveVoiceovers.empty() && !m_QueuedVoiceovers.empty())
+        ProcessVoiceoverQueue();
     UpdateDisabledVoiceovers(delta);
     UpdatePendingVoiceovers(delta);
 }
@@ -86,8 +89,12 @@ void VoiceoverManager::UpdateActiveVoiceovers(float delta)
     {
         line->m_PlaybackTime += delta;
         const bool isOver = !m_IsEnabled || line->m_PlaybackTime >= line->PlaybackDuration();
-        if (isOver && std::ranges::count(m_ActiveVoiceovers, line))
-            OnVoiceoverEnded(line, false);
+        if (!isOver || !std::ranges::count(m_ActiveVoiceovers, line))
+            continue;
+        // Whoever switches voices off doesn't want to hear the rest.
+        if (!m_IsEnabled)
+            line->Stop();
+        OnVoiceoverEnded(line, false);
     }
 }
 
@@ -132,33 +139,33 @@ void VoiceoverManager::ProcessVoiceover(Line line)
         m_HasQueued = true;
     }
     else if (resource.m_IsForced || resource.m_Priority > m_CurrentVoiceover->Resource()->m_Priority)
-        InterruptVoiceover(line);
+        StartVoiceover(line);
     else
         IgnoreVoiceover(line);
 }
 
+// Cuts off whoever speaks, but not for a line that has no sound.
 void VoiceoverManager::StartVoiceover(Line line)
 {
     if (const Ref<RandomVoiceover> random = Cast<RandomVoiceover>(line->Resource()))
         random->Next();
     if (!line->Resource()->GetAudioClip())
         return IgnoreVoiceover(line);
+
+    const Line last = m_CurrentVoiceover && m_CurrentVoiceover->IsPlaying() ? m_CurrentVoiceover : nullptr;
+    if (last)
+    {
+        last->Tell(&sVoiceoverCallbacks::m_OnInterrupt);
+        last->Stop();
+    }
     m_CurrentVoiceover = line;
     m_ActiveVoiceovers.push_back(line);
     line->ResetTimers();
     if (m_IsEnabled)
         line->Play();
     OnVoiceoverStarted(line);
-}
-
-void VoiceoverManager::InterruptVoiceover(Line line)
-{
-    const Line last = m_CurrentVoiceover;
-    last->Tell(&sVoiceoverCallbacks::m_OnInterrupt);
-    last->Stop();
-    // First, or the end of the last one would let the queue go on.
-    StartVoiceover(line);
-    if (std::ranges::count(m_ActiveVoiceovers, last))
+    // Only now, or the end of the last one would let the queue go on.
+    if (last && std::ranges::count(m_ActiveVoiceovers, last))
         OnVoiceoverEnded(last, true);
 }
 
@@ -171,7 +178,7 @@ void VoiceoverManager::IgnoreVoiceover(Line line)
 
 void VoiceoverManager::OnVoiceoverStarted(Line line)
 {
-    VoiceoverStarted().Raise(*line);
+    VoiceoverStarted().RaiseGuarded("VoiceoverStarted", *line);
     line->Tell(&sVoiceoverCallbacks::m_OnStart);
     if (line->Resource()->m_DisableDuration > 0)
         DisableVoiceover(line);
@@ -196,7 +203,7 @@ void VoiceoverManager::OnVoiceoverEnded(Line line, bool isStopRequested)
     std::erase(m_ActiveVoiceovers, line);
     if (m_CurrentVoiceover == line)
         m_CurrentVoiceover = nullptr;
-    VoiceoverEnded().Raise(*line);
+    VoiceoverEnded().RaiseGuarded("VoiceoverEnded", *line);
     line->Tell(&sVoiceoverCallbacks::m_OnEnd);
 
     if (const Ref<VoiceoverSequence> sequence = Cast<VoiceoverSequence>(line->Resource()))
@@ -215,7 +222,7 @@ void VoiceoverManager::ProcessVoiceoverQueue()
         if (std::exchange(m_HasQueued, false))
             OnQueueEmpty.Raise();
     }
-    else if (!IsPlaying())
+    else if (!m_IsPaused && !IsPlaying())
     {
         const Line next = m_QueuedVoiceovers.front();
         m_QueuedVoiceovers.erase(m_QueuedVoiceovers.begin());

@@ -75,7 +75,6 @@ private:
 
     void ProcessVoiceover(Line line);
     void StartVoiceover(Line line);
-    void InterruptVoiceover(Line line);
     void IgnoreVoiceover(Line line);
     void DisableVoiceover(Line line);
     void OnVoiceoverStarted(Line line);

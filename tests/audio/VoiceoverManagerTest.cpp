@@ -127,6 +127,58 @@ TEST_F(VoiceoverManagerTest, LinesWaitInAQueueThatOthersCannotShorten)
     EXPECT_EQ(Take(), Journal({"URGENT ends", "SECOND starts", "SECOND ends", "THIRD starts", "THIRD ends", "nobody waits"}));
 }
 
+TEST_F(VoiceoverManagerTest, ALineWithoutASoundCutsNobodyOff)
+{
+    Play(Line("STORY"));
+    Decide();
+    ReplaceResource("Voiceovers/MUTE.asset", R"({ "type": "Voiceover", "m_IsForced": true })");
+    Play(Load<VoiceoverResource>("Voiceovers/MUTE"));
+    Decide();
+    EXPECT_EQ(Take(), Journal({"STORY starts", "MUTE is ignored", "MUTE starts", "MUTE ends"}));
+    EXPECT_EQ(Level(), 100);
+}
+
+// However the line before it came to its end.
+TEST_F(VoiceoverManagerTest, WhoeverWaitsHasATurn)
+{
+    Line("STORY");
+    const auto next = Line("NEXT", R"(, "m_IsQueueable": true)"), story = Load<VoiceoverResource>("Voiceovers/STORY");
+    const std::pair<const char*, std::function<void()>> ends[]{
+        {"forgotten", [&] { m_Voices->Stop(story); }},
+        {"stopped", [&] { m_Voices->StopCurrent(); }},
+        {"stopped in a pause",
+         [&]
+         {
+             m_Voices->Pause();
+             m_Voices->StopCurrent();
+             EXPECT_EQ(Level(), 0);
+             EXPECT_FALSE(m_Voices->IsPlaying());
+             m_Voices->Resume();
+         }},
+        {"failing",
+         [&]
+         {
+             m_Voices->AddCallback("STORY", {.m_OnEnd = [](Ref<VoiceoverResource>) { throw std::runtime_error("gone"); }});
+             RunSeconds(1);
+             EXPECT_EQ(TakeLogged().size(), 1u);
+         }},
+    };
+    for (const auto& [name, end] : ends)
+    {
+        SCOPED_TRACE(name);
+        Play(story);
+        Decide();
+        Play(next);
+        Decide();
+        Take();
+        end();
+        Decide();
+        EXPECT_TRUE(std::ranges::count(Take(), "NEXT starts"));
+        RunSeconds(1.1f);
+        EXPECT_EQ(Take(), Journal({"NEXT ends"}));
+    }
+}
+
 TEST_F(VoiceoverManagerTest, DelaysSilencesAndCoolDownsCountOnTheSoundsClock)
 {
     const auto hint = Line("HINT", R"(, "m_DelayDuration": 1, "m_DisableDuration": 3, "m_PostPlaybackDelayDuration": 1)");
@@ -199,6 +251,16 @@ TEST_F(VoiceoverManagerTest, SwitchedOffLinesReportAsUsualButAreSilent)
     EXPECT_EQ(Take(), Journal({"HINT starts"}));
     EXPECT_EQ(Level(), 0);
     EXPECT_EQ(Take(), Journal({"HINT ends"}));
+}
+
+TEST_F(VoiceoverManagerTest, SwitchingVoicesOffEndsWhatIsBeingSaid)
+{
+    Play(Line("STORY", {}, 10));
+    Decide();
+    m_Voices->SetEnabled(false);
+    Decide();
+    EXPECT_EQ(Take(), Journal({"STORY starts", "STORY ends"}));
+    EXPECT_EQ(Level(), 0);
 }
 
 TEST_F(VoiceoverManagerTest, ALineWaitsWhileThePlayerIsAway)
