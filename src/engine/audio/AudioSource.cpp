@@ -112,7 +112,7 @@ void AudioSource::EndAt(double audioTime)
         return;
     const auto lock = Mixer::Current().Lock();
     if (Voice* const voice = m_Strip->Main())
-        voice->m_End = Mixer::ToSamples(audioTime);
+        voice->EndAt(Mixer::ToSamples(audioTime), Mixer::Current().Now());
 }
 
 void AudioSource::Stop()
@@ -149,7 +149,7 @@ void AudioSource::PlayOneShot(Ref<AudioClip> clip, float volume)
     Join();
     const auto samples = clip->Samples();
     const auto lock = Mixer::Current().Lock();
-    m_Strip->AddOneShot(samples, volume, Mixer::Current().Now());
+    m_Strip->AddOneShot(samples, std::clamp(volume, 0.0f, 1.0f), Mixer::Current().Now());
     Mixer::Current().Add(m_Strip);
 }
 
@@ -174,7 +174,7 @@ double AudioSource::EndTime() const
     const auto lock = Mixer::Current().Lock();
     const std::int64_t now = Mixer::Current().Now();
     const Voice* const voice = m_Strip ? m_Strip->Main() : nullptr;
-    const std::int64_t end = voice ? std::min(voice->m_End, voice->NaturalEnd(now)) : now;
+    const std::int64_t end = voice ? voice->End(now) : now;
     return end == Voice::NEVER ? INFINITY : double(end) / OUTPUT_RATE;
 }
 
@@ -241,54 +241,6 @@ void AudioSource::SetPosition(float seconds)
 }
 
 // How it sounds
-
-void AudioSource::SetVolume(float volume)
-{
-    m_Volume = std::clamp(volume, 0.0f, 1.0f);
-    Changed();
-}
-
-void AudioSource::SetMuted(bool isMuted)
-{
-    m_IsMuted = isMuted;
-    Changed();
-}
-
-void AudioSource::SetPitch(float pitch)
-{
-    m_Pitch = pitch;
-    Changed();
-}
-
-void AudioSource::SetLooping(bool isLooping)
-{
-    m_IsLooping = isLooping;
-    Changed();
-}
-
-void AudioSource::SetSpatialBlend(float blend)
-{
-    m_SpatialBlend = std::clamp(blend, 0.0f, 1.0f);
-    Changed();
-}
-
-void AudioSource::SetRollOff(eRollOff rollOff)
-{
-    m_RollOff = rollOff;
-    Changed();
-}
-
-void AudioSource::SetMinDistance(float distance)
-{
-    m_MinDistance = distance;
-    Changed();
-}
-
-void AudioSource::SetMaxDistance(float distance)
-{
-    m_MaxDistance = distance;
-    Changed();
-}
 
 void AudioSource::Changed()
 {

@@ -4,6 +4,8 @@
 #include "engine/base/Curve.h"
 #include "engine/scene/Component.h"
 
+#include <algorithm>
+
 namespace engine
 {
 class SoundStrip;
@@ -61,24 +63,24 @@ public:
 
     // From 0 to 1; more counts as 1. At 0, or muted, it goes on unheard.
     float Volume() const { return m_Volume; }
-    void SetVolume(float volume);
+    void SetVolume(float volume) { Set(m_Volume, std::clamp(volume, 0.0f, 1.0f)); }
     bool IsMuted() const { return m_IsMuted; }
-    void SetMuted(bool isMuted);
+    void SetMuted(bool isMuted) { Set(m_IsMuted, isMuted); }
     // 2 is an octave higher and twice as fast.
     float Pitch() const { return m_Pitch; }
-    void SetPitch(float pitch);
+    void SetPitch(float pitch) { Set(m_Pitch, pitch); }
     bool IsLooping() const { return m_IsLooping; }
-    void SetLooping(bool isLooping);
+    void SetLooping(bool isLooping) { Set(m_IsLooping, isLooping); }
     // From 0, the same wherever it is, to 1, quite at its place in the world.
     float SpatialBlend() const { return m_SpatialBlend; }
-    void SetSpatialBlend(float blend);
+    void SetSpatialBlend(float blend) { Set(m_SpatialBlend, std::clamp(blend, 0.0f, 1.0f)); }
     eRollOff RollOff() const { return m_RollOff; }
-    void SetRollOff(eRollOff rollOff);
+    void SetRollOff(eRollOff rollOff) { Set(m_RollOff, rollOff); }
     // It is at its loudest up to the first, and no quieter beyond the second.
     float MinDistance() const { return m_MinDistance; }
-    void SetMinDistance(float distance);
+    void SetMinDistance(float distance) { Set(m_MinDistance, distance); }
     float MaxDistance() const { return m_MaxDistance; }
-    void SetMaxDistance(float distance);
+    void SetMaxDistance(float distance) { Set(m_MaxDistance, distance); }
     // And whenever it is enabled again.
     bool IsPlayedOnCreation() const { return m_IsPlayedOnCreation; }
     void SetPlayedOnCreation(bool isPlayed) { m_IsPlayedOnCreation = isPlayed; }
@@ -94,6 +96,12 @@ private:
     std::int64_t NextStart() const;
     void Begin(std::int64_t now, std::int64_t start);
     void Join();
+    template <class T>
+    void Set(T& field, T value)
+    {
+        field = value;
+        Changed();
+    }
     // Tells the mixer how it sounds now.
     void Changed();
     float LoudnessAt(float distance) const;

@@ -37,6 +37,12 @@ double Voice::Length() const { return double(m_Clip->Count()); }
 
 void Voice::SetPitch(float pitch) { m_Step = std::clamp(double(m_Clip->Rate()) / OUTPUT_RATE * pitch, 0.0, HIGHEST_STEP); }
 
+void Voice::EndAt(std::int64_t end, std::int64_t now)
+{
+    const bool isHeard = !IsPaused() && now > m_Start;
+    m_End = isHeard ? std::max(end, now + FADE) : end;
+}
+
 void Voice::FadeOut(std::int64_t now) { m_End = std::min(m_End, now < m_Start ? now : now + FADE); }
 
 void Voice::Pause(std::int64_t now)
@@ -62,11 +68,11 @@ void Voice::JumpTo(double place, std::int64_t now)
         m_Start = std::max(m_Start, now);
 }
 
-std::int64_t Voice::NaturalEnd(std::int64_t now) const
+std::int64_t Voice::End(std::int64_t now) const
 {
     if (m_IsLooping || m_Step <= 0)
-        return NEVER;
-    return std::max(now, m_Start) + std::int64_t(std::ceil((Length() - m_Place) / m_Step));
+        return m_End;
+    return std::min(m_End, std::max(now, m_Start) + std::int64_t(std::ceil((Length() - m_Place) / m_Step)));
 }
 
 float Voice::Envelope(std::int64_t time) const

@@ -35,6 +35,8 @@ public:
     // It has ended, or was played to its end.
     bool IsOver(std::int64_t now) const { return now >= m_End || (!m_IsLooping && m_Place >= Length()); }
 
+    // Fades out just before; when it is told too late for that, it ends up to 5 ms later.
+    void EndAt(std::int64_t end, std::int64_t now);
     // Falls silent within 5 ms.
     void FadeOut(std::int64_t now);
     // Holds its place, and what is still to come before its start.
@@ -45,15 +47,13 @@ public:
 
     double Place() const { return m_Place; }
     double Length() const;
-    // When it will have been played to its end, if nothing changes.
-    std::int64_t NaturalEnd(std::int64_t now) const;
+    // When it will be over, if nothing changes.
+    std::int64_t End(std::int64_t now) const;
 
     void SetPitch(float pitch);
 
     bool m_IsLooping = false;
     float m_Volume = 1;
-    // It ends at this moment, fading out just before.
-    std::int64_t m_End = NEVER;
 
 private:
     float Envelope(std::int64_t time) const;
@@ -65,7 +65,7 @@ private:
     double m_Place;
     // Samples of the clip for each one of the output.
     double m_Step;
-    std::int64_t m_Start;
+    std::int64_t m_Start, m_End = NEVER;
     std::int64_t m_PausedAt = NEVER;
     // What begins in the middle of a clip fades in.
     bool m_IsFadingIn;

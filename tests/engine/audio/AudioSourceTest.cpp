@@ -190,6 +190,8 @@ TEST_F(AudioSourceTest, NothingThatIsDoneToASoundClicks)
         {"jumps", [&] { source->SetSamplePosition(9000); }},
         {"begins anew", [&] { source->Play(); }},
         {"ends", [&] { source->EndAt(AudioTime() + 0.0151); }},
+        {"begins in the middle to end at once",
+         [&] { source->SetSamplePosition(9000), source->Play(), RunBlock(), source->EndAt(AudioTime()); }},
         {"begins in the middle", [&] { source->SetSamplePosition(9000), source->Play(); }},
         {"another clip", [&] { source->SetClip(other), source->Play(); }},
         {"the first again", [&] { source->SetClip(clip), source->SetSamplePosition(9000), source->Play(); }},
