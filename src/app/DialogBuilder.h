@@ -8,8 +8,9 @@ namespace game
 // Asks the player something, over the present screen:
 //
 //     DialogBuilder dialog;
-//     dialog.m_MessageText = "Do you want to stop playing?";
-//     dialog.m_ConfirmButtonText = "Yes";
+//     dialog.m_IsLocalized = true;
+//     dialog.m_MessageText = "QUIT_CONFIRMATION_MESSAGE";
+//     dialog.m_ConfirmButtonText = "YES_BUTTON_MSG";
 //     dialog.Confirmed().Add(this, &Game::Leave);
 //     dialog.ShowDialog();
 //
@@ -23,7 +24,7 @@ public:
     bool m_IsBackgroundButtonEnabled = true;
     bool m_IsOverlayEnabled = true;
     bool m_IsCloseButtonActive = true;
-    // The texts are keys.
+    // The texts are keys, and follow the language while the dialog is open.
     bool m_IsLocalized = false;
     // The dialog says when the internet is gone, and can't be confirmed meanwhile.
     bool m_IsInternetEnabled = false;

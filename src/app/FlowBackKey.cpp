@@ -3,7 +3,6 @@
 #include "core/TouchManager.h"
 #include "engine/device/Desktop.h"
 #include "engine/input/Input.h"
-#include "ui/toolkit/PUIText.h"
 
 // The ways back: the key of the device, and the question before the app is left.
 
@@ -43,9 +42,10 @@ void FlowManager::OnAppleTVBackButton()
 void FlowManager::ShowExitPrompt()
 {
     DialogBuilder dialog;
-    dialog.m_MessageText = LocalizedText("QUIT_CONFIRMATION_MESSAGE", "Do you want to stop playing?");
-    dialog.m_ConfirmButtonText = LocalizedText("YES_BUTTON_MSG", "Yes");
-    dialog.m_CancelButtonText = LocalizedText("NO_BUTTON_MSG", "No");
+    dialog.m_IsLocalized = true;
+    dialog.m_MessageText = "QUIT_CONFIRMATION_MESSAGE";
+    dialog.m_ConfirmButtonText = "YES_BUTTON_MSG";
+    dialog.m_CancelButtonText = "NO_BUTTON_MSG";
     dialog.Confirmed().Add(this, &FlowManager::SendAppToBackground);
     dialog.Cancelled().Add(this, [this] { TriggerAction(FLOW_ACTION_CLOSE); });
     dialog.ShowDialog();

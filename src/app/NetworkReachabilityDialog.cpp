@@ -3,7 +3,6 @@
 #include "app/DialogBuilder.h"
 #include "app/FlowManager.h"
 #include "engine/net/Network.h"
-#include "ui/toolkit/PUIText.h"
 
 namespace game
 {
@@ -25,9 +24,10 @@ void NetworkReachabilityDialog::ShowNetworkUnreachable(const Callback& onClosed)
 {
     const Ref<FlowManager> flow = FlowManager::Instance();
     DialogBuilder dialog;
-    dialog.m_TitleText = LocalizedText("NO_INTERNET2_POPUP_MSG", "No internet");
-    dialog.m_MessageText = LocalizedText("NO_INTERNET2_POPUP_MSG_2", "Please connect to the internet and try again.");
-    dialog.m_ConfirmButtonText = LocalizedText("CONFIRM_BUTTON_MSG", "OK");
+    dialog.m_IsLocalized = true;
+    dialog.m_TitleText = "NO_INTERNET2_POPUP_MSG";
+    dialog.m_MessageText = "NO_INTERNET2_POPUP_MSG_2";
+    dialog.m_ConfirmButtonText = "CONFIRM_BUTTON_MSG";
     dialog.Confirmed().Add(flow, [flow] { flow->TriggerAction(FlowManager::FLOW_ACTION_CLOSE); });
     if (onClosed)
         dialog.Closed().Add(flow, [onClosed] { onClosed(); });

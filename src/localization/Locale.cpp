@@ -12,10 +12,12 @@ namespace game
 {
 namespace
 {
-template <class Code>
-bool IsShared(Code a, Code b)
+// Whether two parts share a code of one list, or neither has any. Each pair holds the codes of one list.
+template <class... Code>
+bool AreSame(std::pair<Code, Code>... codes)
 {
-    return a != Code::None && a == b;
+    return ((codes.first != Code::None && codes.first == codes.second) || ...) ||
+           ((codes.first == Code::None && codes.second == Code::None) && ...);
 }
 
 // "_419" is "419".
@@ -54,14 +56,12 @@ std::string Script::GetTag() const
 
 bool Language::operator==(const Language& other) const
 {
-    return IsShared(m_Alpha2, other.m_Alpha2) || IsShared(m_Alpha3B, other.m_Alpha3B) || IsShared(m_Alpha3T, other.m_Alpha3T) ||
-           (GetTag().empty() && other.GetTag().empty());
+    return AreSame(std::pair(m_Alpha2, other.m_Alpha2), std::pair(m_Alpha3B, other.m_Alpha3B), std::pair(m_Alpha3T, other.m_Alpha3T));
 }
 
 bool Region::operator==(const Region& other) const
 {
-    return IsShared(m_Alpha2, other.m_Alpha2) || IsShared(m_Alpha3, other.m_Alpha3) || IsShared(m_Numeric, other.m_Numeric) ||
-           (GetTag().empty() && other.GetTag().empty());
+    return AreSame(std::pair(m_Alpha2, other.m_Alpha2), std::pair(m_Alpha3, other.m_Alpha3), std::pair(m_Numeric, other.m_Numeric));
 }
 
 std::string Language::ToString() const

@@ -32,6 +32,8 @@ bool LocaleUpdateInitializer::SetLocaleUponVersionUpdate()
         return false;
     localization->SetLocale(*locale);
     localization->SetPreferredLocale(locale);
+    // The player's account is told of it too, or it would bring the old language back one day.
+    saves->Save(OLD_SAVE_LANG_KEY, -1);
     saves->Remove(OLD_SAVE_LANG_KEY);
     return true;
 }

@@ -61,7 +61,8 @@ void LocalizationService::SetLocale(const Locale& locale)
     m_Locale = supported;
     m_Content = LoadContent(*m_Locale);
     Depembo::Log(DEBUG_TAG, "Locale set: \"" + m_Locale->ID() + "\".");
-    LocaleUpdated.Raise(*m_Locale);
+    // One screen that fails must not leave the others in the old language.
+    LocaleUpdated.RaiseGuarded("LocaleUpdated", *m_Locale);
 }
 
 void LocalizationService::SetPreferredLocale(const std::optional<Locale>& locale) { LocalePreferences::SetPreferredLocale(locale); }

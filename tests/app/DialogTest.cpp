@@ -129,24 +129,29 @@ TEST_F(DialogTest, SaysWhenTheInternetIsGone)
     EXPECT_EQ(log, "closed ");
 }
 
-class German : public ILocalizationService
+class Polyglot : public ILocalizationService
 {
 public:
     std::string GetText(const std::string& key, const std::string& defaultValue) const override
     {
-        return key == "QUIT_CONFIRMATION_MESSAGE" ? "Aufhören?" : defaultValue;
+        return key == "QUIT_CONFIRMATION_MESSAGE" ? m_Question : defaultValue;
     }
+
+    std::string m_Question = "Aufhören?";
 };
 
 TEST_F(DialogTest, TheBackKeyOfTheFirstScreenAsksBeforeItLeaves)
 {
-    CoreServices::Set<ILocalizationService>(std::make_shared<German>());
+    const auto language = std::make_shared<Polyglot>();
+    CoreServices::Set<ILocalizationService>(language);
     int leaves = 0;
     Desktop().m_Minimise = [&] { ++leaves; };
     PressBack();
     EXPECT_EQ(Top(), "DIALOG_PROMPT");
     EXPECT_EQ(Text("Rows/Message"), "Aufhören?");
-    EXPECT_EQ(Text("Rows/Buttons/Cancel"), "No");
+    language->m_Question = "Arrêter ?";
+    language->LocaleUpdated.Raise(*Locale::Parse("fr"));
+    EXPECT_EQ(Text("Rows/Message"), "Arrêter ?") << "it follows the language while it is open";
     Tap("Rows/Buttons/Cancel");
     Run(20);
     EXPECT_EQ(Top(), "MAIN_MENU");

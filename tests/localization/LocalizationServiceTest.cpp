@@ -4,6 +4,7 @@
 #include "engine/data/Locale.h"
 #include "localization/LocalePreferences.h"
 #include "localization/LocaleUpdateInitializer.h"
+#include "persistence/cloud/ICloudSaving.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
 #include "ui/toolkit/PUIText.h"
@@ -136,8 +137,22 @@ TEST_F(LocalizationServiceTest, MoneyIsWrittenAsTheLanguageWritesIt)
     EXPECT_EQ(IdOf(offline.SystemLocale()), "none");
 }
 
+// Keeps what the player's account is told.
+class Account : public ICloudSaving
+{
+public:
+    void Save(const std::string& key, int value, bool) override { m_Numbers[key] = value; }
+    void Save(const std::string&, float, bool) override {}
+    void Save(const std::string&, const std::string&, bool) override {}
+    void ValidateUser(std::function<void(bool)>) override {}
+
+    std::map<std::string, int> m_Numbers;
+};
+
 TEST_F(LocalizationServiceTest, TheLanguageOfAnOlderVersionIsTakenOver)
 {
+    const auto account = std::make_shared<Account>();
+    CoreServices::Set<ICloudSaving>(account);
     const Ref<SaveManager> saves = SaveManager::Instance();
     const auto service = Start("en");
     constexpr const char* KEY = "LOCALIZATION_LANGUAGE";
@@ -152,12 +167,15 @@ TEST_F(LocalizationServiceTest, TheLanguageOfAnOlderVersionIsTakenOver)
     EXPECT_EQ(IdOf(service->GetLocale()), "fr");
     EXPECT_EQ(IdOf(LocalePreferences::PreferredLocale()), "fr");
     EXPECT_FALSE(saves->ContainsKey(KEY));
+    EXPECT_EQ(account->m_Numbers[KEY], -1) << "or the account would bring it back";
 }
 
 TEST_F(LocalizationServiceTest, TextsOnTheScreenFollowTheLanguage)
 {
     const auto world = Load<Font>("Fonts/World"), headline = Load<Font>("Fonts/Headline");
     const auto service = Start("en", {{.m_Font = world, .m_Locales = {*Locale::Parse("ja")}, .m_ReplacedFonts = {Font::Standard()}}});
+    // It holds up none of the others.
+    service->LocaleUpdated.Add(m_World->Create("Broken"), [](const Locale&) { throw std::runtime_error("no such word"); });
     const auto text = Make<PUIText>("Text"), title = Make<PUIText>("Title"), plain = Make<PUIText>("Plain");
     title->SetFontData(&sFontData::m_Font, headline);
     text->SetLocalizationKey("PLAY");
@@ -176,5 +194,6 @@ TEST_F(LocalizationServiceTest, TextsOnTheScreenFollowTheLanguage)
     service->SetLocale(*Locale::Parse("en"));
     EXPECT_EQ(text->GetText(), "Play");
     EXPECT_EQ(text->GetFont(), Font::Standard());
+    EXPECT_EQ(TakeLogged().size(), 2u);
 }
 }

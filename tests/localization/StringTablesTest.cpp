@@ -28,14 +28,13 @@ protected:
             matches.insert(match->str(1));
         return matches;
     }
-    // In all files of a folder of the game that have to do with texts.
+    // In all files of a folder of the game.
     static std::set<std::string> MatchesIn(const char* folder, const std::regex& pattern)
     {
         std::set<std::string> matches;
         for (const auto& entry : std::filesystem::recursive_directory_iterator(ResourceFolders().front().parent_path() / folder))
             if (std::set<std::string>{".cpp", ".h", ".scene", ".template", ".asset"}.contains(entry.path().extension().string()))
-                if (const std::string text = ReadText(entry.path()); text.find("ocaliz") != text.npos || text.find("m_Text") != text.npos)
-                    matches.merge(Matches(text, pattern));
+                matches.merge(Matches(ReadText(entry.path()), pattern));
         return matches;
     }
 
@@ -61,6 +60,9 @@ TEST_F(StringTablesTest, EveryTextOfAScreenHasAKey)
     // The key follows the text that stands in for it.
     const std::regex plain(R"re("m_Text": *"([^"./][^"]*[a-z][^"]*)"(?!\s*,\s*"m_Locali[sz]))re");
     EXPECT_EQ(MatchesIn("resources", plain), std::set<std::string>());
+    // Nor does the code bring words of its own. What stands in for a missing text is no such word.
+    const std::regex spoken(R"re((?:SetValue\(|SetText\(|SetContent\(|Text = )"([^"]*[a-z]{2}[^"]*)")re");
+    EXPECT_EQ(MatchesIn("src", spoken), std::set<std::string>());
 }
 
 TEST_F(StringTablesTest, EveryLanguageIsComplete)
