@@ -208,26 +208,7 @@ void ReadJson(const JsonSource& source, std::vector<std::uint8_t>& value)
     value.assign(bytes->begin(), bytes->end());
 }
 
-void ReadJson(const JsonSource& source, Value& value)
-{
-    switch (source.Kind())
-    {
-    case eJson::NONE:
-        value = Value();
-        break;
-    case eJson::BOOL:
-        value = source.Bool();
-        break;
-    case eJson::NUMBER:
-        value = source.Number();
-        break;
-    case eJson::TEXT:
-        value = Value(source.Text());
-        break;
-    default:
-        source.Fail("is no number, text or truth value");
-    }
-}
+void ReadJson(const JsonSource& source, Value& value) { ReadScalar(source, value); }
 
 std::int64_t ReadJsonMember(const JsonSource& source, const EnumTable& table)
 {

@@ -118,6 +118,29 @@ void WriteJson(JsonWriter& writer, const T& value)
     WriteValue(writer, value);
 }
 
+// For types that hold nothing, a truth value, a number or a text.
+template <class T>
+void ReadScalar(const JsonSource& source, T& value)
+{
+    switch (source.Kind())
+    {
+    case eJson::NONE:
+        value = T();
+        break;
+    case eJson::BOOL:
+        value = source.Bool();
+        break;
+    case eJson::NUMBER:
+        value = source.Number();
+        break;
+    case eJson::TEXT:
+        value = source.Text();
+        break;
+    default:
+        source.Fail("is no number, text or truth value");
+    }
+}
+
 template <class T>
 concept JsonMap = requires(T map) {
     typename T::key_type;

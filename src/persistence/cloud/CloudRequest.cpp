@@ -117,25 +117,26 @@ void CloudRequest::PutWebRequest(const sCloudAccount& account, const std::string
                                  Completed<TableKey> completed, Failed failed)
 {
     const sBody body{operation, account.m_UserId, account.m_PrivateId, account.m_AccountTable, table.TableName, ToJson(table)};
-    Http::Send(
-        {.m_Url = account.m_Url, .m_Method = "PUT", .m_Headers = {{"Content-Type", "application/json"}}, .m_Body = ToJson(body)}, owner,
-        [=, startedAt = RealTime()](const HttpRequest& request)
-        {
-            if (!Conclude(request, operation, startedAt, failed))
-                return;
-            TableKey reply;
-            try
-            {
-                reply = ReadTable(request.Body(), operation);
-            }
-            catch (const std::exception& error)
-            {
-                // Without what came: secret values may be in it.
-                Depembo::LogError(DEPEMBO_TAG, "Server received table key data is unable to be deserialized: " + std::string(error.what()));
-                return failed({.m_ErrorMessage = error.what(), .m_ResponseCode = request.Status()});
-            }
-            completed(reply);
-        });
+    Http::Send({.m_Url = account.m_Url, .m_Method = "PUT", .m_Headers = {{"Content-Type", "application/json"}}, .m_Body = ToJson(body)},
+               owner,
+               [=, startedAt = RealTime()](const HttpRequest& request)
+               {
+                   if (!Conclude(request, operation, startedAt, failed))
+                       return;
+                   TableKey reply;
+                   try
+                   {
+                       reply = ReadTable(request.Body(), operation);
+                   }
+                   catch (const std::exception&)
+                   {
+                       // Without the reason, which quotes what came: secret values may be in it.
+                       const std::string message = "Server received table key data is unable to be deserialized.";
+                       Depembo::LogError(DEPEMBO_TAG, message);
+                       return failed({.m_ErrorMessage = message, .m_ResponseCode = request.Status()});
+                   }
+                   completed(reply);
+               });
 }
 
 // The values that go with the question only say of which type they are.

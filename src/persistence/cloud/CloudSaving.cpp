@@ -39,13 +39,15 @@ CloudSaving::CloudSaving()
     m_ReadRetry.m_Timer.m_OnDone = [this] { ReadCloudData(); };
     m_BatchTimer.m_OnDone = [this]
     {
-        SendChangedValues();
         m_BatchTimer.Restart();
+        SendChangedValues();
     };
 }
 
 bool CloudSaving::Initialize()
 {
+    if (m_Configuration)
+        return true;
     const auto keys = Load<CloudKeys>(SAVE_KEYS_PATH);
     if (!keys)
     {
@@ -218,14 +220,14 @@ void CloudSaving::ReadComplete(Ref<Object> owner, std::function<void()> handler)
 
 bool CloudSaving::IsReadComplete() { return Saves().Load(READ_HAS_OCCURRED_SAVE_KEY, false); }
 
+// A change that went out meanwhile would no longer wait, and what the service had before could replace it.
+bool CloudSaving::IsRestoring() const { return IsReading() || m_ReadRetry.m_Timer.IsStarted() || m_ReadUserDataOnInternetReturn; }
+
 void CloudSaving::ReadCloudData()
 {
     m_ReadRetry.m_Timer.Stop();
     if (IsReading())
         return;
-    const bool isComparing = Saves().Load(SEND_LOCAL_DATA_ON_LAUNCH_KEY, false);
-    if (isComparing)
-        Saves().Save(SEND_LOCAL_DATA_ON_LAUNCH_KEY, false);
     m_ReadError.reset();
     // One more, so that it also ends without any table.
     m_TablesToRead = m_Tables.Tables().size() + 1;
@@ -233,20 +235,17 @@ void CloudSaving::ReadCloudData()
     {
         Log("Read being performed for table: " + table.TableName);
         CloudRequest::Read(
-            Account(), {.TableName = table.TableName}, this, [=, this](const TableKey& received) { OnTableRead(received, isComparing); },
+            Account(), {.TableName = table.TableName}, this, [this](const TableKey& received) { OnTableRead(received); },
             [this](const CloudRequestError& error) { OnTableAnswered(&error); });
     }
     OnTableAnswered(nullptr);
 }
 
-void CloudSaving::OnTableRead(const TableKey& table, bool isComparing)
+void CloudSaving::OnTableRead(const TableKey& table)
 {
     if (!m_IsInternetReachable)
         return OnTableAnswered(&UNREACHABLE);
-    if (isComparing)
-        m_Tables.Compare(table);
-    else
-        m_Tables.Restore(table);
+    m_Tables.Restore(table, Saves().Load(SEND_LOCAL_DATA_ON_LAUNCH_KEY, false));
     OnTableAnswered(nullptr);
 }
 
@@ -259,7 +258,10 @@ void CloudSaving::OnTableAnswered(const CloudRequestError* error)
         return;
     if (!m_ReadError)
     {
+        // Secure values too have to be on the disk before that counts as done.
+        Saves().Save();
         Saves().Save(READ_HAS_OCCURRED_SAVE_KEY, true);
+        Saves().Save(SEND_LOCAL_DATA_ON_LAUNCH_KEY, false);
         const Event<> waiting = *s_ReadComplete;
         s_ReadComplete->Clear();
         waiting.RaiseGuarded("ReadComplete");
@@ -275,19 +277,28 @@ void CloudSaving::OnTableAnswered(const CloudRequestError* error)
 void CloudSaving::ForceSync(bool isNewUser)
 {
     PemboTelemetry::LogEvent("CloudSavingReadCancelled");
-    Saves().Save(FORCE_SYNC_REQUESTED_SAVE_KEY, false);
     Log("Forcing a sync of local data to the cloud.");
     if (isNewUser)
-        return m_Tables.SendAll();
+    {
+        m_Tables.SendAll();
+        return Saves().Save(FORCE_SYNC_REQUESTED_SAVE_KEY, false);
+    }
+    // When the app ends before the last answer, the next run begins anew.
+    const auto sync = [this, left = std::make_shared<std::size_t>(m_Tables.Tables().size())](const TableKey* received)
+    {
+        m_Tables.SendAll(received);
+        if (--*left == 0)
+            Saves().Save(FORCE_SYNC_REQUESTED_SAVE_KEY, false);
+    };
     for (const TableKey& table : m_Tables.Tables())
         CloudRequest::Read(
-            Account(), table, this, [this](const TableKey& received) { m_Tables.SendAll(&received); },
-            [this, name = table.TableName](const CloudRequestError& error)
+            Account(), table, this, [sync](const TableKey& received) { sync(&received); },
+            [sync, name = table.TableName](const CloudRequestError& error)
             {
                 Depembo::LogError(DEPEMBO_TAG,
                                   "-CloudSaving- An error has occurred when reading data from table: " + name +
                                       " during the force sync process. Syncing all local data. Error: " + error.m_ErrorMessage);
-                m_Tables.SendAll();
+                sync(nullptr);
             });
 }
 
@@ -316,20 +327,29 @@ void CloudSaving::SendChangedValues()
         return;
     if (!m_UserIsValidated)
         return AttemptValidation();
-    if (IsReading() || !m_IsInternetReachable)
+    if (IsRestoring() || m_TablesUnderWay > 0 || !m_IsInternetReachable)
         return;
-    for (const TableKey& changes : m_Tables.TakeChanges())
+    const std::vector<TableKey> batch = m_Tables.TakeChanges();
+    m_TablesUnderWay = batch.size();
+    for (const TableKey& changes : batch)
         CloudRequest::Update(
-            Account(), changes, this, [this, changes](const TableKey& reply) { m_Tables.Confirm(changes, reply); },
-            [this, changes](const CloudRequestError& error) { OnUpdateFailed(changes, error); });
+            Account(), changes, this,
+            [this, changes](const TableKey& reply)
+            {
+                --m_TablesUnderWay;
+                m_Tables.Confirm(changes, reply);
+            },
+            [this, changes](const CloudRequestError& error)
+            {
+                --m_TablesUnderWay;
+                OnUpdateFailed(changes, error);
+            });
 }
 
 void CloudSaving::OnUpdateFailed(const TableKey& sent, const CloudRequestError& error)
 {
     const eFailure failure = Classify(error, "update");
-    if (failure == eFailure::SERVER || failure == eFailure::OTHER)
-        m_Tables.Doubt(sent);
-    else
+    if (failure != eFailure::SERVER && failure != eFailure::OTHER)
         m_Tables.PutBack(sent);
 }
 }

@@ -65,8 +65,10 @@ private:
     void OnValidationFailed(const CloudRequestError& error);
     void EndValidation(bool isValid);
 
+    // Now, or once more in this run.
+    bool IsRestoring() const;
     void ReadCloudData();
-    void OnTableRead(const TableKey& table, bool isComparing);
+    void OnTableRead(const TableKey& table);
     void OnTableAnswered(const CloudRequestError* error);
     void ForceSync(bool isNewUser);
 
@@ -93,5 +95,8 @@ private:
     std::optional<CloudRequestError> m_ReadError;
     bool m_ReadUserDataOnInternetReturn = false;
     sRetry m_ReadRetry;
+
+    // Changes are sent batch after batch, or an older value could arrive last.
+    std::size_t m_TablesUnderWay = 0;
 };
 }

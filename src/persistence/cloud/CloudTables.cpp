@@ -146,8 +146,7 @@ void CloudTables::OnSaved(const std::string& key, const std::string& value)
         KeyValue made = *pattern;
         made.KeyName = key;
         made.Value = value;
-        made.Undeclared = true;
-        made.ForceSend = made.IsWildcard = false;
+        made.Undeclared = made.ForceSend = made.IsWildcard = false;
         const std::string tableName = table.TableName;
         AddWildcardKey(tableName, made);
         return Queue(tableName, made, value);
@@ -199,7 +198,7 @@ std::vector<TableKey> CloudTables::TakeChanges()
         for (const KeyValue& change : changes.SaveKeys)
             if (KeyValue* const entry = Find(m_Tables, changes.TableName)->GetKeyValue(change.KeyName))
             {
-                entry->ForceSend = false;
+                entry->ForceSend = true;
                 entry->Value = change.Value;
             }
     return std::exchange(m_Changes, {});
@@ -207,24 +206,22 @@ std::vector<TableKey> CloudTables::TakeChanges()
 
 void CloudTables::Confirm(const TableKey& sent, const TableKey& reply)
 {
+    TableKey* const table = Find(m_Tables, sent.TableName);
     const TableKey* const newer = Find(m_Changes, sent.TableName);
     for (const KeyValue& entry : reply.SaveKeys)
-        if (sent.ContainsKey(entry.KeyName) && !(newer && newer->ContainsKey(entry.KeyName)))
+    {
+        KeyValue* const declared = sent.ContainsKey(entry.KeyName) ? table->GetKeyValue(entry.KeyName) : nullptr;
+        if (!declared)
+            continue;
+        declared->ForceSend = false;
+        if (!newer || !newer->ContainsKey(entry.KeyName))
             SetSent(entry.KeyName, true);
-}
-
-void CloudTables::Doubt(const TableKey& sent)
-{
-    TableKey* const table = Find(m_Tables, sent.TableName);
-    for (const KeyValue& entry : sent.SaveKeys)
-        if (KeyValue* const declared = table->GetKeyValue(entry.KeyName))
-            declared->ForceSend = true;
+    }
 }
 
 // Nobody is told, or a refused batch would be sent again at once, and again.
 void CloudTables::PutBack(const TableKey& sent)
 {
-    Doubt(sent);
     TableKey* table = Find(m_Changes, sent.TableName);
     if (!table)
         table = &m_Changes.emplace_back(TableKey{.TableName = sent.TableName});
@@ -262,8 +259,13 @@ void CloudTables::Resolve(TableKey& received)
         {
             entry.Type = declared->Type;
             entry.IsEncrypted = declared->IsEncrypted;
-            if (entry.Is(eType::STRING))
-                entry.Value = FromBase64(entry.Value.To<std::string>()).value_or("");
+            if (!entry.Is(eType::STRING))
+                continue;
+            if (const auto text = FromBase64(entry.Value.To<std::string>()))
+                entry.Value = *text;
+            else
+                // It is not saved then.
+                entry.Type = "UNKNOWN";
         }
         else if (const KeyValue* const pattern = table->GetWildcardKeyValue(entry.KeyName))
         {
@@ -276,7 +278,7 @@ void CloudTables::Resolve(TableKey& received)
     }
 }
 
-void CloudTables::Restore(TableKey received)
+void CloudTables::Restore(TableKey received, bool doesDeviceCount)
 {
     Resolve(received);
     Depembo::Log(DEPEMBO_TAG, "-CloudSaving- Saving cloud data to disk from table: " + received.ToText());
@@ -286,6 +288,12 @@ void CloudTables::Restore(TableKey received)
         KeyValue* const declared = table ? table->GetKeyValue(entry.KeyName) : nullptr;
         const TableKey* const changes = Find(m_Changes, received.TableName);
         const KeyValue* const change = changes ? changes->GetKeyValue(entry.KeyName) : nullptr;
+        if (!change && doesDeviceCount && declared && !declared->Undeclared)
+        {
+            if (declared->IsDifferent(entry.Value))
+                Queue(received.TableName, *declared, declared->Value);
+            continue;
+        }
         if (declared)
             declared->Value = entry.Value;
         if (change && change->IsDifferent(entry.Value))
@@ -320,16 +328,5 @@ void CloudTables::RestoreValue(const KeyValue& received, KeyValue* declared)
         save(*fraction, ShortNumberText(*fraction));
     else if (received.Is(eType::STRING))
         save(text, text);
-}
-
-void CloudTables::Compare(TableKey received)
-{
-    Resolve(received);
-    TableKey* const table = Find(m_Tables, received.TableName);
-    if (!table)
-        return;
-    for (const KeyValue& entry : received.SaveKeys)
-        if (const KeyValue* const declared = table->GetKeyValue(entry.KeyName); declared && declared->IsDifferent(entry.Value))
-            Queue(received.TableName, KeyValue(*declared), JsonValue(declared->Value));
 }
 }

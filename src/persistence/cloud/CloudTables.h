@@ -25,19 +25,16 @@ public:
     void OnSaved(const std::string& key, const std::string& value);
 
     std::size_t ChangeCount() const;
-    // They are under way now, until one of the next three says more.
+    // They are under way now. The service may have them or not until one of the next two says more: the next time that they
+    // are saved, or the next run, sends them again.
     std::vector<TableKey> TakeChanges();
     // The service has these.
     void Confirm(const TableKey& sent, const TableKey& reply);
     // They wait again, behind newer changes.
     void PutBack(const TableKey& sent);
-    // The service may have them or not. The next time that they are saved, or the next run, sends them again.
-    void Doubt(const TableKey& sent);
 
-    // Saves what the service has on this device. A change that waits wins.
-    void Restore(TableKey received);
-    // Sends what the device has where the service has something else.
-    void Compare(TableKey received);
+    // Saves what the service has on this device. A change that waits wins, and everything that the device has if that counts.
+    void Restore(TableKey received, bool doesDeviceCount);
     // What the device has, or only where the service has something too. Where the device has nothing, the service keeps what it has.
     void SendAll(const TableKey* received = nullptr);
 

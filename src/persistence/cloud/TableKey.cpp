@@ -44,26 +44,7 @@ std::string TableKey::ToText() const
     return text;
 }
 
-void ReadJson(const JsonSource& source, JsonValue& value)
-{
-    switch (source.Kind())
-    {
-    case eJson::NONE:
-        value = {};
-        break;
-    case eJson::BOOL:
-        value = source.Bool();
-        break;
-    case eJson::NUMBER:
-        value = source.Number();
-        break;
-    case eJson::TEXT:
-        value = source.Text();
-        break;
-    default:
-        source.Fail("is no single value");
-    }
-}
+void ReadJson(const JsonSource& source, JsonValue& value) { ReadScalar(source, value); }
 
 void WriteScalar(JsonWriter& writer, const JsonValue& value)
 {

@@ -16,13 +16,13 @@ void NtpClient::SendRequest(float timeout)
         const UtcTime time = request.Result();
         const Event<UtcTime> waiting = m_ResponseReceived;
         ClearRequest();
-        waiting.Raise(time);
+        waiting.RaiseGuarded("ResponseReceived", time);
     };
     m_ActiveRequest->m_TimeoutElapsed = [this](const NtpClientRequest&)
     {
         const Event<> waiting = m_TimeoutElapsed;
         ClearRequest();
-        waiting.Raise();
+        waiting.RaiseGuarded("TimeoutElapsed");
     };
     m_ActiveRequest->Send();
 }

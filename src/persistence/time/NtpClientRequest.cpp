@@ -38,9 +38,10 @@ void NtpClientRequest::Send()
     m_Timer.Start(m_TimeoutDuration);
     if (!m_IpAddresses.empty())
         return Exchange();
-    m_LookUp =
-        HostLookUp(m_HostName, [self = Ref<NtpClientRequest>(this)](const std::vector<std::string>& addresses, const std::string& error)
-                   { World::Current().Post(self, [=] { self->OnResolved(addresses, error); }); });
+    if (!m_LookUp)
+        m_LookUp.emplace(m_HostName,
+                         [self = Ref<NtpClientRequest>(this)](const std::vector<std::string>& addresses, const std::string& error)
+                         { World::Current().Post(self, [=] { self->OnResolved(addresses, error); }); });
 }
 
 void NtpClientRequest::Stop()
@@ -54,7 +55,8 @@ void NtpClientRequest::Stop()
 // Without an address, the time for this step runs out.
 void NtpClientRequest::OnResolved(const std::vector<std::string>& addresses, const std::string& error)
 {
-    if (!m_IsRequestActive || !m_IpAddresses.empty())
+    m_LookUp.reset();
+    if (!m_IsRequestActive || m_DidTimeoutOccur)
         return;
     m_Timer.Restart();
     m_IpAddresses = addresses;

@@ -41,7 +41,8 @@ private:
     bool m_DidReceiveResponse = false;
     bool m_DidTimeoutOccur = false;
     UtcTime m_Result{};
-    HostLookUp m_LookUp;
+    // As long as it runs, also over several attempts.
+    std::optional<HostLookUp> m_LookUp;
     std::unique_ptr<UdpSocket> m_Socket;
 };
 }

@@ -26,33 +26,52 @@ struct sState
     NtpClient m_NtpClient;
     Event<bool> m_TrustChanged;
     bool m_HasReceivedServerResponse = false;
+    bool m_AreKeysSecure = false;
     // What the clock showed at a moment, and that moment in seconds since the start.
     engine::UtcTime m_ReferenceTime = MINIMUM;
     double m_ReferenceTimestamp = 0;
 };
 PerRun<std::unique_ptr<sState>> s_State([] { return std::make_unique<sState>(); });
 
-std::string LoadText(const char* key) { return SaveManager::IsInstanceNull() ? "" : SaveManager::Instance()->Load(key, ""); }
+// None at launch: the start-up modules make it later. Both values are secure from then on.
+Ref<SaveManager> Saves()
+{
+    if (SaveManager::IsInstanceNull())
+        return {};
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    if (!std::exchange((*s_State)->m_AreKeysSecure, true))
+        for (const char* const key :
+             {ValidatedTime::SaveManagerKeys::SECONDS_SINCE_SERVER_RESPONSE, ValidatedTime::SaveManagerKeys::UTC_SERVER_TIME})
+            saves->AddEncryptedKey(key);
+    return saves;
+}
+
+std::string LoadText(const char* key)
+{
+    const Ref<SaveManager> saves = Saves();
+    return saves ? saves->Load(key, "") : "";
+}
 
 void SaveText(const char* key, const std::string& text)
 {
-    if (!SaveManager::IsInstanceNull())
-        SaveManager::Instance()->Save(key, text);
+    if (const Ref<SaveManager> saves = Saves())
+        saves->Save(key, text);
 }
 
 const LaunchHook s_Start(eLaunch::BEFORE_FIRST_SCENE, ValidatedTime::PrewarmInstance);
 }
 
+// By the moment and not by the frame, which may be from before the device slept.
 engine::UtcTime ValidatedTime::UtcTime()
 {
-    const std::chrono::duration<double> since(World::Current().RealNow() - (*s_State)->m_ReferenceTimestamp);
+    const std::chrono::duration<double> since(RealTime() - (*s_State)->m_ReferenceTimestamp);
     return (*s_State)->m_ReferenceTime + std::chrono::duration_cast<Ticks>(since);
 }
 
 void ValidatedTime::SetUtcTime(engine::UtcTime time)
 {
     (*s_State)->m_ReferenceTime = time;
-    (*s_State)->m_ReferenceTimestamp = World::Current().RealNow();
+    (*s_State)->m_ReferenceTimestamp = RealTime();
 }
 
 Event<bool>& ValidatedTime::TrustChanged() { return (*s_State)->m_TrustChanged; }
@@ -85,9 +104,6 @@ void ValidatedTime::Initialize()
 {
     Super::Initialize();
     (*s_State)->m_Configuration = MakeAsset<ValidatedTimeConfiguration>();
-    if (!SaveManager::IsInstanceNull())
-        for (const char* const key : {SaveManagerKeys::SECONDS_SINCE_SERVER_RESPONSE, SaveManagerKeys::UTC_SERVER_TIME})
-            SaveManager::Instance()->AddEncryptedKey(key);
     Refresh();
 }
 
@@ -96,7 +112,10 @@ void ValidatedTime::OnDisable() { Network::Changed().Remove(this, &ValidatedTime
 
 void ValidatedTime::OnAppPause(bool isPaused)
 {
-    if (!isPaused)
+    // An answer would be too old by the time that the device has slept.
+    if (isPaused)
+        (*s_State)->m_NtpClient.ClearRequest();
+    else
         Refresh();
 }
 

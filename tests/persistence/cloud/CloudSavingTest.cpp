@@ -9,6 +9,7 @@
 #include "persistence/cloud/PersistentData.h"
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/dataserver/DataServerClientSettings.h"
+#include "persistence/saving/SaveFileStorage.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/persistence/Signer.h"
@@ -115,7 +116,8 @@ protected:
                         R"({ "type": "CloudSettings", "m_Url": ")" + m_Service.Address("/live/login") + "\" }");
         ReplaceResource("CloudSaving/CloudSaveKeys.asset", R"({ "type": "CloudKeys", "m_TableKeys": [
             { "TableName": "Progress", "SaveKeys": [ { "KeyName": "Level" }, { "KeyName": "Speed", "Type": "FLOAT" },
-                                                     { "KeyName": "Won*", "IsWildcard": true, "CancelRead": false } ] },
+                                                     { "KeyName": "Won*", "IsWildcard": true, "CancelRead": false },
+                                                     { "KeyName": "Secret", "IsEncrypted": true } ] },
             { "TableName": "Names", "SaveKeys": [ { "KeyName": "Train", "Type": "STRING", "CancelRead": false } ] } ] })");
         Network::SetConnection(eNetwork::LOCAL);
         Network::IsReachable();
@@ -216,7 +218,8 @@ TEST_F(CloudSavingTest, AKnownPlayerGetsBackWhatTheServiceHas)
         {
             service.m_Tables["Progress"] = {{"Level", Entry("Level", "UNKNOWN", "7")},
                                             {"Speed", Entry("Speed", "FLOAT", "0,5")},
-                                            {"WonEngine", Entry("WonEngine", "UNKNOWN", "1")}};
+                                            {"WonEngine", Entry("WonEngine", "UNKNOWN", "1")},
+                                            {"Secret", Entry("Secret", "UNKNOWN", "5")}};
             service.m_Tables["Names"] = {{"Train", Entry("Train", "STRING", "TcO2d2U=")}};
             // Only one of the two tables comes.
             service.m_Answers["read"] = "HTTP/1.1 200 OK\r\nContent-Length: 999\r\n\r\n{";
@@ -235,6 +238,7 @@ TEST_F(CloudSavingTest, AKnownPlayerGetsBackWhatTheServiceHas)
     ASSERT_TRUE(WaitUntil([&] { return restored == 1; }));
     EXPECT_EQ(languages.GetLocale(), Locale::Parse("fr")) << "the player's language counts at once";
     EXPECT_EQ(Saves().Load("Level", 0), 7);
+    EXPECT_EQ(SaveFileStorage::LoadFile()->Load("Secret", 0), 5) << "it is on the disk, since it comes only once";
     EXPECT_EQ(Saves().Load("Speed", 0.0f), 0.5f);
     EXPECT_TRUE(Saves().Load("WonEngine", false));
     EXPECT_EQ(Saves().Load("Train", ""), "Mine") << "what the child did meanwhile counts";
@@ -266,6 +270,77 @@ TEST_F(CloudSavingTest, AChangeBeforeTheRestoreWinsButNothingElseIsOverwritten)
     ASSERT_TRUE(WaitUntil([&] { return Stored("Progress", "Level") == "1" && Count("read") == 2; }));
     EXPECT_EQ(Stored("Progress", "Speed"), "0.5") << "this device has no such value";
     EXPECT_EQ(Saves().Load("Level", 0), 1);
+    End();
+}
+
+TEST_F(CloudSavingTest, WhatTheChildDoesBeforeTheRestoreIsOverStays)
+{
+    m_Service.With(
+        [](AccountsService& service)
+        {
+            service.m_Tables["Progress"] = {{"Level", Entry("Level", "INT", "7")}, {"Speed", Entry("Speed", "FLOAT", "0.5")}};
+            service.m_Answers = {{"read", AnswerWith("later", "403 Forbidden")}, {"update", AnswerWith("busy", "503 Service Unavailable")}};
+        });
+    Saves().Save("CloudSaveId", "user 1&2");
+    Begin();
+    ASSERT_TRUE(WaitForUser());
+    ASSERT_TRUE(WaitUntil([&] { return Count("read") == 2 && !m_Saving->IsReading(); }));
+    for (const char* const key : {"Level", "Won1", "Won2", "Won3", "Won4"})
+        Saves().Save(key, 8);
+    WaitUntil([&, i = 0]() mutable { return ++i > 50; });
+    m_Service.With([](AccountsService& service) { service.m_Answers.clear(); });
+    Run(51, 0.1f);
+    ASSERT_TRUE(WaitUntil([] { return CloudSaving::IsReadComplete(); }));
+    EXPECT_EQ(Saves().Load("Level", 0), 8);
+    EXPECT_EQ(Saves().Load("Speed", 0.0f), 0.5f);
+    EXPECT_TRUE(WaitUntil([&] { return Stored("Progress", "Level") == "8"; }));
+    End();
+}
+
+TEST_F(CloudSavingTest, AfterTroubleOfTheServiceTheDevicesValuesCountWhereItHasSome)
+{
+    m_Service.With(
+        [](AccountsService& service)
+        {
+            service.m_Tables["Progress"] = {{"Level", Entry("Level", "INT", "7")},
+                                            {"Speed", Entry("Speed", "FLOAT", "0.5")},
+                                            {"WonEngine", Entry("WonEngine", "UNKNOWN", "1")}};
+            service.m_Tables["Names"] = {{"Train", Entry("Train", "UNKNOWN", "not coded!")}};
+        });
+    Saves().Save("CloudSaveId", "user 1&2");
+    Saves().Save("SendLocalCloudDataOnLaunch", true);
+    Saves().Save("Speed", 0.25f);
+    Saves().Save("Train", "Mine");
+    Begin();
+    ASSERT_TRUE(WaitUntil([&] { return Stored("Progress", "Speed") == "0.25"; }));
+    EXPECT_EQ(Stored("Progress", "Level"), "7") << "the device has none";
+    EXPECT_EQ(Saves().Load("Level", 0), 7);
+    EXPECT_TRUE(Saves().Load("WonEngine", false));
+    EXPECT_EQ(Saves().Load("Train", ""), "Mine");
+    EXPECT_FALSE(Saves().Load("SendLocalCloudDataOnLaunch", true));
+    End();
+}
+
+TEST_F(CloudSavingTest, AValueCountsAsSentOnlyWhenTheServiceHasTheLatest)
+{
+    Saves().Save("CloudSaveId", "user 1&2");
+    Saves().Save("CloudSaveReadHasOccurred", true);
+    Begin();
+    ASSERT_TRUE(WaitForUser());
+    // The fifth change sends them all.
+    for (const char* const key : {"Won1", "Won2", "Won3", "Won4", "Level"})
+        Saves().Save(key, 4);
+    Saves().Save("Level", 5);
+    Saves().Save("Level", 4);
+    EXPECT_FALSE(Saves().Load("LevelIsSent", true)) << "the 4 is still under way";
+    for (const char* const key : {"Won1", "Won2", "Won3", "Won5", "Level"})
+        Saves().Save(key, 6);
+    ASSERT_TRUE(WaitUntil([&] { return Saves().Load("Won4IsSent", false); }));
+    EXPECT_FALSE(Saves().Load("LevelIsSent", true)) << "the service has only confirmed the 4";
+    EXPECT_EQ(Count("update"), 1u) << "one after the other, or an old value could arrive last";
+    Run(310, 0.1f);
+    EXPECT_TRUE(WaitUntil([&] { return Saves().Load("LevelIsSent", false); }));
+    EXPECT_EQ(Stored("Progress", "Level"), "6");
     End();
 }
 

@@ -43,6 +43,8 @@ public:
 
     int m_Port = 0;
     std::atomic<int> m_Asked = 0;
+    // Answers wait for as long.
+    std::atomic<bool> m_IsSlow = false;
     std::string m_Question;
 
 private:
@@ -59,6 +61,8 @@ private:
             m_Question.assign(data, std::size_t(got));
             const std::string answer = std::size_t(m_Asked) < answers.size() ? answers[std::size_t(m_Asked)] : "";
             ++m_Asked;
+            while (m_IsSlow && !stop.stop_requested())
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
             if (!answer.empty())
                 sendto(m_Socket, answer.data(), answer.size(), 0, reinterpret_cast<sockaddr*>(&from), length);
         }
@@ -146,6 +150,31 @@ TEST_F(ValidatedTimeTest, WithoutAnAnswerTheDevicesClockCounts)
     EXPECT_EQ(server.m_Asked, 5);
     EXPECT_EQ(ValidatedTime::UtcTime(), UtcNow());
     EXPECT_TRUE(m_Changes.empty());
+}
+
+TEST_F(ValidatedTimeTest, GoesOnWhileTheAppSleeps)
+{
+    TimeServer server({Answer(), Answer(NOON + 3600)});
+    server.m_IsSlow = true;
+    const auto sleepAnHour = [&]
+    {
+        m_World->SetPaused(true);
+        server.m_IsSlow = false;
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        Clock().Move(3600);
+        m_World->SetPaused(false);
+    };
+    Begin(server);
+    ASSERT_TRUE(WaitUntil([&] { return server.m_Asked == 1; }));
+    Network::SetConnection(eNetwork::NONE);
+    sleepAnHour();
+    Run(1);
+    EXPECT_EQ(Show(ValidatedTime::UtcTime()), Show(UtcNow())) << "by the device's clock";
+    Network::SetConnection(eNetwork::LOCAL);
+    ASSERT_TRUE(WaitUntil([] { return ValidatedTime::IsTrusted(); }));
+    EXPECT_EQ(Show(ValidatedTime::UtcTime()), "2024-05-14 13:00:00") << "the answer from before the sleep is too old";
+    sleepAnHour();
+    EXPECT_EQ(Show(ValidatedTime::UtcTime()), "2024-05-14 14:00:00") << "at once";
 }
 
 TEST_F(ValidatedTimeTest, TrustEndsWhenTooMuchTimeHasPassed)
