@@ -34,7 +34,6 @@ const CloudRequestError UNREACHABLE{.m_ErrorMessage = "Unreachable Internet", .m
 
 CloudSaving::CloudSaving()
 {
-    m_Tables.m_Queued = [this](const TableKey::KeyValue& change) { OnQueued(change); };
     m_ValidationRetry.m_Timer.m_OnDone = [this] { AttemptValidation(); };
     m_ReadRetry.m_Timer.m_OnDone = [this] { ReadCloudData(); };
     m_BatchTimer.m_OnDone = [this]
@@ -72,7 +71,9 @@ bool CloudSaving::Initialize()
     for (const ICloudKey& key : keys->ICloudKeys())
         if (key.IsEncrypted())
             Saves().AddEncryptedKey(key.KeyName());
+    // What an earlier run has left over wins over a restore without giving that up.
     m_Tables.Load(*keys);
+    m_Tables.m_Queued = [this](const TableKey::KeyValue& change) { OnQueued(change); };
     m_BatchTimer.Start(m_Configuration->BatchTime());
     return true;
 }

@@ -93,10 +93,10 @@ void CloudTables::LoadWildcardKeys()
 
 void CloudTables::LoadValue(KeyValue& entry)
 {
-    const bool isSecure = Saves().ContainsEncryptedKey(entry.KeyName);
-    entry.Undeclared = !isSecure && !Saves().ContainsKey(entry.KeyName);
-    if (entry.IsEncrypted && !isSecure)
+    if (entry.IsEncrypted)
         Saves().AddEncryptedKey(entry.KeyName);
+    // A secure key is always known, also without a value.
+    entry.Undeclared = !(entry.IsEncrypted ? Saves().ContainsEncryptedKey(entry.KeyName) : Saves().ContainsKey(entry.KeyName));
     if (entry.Is(eType::INT))
         entry.Value = std::to_string(Saves().Load(entry.KeyName, 0));
     else if (entry.Is(eType::FLOAT))
@@ -246,35 +246,36 @@ void CloudTables::SendAll(const TableKey* received)
 
 // Receiving
 
-// The service may not know of what type a value is. From here on all of them are texts.
+// The service may not know of what type a value is, but the declaration does. From here on all of them are texts.
 void CloudTables::Resolve(TableKey& received)
 {
     const TableKey* const table = Find(m_Tables, received.TableName);
+    if (!table)
+        return;
     for (KeyValue& entry : received.SaveKeys)
     {
-        entry.Value = entry.Value.To<std::string>();
-        if (!table || entry.Type != "UNKNOWN")
+        const KeyValue* const declared = table->GetKeyValue(entry.KeyName);
+        const KeyValue* const meant = declared ? declared : table->GetWildcardKeyValue(entry.KeyName);
+        if (!meant)
             continue;
-        if (const KeyValue* const declared = table->GetKeyValue(entry.KeyName))
+        entry.IsEncrypted = meant->IsEncrypted;
+        std::string text = entry.Value.To<std::string>();
+        if (entry.Type == "UNKNOWN" && meant->Is(eType::STRING))
         {
-            entry.Type = declared->Type;
-            entry.IsEncrypted = declared->IsEncrypted;
-            if (!entry.Is(eType::STRING))
+            const auto decoded = FromBase64(text);
+            // It stays of an unknown type, and is not saved.
+            if (!decoded)
                 continue;
-            if (const auto text = FromBase64(entry.Value.To<std::string>()))
-                entry.Value = *text;
-            else
-                // It is not saved then.
-                entry.Type = "UNKNOWN";
+            text = *decoded;
         }
-        else if (const KeyValue* const pattern = table->GetWildcardKeyValue(entry.KeyName))
-        {
-            entry.Type = pattern->Type;
-            entry.IsEncrypted = pattern->IsEncrypted;
-            entry.CancelRead = pattern->CancelRead;
-            entry.ForceSend = entry.IsWildcard = false;
-            AddWildcardKey(received.TableName, KeyValue(entry));
-        }
+        entry.Type = meant->Type;
+        entry.Value = text;
+        if (declared)
+            continue;
+        entry.CancelRead = meant->CancelRead;
+        entry.Undeclared = !Saves().ContainsKey(entry.KeyName);
+        entry.ForceSend = entry.IsWildcard = false;
+        AddWildcardKey(received.TableName, KeyValue(entry));
     }
 }
 
@@ -313,7 +314,7 @@ void CloudTables::RestoreValue(const KeyValue& received, KeyValue* declared)
     const auto fraction = ParseFloat(text);
     const auto save = [&](const auto& value, const std::string& saved)
     {
-        if (received.IsEncrypted && !Saves().ContainsEncryptedKey(key))
+        if (received.IsEncrypted)
             Saves().AddEncryptedKey(key);
         if (declared)
         {

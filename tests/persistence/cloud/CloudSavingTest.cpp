@@ -118,7 +118,8 @@ protected:
             { "TableName": "Progress", "SaveKeys": [ { "KeyName": "Level" }, { "KeyName": "Speed", "Type": "FLOAT" },
                                                      { "KeyName": "Won*", "IsWildcard": true, "CancelRead": false },
                                                      { "KeyName": "Secret", "IsEncrypted": true } ] },
-            { "TableName": "Names", "SaveKeys": [ { "KeyName": "Train", "Type": "STRING", "CancelRead": false } ] } ] })");
+            { "TableName": "Names", "SaveKeys": [ { "KeyName": "Train", "Type": "STRING", "CancelRead": false },
+                                                  { "KeyName": "*Name", "Type": "STRING", "IsWildcard": true } ] } ] })");
         Network::SetConnection(eNetwork::LOCAL);
         Network::IsReachable();
         Run(1);
@@ -217,10 +218,11 @@ TEST_F(CloudSavingTest, AKnownPlayerGetsBackWhatTheServiceHas)
         [](AccountsService& service)
         {
             service.m_Tables["Progress"] = {{"Level", Entry("Level", "UNKNOWN", "7")},
-                                            {"Speed", Entry("Speed", "FLOAT", "0,5")},
+                                            {"Speed", Entry("Speed", "UNKNOWN", "0,5")},
                                             {"WonEngine", Entry("WonEngine", "UNKNOWN", "1")},
                                             {"Secret", Entry("Secret", "UNKNOWN", "5")}};
-            service.m_Tables["Names"] = {{"Train", Entry("Train", "STRING", "TcO2d2U=")}};
+            service.m_Tables["Names"] = {{"Train", Entry("Train", "STRING", "TcO2d2U=")},
+                                         {"CatName", Entry("CatName", "UNKNOWN", "TcO2d2U=")}};
             // Only one of the two tables comes.
             service.m_Answers["read"] = "HTTP/1.1 200 OK\r\nContent-Length: 999\r\n\r\n{";
         });
@@ -241,6 +243,7 @@ TEST_F(CloudSavingTest, AKnownPlayerGetsBackWhatTheServiceHas)
     EXPECT_EQ(SaveFileStorage::LoadFile()->Load("Secret", 0), 5) << "it is on the disk, since it comes only once";
     EXPECT_EQ(Saves().Load("Speed", 0.0f), 0.5f);
     EXPECT_TRUE(Saves().Load("WonEngine", false));
+    EXPECT_EQ(Saves().Load("CatName", ""), "Möwe");
     EXPECT_EQ(Saves().Load("Train", ""), "Mine") << "what the child did meanwhile counts";
     ASSERT_TRUE(WaitUntil([&] { return Stored("Names", "Train") == ToBase64("Mine"); }));
     CloudSaving::ReadComplete(m_World->Create("Late"), [&] { ++restored; });
@@ -267,13 +270,21 @@ TEST_F(CloudSavingTest, AChangeBeforeTheRestoreWinsButNothingElseIsOverwritten)
     Saves().Save("Level", 1);
     DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "", DataServerClient::eDataServerCallbackMode::Single);
     Run(21);
+    ASSERT_TRUE(WaitForUser());
+    EXPECT_TRUE(Saves().Load("CloudSavingForceSyncRequested", false)) << "the app may end before the service has answered";
     ASSERT_TRUE(WaitUntil([&] { return Stored("Progress", "Level") == "1" && Count("read") == 2; }));
+    EXPECT_TRUE(WaitUntil([&] { return !Saves().Load("CloudSavingForceSyncRequested", true); }));
     EXPECT_EQ(Stored("Progress", "Speed"), "0.5") << "this device has no such value";
     EXPECT_EQ(Saves().Load("Level", 0), 1);
     End();
 }
 
-TEST_F(CloudSavingTest, WhatTheChildDoesBeforeTheRestoreIsOverStays)
+class CloudRestoreTest : public CloudSavingTest, public testing::WithParamInterface<bool>
+{
+};
+INSTANTIATE_TEST_SUITE_P(AppEnds, CloudRestoreTest, testing::Bool());
+
+TEST_P(CloudRestoreTest, WhatTheChildDoesBeforeItIsOverStays)
 {
     m_Service.With(
         [](AccountsService& service)
@@ -289,7 +300,14 @@ TEST_F(CloudSavingTest, WhatTheChildDoesBeforeTheRestoreIsOverStays)
         Saves().Save(key, 8);
     WaitUntil([&, i = 0]() mutable { return ++i > 50; });
     m_Service.With([](AccountsService& service) { service.m_Answers.clear(); });
-    Run(51, 0.1f);
+    if (GetParam())
+    {
+        End();
+        Begin();
+        EXPECT_FALSE(CloudSaving::IsReadComplete());
+    }
+    else
+        Run(51, 0.1f);
     ASSERT_TRUE(WaitUntil([] { return CloudSaving::IsReadComplete(); }));
     EXPECT_EQ(Saves().Load("Level", 0), 8);
     EXPECT_EQ(Saves().Load("Speed", 0.0f), 0.5f);
@@ -304,17 +322,20 @@ TEST_F(CloudSavingTest, AfterTroubleOfTheServiceTheDevicesValuesCountWhereItHasS
         {
             service.m_Tables["Progress"] = {{"Level", Entry("Level", "INT", "7")},
                                             {"Speed", Entry("Speed", "FLOAT", "0.5")},
-                                            {"WonEngine", Entry("WonEngine", "UNKNOWN", "1")}};
+                                            {"WonEngine", Entry("WonEngine", "UNKNOWN", "1")},
+                                            {"Secret", Entry("Secret", "UNKNOWN", "5")}};
             service.m_Tables["Names"] = {{"Train", Entry("Train", "UNKNOWN", "not coded!")}};
         });
     Saves().Save("CloudSaveId", "user 1&2");
     Saves().Save("SendLocalCloudDataOnLaunch", true);
+    Saves().AddEncryptedKey("Secret");
     Saves().Save("Speed", 0.25f);
     Saves().Save("Train", "Mine");
     Begin();
     ASSERT_TRUE(WaitUntil([&] { return Stored("Progress", "Speed") == "0.25"; }));
     EXPECT_EQ(Stored("Progress", "Level"), "7") << "the device has none";
     EXPECT_EQ(Saves().Load("Level", 0), 7);
+    EXPECT_EQ(Saves().Load("Secret", 0), 5);
     EXPECT_TRUE(Saves().Load("WonEngine", false));
     EXPECT_EQ(Saves().Load("Train", ""), "Mine");
     EXPECT_FALSE(Saves().Load("SendLocalCloudDataOnLaunch", true));
