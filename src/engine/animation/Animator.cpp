@@ -30,12 +30,11 @@ void Animator::SetController(Held<AnimationController> controller)
 
 void Animator::Rebind()
 {
-    const std::size_t count = m_Controller ? m_Controller->Layers().size() : 0;
     m_Triggers.clear();
     m_IsStopped = false;
-    // Numbers go on, so that whoever is in the middle of a layer notices.
-    m_Layers.resize(count);
-    for (std::size_t i = 0; i < count; ++i)
+    m_Layers.clear();
+    m_Layers.resize(m_Controller ? m_Controller->Layers().size() : 0);
+    for (std::size_t i = 0; i < m_Layers.size(); ++i)
         if (const auto& states = m_Controller->Layers()[i].m_States; !states.empty())
             Enter(i, states[0], 0, 0);
 }
@@ -71,7 +70,7 @@ void Animator::Stop()
 {
     m_IsStopped = true;
     for (sLayer& layer : m_Layers)
-        ++layer.m_Serial;
+        layer.m_Serial = ++m_LastSerial;
 }
 
 bool Animator::Enter(std::string_view name, float part, float fadeSeconds)
@@ -89,7 +88,7 @@ void Animator::Enter(std::size_t index, const sAnimationState& state, float part
 {
     sLayer& layer = m_Layers[index];
     m_IsStopped = false;
-    ++layer.m_Serial;
+    layer.m_Serial = ++m_LastSerial;
     layer.m_Before = fadeSeconds > 0 ? std::move(layer.m_Run) : ClipRun();
     layer.m_FadeSeconds = fadeSeconds;
     layer.m_FadeTime = 0;

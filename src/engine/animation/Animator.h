@@ -51,7 +51,7 @@ private:
         // What it is leaving.
         ClipRun m_Before;
         float m_FadeSeconds = 0, m_FadeTime = 0;
-        // Another number for each state that is entered.
+        // Another number for each state that is entered, so that whoever is in the middle of one notices.
         int m_Serial = 0;
     };
 
@@ -64,6 +64,7 @@ private:
     Held<AnimationController> m_Controller;
 
     std::vector<sLayer> m_Layers;
+    int m_LastSerial = 0;
     std::vector<std::string> m_Triggers;
     std::map<std::string, float, std::less<>> m_Numbers{{std::string(SPEED), 1.0f}};
     bool m_IsStopped = false;

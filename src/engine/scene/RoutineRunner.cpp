@@ -29,51 +29,52 @@ StartedRoutine RoutineRunner::Start(Component& owner, Routine routine)
     return StartedRoutine(routine);
 }
 
+// Steps the one that waits for no other.
+const sRoutineState& RoutineRunner::StepInnermost(sRoutineState& root)
+{
+    sRoutineState& innermost = root.m_Inner.empty() ? root : *root.m_Inner.back().m_State;
+    // Also while an inner one runs: what is stopped from inside goes when the step is over.
+    root.m_IsRunning = true;
+    // It may have been stopped by the one that it waited for.
+    if (!innermost.IsOver())
+        Guarded(&*root.m_Owner, "routine", [&] { innermost.Step(); });
+    root.m_IsRunning = false;
+    if (root.m_IsStopped)
+        root.Release();
+    return innermost;
+}
+
 // Runs a routine, and those it waits for, until there is something to wait for. False when it is over.
 bool RoutineRunner::Advance(std::size_t index)
 {
     static const Wait s_NextFrame = NextFrame();
     // Others may be started meanwhile, which moves the list.
     sRoutineState& root = *m_Routines[index].m_Root;
-    const auto wait = [&](const Wait& what)
-    {
-        root.m_Pending = &what;
-        BeginWait(m_Routines[index], what);
-        return true;
-    };
     // So many of those that it waits for have begun before.
     std::size_t begunBefore = root.m_Inner.size();
-    while (true)
+    for (root.m_Pending = nullptr; !root.m_Pending;)
     {
-        sRoutineState& current = root.m_Inner.empty() ? root : *root.m_Inner.back().m_State;
-        // Also while an inner one runs: what is stopped from inside goes when the step is over.
-        root.m_IsRunning = true;
-        // One that waited for the last may have been stopped by it.
-        if (!current.IsOver())
-            Guarded(&*root.m_Owner, "routine", [&] { current.Step(); });
-        root.m_IsRunning = false;
-        if (root.m_IsStopped)
-        {
-            root.Release();
+        const sRoutineState& current = StepInnermost(root);
+        if (root.IsOver())
             return false;
-        }
         if (current.IsOver())
         {
-            if (root.m_Inner.empty())
-                return false;
             root.m_Inner.pop_back();
             // One that was over at once is waited for too, or a loop around it would never let go.
             if (root.m_Inner.size() >= begunBefore)
-                return wait(s_NextFrame);
-            begunBefore = root.m_Inner.size();
-            continue;
+                root.m_Pending = &s_NextFrame;
+            begunBefore = std::min(begunBefore, root.m_Inner.size());
         }
-        const std::shared_ptr<sRoutineState>& next = current.m_Wait->m_Routine;
-        if (!next || next->m_Owner || next->IsOver())
-            return wait(*current.m_Wait);
-        next->m_Owner = root.m_Owner;
-        root.m_Inner.push_back(Routine(next));
+        else if (const auto& next = current.m_Wait->m_Routine; next && !next->m_Owner && !next->IsOver())
+        {
+            next->m_Owner = root.m_Owner;
+            root.m_Inner.push_back(Routine(next));
+        }
+        else
+            root.m_Pending = current.m_Wait;
     }
+    BeginWait(m_Routines[index], *root.m_Pending);
+    return true;
 }
 
 void RoutineRunner::BeginWait(sStarted& started, const Wait& wait) const

@@ -28,6 +28,7 @@ private:
         bool m_HasInner = false;
     };
 
+    static const sRoutineState& StepInnermost(sRoutineState& root);
     bool Advance(std::size_t index);
     void BeginWait(sStarted& started, const Wait& wait) const;
     bool IsDue(const sStarted& started, eWait moment) const;

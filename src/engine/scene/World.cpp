@@ -41,8 +41,13 @@ void EndRun()
 void AddHolder(std::uint64_t id, int change) noexcept
 {
     const sObjectSlot& slot = g_Objects[std::uint32_t(id)];
-    if (slot.m_Alive == id >> 32 && (slot.m_Object->m_Holders += change) == 0)
-        World::Current().LetGo(*slot.m_Object);
+    if (slot.m_Alive != id >> 32 || (slot.m_Object->m_Holders += change) != 0)
+        return;
+    if (s_World)
+        s_World->LetGo(*slot.m_Object);
+    else
+        // Held beyond the end of the run. There is nobody left to hear of it.
+        delete slot.m_Object;
 }
 
 // The run

@@ -154,7 +154,6 @@ private:
         std::string m_Path;
         Operation m_Operation;
         Ref<SceneObject> m_Template;
-        bool m_IsInBackground;
     };
 
     template <class Accept>

@@ -288,6 +288,8 @@ void World::Remove(Object& gone)
 {
     if (auto* const component = Cast<Component>(&gone))
     {
+        // Whoever still asks it hears that it is off.
+        component->m_IsEnabled = false;
         if (!component->m_Owner->IsDestroyed())
             std::erase(component->m_Owner->m_Components, component);
     }

@@ -236,4 +236,20 @@ TEST_F(AnimationTest, WhatAClipSwitchesOffMayPlayAnother)
     EXPECT_TRUE(player->IsPlaying("Next"));
     EXPECT_EQ(X(), 3);
 }
+
+TEST_F(AnimationTest, AnEventMayBringAnotherController)
+{
+    const auto animator = m_Lantern->Owner()->AddComponent<Animator>();
+    const auto make = [](const char* clip) { return AnimationController::Make("Any", {{{{"", Slide(clip)}}, {}}, {}}); };
+    m_Lantern->m_AtEnd = [&]
+    {
+        animator->SetController({});
+        animator->SetController(make("New"));
+    };
+    animator->SetController(AnimationController::Make("Short", {{{{"", Slide("Old", 0.1f)}}, {}}}));
+    Run(1, 0.1f);
+    EXPECT_EQ(animator->State(), "New");
+    Run(1, 0.1f);
+    EXPECT_FLOAT_EQ(X(), 0.1f);
+}
 }

@@ -106,6 +106,9 @@ TEST_F(HooksTest, TheDestroyedCanBeReadButNotUsed)
 {
     const auto parent = MakeProbe("a"), child = MakeProbe("b", parent->Owner());
     const Ref<SceneObject> object = child->Owner();
+    const auto alone = object->AddComponent<Probe>();
+    DestroyNow(alone);
+    EXPECT_FALSE(alone->IsActiveAndEnabled());
     DestroyNow(parent->Owner());
     DestroyNow(parent->Owner());
     EXPECT_EQ(object->Describe(), "a/b");
@@ -256,11 +259,14 @@ TEST_F(HooksTest, CallsComeFromOtherThreadsWhileTheirOwnerLives)
     EXPECT_EQ(TakeLogged(), std::vector<std::string>{"posted call: no answer"});
 }
 
-TEST_F(HooksTest, WhatACallHoldsThatNobodyHearsAnyMoreGoesWithTheRun)
+TEST_F(HooksTest, WhatIsHeldBeyondTheRunGoesWithItsLastHolder)
 {
-    m_World->Post([held = MakeAsset<TextAsset>()] {});
-    const Ref<Probe> probe = MakeProbe("a");
+    Held<TextAsset> held = MakeAsset<TextAsset>();
+    const Ref<TextAsset> posted = MakeAsset<TextAsset>(), kept = held;
+    m_World->Post([held = Held<TextAsset>(posted)] {});
     m_World.reset();
-    EXPECT_FALSE(probe);
+    EXPECT_TRUE(!posted && kept);
+    held = {};
+    EXPECT_FALSE(kept);
 }
 }
