@@ -80,16 +80,8 @@ HostLookUp::HostLookUp(std::string host, Found found) : m_State(std::make_shared
         .detach();
 }
 
-HostLookUp& HostLookUp::operator=(HostLookUp&& other)
-{
-    std::swap(m_State, other.m_State);
-    return *this;
-}
-
 HostLookUp::~HostLookUp()
 {
-    if (!m_State)
-        return;
     const std::lock_guard lock(m_State->m_Mutex);
     m_State->m_Found = nullptr;
 }

@@ -25,10 +25,8 @@ class HostLookUp
 public:
     using Found = std::function<void(const std::vector<std::string>& addresses, const std::string& error)>;
 
-    HostLookUp() = default;
     HostLookUp(std::string host, Found found);
-    HostLookUp(HostLookUp&&) = default;
-    HostLookUp& operator=(HostLookUp&& other);
+    HostLookUp(const HostLookUp&) = delete;
     ~HostLookUp();
 
 private:
