@@ -415,23 +415,16 @@ TEST_F(CloudSavingTest, ACutOffIdIsNoIdAndIsAskedForAgain)
     m_Service.With([](AccountsService& service) { service.m_Answers["validate"] = "HTTP/1.1 200 OK\r\nContent-Length: 999\r\n\r\nuser"; });
     Saves().Save("CloudSaveId", "user 1&2");
     Begin();
-    const auto wait = [&] { WaitUntil([&, i = 0]() mutable { return ++i > 50; }); };
-    // Each pause is 5 seconds longer.
     for (const std::size_t asked : {1, 2, 3})
     {
-        ASSERT_TRUE(WaitUntil([&] { return Count("GET") == asked; }));
-        wait();
-        Run(int(asked) * 50 - 2, 0.1f);
-        wait();
-        EXPECT_EQ(Count("GET"), asked);
-        if (asked == 2)
+        if (asked == 3)
             m_Service.With([](AccountsService& service) { service.m_Answers.clear(); });
-        if (asked < 3)
-            Run(4, 0.1f);
+        // The pauses are of game time.
+        EXPECT_TRUE(WaitUntil([&] { return Run(1, 0.05f), Count("GET") == asked; }));
     }
+    EXPECT_EQ(Count("GET /live/login?userId=user%201%262&operation=validate&"), 3u);
+    EXPECT_TRUE(WaitForUser());
     EXPECT_EQ(PersistentData::PublicId(), "user 1&2");
-    m_Saving->ValidateUser([this](bool isValid) { m_IsValid = isValid; });
-    EXPECT_TRUE(m_IsValid);
     End();
 }
 

@@ -154,7 +154,8 @@ TEST_F(ValidatedTimeTest, WithoutAnAnswerTheDevicesClockCounts)
 
 TEST_F(ValidatedTimeTest, GoesOnWhileTheAppSleeps)
 {
-    TimeServer server({Answer(), Answer(NOON + 3600)});
+    // One of them is cut off.
+    TimeServer server({Answer(), Answer(NOON + 9999).substr(0, NtpDatagram::SIZE - 1), Answer(NOON + 3600)});
     server.m_IsSlow = true;
     const auto sleepAnHour = [&]
     {
