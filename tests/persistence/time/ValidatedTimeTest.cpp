@@ -95,10 +95,11 @@ protected:
         ReplaceResource("Initialization/Settings/TestTime.asset",
                         R"({ "type": "ValidatedTimeSettings", "m_HostName": "127.0.0.1", "m_Port": )" + std::to_string(server.m_Port) +
                             " }");
-        SaveManager::PrewarmInstance();
         ValidatedTime::TrustChanged().Add(Ref<Object>(m_World->Create("Listener")),
                                           [this](bool isTrusted) { m_Changes.push_back(isTrusted); });
         ValidatedTime::PrewarmInstance();
+        // The start-up modules make it after the launch.
+        SaveManager::PrewarmInstance();
         Network::SetConnection(eNetwork::LOCAL);
     }
     // Real time passes; game time hardly does.
@@ -129,6 +130,7 @@ TEST_F(ValidatedTimeTest, TheFirstSoundAnswerSetsTheClock)
     EXPECT_EQ(Show(ValidatedTime::UtcTime()), "2024-05-14 12:00:00");
     EXPECT_EQ(m_Changes, std::vector{true});
     EXPECT_EQ(SaveManager::Instance()->Load("UtcServerTime", ""), "05/14/2024 12:00:00");
+    EXPECT_TRUE(SaveManager::Instance()->ContainsEncryptedKey("UtcServerTime"));
     // Nobody can turn it from now on.
     Clock().SetUtc(UtcTime());
     ValidatedTime::Instance()->Refresh();
