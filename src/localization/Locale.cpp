@@ -126,16 +126,25 @@ std::string Locale::ToString() const
                   m_Script.ToString());
 }
 
+void ReadValue(const Source& source, std::optional<Locale>& value)
+{
+    value.reset();
+    if (source.IsNull())
+        return;
+    if (const auto tag = source.Text())
+        if (value = Locale::Parse(*tag); !value)
+            source.Fail("\"" + *tag + "\" is no language");
+}
+
 void ReadValue(const Source& source, std::vector<Locale>& value)
 {
     value.clear();
     for (std::size_t i = 0; i < source.Size(); ++i)
-        if (const auto tag = source[i].Text())
-        {
-            if (const auto locale = Locale::Parse(*tag))
-                value.push_back(*locale);
-            else
-                source[i].Fail("\"" + *tag + "\" is no language");
-        }
+    {
+        std::optional<Locale> locale;
+        ReadValue(source[i], locale);
+        if (locale)
+            value.push_back(*locale);
+    }
 }
 }

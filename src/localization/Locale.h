@@ -103,6 +103,7 @@ private:
     std::string m_ID;
 };
 
-// In assets, locales are a list of tags.
+// In assets, a locale is its tag.
+void ReadValue(const engine::Source& source, std::optional<Locale>& value);
 void ReadValue(const engine::Source& source, std::vector<Locale>& value);
 }
