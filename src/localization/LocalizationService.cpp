@@ -98,7 +98,12 @@ std::string LocalizationService::Find(const TextTable& table, const std::string&
 {
     const auto found = table.find(key);
     if (found == table.end())
+    {
+        // Whoever brings no default only asks whether there is a text.
+        if (!defaultValue.empty())
+            Depembo::LogWarning(DEBUG_TAG, "There is no text for \"" + key + "\".");
         return defaultValue;
+    }
     std::string text = found->second;
     for (const auto& processor : m_Processors)
         if (processor->IsSupported(locale))

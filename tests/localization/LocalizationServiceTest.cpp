@@ -95,6 +95,8 @@ TEST_F(LocalizationServiceTest, ATextComesFromTheClosestLanguageThatHasIt)
     };
     for (const auto& [key, text] : TEXTS)
         EXPECT_EQ(service->GetText(key, "none"), text) << key;
+    // So that a test of the screen that shows it finds the gap.
+    EXPECT_EQ(TakeLogged().size(), 2u);
     EXPECT_EQ(service->GetText("PLAY", *Locale::Parse("en-GB"), ""), "Go");
     // Where a line may break.
     EXPECT_EQ(service->GetText("SPACE", *Locale::Parse("ja"), ""), "か\u200Bき");
