@@ -86,6 +86,18 @@ TEST_F(StringTablesTest, EveryLanguageIsComplete)
     }
 }
 
+// Or one might begin with a full stop, or end within a word.
+TEST_F(StringTablesTest, LongTextsWithoutSpacesSayWhereALineMayEnd)
+{
+    for (const char* tag : {"ja", "zh-Hans"})
+        for (const auto& [key, text] : TextsOf(*Locale::Parse(tag)))
+        {
+            int length = 0;
+            for (const char32_t letter : ToCharacters(text))
+                EXPECT_LE(length = letter == U' ' || letter == U'␠' ? 0 : length + 1, 12) << tag << " " << key;
+        }
+}
+
 TEST_F(StringTablesTest, TheFontsHaveEveryLetter)
 {
     for (const char* path : {"Fonts/Text", "Fonts/Headline", "Fonts/Hindi", "Fonts/Japanese", "Fonts/JapaneseHeadline"})
