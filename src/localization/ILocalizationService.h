@@ -12,12 +12,8 @@ namespace game
 {
 struct LocalizedFont;
 
-// The texts of the game in the player's language:
-//
-//     if (const auto localization = CoreServices::Get<ILocalizationService>())
-//         text = localization->GetText("YES_BUTTON_MSG", "Yes");
-//
-// Without the service, callers show their defaults. One that knows nothing but texts need not override the rest.
+// The language of the player, and all that depends on it. Found through CoreServices, once the app has started that far. Texts
+// alone are simpler to have from LocalizedText. A service that knows nothing but texts need not override the rest.
 class ILocalizationService
 {
 public:

@@ -1,10 +1,8 @@
 #include "localization/StoreLocalization.h"
 
-#include "core/CoreServices.h"
 #include "engine/data/Characters.h"
 #include "engine/scene/LaunchHook.h"
 #include "localization/AndroidLocalizationInterop.h"
-#include "localization/ILocalizationService.h"
 
 namespace game
 {
@@ -43,11 +41,5 @@ void StoreLocalization::Change(const std::string& countryCode, const std::string
         return;
     s_State->m_Locale = StoreLocale(countryCode, currencyCode, &AndroidLocalizationInterop::FormatCurrencyString);
     LocaleChanged().Raise(GetLocale());
-}
-
-std::string StoreLocalization::GetLocalizedText(const std::string& key, const std::string& defaultValue)
-{
-    const auto localization = CoreServices::Get<ILocalizationService>();
-    return localization ? localization->GetText(key, defaultValue) : defaultValue;
 }
 }

@@ -22,9 +22,6 @@ public:
     // Asks the device again. What it does not know any more is unknown from now on.
     static void Refresh();
 
-    // The text of the key in the player's language; the default without one.
-    static std::string GetLocalizedText(const std::string& key, const std::string& defaultValue);
-
 private:
     static void Change(const std::string& countryCode, const std::string& currencyCode);
 };

@@ -8,12 +8,6 @@ namespace game
 {
 ENGINE_FIELDS(PUIText, m_LocalizationKey)
 
-std::string LocalizedText(const std::string& key, const std::string& defaultValue)
-{
-    const auto localization = CoreServices::Get<ILocalizationService>();
-    return localization && !key.empty() ? localization->GetText(key, defaultValue) : defaultValue;
-}
-
 void PUIText::OnCreate()
 {
     Super::OnCreate();

@@ -1,12 +1,10 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
+#include "localization/LocalizedText.h"
 
 namespace game
 {
-// What the player reads of a key in the language of the device; the default without one.
-std::string LocalizedText(const std::string& key, const std::string& defaultValue);
-
 // A text on a canvas that can be given by its key. It follows the language of the game, as does its font.
 class PUIText : public Text
 {

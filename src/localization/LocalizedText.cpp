@@ -1,0 +1,13 @@
+#include "localization/LocalizedText.h"
+
+#include "core/CoreServices.h"
+#include "localization/ILocalizationService.h"
+
+namespace game
+{
+std::string LocalizedText(const std::string& key, const std::string& defaultValue)
+{
+    const auto localization = CoreServices::Get<ILocalizationService>();
+    return localization && !key.empty() ? localization->GetText(key, defaultValue) : defaultValue;
+}
+}
