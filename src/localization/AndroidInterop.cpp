@@ -1,5 +1,6 @@
 #include "localization/AndroidInterop.h"
 
+#include "core/Depembo.h"
 #include "engine/device/DeviceCalls.h"
 
 namespace game
@@ -14,7 +15,16 @@ constexpr std::pair<std::string_view, std::string_view> LANGUAGE_CODE_SUBSTITUTI
 
 std::optional<Locale> AndroidInterop::CurrentLocale() const
 {
-    std::string tag = engine::DeviceCalls::Call(JAVA_CLASS_NAME, "getLocaleID").Get<std::string>().value_or("");
+    std::string tag;
+    try
+    {
+        tag = DeviceCalls::Call(JAVA_CLASS_NAME, "getLocaleID").Get<std::string>().value_or("");
+    }
+    catch (const DeviceError& error)
+    {
+        // The game still has a default language.
+        Depembo::LogException(error);
+    }
     for (const auto& [old, current] : LANGUAGE_CODE_SUBSTITUTIONS)
         if (tag.starts_with(old))
             tag.replace(0, old.size(), current);
@@ -23,6 +33,6 @@ std::optional<Locale> AndroidInterop::CurrentLocale() const
 
 std::string AndroidInterop::FormatCurrency(const Locale& locale, double value) const
 {
-    return engine::DeviceCalls::Ask<std::string>(JAVA_CLASS_NAME, "formatCurrency", {locale.ID(), value});
+    return DeviceCalls::Ask<std::string>(JAVA_CLASS_NAME, "formatCurrency", {locale.ID(), value});
 }
 }

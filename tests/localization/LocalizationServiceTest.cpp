@@ -2,6 +2,7 @@
 
 #include "core/CoreServices.h"
 #include "engine/data/Locale.h"
+#include "engine/device/DeviceCalls.h"
 #include "localization/LocalePreferences.h"
 #include "localization/LocaleUpdateInitializer.h"
 #include "persistence/cloud/ICloudSaving.h"
@@ -67,6 +68,14 @@ TEST_F(LocalizationServiceTest, ALanguageThatTheGameDoesNotSpeakLeadsToTheDefaul
     EXPECT_EQ(TakeLogged().size(), 1u);
     service->SetLocale(*Locale::Parse("fr-CA"));
     EXPECT_EQ(IdOf(service->GetLocale()), "fr");
+    EXPECT_EQ(TakeLogged().size(), 1u);
+}
+
+TEST_F(LocalizationServiceTest, ADeviceThatCannotSayItsLanguageLeadsToTheDefault)
+{
+    DeviceCalls::Set("com.Pembo.Localization.Localization", "getLocaleID",
+                     [](const DeviceArguments&) -> Value { throw std::runtime_error("no such class"); });
+    EXPECT_EQ(IdOf(Start("fr")->GetLocale()), "en");
     EXPECT_EQ(TakeLogged().size(), 1u);
 }
 
