@@ -221,12 +221,7 @@ void HttpThread::sTransfer::TakeHeader(std::string_view line)
     const auto colon = line.find(':');
     if (colon == line.npos)
         return;
-    const auto trim = [](std::string_view text)
-    {
-        const auto first = text.find_first_not_of(" \t\r\n");
-        return std::string(first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first));
-    };
-    m_Answer.m_Headers.emplace_back(trim(line.substr(0, colon)), trim(line.substr(colon + 1)));
+    m_Answer.m_Headers.emplace_back(Trim(line.substr(0, colon)), Trim(line.substr(colon + 1)));
 }
 
 void HttpThread::sTransfer::End(CURLcode result)

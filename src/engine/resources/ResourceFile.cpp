@@ -1,18 +1,16 @@
 #include "engine/resources/ResourceFile.h"
 
+#include "engine/data/Characters.h"
 #include "engine/data/Files.h"
 #include "engine/data/Zip.h"
-
-#include <algorithm>
 
 namespace engine
 {
 ResourceFile::ResourceFile(std::filesystem::path container, const std::filesystem::path& path)
     : m_Container(std::move(container)), m_File(path.generic_string()),
-      m_Path(std::filesystem::path(path).replace_extension().generic_string()), m_Extension(path.extension().string())
+      m_Path(std::filesystem::path(path).replace_extension().generic_string()), m_Extension(ToLower(path.extension().string()))
 {
     m_Extension.erase(0, 1);
-    std::ranges::transform(m_Extension, m_Extension.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
 }
 
 std::string ResourceFile::Bytes() const

@@ -216,8 +216,9 @@ void World::DestroyNow(Object& object)
 {
     if (object.m_IsDying)
         return;
+    // A copy, since a service may only now begin its work and join the list.
     for (std::size_t i = 0; i < m_BeforeDestruction.size(); ++i)
-        Guarded(nullptr, "engine service", [&] { m_BeforeDestruction[i](&object); });
+        Guarded(nullptr, "engine service", [&, call = m_BeforeDestruction[i]] { call(&object); });
     if (object.m_IsDying)
         return;
 

@@ -190,6 +190,13 @@ TEST_F(HooksTest, WhatHooksHangBelowTheDyingGoesToo)
 TEST_F(HooksTest, ServicesHearOfADestructionBeforeItsHooks)
 {
     const auto probe = MakeProbe("a");
+    m_World->BeforeDestruction(
+        [this, text = std::string("a text that lives in the service")](Ref<Object>)
+        {
+            for (int i = 0; i < 9; ++i)
+                m_World->BeforeDestruction([](Ref<Object>) {});
+            EXPECT_EQ(text.back(), 'e');
+        });
     m_World->BeforeDestruction([](Ref<Object> object) { *Probe::s_Log += "before " + object->Describe() + " "; });
     TakeLog();
     DestroyNow(probe->Owner());
