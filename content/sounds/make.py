@@ -232,23 +232,25 @@ LINES = {
     "GOOD_ACTION_CHEER_1": "Well done!",
     "GOOD_ACTION_CHEER_2": "Wow! That looks great!",
     "GOOD_ACTION_CHEER_3": "Hooray! You did it!",
-    "WHISTLE_CHEER_1": "Toot toot!",
+    "WHISTLE_CHEER_1": "Toot! Toot!",
     "WHISTLE_CHEER_2": "What a lovely whistle!",
 }
 
 
 def speak(text):
-    """A friendly voice, a little higher and slower than it was recorded."""
+    """A friendly voice: spoken slowly, then played a little faster, which makes whoever speaks smaller and younger."""
+    slowly = '(set! hts_engine_params (append hts_engine_params (list (list "-r" 0.77))))'
     with tempfile.TemporaryDirectory() as folder:
         spoken, file = pathlib.Path(folder, "spoken.wav"), pathlib.Path(folder, "voice.wav")
-        subprocess.run(["text2wave", "-eval", "(voice_cmu_us_slt_arctic_hts)", "-eval", "(Parameter.set 'Duration_Stretch 1.08)", "-o", spoken],
-                       input=text.encode(), check=True)
-        subprocess.run(["sox", "-D", spoken, file, "gain", "-6", "pitch", "140", "highpass", "120", "bass", "-3", "treble", "-2", "7000",
+        subprocess.run(["text2wave", "-eval", "(voice_cmu_us_slt_arctic_hts)", "-eval", slowly, "-o", spoken], input=text.encode(), check=True)
+        subprocess.run(["sox", "-D", spoken, file, "gain", "-6", "speed", "1.1", "highpass", "120", "bass", "-3", "treble", "-2", "7000",
                         # Stressed words would be much louder than the rest.
-                        "compand", "0.005,0.12", "6:-50,-50,-24,-18,-12,-12,0,-8", "rate", str(RATE),
-                        "silence", "1", "0.01", "0.5%", "reverse", "silence", "1", "0.01", "0.5%", "reverse", "pad", "0.03", "0.08"], check=True)
+                        "compand", "0.005,0.12", "6:-50,-50,-24,-18,-12,-12,0,-8", "rate", str(RATE)], check=True)
         with wave.open(str(file)) as voice:
-            return soften(np.frombuffer(voice.readframes(voice.getnframes()), "<i2") / 32768, 0.02, 0.03)
+            sound = np.frombuffer(voice.readframes(voice.getnframes()), "<i2") / 32768
+    # The last sound of a word is quiet, and belongs to it.
+    heard = np.flatnonzero(np.abs(sound) > 0.01 * np.abs(sound).max())
+    return soften(sound[max(0, heard[0] - int(0.03 * RATE)):heard[-1] + int(0.08 * RATE)], 0.02, 0.05)
 
 
 # Files

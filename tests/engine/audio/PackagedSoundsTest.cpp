@@ -39,7 +39,8 @@ TEST_F(PackagedSoundsTest, AreGentle)
             const auto [lowest, highest] = std::minmax_element(samples.begin(), samples.end());
             EXPECT_LT(std::max(-*lowest, *highest), 0.85f) << clip->Name() << " is too loud";
             EXPECT_GT(*highest, 0.05f) << clip->Name() << " is hardly heard";
-            EXPECT_LT(std::abs(samples.front()), 0.05f) << clip->Name() << " begins with a click";
+            EXPECT_LT(std::abs(samples.front()), 0.01f) << clip->Name() << " begins with a click";
+            EXPECT_LT(std::abs(samples.back()), 0.01f) << clip->Name() << " ends with a click";
         }
     }
 }
