@@ -10,6 +10,7 @@ ENGINE_FIELDS(VOElement, m_Text, m_FillImage, m_Checkmark, &VOElement::OnButtonP
 void VOElement::OnCreate()
 {
     VoiceoverManager::VoiceoverStarted().Add(this, &VOElement::OnVOPlayed);
+    VoiceoverManager::VoiceoverEnded().Add(this, &VOElement::OnVOEnded);
     if (m_FillImage)
         m_FillImage->SetFillAmount(0);
 }
@@ -48,30 +49,31 @@ void VOElement::OnButtonPress()
     if (!m_VOResource)
         return;
     m_InitiatedPlay = true;
-    const Ref<VOElement> self = this;
-    const auto end = [self](Ref<VoiceoverResource>)
-    {
-        if (self)
-            self->OnPlayed();
-    };
-    const auto start = [self](Ref<VoiceoverResource>)
-    {
-        if (self)
-            self->m_IsPlaying = true;
-    };
-    VoiceoverManager::Instance()->Play(m_VOResource, {.m_OnStart = start, .m_OnEnd = end, .m_OnInterrupt = end}, {}, m_LanguageOverride);
+    VoiceoverManager::Instance()->Play(m_VOResource, {}, {}, m_LanguageOverride);
 }
 
-void VOElement::OnPlayed()
+bool VOElement::IsSaidBy(const ManagedVoiceover& voiceover) const
 {
-    if (m_FillImage)
-        m_FillImage->SetFillAmount(0);
-    m_IsPlaying = m_InitiatedPlay = false;
+    return m_VOResource && voiceover.Resource()->Name() == m_VOResource->Name();
 }
 
 void VOElement::OnVOPlayed(const ManagedVoiceover& voiceover)
 {
-    if (m_VOResource && !m_InitiatedPlay && voiceover.Resource()->Name() == m_VOResource->Name())
+    if (!IsSaidBy(voiceover))
+        return;
+    if (m_InitiatedPlay)
+        m_IsPlaying = true;
+    else
         SetChecked(true);
+}
+
+// Also when everything was stopped, which those who asked for a line aren't told.
+void VOElement::OnVOEnded(const ManagedVoiceover& voiceover)
+{
+    if (!IsSaidBy(voiceover))
+        return;
+    if (m_FillImage)
+        m_FillImage->SetFillAmount(0);
+    m_IsPlaying = m_InitiatedPlay = false;
 }
 }

@@ -23,8 +23,9 @@ protected:
     void OnFrame() override;
 
 private:
-    void OnPlayed();
+    bool IsSaidBy(const ManagedVoiceover& voiceover) const;
     void OnVOPlayed(const ManagedVoiceover& voiceover);
+    void OnVOEnded(const ManagedVoiceover& voiceover);
 
     Ref<Text> m_Text;
     // Shows how much of the line was heard.

@@ -52,6 +52,14 @@ TEST_F(VOElementTest, ARowSaysItsLineAndShowsHowFarItIs)
     EXPECT_EQ(Filled(), 0);
     EXPECT_FALSE(IsMarked());
 
+    // What others say after it was stopped is not its own.
+    m_Row->OnButtonPress();
+    RunSeconds(0.5f);
+    VoiceoverManager::Instance()->Stop();
+    m_Manager->NarratorAudioSource()->Play();
+    RunSeconds(0.5f);
+    EXPECT_EQ(Filled(), 0);
+
     // Without a sound it isn't known how far it is.
     VoiceoverManager::Instance()->SetEnabled(false);
     m_Manager->NarratorAudioSource()->SetClip({});
