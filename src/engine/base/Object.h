@@ -154,6 +154,7 @@ private:
     friend class RoutineRunner;
     friend class TemplateLoader;
     friend class Copying;
+    friend class Physics;
     friend void AddHolder(std::uint64_t id, int change) noexcept;
     [[noreturn]] void ThrowDestroyed() const;
 

@@ -139,8 +139,10 @@ void Physics::Tell(const Collider& collider, eReport report, Ref<Collider> other
         return;
     for (const Ref<Component>& component : collider.Owner()->GetAll<Component>())
     {
-        // Each may switch off or destroy the next.
-        if (!component || !component->Owner()->IsActive() || !other)
+        // Each may switch on, switch off or destroy the next.
+        if (report != eReport::TRIGGER_EXIT)
+            World::Current().RunStarts();
+        if (!component || component->m_IsDying || !component->Owner()->IsActive() || !other)
             continue;
         const auto tell = [&]
         {

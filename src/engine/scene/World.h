@@ -49,6 +49,9 @@ public:
     void Launch(std::string_view firstScene);
     // Runs one frame, so much after the last.
     void Step(double seconds);
+    // The start hooks of all that has been switched on since they last ran. A service that reports something within the frame calls
+    // it first, so that nobody hears anything before it has started.
+    void RunStarts();
     // For the rest of this run, in the order in which they were added.
     void At(ePhase phase, std::function<void()> call) { m_Phases[std::size_t(phase)].push_back(std::move(call)); }
 
@@ -167,7 +170,6 @@ private:
     void Rest(Component& component);
     void JoinFrames(Component& component);
     void LeaveFrames(Component& component);
-    void RunStarts();
     void RunPosted();
     void RunPhase(ePhase phase);
     template <class Hook>

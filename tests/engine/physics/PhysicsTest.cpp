@@ -20,6 +20,8 @@ public:
     std::function<void(Ref<Collider>)> m_OnEnter;
 
 protected:
+    void OnStart() override { m_HasStarted = true; }
+    void OnDestroy() override { m_HasStarted = false; }
     void OnTriggerEnter(Ref<Collider> other) override
     {
         Note(" meets ", other);
@@ -30,7 +32,12 @@ protected:
     void OnCollisionEnter(Ref<Collider> other) override { Note(" bumps into ", other); }
 
 private:
-    void Note(const char* what, Ref<Collider> other) { s_Heard.push_back(Owner()->Name() + what + other->Owner()->Name()); }
+    void Note(const char* what, Ref<Collider> other)
+    {
+        EXPECT_TRUE(m_HasStarted) << "nobody hears anything before its start, nor after its end";
+        s_Heard.push_back(Owner()->Name() + what + other->Owner()->Name());
+    }
+    bool m_HasStarted = false;
 };
 ENGINE_FIELDS(Listener)
 
@@ -249,6 +256,16 @@ TEST_F(PhysicsTest, AReportMayDestroyTheOthers)
     };
     Heard();
     EXPECT_EQ(met, 1);
+}
+
+TEST_F(PhysicsTest, WhatAReportSwitchesOnStartsBeforeItHearsOfIt)
+{
+    Zone("Car", {0, 0, 0}, true);
+    const auto gear = Zone("Gear", {0, 0, 0});
+    const auto late = gear->Owner()->AddComponent<Listener>();
+    late->SetEnabled(false);
+    gear->Get<Listener>()->m_OnEnter = [=](Ref<Collider>) { late->SetEnabled(true); };
+    EXPECT_THAT(Heard(), ElementsAre("Car meets Gear", "Gear meets Car", "Gear meets Car"));
 }
 
 TEST_F(PhysicsTest, SwitchedOffItReportsNothingButIsStillThere)
