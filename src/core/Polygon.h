@@ -42,6 +42,7 @@ public:
 
 protected:
     void OnCreate() override { Refresh(); }
+    void OnDestroy() override { m_Mesh = {}; }
 
 private:
     void Triangulate();

@@ -54,6 +54,11 @@ TEST_F(PolygonTest, ShowsItselfAndKnowsItsInside)
     EXPECT_FALSE(lake->IsInside({10, 0, 3}));
     EXPECT_TRUE(std::isnan(lake->GetRandomPoint().x));
     EXPECT_EQ(lake->Length(), 2);
+
+    const Ref<Mesh> mesh = renderer->SharedMesh();
+    Destroy(m_Object);
+    Run(2);
+    EXPECT_FALSE(mesh) << "it goes with whoever showed it";
 }
 
 TEST_F(PolygonTest, CanBeABlockToCollideWith)

@@ -18,6 +18,7 @@ public:
     std::optional<sRayEntry> Meet(const Ray& ray) const override;
 
 protected:
+    void OnDestroy() override { m_Mesh = {}; }
     sVolume FindVolume() const override;
 
 private:
