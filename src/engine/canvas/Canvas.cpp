@@ -190,12 +190,12 @@ void Canvas::DrawGraphic(const Graphic& graphic, const sSetting& setting, DrawLi
 
 namespace
 {
-// Where the ray meets the plane of an object. None when it runs along it.
+// Where the ray meets the plane of an object. None when it runs along it, or away from it.
 std::optional<Vector3> Meet(const Ray& ray, const SceneObject& object)
 {
     const Vector3 front = object.Forward();
-    const float toward = Vector3::Dot(ray.m_Direction, front);
-    return toward == 0 ? std::nullopt : std::optional(ray.At(Vector3::Dot(object.Position() - ray.m_Origin, front) / toward));
+    const float distance = Vector3::Dot(object.Position() - ray.m_Origin, front) / Vector3::Dot(ray.m_Direction, front);
+    return distance >= 0 && distance < INFINITY ? std::optional(ray.At(distance)) : std::nullopt;
 }
 }
 

@@ -110,8 +110,11 @@ void EventSystem::TakeTouch(const sTouch& touch)
         return;
     const auto pointer = *found;
     Move(*pointer, touch.m_Position);
-    if (touch.m_Phase >= eTouchPhase::ENDED && std::erase(m_Pointers, pointer) > 0)
-        Lift(*pointer, touch.m_Phase == eTouchPhase::CANCELED);
+    if (touch.m_Phase < eTouchPhase::ENDED || std::erase(m_Pointers, pointer) == 0)
+        return;
+    // What lay under a resting finger may have gone, or been locked.
+    FindOver(*pointer);
+    Lift(*pointer, touch.m_Phase == eTouchPhase::CANCELED);
 }
 
 void EventSystem::FindOver(sPointer& pointer)

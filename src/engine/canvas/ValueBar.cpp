@@ -13,7 +13,8 @@ ENGINE_FIELDS(ScrollBar, m_Size)
 void ValueBar::Set(float value, bool isTold)
 {
     value = Limit(value);
-    if (value == m_Value)
+    // Places that are no number would stay so for good.
+    if (value == m_Value || std::isnan(value))
         return;
     m_Value = value;
     Show();

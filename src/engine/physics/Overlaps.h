@@ -25,7 +25,11 @@ private:
         bool m_IsTold = false;
 
         bool IsAbout(Ref<Collider> collider) const { return m_One == collider || m_Other == collider; }
-        bool operator<(const sPair& other) const { return std::pair(m_One, m_Other) < std::pair(other.m_One, other.m_Other); }
+        // One that turns from solid to trigger, or back, is met anew.
+        bool operator<(const sPair& other) const
+        {
+            return std::tie(m_One, m_Other, m_IsSolid) < std::tie(other.m_One, other.m_Other, other.m_IsSolid);
+        }
     };
     // Somebody is to hear that another has gone.
     struct sParting

@@ -122,9 +122,11 @@ void AddPart(const tinygltf::Model& model, const tinygltf::Primitive& part, cons
     }
     const std::optional<Column> indices = part.indices >= 0 ? Column(model, part.indices) : std::optional<Column>();
     const std::size_t count = indices ? indices->Count() : positions->Count();
-    // The mirrored axis has turned the triangles round as well.
+    // The mirrored axis has turned the triangles round as well. In a part that is mirrored itself, they have come round again.
+    const bool isMirrored =
+        Vector3::Dot(Vector3::Cross(placed.Direction({1, 0, 0}), placed.Direction({0, 1, 0})), placed.Direction({0, 0, 1})) < 0;
     for (std::size_t i = 0; i + 2 < count; i += 3)
-        for (const std::size_t corner : {i, i + 2, i + 1})
+        for (const std::size_t corner : {i, isMirrored ? i + 1 : i + 2, isMirrored ? i + 2 : i + 1})
             shape.m_Triangles.push_back(first + (indices ? std::uint32_t(indices->Number(corner, 0)) : std::uint32_t(corner)));
 }
 

@@ -94,7 +94,7 @@ void Texture::SetPicture(const Picture& picture)
     SetPixels(picture.m_Width, picture.m_Height, TurnOver(picture.m_Pixels, picture.m_Width));
 }
 
-Colour32 Texture::Pixel(int x, int y) const { return m_Pixels[Index(x, y)]; }
+Colour32 Texture::Pixel(int x, int y) const { return Pixels()[Index(x, y)]; }
 
 void Texture::SetPixels(int width, int height, std::vector<Colour32> pixels)
 {

@@ -212,4 +212,29 @@ TEST_F(EventSystemTest, CanvasesThatAreTurnedInTheWorldAreTouchedWhereTheyAreSee
     // It is narrow from here.
     EXPECT_FALSE(tap({2.4f, 0, 20}));
 }
+
+TEST_F(EventSystemTest, WhatIsLockedUnderARestingFingerIsNotClicked)
+{
+    MakeListener("a", {-50, -50, 100, 100});
+    const auto screen = m_Canvas->Owner()->AddComponent<CanvasGroup>();
+    Press(0, 0);
+    screen->SetBlocksRaycasts(false);
+    Lift();
+    EXPECT_EQ(TakeLog(), "a.enter a.down a.exit a.up ");
+}
+
+TEST_F(EventSystemTest, WhatLiesBehindTheCameraIsNotTouched)
+{
+    const auto sign = Make<Canvas>("sign");
+    sign->SetWorldCamera(m_Canvas->WorldCamera());
+    sign->WorldCamera()->SetOrthographic(false);
+    sign->Get<RectTransform>()->SetSize({1, 1});
+    MakeListener("a", {-0.5f, -0.5f, 1, 1}, sign->Owner());
+    sign->Owner()->SetLocalPosition({0, 0, -20});
+    Tap(0, 0);
+    EXPECT_EQ(TakeLog(), "");
+    sign->Owner()->SetLocalPosition({0, 0, 20});
+    Tap(0, 0);
+    EXPECT_EQ(TakeLog(), "a.enter a.down a.up a.click a.exit ");
+}
 }

@@ -223,4 +223,17 @@ TEST_F(WidgetTest, ArrowsLeadToTheNearest)
     far->SetNavigation({.m_Mode = eNavigation::NONE});
     EXPECT_FALSE(right->FindNext(eMove::RIGHT));
 }
+
+TEST_F(WidgetTest, ASliderKeepsItsPlaceWhenItIsToldNoNumber)
+{
+    const auto slider = MakeWidget<Slider>("slider", {-100, -10, 200, 20});
+    const auto handle = MakeWidget<Image>("handle", {0, 0, 10, 10}, slider->Owner());
+    slider->SetHandle(handle->Get<RectTransform>());
+    slider->SetValue(0.5f);
+    // As the part that has been seen of a film whose length is not known.
+    slider->SetValue(NAN);
+    EXPECT_EQ(slider->Value(), 0.5f);
+    slider->SetValue(0.25f);
+    EXPECT_FALSE(std::isnan(handle->Owner()->LocalPosition().x));
+}
 }

@@ -354,4 +354,16 @@ TEST_F(PhysicsTest, ACarThatIsMovedPushesAToy)
     }
     EXPECT_GT(toy->Owner()->Position().x, 0.5f);
 }
+
+TEST_F(PhysicsTest, ASolidThingThatBecomesATriggerIsMetAnew)
+{
+    const auto car = Zone("Car", {0, 0, 0}, true), wall = Zone("Wall", {0.5f, 0, 0});
+    wall->SetTrigger(false);
+    car->SetTrigger(false);
+    EXPECT_THAT(Heard(), ElementsAre("Car bumps into Wall", "Wall bumps into Car"));
+    wall->SetTrigger(true);
+    EXPECT_THAT(Heard(), ElementsAre("Car meets Wall", "Wall meets Car"));
+    car->Owner()->SetPosition({5, 0, 0});
+    EXPECT_THAT(Heard(), ElementsAre("Car leaves Wall", "Wall leaves Car"));
+}
 }

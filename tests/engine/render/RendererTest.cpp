@@ -185,4 +185,20 @@ TEST_F(RendererTest, ATrailLeavesNoStreakAfterAJump)
     Run(1);
     EXPECT_LT(trail->WorldBounds().Size().x, 1e-3f);
 }
+
+TEST_F(RendererTest, AMirroredPartOfAModelShowsItsOuterSide)
+{
+    const Ref<Mesh> mesh = Load<Mesh>("MirroredTriangle");
+    const auto& corners = mesh->Vertices();
+    const auto at = [&](std::size_t i) { return corners[mesh->Triangles()[i]].m_Position; };
+    EXPECT_GT(Vector3::Dot(Vector3::Cross(at(1) - at(0), at(2) - at(0)), corners[0].m_Normal), 0);
+}
+
+TEST_F(RendererTest, APixelOfADrawnPictureCanBeRead)
+{
+    const auto camera = MakeCamera();
+    camera->SetBackground(WHITE);
+    camera->Render();
+    EXPECT_EQ(camera->Target()->Pixel(3, 3), (Colour32{255, 255, 255, 255}));
+}
 }
