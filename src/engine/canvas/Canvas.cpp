@@ -212,14 +212,15 @@ sCanvasHit Canvas::Touch(Vector2 screen) const
 {
     sCanvasHit hit;
     const Ref<Camera> camera = WorldCamera();
-    if (m_IsTouchable && camera && camera->IsActiveAndEnabled() && camera->Shows(Owner()->Layer()) && IsOutermost())
+    if (camera && camera->IsActiveAndEnabled() && camera->Shows(Owner()->Layer()) && IsOutermost())
         TouchObject(*Owner(), {}, camera->ScreenRay({screen.x, screen.y, 0}), hit);
     return hit;
 }
 
 void Canvas::TouchObject(const SceneObject& object, sSetting setting, const Ray& ray, sCanvasHit& hit) const
 {
-    if (!object.IsActive())
+    const Ref<Canvas> canvas = object.Get<Canvas>();
+    if (!object.IsActive() || (canvas && !canvas->IsTouchable()))
         return;
     Enter(object, setting);
     const Ref<RectTransform> rect = object.Get<RectTransform>();

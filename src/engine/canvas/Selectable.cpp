@@ -37,6 +37,13 @@ bool CanvasGroup::AllowsInteraction(Ref<SceneObject> object)
 
 // The state
 
+// Keys begin anew then.
+static void Deselect(Ref<SceneObject> object)
+{
+    if (const Ref<EventSystem> events = EventSystem::Current(); events && events->Selected() == object)
+        events->SetSelected({});
+}
+
 bool Selectable::IsInteractable() const { return m_IsInteractable && CanvasGroup::AllowsInteraction(Owner()); }
 
 void Selectable::SetInteractable(bool isInteractable)
@@ -44,8 +51,7 @@ void Selectable::SetInteractable(bool isInteractable)
     if (std::exchange(m_IsInteractable, isInteractable) == isInteractable)
         return;
     if (!isInteractable && m_IsSelected)
-        if (const Ref<EventSystem> events = EventSystem::Current())
-            events->SetSelected({});
+        Deselect(Owner());
     Refresh();
 }
 
@@ -124,6 +130,8 @@ void Selectable::OnEnable() { Refresh(true); }
 
 void Selectable::OnDisable()
 {
+    if (m_IsSelected)
+        Deselect(Owner());
     m_IsPointerInside = m_IsPressed = m_IsSelected = false;
     ShowState(eSelectionState::NORMAL, true);
 }

@@ -237,4 +237,16 @@ TEST_F(EventSystemTest, WhatLiesBehindTheCameraIsNotTouched)
     Tap(0, 0);
     EXPECT_EQ(TakeLog(), "a.enter a.down a.up a.click a.exit ");
 }
+
+TEST_F(EventSystemTest, ACanvasWithinAnotherCanBeLockedToo)
+{
+    const auto inner = Make<Canvas>("inner", m_Canvas->Owner());
+    MakeListener("a", {-50, -50, 100, 100}, inner->Owner());
+    inner->SetTouchable(false);
+    Tap(0, 0);
+    EXPECT_EQ(TakeLog(), "");
+    inner->SetTouchable(true);
+    Tap(0, 0);
+    EXPECT_EQ(TakeLog(), "a.enter a.down a.up a.click a.exit ");
+}
 }

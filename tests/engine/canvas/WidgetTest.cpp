@@ -236,4 +236,18 @@ TEST_F(WidgetTest, ASliderKeepsItsPlaceWhenItIsToldNoNumber)
     slider->SetValue(0.25f);
     EXPECT_FALSE(std::isnan(handle->Owner()->LocalPosition().x));
 }
+
+TEST_F(WidgetTest, AHiddenWidgetIsNoLongerSelected)
+{
+    const auto button = MakeWidget<Button>("button", {-50, -50, 100, 100}), other = MakeWidget<Button>("other", {100, -50, 100, 100});
+    m_Events->SetFirstSelected(other->Owner());
+    button->Select();
+    button->Owner()->SetActive(false);
+    // Keys would have nowhere to go from there.
+    PressKey(eKey::RIGHT);
+    EXPECT_EQ(other->State(), eSelectionState::HIGHLIGHTED);
+    button->Owner()->SetActive(true);
+    button->Select();
+    EXPECT_EQ(button->State(), eSelectionState::HIGHLIGHTED);
+}
 }
