@@ -186,12 +186,12 @@ TEST_F(RendererTest, ATrailLeavesNoStreakAfterAJump)
     EXPECT_LT(trail->WorldBounds().Size().x, 1e-3f);
 }
 
-TEST_F(RendererTest, AMirroredPartOfAModelShowsItsOuterSide)
+TEST_F(RendererTest, AMirroredAndStretchedPartOfAModelShowsItsOuterSide)
 {
     const Ref<Mesh> mesh = Load<Mesh>("MirroredTriangle");
     const auto& corners = mesh->Vertices();
     const auto at = [&](std::size_t i) { return corners[mesh->Triangles()[i]].m_Position; };
-    EXPECT_GT(Vector3::Dot(Vector3::Cross(at(1) - at(0), at(2) - at(0)), corners[0].m_Normal), 0);
+    EXPECT_EQ(Vector3::Cross(at(1) - at(0), at(2) - at(0)).Normalized(), corners[0].m_Normal);
 }
 
 TEST_F(RendererTest, APixelOfADrawnPictureCanBeRead)
