@@ -113,16 +113,17 @@ void ScrollView::OnPrepareDrag(sPointer&) { m_Velocity = {}; }
 
 void ScrollView::OnBeginDrag(sPointer& pointer)
 {
-    if (!m_Content)
+    if (!m_Content || m_IsDragging)
         return;
     m_IsDragging = true;
+    m_Finger = pointer.m_Finger;
     m_Grip = Canvas::ToLocal(Viewport(), pointer.m_Position);
     m_Start = m_Last = ContentRect().Min();
 }
 
 void ScrollView::OnDrag(sPointer& pointer)
 {
-    if (!m_IsDragging || !m_Content)
+    if (!m_IsDragging || pointer.m_Finger != m_Finger || !m_Content)
         return;
     const Vector2 wanted = m_Start + Canvas::ToLocal(Viewport(), pointer.m_Position) - m_Grip;
     Vector2 move = wanted - ContentRect().Min();
@@ -138,7 +139,7 @@ void ScrollView::OnDrag(sPointer& pointer)
     MoveContent(back);
 }
 
-void ScrollView::OnEndDrag(sPointer&) { m_IsDragging = false; }
+void ScrollView::OnEndDrag(sPointer& pointer) { m_IsDragging &= pointer.m_Finger != m_Finger; }
 
 // Up shows what is above, or on the left.
 void ScrollView::OnScroll(float notches)

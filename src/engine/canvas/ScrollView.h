@@ -77,6 +77,8 @@ private:
     Ref<ScrollBar> m_HorizontalBar, m_VerticalBar;
 
     bool m_IsDragging = false;
+    // The one that drags. Others that come down meanwhile move nothing.
+    int m_Finger = 0;
     Vector2 m_Velocity, m_Grip, m_Start, m_Last, m_Told{NAN, NAN};
 };
 }

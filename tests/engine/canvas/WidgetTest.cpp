@@ -250,4 +250,21 @@ TEST_F(WidgetTest, AHiddenWidgetIsNoLongerSelected)
     button->Select();
     EXPECT_EQ(button->State(), eSelectionState::HIGHLIGHTED);
 }
+
+TEST_F(WidgetTest, AListFollowsTheFingerThatBeganToDragIt)
+{
+    const auto view = MakeWidget<ScrollView>("view", {-100, -100, 200, 200});
+    const auto content = MakeWidget<Image>("content", {-100, -300, 200, 600}, view->Owner());
+    view->SetContent(content->Get<RectTransform>());
+    const auto height = [&] { return content->Owner()->LocalPosition().y; };
+    Press(0, 0);
+    MoveTo(0, 50);
+    const float before = height();
+    Input::PressFinger(1, At(50, 0)), Run(1);
+    Input::MoveFinger(1, At(50, -60)), Run(1);
+    EXPECT_NEAR(height(), before, 0.01f);
+    Input::LiftFinger(1), Run(1);
+    MoveTo(0, 70);
+    EXPECT_NEAR(height(), before + 20, 0.01f);
+}
 }
