@@ -66,14 +66,26 @@ Ref<EventSystem> EventSystem::Current()
     return all.empty() ? nullptr : all.back();
 }
 
-void EventSystem::OnEnable() { s_Systems->m_All.push_back(this); }
+void EventSystem::OnEnable()
+{
+    const Ref<EventSystem> before = Current();
+    s_Systems->m_All.push_back(this);
+    // It will not hear when they are lifted.
+    if (before)
+        before->LetGo();
+}
 
 void EventSystem::OnDisable()
 {
     std::erase(s_Systems->m_All, Ref<EventSystem>(this));
+    LetGo();
+    SetSelected({});
+}
+
+void EventSystem::LetGo()
+{
     for (const auto& pointer : std::exchange(m_Pointers, {}))
         Lift(*pointer, true);
-    SetSelected({});
 }
 
 void EventSystem::SetSelected(Ref<SceneObject> object)

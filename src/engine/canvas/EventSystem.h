@@ -35,6 +35,8 @@ protected:
 private:
     friend struct sEventSystems;
 
+    // As if all its fingers had been taken away.
+    void LetGo();
     void TakeTouch(const sTouch& touch);
     void TakeWheel();
     void TakeKeys();

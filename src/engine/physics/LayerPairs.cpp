@@ -14,10 +14,7 @@ std::array<unsigned, 32> LayerPairs::Masks() const
     {
         const int a = LayerNumber(one), b = LayerNumber(other);
         if (a < 0 || b < 0)
-        {
-            LogError("LayerPairs: there is no layer \"" + (a < 0 ? one : other) + "\"");
             continue;
-        }
         masks[std::size_t(a)] |= 1u << b;
         masks[std::size_t(b)] |= 1u << a;
         paired |= 1u << a | 1u << b;

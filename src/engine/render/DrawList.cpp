@@ -60,7 +60,11 @@ void DrawList::Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> mat
     if (!material || mesh.Triangles().empty())
         return;
     const SceneObject::sPlacement& placement = renderer.Owner()->Placement();
-    sItem item = Describe(renderer, *material, placement, MoveBounds(mesh.LocalBounds(), placement));
+    const Bounds bounds = MoveBounds(mesh.LocalBounds(), placement);
+    // Its place is no number.
+    if (bounds.IsEmpty())
+        return;
+    sItem item = Describe(renderer, *material, placement, bounds);
     item.m_Mesh = &mesh;
     item.m_IndexCount = mesh.Triangles().size();
     if (item.m_IsSeen || item.m_CastsShadow)
@@ -110,7 +114,7 @@ void DrawList::AddLoose(const Renderer& renderer, const SceneObject::sPlacement*
         bounds.Add(vertex.m_Position);
     sItem item = Describe(renderer, *material, {}, bounds);
     item.m_IsMirrored = material->GetShader()->IsLit() && placement && IsMirrored(*placement);
-    if (!item.m_IsSeen && !item.m_CastsShadow)
+    if (bounds.IsEmpty() || (!item.m_IsSeen && !item.m_CastsShadow))
     {
         m_Vertices.resize(firstVertex);
         return;

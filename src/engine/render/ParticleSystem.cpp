@@ -14,6 +14,8 @@ ENGINE_FIELDS(ParticleSystem, m_Duration, m_Delay, m_IsLooping, m_PlaysAtOnce, m
 
 namespace
 {
+constexpr float SHORTEST_LIFE = 0.001f;
+
 // Its own, so that sparks change nothing of the game's luck.
 PerRun<Random> s_Random;
 
@@ -214,7 +216,7 @@ void ParticleSystem::Add()
                            .m_Spin = PickBetween(m_SpinFrom, m_SpinTo, random),
                            .m_Size = m_Size.Pick(random) * (m_IsInWorld ? std::abs(Owner()->Scale().x) : 1),
                            .m_Colour = m_Colour,
-                           .m_Lifetime = m_Lifetime.Pick(random)});
+                           .m_Lifetime = std::max(m_Lifetime.Pick(random), SHORTEST_LIFE)});
 }
 
 void ParticleSystem::PickPlace(Vector3& position, Vector3& direction)

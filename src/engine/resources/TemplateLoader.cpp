@@ -17,8 +17,8 @@ void ReadLayer(const Source& source, int& layer)
     if (!source.IsText())
         return ReadValue(source, layer);
     const std::string name = *source.Text();
-    if (const int number = LayerNumber(name); number >= 0)
-        layer = number;
+    if (const auto number = FindLayer(name))
+        layer = *number;
     else
         source.Fail("there is no layer \"" + name + "\"");
 }

@@ -16,13 +16,21 @@ public:
 };
 ENGINE_FIELDS(LayerList, m_Names)
 
-int LayerNumber(std::string_view name)
+std::optional<int> FindLayer(std::string_view name)
 {
     const auto list = Load<LayerList>("Layers");
     if (!list || name.empty())
-        return -1;
+        return {};
     const auto found = std::find(list->m_Names.begin(), list->m_Names.end(), name);
-    return found == list->m_Names.end() ? -1 : int(found - list->m_Names.begin());
+    return found == list->m_Names.end() ? std::nullopt : std::optional(int(found - list->m_Names.begin()));
+}
+
+int LayerNumber(std::string_view name)
+{
+    const auto number = FindLayer(name);
+    if (!number)
+        LogError("there is no layer \"" + std::string(name) + "\"");
+    return number.value_or(-1);
 }
 
 std::string_view LayerName(int number)
@@ -58,13 +66,13 @@ void ReadValue(const Source& source, LayerSet& value)
         {
             const std::string text = source[i].Text().value_or("");
             const bool isLeftOut = text.starts_with('-');
-            const int number = LayerNumber(std::string_view(text).substr(isLeftOut));
-            if (number < 0)
+            const auto number = FindLayer(std::string_view(text).substr(isLeftOut));
+            if (!number)
                 source[i].Fail("there is no layer \"" + text + "\"");
             else if (isLeftOut)
-                bits = (i == 0 ? ~0u : bits) & ~(1u << number);
+                bits = (i == 0 ? ~0u : bits) & ~(1u << *number);
             else
-                bits |= 1u << number;
+                bits |= 1u << *number;
         }
     value = bits;
 }

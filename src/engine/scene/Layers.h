@@ -1,14 +1,16 @@
 #pragma once
 
 #include <initializer_list>
+#include <optional>
 #include <string_view>
 
 namespace engine
 {
 // Layers have the names that the game's resource "Layers" gives them: a list in which a name's place is its number.
 
-// -1 when there is no such layer.
+// -1, and an error in the log, when there is no such layer.
 int LayerNumber(std::string_view name);
+std::optional<int> FindLayer(std::string_view name);
 // Empty for one without a name.
 std::string_view LayerName(int number);
 

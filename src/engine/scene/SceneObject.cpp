@@ -20,7 +20,7 @@ std::string SceneObject::Describe() const { return m_Parent ? m_Parent->Describe
 
 void SceneObject::SetLayerOfAll(int layer)
 {
-    m_Layer = layer;
+    SetLayer(layer);
     for (SceneObject* child : m_Children)
         child->SetLayerOfAll(layer);
 }

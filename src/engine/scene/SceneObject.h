@@ -43,9 +43,9 @@ public:
     // Marks objects that are looked for together.
     const std::string& Tag() const { return m_Tag; }
     void SetTag(std::string tag) { m_Tag = std::move(tag); }
-    // One of 32, which cameras and rays choose by. Layers.h has their names.
+    // One of 32, which cameras and rays choose by. Layers.h has their names. One that doesn't exist changes nothing.
     int Layer() const { return m_Layer; }
-    void SetLayer(int layer) { m_Layer = layer; }
+    void SetLayer(int layer) { m_Layer = layer >= 0 && layer < 32 ? layer : m_Layer; }
     void SetLayerOfAll(int layer);
     // Promised never to move.
     bool IsStatic() const { return m_IsStatic; }

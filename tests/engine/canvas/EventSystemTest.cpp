@@ -147,6 +147,16 @@ TEST_F(EventSystemTest, OnlyTheLatestOfSeveralWorks)
     Lift();
     EXPECT_EQ(TakeLog(), "");
     EXPECT_EQ(EventSystem::Current(), m_Events);
+
+    // Another that comes under a finger takes it away too, and the next tap is a whole one again.
+    Press(0, 0);
+    TakeLog();
+    other->SetEnabled(true);
+    EXPECT_EQ(TakeLog(), "a.up a.exit ");
+    Lift();
+    other->SetEnabled(false);
+    Tap(0, 0);
+    EXPECT_EQ(TakeLog(), "a.enter a.down a.up a.click a.exit ");
 }
 
 TEST_F(EventSystemTest, HandlersMaySwitchItOffOrDestroyWhatIsTouched)

@@ -1,4 +1,5 @@
 #include "engine/base/Matrix.h"
+#include "engine/scene/Layers.h"
 #include "tests/engine/scene/Probe.h"
 
 namespace game
@@ -131,6 +132,9 @@ TEST_F(SceneObjectTest, ComponentsAreFoundInTheOrderOfTheTree)
     EXPECT_EQ(m_World->FindTagged("PointOfInterest"), std::vector{last->Owner()});
     root->Owner()->SetLayerOfAll(7);
     EXPECT_EQ(deep->Owner()->Layer(), 7);
+    root->Owner()->SetLayerOfAll(LayerNumber("Nowhere"));
+    EXPECT_EQ(deep->Owner()->Layer(), 7);
+    EXPECT_EQ(TakeLogged().size(), 1u);
 }
 
 // At most one on an object.
