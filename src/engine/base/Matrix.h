@@ -34,7 +34,19 @@ struct Matrix
         const Vector4 turned = *this * Vector4{d.x, d.y, d.z, 0};
         return {turned.x, turned.y, turned.z};
     }
+    // Whether it turns shapes inside out.
+    constexpr bool IsMirrored() const { return Vector3::Dot(Vector3::Cross(Axis(m_X), Axis(m_Y)), Axis(m_Z)) < 0; }
+    // Of any length. What is upright on a surface stays so, however the surface is stretched or mirrored.
+    constexpr Vector3 Normal(Vector3 n) const
+    {
+        const Vector3 x = Axis(m_X), y = Axis(m_Y), z = Axis(m_Z);
+        const Vector3 upright = Vector3::Cross(y, z) * n.x + Vector3::Cross(z, x) * n.y + Vector3::Cross(x, y) * n.z;
+        return IsMirrored() ? -upright : upright;
+    }
     // Not a number where there is none.
     Matrix Inverse() const;
+
+private:
+    static constexpr Vector3 Axis(Vector4 column) { return {column.x, column.y, column.z}; }
 };
 }

@@ -132,9 +132,28 @@ void EventSystem::TakeTouch(const sTouch& touch)
 void EventSystem::FindOver(sPointer& pointer)
 {
     const sCanvasHit hit = FindHit(pointer.m_Position);
-    if (hit.m_Graphic)
+    const Ref<SceneObject> over = hit.m_Graphic ? hit.m_Graphic->Owner() : nullptr;
+    if (!IsOnOrBelow(over, pointer.m_Pressed) && HasGivenWay(pointer))
+        return;
+    if (over)
         pointer.m_World = hit.m_World;
-    SetOver(pointer, hit.m_Graphic ? hit.m_Graphic->Owner() : nullptr);
+    SetOver(pointer, over);
+}
+
+// A button may shrink under the finger. One that was pressed at its edge is meant all the same, as long as it can be touched.
+bool EventSystem::HasGivenWay(const sPointer& pointer) const
+{
+    if (!IsOnOrBelow(pointer.m_Over, pointer.m_Pressed) || !pointer.m_Pressed->IsActive() ||
+        Vector2::Distance(pointer.m_Position, pointer.m_PressPosition) >= float(m_PixelDragThreshold))
+        return false;
+    const Ref<Canvas> canvas = pointer.m_Pressed->GetAbove<Canvas>();
+    const Ref<Camera> camera = canvas ? canvas->WorldCamera() : nullptr;
+    if (!camera)
+        return false;
+    const auto corners = RectOf(pointer.m_Pressed)->WorldCorners();
+    const Vector3 middle = camera->WorldToScreen((corners[0] + corners[2]) * 0.5f);
+    const sCanvasHit hit = FindHit({middle.x, middle.y});
+    return hit.m_Graphic && IsOnOrBelow(hit.m_Graphic->Owner(), pointer.m_Pressed);
 }
 
 // What holds the new one and held the old one hears nothing.

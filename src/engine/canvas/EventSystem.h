@@ -45,6 +45,7 @@ private:
     void Lift(sPointer& pointer, bool isCanceled);
     void Drag(sPointer& pointer);
     void FindOver(sPointer& pointer);
+    bool HasGivenWay(const sPointer& pointer) const;
     void SetOver(sPointer& pointer, Ref<SceneObject> over);
 
     Ref<SceneObject> m_FirstSelected;

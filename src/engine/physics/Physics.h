@@ -25,7 +25,7 @@ public:
     // The nearest, or all from near to far. What the ray begins in is not hit.
     static std::optional<sRayHit> RayCast(const Ray& ray, float length = INFINITY, unsigned layers = ALL_LAYERS);
     static std::vector<sRayHit> RayCastAll(const Ray& ray, float length = INFINITY, unsigned layers = ALL_LAYERS);
-    // Of a ball that flies along the ray. What it touches at the beginning is hit at distance 0.
+    // Of a ball that flies along the ray. What it touches at the beginning is hit at distance 0. The point is where its middle is.
     static std::optional<sRayHit> SphereCast(const Ray& ray, float radius, float length = INFINITY, unsigned layers = ALL_LAYERS);
     static std::vector<sRayHit> SphereCastAll(const Ray& ray, float radius, float length = INFINITY, unsigned layers = ALL_LAYERS);
 

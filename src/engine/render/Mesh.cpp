@@ -31,10 +31,12 @@ Held<Mesh> Mesh::Combine(std::span<const std::pair<Ref<Mesh>, Matrix>> parts)
         const auto first = std::uint32_t(vertices.size());
         for (const std::uint32_t index : mesh->m_Triangles)
             triangles.push_back(first + index);
+        if (placed.IsMirrored())
+            std::reverse(triangles.end() - std::ptrdiff_t(mesh->m_Triangles.size()), triangles.end());
         for (sVertex vertex : mesh->m_Vertices)
         {
             vertex.m_Position = placed.Point(vertex.m_Position);
-            vertex.m_Normal = placed.Direction(vertex.m_Normal).Normalized();
+            vertex.m_Normal = placed.Normal(vertex.m_Normal).Normalized();
             vertices.push_back(vertex);
         }
     }

@@ -89,13 +89,6 @@ std::uint32_t ToPaint(const float* light)
 
 void AddPart(const tinygltf::Model& model, const tinygltf::Primitive& part, const Matrix& placed, sShape& shape)
 {
-    // Normals stay upright on what is stretched, so they don't turn as places do.
-    const Vector3 x = placed.Direction({1, 0, 0}), y = placed.Direction({0, 1, 0}), z = placed.Direction({0, 0, 1});
-    const bool isMirrored = Vector3::Dot(Vector3::Cross(x, y), z) < 0;
-    const float side = isMirrored ? -1 : 1;
-    const auto turnNormal = [&](Vector3 n)
-    { return (Vector3::Cross(y, z) * n.x + Vector3::Cross(z, x) * n.y + Vector3::Cross(x, y) * n.z) * side; };
-
     if (part.mode != TINYGLTF_MODE_TRIANGLES && part.mode != -1)
         return;
     const auto find = [&](const char* name)
@@ -122,16 +115,17 @@ void AddPart(const tinygltf::Model& model, const tinygltf::Primitive& part, cons
         for (std::size_t c = 0; colours && c < colours->Width(); ++c)
             light[c] *= colours->Number(i, c);
         shape.m_Vertices.push_back({.m_Position = turn(placed.Point(positions->Three(i))),
-                                    .m_Normal = normals ? turn(turnNormal(normals->Three(i))).Normalized() : Vector3(),
+                                    .m_Normal = normals ? turn(placed.Normal(normals->Three(i))).Normalized() : Vector3(),
                                     .m_Uv = uvs ? Vector2{uvs->Number(i, 0), 1 - uvs->Number(i, 1)} : Vector2(),
                                     .m_Uv2 = uvs2 ? Vector2{uvs2->Number(i, 0), 1 - uvs2->Number(i, 1)} : Vector2(),
                                     .m_Colour = ToPaint(light)});
     }
     const std::optional<Column> indices = part.indices >= 0 ? Column(model, part.indices) : std::optional<Column>();
     const std::size_t count = indices ? indices->Count() : positions->Count();
+    const bool isMirrored = placed.IsMirrored();
     // The mirrored axis has turned the triangles round as well. In a part that is mirrored itself, they have come round again.
     for (std::size_t i = 0; i + 2 < count; i += 3)
-        for (const std::size_t corner : {i, isMirrored ? i + 1 : i + 2, isMirrored ? i + 2 : i + 1})
+        for (const std::size_t corner : {i, i + 2 - isMirrored, i + 1 + isMirrored})
             shape.m_Triangles.push_back(first + (indices ? std::uint32_t(indices->Number(corner, 0)) : std::uint32_t(corner)));
 }
 

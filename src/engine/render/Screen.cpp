@@ -41,7 +41,7 @@ void Screen::Draw()
             camera->Render();
 }
 
-void Screen::SetFramesPerPicture(int frames) { *s_FramesPerPicture = frames; }
+void Screen::SetFramesPerPicture(int frames) { *s_FramesPerPicture = std::max(frames, 1); }
 
 void Screen::DrawFrame()
 {

@@ -10,6 +10,7 @@ namespace engine
 namespace
 {
 constexpr std::size_t LONGEST_MARK = 32;
+constexpr float LARGEST_SIZE = 1000;
 
 constexpr std::pair<std::string_view, Colour32> COLOURS[] = {
     {"aqua", {0, 255, 255}},    {"black", {0, 0, 0}},           {"blue", {0, 0, 255}},       {"brown", {165, 42, 42}},
@@ -43,7 +44,8 @@ std::optional<sTextPart> Apply(sTextPart part, std::string_view name, std::strin
         part.m_Style = With(part.m_Style, eFontStyle::ITALIC);
     else if (name == "size")
     {
-        if (std::from_chars(value.data(), value.data() + value.size(), part.m_Size).ec != std::errc() || !(part.m_Size > 0))
+        if (std::from_chars(value.data(), value.data() + value.size(), part.m_Size).ec != std::errc() ||
+            !(part.m_Size > 0 && part.m_Size <= LARGEST_SIZE))
             return {};
     }
     else if (name == "color")

@@ -233,6 +233,20 @@ TEST_F(EventSystemTest, WhatIsLockedUnderARestingFingerIsNotClicked)
     EXPECT_EQ(TakeLog(), "a.enter a.down a.exit a.up ");
 }
 
+TEST_F(EventSystemTest, AButtonThatShrinksUnderTheFingerIsStillTapped)
+{
+    const auto a = MakeListener("a", {-50, -50, 100, 100});
+    a->m_Do = [&](const std::string& what)
+    {
+        if (what == "down")
+            a->Owner()->SetLocalScale({0.9f, 0.9f, 1});
+    };
+    Press(0, 49);
+    MoveTo(1, 49);
+    Lift();
+    EXPECT_EQ(TakeLog(), "a.enter a.down a.up a.click a.exit ");
+}
+
 TEST_F(EventSystemTest, WhatLiesBehindTheCameraIsNotTouched)
 {
     const auto sign = Make<Canvas>("sign");

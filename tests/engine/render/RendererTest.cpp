@@ -186,6 +186,16 @@ TEST_F(RendererTest, ATrailLeavesNoStreakAfterAJump)
     EXPECT_LT(trail->WorldBounds().Size().x, 1e-3f);
 }
 
+TEST_F(RendererTest, AMirroredPartOfACombinedMeshShowsItsOuterSide)
+{
+    const Held<Mesh> quad = Mesh::MakeQuad();
+    const Matrix mirrored = Matrix::Placed({0, 0, 5}, Quaternion::FromAngles({0, 40, 0}), {-1, 1, 3});
+    const Held<Mesh> combined = Mesh::Combine(std::array{std::pair<Ref<Mesh>, Matrix>(quad, mirrored)});
+    const Vector3 normal = combined->Vertices()[0].m_Normal;
+    combined->ComputeNormals();
+    EXPECT_EQ(combined->Vertices()[0].m_Normal, normal);
+}
+
 TEST_F(RendererTest, AMirroredAndStretchedPartOfAModelShowsItsOuterSide)
 {
     const Ref<Mesh> mesh = Load<Mesh>("MirroredTriangle");

@@ -88,7 +88,7 @@ TEST_F(TextLayoutTest, MarksChangeLettersAndCountAsCharacters)
 
     EXPECT_EQ(TextLayout("<b>one</b>\ntwo", {}).Lines()[1].m_FirstCharacter, 11u);
     // What is no mark is shown.
-    for (const std::string text : {"1 < 2 > 0", "<b>open", "<zoo>a</zoo>", "</b>", "<size=big>a</size>"})
+    for (const std::string text : {"1 < 2 > 0", "<b>open", "<zoo>a</zoo>", "</b>", "<size=big>a</size>", "<size=inf>a</size>"})
         EXPECT_EQ(Width(text), Width(text, {.m_IsRich = false})) << text;
     EXPECT_NE(Width("<b>a</b>"), Width("<b>a</b>", {.m_IsRich = false}));
 }
