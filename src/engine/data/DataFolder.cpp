@@ -39,7 +39,7 @@ public:
         m_IsOwn = false;
         m_Claim = open(m_Path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
         if (flock(m_Claim, LOCK_EX | LOCK_NB) < 0 && errno == EWOULDBLOCK)
-            throw FileError("the game is already being played with", m_Path);
+            throw FileError("the game is already being played with", m_Path, std::make_error_code(std::errc::device_or_resource_busy));
     }
 
 private:
