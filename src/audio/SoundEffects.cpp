@@ -88,7 +88,7 @@ void SoundEffects::StopSFX(Ref<AudioClip> clip)
 void SoundEffects::StopSFX(const std::string& name)
 {
     for (const Ref<AudioSource>& source : m_Sources)
-        if (source->Clip()->Name() == name)
+        if (const Ref<AudioClip> clip = source->Clip(); clip && clip->Name() == name)
             source->Stop();
 }
 
