@@ -1,11 +1,11 @@
 find_package(PkgConfig REQUIRED)
 
-# Compiles every .cpp of a folder below src/ and links the libraries named after it.
+# Compiles every .cpp of a folder below src/, its subfolders included, and links the libraries named after it.
 #
 # An object library, since the linker drops files from a static one that only register a component. A subsystem's own
 # libraries are linked to the programs, not to its neighbours, so that their headers stay with the one that wraps them.
 function(subsystem folder)
-  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${folder}/*.cpp)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${folder}/*.cpp)
   if(NOT sources)
     return()
   endif()

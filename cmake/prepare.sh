@@ -29,5 +29,5 @@ prepare() {
   local quiet=()
   [ -t 1 ] || quiet=(--quiet)
   # Files that came or went make ninja look again, which it says at length.
-  ninja -C "build/$1" "${quiet[@]}" "$2" 2> >(grep -v 'GLOB mismatch' >&2) | { grep -vE '^ninja: (no work|Entering)' || true; }
+  ninja -C "build/$1" ${JOBS:+-j "$JOBS" -l 10} "${quiet[@]}" "$2" 2> >(grep -v 'GLOB mismatch' >&2) | { grep -vE '^ninja: (no work|Entering)' || true; }
 }

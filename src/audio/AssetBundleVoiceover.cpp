@@ -1,8 +1,8 @@
 #include "audio/AssetBundleVoiceover.h"
 
-#include "app/FrameworkSettings.h"
+#include "app/modules/FrameworkSettings.h"
 #include "audio/AudioClips.h"
-#include "core/PlatformDirectoryResolver.h"
+#include "core/files/PlatformDirectoryResolver.h"
 #include "engine/data/DataFolder.h"
 #include "engine/resources/Bundle.h"
 #include "engine/resources/ResourceFolders.h"

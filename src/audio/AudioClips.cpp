@@ -1,6 +1,6 @@
 #include "audio/AudioClips.h"
 
-#include "core/CoreServices.h"
+#include "core/singletons/CoreServices.h"
 #include "localization/ILocalizationService.h"
 
 namespace game

@@ -1,7 +1,7 @@
 #include "audio/AudioManager.h"
 
-#include "core/PauseManager.h"
-#include "core/SingletonComponent.h"
+#include "core/time/PauseManager.h"
+#include "core/singletons/SingletonComponent.h"
 
 namespace game
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/PausableBehaviour.h"
+#include "core/time/PausableBehaviour.h"
 
 namespace game
 {

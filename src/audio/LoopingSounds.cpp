@@ -1,7 +1,7 @@
 #include "audio/LoopingSounds.h"
 
 #include "audio/AudioManager.h"
-#include "core/StoppableRoutine.h"
+#include "core/time/StoppableRoutine.h"
 
 namespace game
 {

@@ -1,6 +1,6 @@
 #include "audio/ManagedVoiceover.h"
 
-#include "core/DelegateExtensions.h"
+#include "core/extensions/DelegateExtensions.h"
 #include "settings/UserPreferences.h"
 
 namespace game

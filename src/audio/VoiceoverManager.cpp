@@ -4,7 +4,7 @@
 #include "audio/RandomVoiceover.h"
 #include "audio/VoiceDucking.h"
 #include "audio/VoiceoverSequence.h"
-#include "core/DelegateExtensions.h"
+#include "core/extensions/DelegateExtensions.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "audio/ManagedVoiceover.h"
-#include "core/SingletonComponent.h"
+#include "core/singletons/SingletonComponent.h"
 
 namespace game
 {

@@ -1,6 +1,6 @@
 #include "localization/AndroidLocalizationInterop.h"
 
-#include "core/Depembo.h"
+#include "core/log/Depembo.h"
 #include "engine/device/DeviceCalls.h"
 #include "localization/StoreLocalization.h"
 

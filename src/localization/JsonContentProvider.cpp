@@ -1,6 +1,6 @@
 #include "localization/JsonContentProvider.h"
 
-#include "core/JsonConvert.h"
+#include "core/json/JsonConvert.h"
 
 namespace game
 {

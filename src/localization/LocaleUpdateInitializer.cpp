@@ -1,6 +1,6 @@
 #include "localization/LocaleUpdateInitializer.h"
 
-#include "core/CoreServices.h"
+#include "core/singletons/CoreServices.h"
 #include "localization/ILocalizationService.h"
 #include "persistence/saving/SaveManager.h"
 

@@ -1,6 +1,6 @@
 #include "localization/LocalizationInitializer.h"
 
-#include "core/CoreServices.h"
+#include "core/singletons/CoreServices.h"
 #include "localization/LocalizationService.h"
 
 namespace game

@@ -1,6 +1,6 @@
 #include "localization/LocalizationService.h"
 
-#include "core/Depembo.h"
+#include "core/log/Depembo.h"
 #include "localization/AndroidInterop.h"
 #include "localization/JsonContentProvider.h"
 #include "localization/LocalePreferences.h"

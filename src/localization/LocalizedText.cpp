@@ -1,6 +1,6 @@
 #include "localization/LocalizedText.h"
 
-#include "core/CoreServices.h"
+#include "core/singletons/CoreServices.h"
 #include "localization/ILocalizationService.h"
 
 namespace game

@@ -1,6 +1,6 @@
 #include "localization/ReferenceData.h"
 
-#include "core/JSONFile.h"
+#include "core/json/JSONFile.h"
 #include "engine/base/PerRun.h"
 #include "localization/LocaleCodes.h"
 

@@ -1,6 +1,6 @@
 #include "localization/TextTable.h"
 
-#include "core/Depembo.h"
+#include "core/log/Depembo.h"
 #include "engine/resources/TextAsset.h"
 
 namespace game

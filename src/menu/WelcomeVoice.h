@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ViewComponent.h"
+#include "app/flow/ViewComponent.h"
 #include "audio/VoiceoverResource.h"
 
 namespace game

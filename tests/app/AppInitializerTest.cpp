@@ -1,7 +1,7 @@
-#include "app/AppInitializer.h"
+#include "app/modules/AppInitializer.h"
 
-#include "app/FlowManager.h"
-#include "app/GameInitializer.h"
+#include "app/flow/FlowManager.h"
+#include "app/modules/GameInitializer.h"
 #include "tests/support/GameTest.h"
 
 namespace game

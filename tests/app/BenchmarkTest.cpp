@@ -1,6 +1,6 @@
-#include "app/Benchmark.h"
+#include "app/device/Benchmark.h"
 
-#include "app/FlowManager.h"
+#include "app/flow/FlowManager.h"
 #include "engine/render/Painter.h"
 #include "settings/UserPreferences.h"
 #include "tests/support/GameTest.h"

@@ -1,8 +1,8 @@
-#include "app/CameraManager.h"
+#include "app/cameras/CameraManager.h"
 
-#include "app/RepositionToResizeCam.h"
-#include "app/ScreenSafeArea.h"
-#include "core/TouchManager.h"
+#include "app/cameras/RepositionToResizeCam.h"
+#include "app/cameras/ScreenSafeArea.h"
+#include "core/touch/TouchManager.h"
 #include "engine/render/Screen.h"
 #include "tests/support/GameTest.h"
 

@@ -1,5 +1,5 @@
-#include "app/DeepLinkHandler.h"
-#include "app/DeepLinkManager.h"
+#include "app/links/DeepLinkHandler.h"
+#include "app/links/DeepLinkManager.h"
 #include "tests/support/GameTest.h"
 
 namespace game

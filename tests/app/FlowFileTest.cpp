@@ -1,4 +1,4 @@
-#include "app/FlowFile.h"
+#include "app/flow/FlowFile.h"
 
 #include "tests/support/GameTest.h"
 

@@ -1,7 +1,7 @@
-#include "app/FlowManager.h"
+#include "app/flow/FlowManager.h"
 
-#include "app/ViewComponent.h"
-#include "core/TouchManager.h"
+#include "app/flow/ViewComponent.h"
+#include "core/touch/TouchManager.h"
 #include "tests/support/GameTest.h"
 
 namespace game

@@ -1,7 +1,7 @@
-#include "app/HardwareManager.h"
+#include "app/device/HardwareManager.h"
 
-#include "app/Device.h"
-#include "app/NetworkFileRequest.h"
+#include "app/device/Device.h"
+#include "app/device/NetworkFileRequest.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/Characters.h"
 #include "engine/data/Cryptography.h"

@@ -1,5 +1,5 @@
-#include "app/FlowManager.h"
-#include "core/TouchManager.h"
+#include "app/flow/FlowManager.h"
+#include "core/touch/TouchManager.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/input/Input.h"
 #include "tests/engine/render/DrawingTest.h"

@@ -1,8 +1,8 @@
-#include "app/Loader.h"
+#include "app/loading/Loader.h"
 
-#include "app/LODAutoLoader.h"
-#include "core/IObserver.h"
-#include "core/Notification.h"
+#include "app/loading/LODAutoLoader.h"
+#include "core/notifications/IObserver.h"
+#include "core/notifications/Notification.h"
 #include "tests/support/GameTest.h"
 
 namespace game

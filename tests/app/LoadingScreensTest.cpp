@@ -1,8 +1,8 @@
-#include "app/AnimatedLoadingScreen.h"
-#include "app/RTLoadingScreen.h"
-#include "app/RailtotsLoadingScreen.h"
-#include "app/ScreenBufferLoadingScreen.h"
-#include "core/PauseManager.h"
+#include "app/loading/AnimatedLoadingScreen.h"
+#include "app/loading/RTLoadingScreen.h"
+#include "game/start/RailtotsLoadingScreen.h"
+#include "app/loading/ScreenBufferLoadingScreen.h"
+#include "core/time/PauseManager.h"
 #include "engine/animation/ClipPlayer.h"
 #include "tests/engine/render/DrawingTest.h"
 

@@ -1,6 +1,6 @@
-#include "app/OrientationSetup.h"
+#include "app/cameras/OrientationSetup.h"
 
-#include "app/GrayscaleContrastRendering.h"
+#include "app/cameras/GrayscaleContrastRendering.h"
 #include "engine/device/DeviceFacts.h"
 #include "engine/render/Camera.h"
 #include "tests/support/GameTest.h"

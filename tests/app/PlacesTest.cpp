@@ -1,4 +1,4 @@
-#include "app/FlowManager.h"
+#include "app/flow/FlowManager.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "tests/support/GameTest.h"

@@ -1,6 +1,6 @@
-#include "app/ProjectMetadata.h"
+#include "app/modules/ProjectMetadata.h"
 
-#include "app/ModuleVersion.h"
+#include "app/modules/ModuleVersion.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "tests/support/GameTest.h"

@@ -1,9 +1,9 @@
-#include "app/RailtotsInitializer.h"
+#include "game/start/RailtotsInitializer.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/AppInitializer.h"
-#include "app/FlowManager.h"
-#include "app/LODManager.h"
+#include "app/modules/AppInitializer.h"
+#include "app/flow/FlowManager.h"
+#include "app/device/LODManager.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/WinnableObjectManager.h"

@@ -1,4 +1,4 @@
-#include "app/RendererShadowHandler.h"
+#include "app/cameras/RendererShadowHandler.h"
 
 #include "engine/render/MeshRenderer.h"
 #include "tests/support/GameTest.h"

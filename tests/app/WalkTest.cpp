@@ -1,4 +1,4 @@
-#include "app/FlowManager.h"
+#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"

@@ -1,8 +1,8 @@
 #include "audio/AudioManagerInitializer.h"
 #include "audio/LoopingSFXHelper.h"
 #include "audio/SimulatedStereoAudio.h"
-#include "core/CoreServices.h"
-#include "core/PauseManager.h"
+#include "core/singletons/CoreServices.h"
+#include "core/time/PauseManager.h"
 #include "localization/ILocalizationService.h"
 #include "tests/audio/AudioTest.h"
 

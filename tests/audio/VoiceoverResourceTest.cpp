@@ -2,7 +2,7 @@
 
 #include "audio/RandomVoiceover.h"
 #include "audio/VoiceoverSequence.h"
-#include "core/CoreServices.h"
+#include "core/singletons/CoreServices.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/resources/ResourceFolders.h"

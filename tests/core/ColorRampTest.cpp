@@ -1,4 +1,4 @@
-#include "core/DynamicColorRamp.h"
+#include "core/colour/DynamicColorRamp.h"
 #include "engine/render/MeshRenderer.h"
 #include "tests/support/GameTest.h"
 

@@ -1,5 +1,5 @@
-#include "core/ColorExtensions.h"
-#include "core/HSLColor.h"
+#include "core/extensions/ColorExtensions.h"
+#include "core/colour/HSLColor.h"
 #include "tests/support/GameTest.h"
 
 namespace game

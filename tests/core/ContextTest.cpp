@@ -1,6 +1,6 @@
-#include "core/Context.h"
+#include "core/state/Context.h"
 
-#include "core/PauseManager.h"
+#include "core/time/PauseManager.h"
 #include "tests/support/GameTest.h"
 
 namespace game

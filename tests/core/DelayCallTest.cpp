@@ -1,6 +1,6 @@
-#include "core/DelayCall.h"
+#include "core/time/DelayCall.h"
 
-#include "core/UpdateRunner.h"
+#include "core/time/UpdateRunner.h"
 #include "tests/support/GameTest.h"
 
 namespace game

@@ -1,4 +1,4 @@
-#include "core/Depembo.h"
+#include "core/log/Depembo.h"
 
 #include "tests/support/GameTest.h"
 

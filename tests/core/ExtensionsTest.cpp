@@ -1,8 +1,8 @@
-#include "core/EnumExtensions.h"
-#include "core/SceneObjectExtensions.h"
-#include "core/StringExtensions.h"
-#include "core/TimeSpanExtensions.h"
-#include "core/VectorExtensions.h"
+#include "core/extensions/EnumExtensions.h"
+#include "core/extensions/SceneObjectExtensions.h"
+#include "core/extensions/StringExtensions.h"
+#include "core/extensions/TimeSpanExtensions.h"
+#include "core/extensions/VectorExtensions.h"
 #include "engine/render/MeshRenderer.h"
 #include "tests/support/GameTest.h"
 

@@ -1,4 +1,4 @@
-#include "core/ImageManager.h"
+#include "core/files/ImageManager.h"
 
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"

@@ -1,6 +1,6 @@
-#include "core/InterpolationAnimation.h"
+#include "core/animation/InterpolationAnimation.h"
 
-#include "core/PauseManager.h"
+#include "core/time/PauseManager.h"
 #include "tests/support/GameTest.h"
 
 namespace game

@@ -1,7 +1,7 @@
-#include "core/JSONFile.h"
+#include "core/json/JSONFile.h"
 
-#include "core/JsonConvert.h"
-#include "core/PemboJson.h"
+#include "core/json/JsonConvert.h"
+#include "core/json/PemboJson.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "tests/support/GameTest.h"

@@ -1,4 +1,4 @@
-#include "core/JsonValue.h"
+#include "core/json/JsonValue.h"
 
 #include "tests/support/GameTest.h"
 

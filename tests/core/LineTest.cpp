@@ -1,7 +1,7 @@
-#include "core/Line.h"
+#include "core/maths/Line.h"
 
-#include "core/Plane.h"
-#include "core/Triangle.h"
+#include "core/maths/Plane.h"
+#include "core/maths/Triangle.h"
 #include "tests/support/GameTest.h"
 
 namespace game

@@ -1,4 +1,4 @@
-#include "core/MathEvaluator.h"
+#include "core/maths/MathEvaluator.h"
 
 #include "tests/support/GameTest.h"
 

@@ -1,7 +1,7 @@
-#include "core/Notification.h"
+#include "core/notifications/Notification.h"
 
-#include "core/Observer.h"
-#include "core/SubjectObserver.h"
+#include "core/notifications/Observer.h"
+#include "core/notifications/SubjectObserver.h"
 #include "tests/support/GameTest.h"
 
 namespace game

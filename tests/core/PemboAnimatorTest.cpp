@@ -1,7 +1,7 @@
-#include "core/PemboAnimator.h"
+#include "core/animation/PemboAnimator.h"
 
-#include "core/IObserver.h"
-#include "core/Notification.h"
+#include "core/notifications/IObserver.h"
+#include "core/notifications/Notification.h"
 #include "tests/support/GameTest.h"
 
 namespace game

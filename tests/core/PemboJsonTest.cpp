@@ -1,4 +1,4 @@
-#include "core/PemboJson.h"
+#include "core/json/PemboJson.h"
 
 #include "tests/support/GameTest.h"
 

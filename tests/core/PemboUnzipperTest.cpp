@@ -1,4 +1,4 @@
-#include "core/PemboUnzipper.h"
+#include "core/files/PemboUnzipper.h"
 
 #include "engine/data/Bytes.h"
 #include "engine/data/DataFolder.h"

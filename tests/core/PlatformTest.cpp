@@ -1,6 +1,6 @@
-#include "core/EditorOnly.h"
-#include "core/PlatformDirectoryResolver.h"
-#include "core/Plists.h"
+#include "core/log/EditorOnly.h"
+#include "core/files/PlatformDirectoryResolver.h"
+#include "core/json/Plists.h"
 #include "tests/support/GameTest.h"
 
 namespace game

@@ -1,4 +1,4 @@
-#include "core/Polygon.h"
+#include "core/maths/Polygon.h"
 
 #include "engine/physics/MeshCollider.h"
 #include "tests/support/GameTest.h"

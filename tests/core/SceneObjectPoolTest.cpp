@@ -1,6 +1,6 @@
-#include "core/SceneObjectPool.h"
+#include "core/pools/SceneObjectPool.h"
 
-#include "core/SceneObjectPoolTag.h"
+#include "core/pools/SceneObjectPoolTag.h"
 #include "engine/canvas/RectTransform.h"
 #include "tests/support/GameTest.h"
 

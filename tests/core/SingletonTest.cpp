@@ -1,8 +1,8 @@
-#include "core/Singleton.h"
+#include "core/singletons/Singleton.h"
 
-#include "core/CoreServices.h"
-#include "core/ScriptableSingleton.h"
-#include "core/SingletonComponent.h"
+#include "core/singletons/CoreServices.h"
+#include "core/singletons/ScriptableSingleton.h"
+#include "core/singletons/SingletonComponent.h"
 #include "tests/support/GameTest.h"
 
 namespace game

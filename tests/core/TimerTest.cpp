@@ -1,6 +1,6 @@
-#include "core/Timer.h"
+#include "core/time/Timer.h"
 
-#include "core/PauseManager.h"
+#include "core/time/PauseManager.h"
 #include "tests/support/GameTest.h"
 
 namespace game

@@ -1,7 +1,7 @@
-#include "core/BaseTouchable.h"
-#include "core/ButtonComponent.h"
-#include "core/DraggableComponent.h"
-#include "core/TappableComponent.h"
+#include "core/touch/BaseTouchable.h"
+#include "core/touch/ButtonComponent.h"
+#include "core/touch/DraggableComponent.h"
+#include "core/touch/TappableComponent.h"
 #include "tests/support/TouchTest.h"
 
 namespace game

@@ -1,7 +1,7 @@
-#include "core/TouchManager.h"
+#include "core/touch/TouchManager.h"
 
-#include "core/TouchBlocker.h"
-#include "core/TouchableComponent.h"
+#include "core/touch/TouchBlocker.h"
+#include "core/touch/TouchableComponent.h"
 #include "tests/support/TouchTest.h"
 
 namespace game

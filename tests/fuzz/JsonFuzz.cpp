@@ -1,5 +1,5 @@
 // Feeds the JSON reader with anything, in search of a text that it cannot bear.
-#include "core/PemboJson.h"
+#include "core/json/PemboJson.h"
 
 using game::PemboJson;
 

@@ -1,6 +1,6 @@
 #include "localization/LocalizationService.h"
 
-#include "core/CoreServices.h"
+#include "core/singletons/CoreServices.h"
 #include "engine/data/Locale.h"
 #include "engine/device/DeviceCalls.h"
 #include "localization/LocalePreferences.h"

@@ -1,5 +1,5 @@
-#include "app/FlowManager.h"
-#include "core/CoreServices.h"
+#include "app/flow/FlowManager.h"
+#include "core/singletons/CoreServices.h"
 #include "engine/data/Characters.h"
 #include "engine/data/Files.h"
 #include "engine/data/Locale.h"

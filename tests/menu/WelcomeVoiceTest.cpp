@@ -1,6 +1,6 @@
 #include "menu/WelcomeVoice.h"
 
-#include "app/FlowManager.h"
+#include "app/flow/FlowManager.h"
 #include "audio/VoiceoverManager.h"
 #include "tests/audio/AudioTest.h"
 

@@ -1,4 +1,4 @@
-#include "app/FlowManager.h"
+#include "app/flow/FlowManager.h"
 #include "engine/net/Network.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/support/GameTest.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/TouchManager.h"
+#include "core/touch/TouchManager.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Screen.h"
 #include "tests/support/GameTest.h"

@@ -1,6 +1,6 @@
 #include "game/catalogue/CollectionData.h"
 
-#include "core/JSONFile.h"
+#include "core/json/JSONFile.h"
 #include "engine/base/PerRun.h"
 
 #include <map>

@@ -1,7 +1,7 @@
 #include "game/catalogue/WinnableObjectManager.h"
 
-#include "core/EnumExtensions.h"
-#include "core/ListExtensions.h"
+#include "core/extensions/EnumExtensions.h"
+#include "core/extensions/ListExtensions.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/resources/TextAsset.h"
 #include "persistence/saving/SaveManager.h"

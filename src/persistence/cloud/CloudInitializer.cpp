@@ -1,6 +1,6 @@
 #include "persistence/cloud/CloudInitializer.h"
 
-#include "core/CoreServices.h"
+#include "core/singletons/CoreServices.h"
 #include "persistence/cloud/CloudSaving.h"
 
 namespace game

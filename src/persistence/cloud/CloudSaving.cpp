@@ -1,7 +1,7 @@
 #include "persistence/cloud/CloudSaving.h"
 
-#include "core/Depembo.h"
-#include "core/UpdateRunner.h"
+#include "core/log/Depembo.h"
+#include "core/time/UpdateRunner.h"
 #include "engine/data/NumberText.h"
 #include "engine/net/Network.h"
 #include "persistence/cloud/CloudKeys.h"

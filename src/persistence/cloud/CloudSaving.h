@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Timer.h"
+#include "core/time/Timer.h"
 #include "persistence/cloud/CloudConfiguration.h"
 #include "persistence/cloud/CloudRequest.h"
 #include "persistence/cloud/CloudTables.h"

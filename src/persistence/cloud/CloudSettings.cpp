@@ -1,6 +1,6 @@
 #include "persistence/cloud/CloudSettings.h"
 
-#include "app/FrameworkSettings.h"
+#include "app/modules/FrameworkSettings.h"
 
 namespace game
 {

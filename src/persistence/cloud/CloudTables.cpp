@@ -1,6 +1,6 @@
 #include "persistence/cloud/CloudTables.h"
 
-#include "core/Depembo.h"
+#include "core/log/Depembo.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/NumberText.h"
 #include "persistence/cloud/CloudKeys.h"

@@ -1,8 +1,8 @@
 #include "persistence/cloud/PNCloudStorageDebugButtons.h"
 
-#include "app/DialogBuilder.h"
-#include "app/FlowManager.h"
-#include "core/DisplayDebugButtons.h"
+#include "app/dialogs/DialogBuilder.h"
+#include "app/flow/FlowManager.h"
+#include "core/log/DisplayDebugButtons.h"
 #include "engine/canvas/Text.h"
 #include "persistence/saving/SaveManager.h"
 

@@ -1,7 +1,7 @@
 #include "persistence/cloud/PersistentData.h"
 
-#include "core/Depembo.h"
-#include "core/PemboJson.h"
+#include "core/log/Depembo.h"
+#include "core/json/PemboJson.h"
 #include "engine/data/Cryptography.h"
 #include "engine/device/DeviceCalls.h"
 #include "persistence/saving/SaveManager.h"

@@ -1,8 +1,8 @@
 #include "persistence/configuration/ConfigurationFilter.h"
 
-#include "app/Device.h"
-#include "app/HardwareManager.h"
-#include "core/Depembo.h"
+#include "app/device/Device.h"
+#include "app/device/HardwareManager.h"
+#include "core/log/Depembo.h"
 #include "engine/data/Dates.h"
 #include "engine/data/Version.h"
 #include "persistence/dataserver/CountryCodes.h"

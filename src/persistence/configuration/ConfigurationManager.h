@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Singleton.h"
+#include "core/singletons/Singleton.h"
 #include "persistence/configuration/FilterableConfiguration.h"
 
 namespace game

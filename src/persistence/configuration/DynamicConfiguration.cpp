@@ -1,7 +1,7 @@
 #include "persistence/configuration/DynamicConfiguration.h"
 
-#include "app/Device.h"
-#include "core/Depembo.h"
+#include "app/device/Device.h"
+#include "core/log/Depembo.h"
 #include "engine/data/Characters.h"
 #include "engine/data/Files.h"
 #include "persistence/dataserver/DataServerClient.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/JSONFile.h"
+#include "core/json/JSONFile.h"
 #include "engine/Engine.h"
 #include "engine/data/Version.h"
 

@@ -1,7 +1,7 @@
 #include "persistence/configuration/FilterableConfiguration.h"
 
-#include "app/Device.h"
-#include "core/Depembo.h"
+#include "app/device/Device.h"
+#include "core/log/Depembo.h"
 #include "persistence/configuration/ConfigurationFilter.h"
 
 namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/JsonValue.h"
+#include "core/json/JsonValue.h"
 
 namespace game
 {

@@ -1,9 +1,9 @@
 #include "persistence/dataserver/DataServerClient.h"
 
-#include "app/HardwareManager.h"
-#include "app/UniqueProjectIdentifier.h"
-#include "core/Depembo.h"
-#include "core/PemboJson.h"
+#include "app/device/HardwareManager.h"
+#include "app/modules/UniqueProjectIdentifier.h"
+#include "core/log/Depembo.h"
+#include "core/json/PemboJson.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/Cryptography.h"
 #include "engine/data/DataFolder.h"

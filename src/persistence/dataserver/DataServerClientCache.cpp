@@ -1,6 +1,6 @@
 #include "persistence/dataserver/DataServerClientCache.h"
 
-#include "core/Depembo.h"
+#include "core/log/Depembo.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/Cryptography.h"
 #include "engine/data/Files.h"

@@ -1,6 +1,6 @@
 #include "persistence/dataserver/DataServerClientInitializer.h"
 
-#include "core/Depembo.h"
+#include "core/log/Depembo.h"
 #include "persistence/dataserver/DataServerClient.h"
 
 namespace game

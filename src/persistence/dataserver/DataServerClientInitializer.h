@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ModuleInitializer.h"
+#include "app/modules/ModuleInitializer.h"
 #include "persistence/dataserver/DataServerClientSettings.h"
 
 namespace game

@@ -1,6 +1,6 @@
 #include "persistence/dataserver/DataServerClientSettings.h"
 
-#include "app/FrameworkSettings.h"
+#include "app/modules/FrameworkSettings.h"
 
 namespace game
 {

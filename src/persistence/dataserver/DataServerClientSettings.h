@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ModuleSettings.h"
+#include "app/modules/ModuleSettings.h"
 
 namespace game
 {

@@ -1,6 +1,6 @@
 #include "persistence/saving/AndroidFileStorage.h"
 
-#include "core/Depembo.h"
+#include "core/log/Depembo.h"
 #include "engine/device/DeviceCalls.h"
 
 namespace game

@@ -1,6 +1,6 @@
 #include "persistence/saving/EncryptedSaveFile.h"
 
-#include "core/PemboJson.h"
+#include "core/json/PemboJson.h"
 #include "engine/data/Files.h"
 
 namespace game

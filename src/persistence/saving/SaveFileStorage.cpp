@@ -1,6 +1,6 @@
 #include "persistence/saving/SaveFileStorage.h"
 
-#include "core/Depembo.h"
+#include "core/log/Depembo.h"
 #include "engine/data/Dates.h"
 #include "engine/data/Files.h"
 #include "persistence/saving/AndroidFileStorage.h"

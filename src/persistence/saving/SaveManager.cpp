@@ -1,7 +1,7 @@
 #include "persistence/saving/SaveManager.h"
 
-#include "core/CoreServices.h"
-#include "core/Depembo.h"
+#include "core/singletons/CoreServices.h"
+#include "core/log/Depembo.h"
 #include "engine/data/Preferences.h"
 #include "persistence/cloud/ICloudSaving.h"
 #include "persistence/saving/EncryptedPreferences.h"

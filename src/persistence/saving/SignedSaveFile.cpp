@@ -1,6 +1,6 @@
 #include "persistence/saving/SignedSaveFile.h"
 
-#include "core/PemboJson.h"
+#include "core/json/PemboJson.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/Comparison.h"
 #include "engine/data/Cryptography.h"

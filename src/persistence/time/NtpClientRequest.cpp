@@ -1,6 +1,6 @@
 #include "persistence/time/NtpClientRequest.h"
 
-#include "core/UpdateRunner.h"
+#include "core/time/UpdateRunner.h"
 #include "persistence/time/NtpDatagram.h"
 
 namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Timer.h"
+#include "core/time/Timer.h"
 #include "engine/Engine.h"
 #include "engine/net/Udp.h"
 

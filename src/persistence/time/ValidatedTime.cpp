@@ -1,6 +1,6 @@
 #include "persistence/time/ValidatedTime.h"
 
-#include "core/Depembo.h"
+#include "core/log/Depembo.h"
 #include "engine/data/Dates.h"
 #include "engine/data/NumberText.h"
 #include "engine/net/Network.h"

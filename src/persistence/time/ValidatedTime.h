@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/SingletonComponent.h"
+#include "core/singletons/SingletonComponent.h"
 #include "persistence/time/ValidatedTimeConfiguration.h"
 
 namespace game

@@ -1,6 +1,6 @@
 #include "persistence/time/ValidatedTimeSettings.h"
 
-#include "app/FrameworkSettings.h"
+#include "app/modules/FrameworkSettings.h"
 
 namespace game
 {

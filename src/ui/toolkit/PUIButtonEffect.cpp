@@ -1,6 +1,6 @@
 #include "ui/toolkit/PUIButtonEffect.h"
 
-#include "app/FlowManager.h"
+#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "engine/tween/Motions.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ScriptableSingleton.h"
+#include "core/singletons/ScriptableSingleton.h"
 #include "engine/base/Colour.h"
 
 namespace game

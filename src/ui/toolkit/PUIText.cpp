@@ -1,6 +1,6 @@
 #include "ui/toolkit/PUIText.h"
 
-#include "core/CoreServices.h"
+#include "core/singletons/CoreServices.h"
 #include "localization/ILocalizationService.h"
 #include "localization/LocalizedFont.h"
 

@@ -1,6 +1,6 @@
 #include "ui/widgets/HoppingToy.h"
 
-#include "app/FlowManager.h"
+#include "app/flow/FlowManager.h"
 #include "engine/tween/Motions.h"
 
 namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/TappableComponent.h"
+#include "core/touch/TappableComponent.h"
 
 namespace game
 {

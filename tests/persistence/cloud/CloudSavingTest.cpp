@@ -1,7 +1,7 @@
 #include "persistence/cloud/CloudSaving.h"
 
-#include "core/CoreServices.h"
-#include "core/PemboJson.h"
+#include "core/singletons/CoreServices.h"
+#include "core/json/PemboJson.h"
 #include "engine/data/Bytes.h"
 #include "engine/net/Network.h"
 #include "localization/LocalePreferences.h"

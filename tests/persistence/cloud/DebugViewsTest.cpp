@@ -1,5 +1,5 @@
-#include "app/FlowManager.h"
-#include "core/DisplayDebugButtons.h"
+#include "app/flow/FlowManager.h"
+#include "core/log/DisplayDebugButtons.h"
 #include "engine/canvas/Text.h"
 #include "engine/render/Camera.h"
 #include "persistence/cloud/PNCloudStorageDebugButtons.h"

@@ -1,4 +1,4 @@
-#include "core/PemboJson.h"
+#include "core/json/PemboJson.h"
 #include "engine/data/Files.h"
 #include "engine/device/DeviceFacts.h"
 #include "engine/net/Http.h"

@@ -1,6 +1,6 @@
 #include "persistence/dataserver/DataServerClient.h"
 
-#include "core/PemboJson.h"
+#include "core/json/PemboJson.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/device/DeviceFacts.h"

@@ -1,6 +1,0 @@
-#include "app/LODManager.h"
-
-namespace game
-{
-ENGINE_FIELDS(LODManager)
-}

@@ -1,6 +1,0 @@
-#include "app/ModuleSettings.h"
-
-namespace game
-{
-ENGINE_FIELDS(ModuleSettings, m_IsEnabled)
-}

@@ -1,0 +1,6 @@
+#include "app/device/LODManager.h"
+
+namespace game
+{
+ENGINE_FIELDS(LODManager)
+}

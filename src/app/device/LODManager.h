@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/singletons/SingletonComponent.h"
+
+namespace game
+{
+// How much the device can draw. Loading screens, shadows and toys take it easy on weak ones.
+class LODManager : public SingletonComponent<LODManager>
+{
+    ENGINE_CLASS(LODManager, SingletonComponent<LODManager>)
+
+public:
+    enum class eDeviceStrength
+    {
+        LOW_END,
+        MID_END,
+        HIGH_END,
+    };
+
+    eDeviceStrength Level() const { return m_Level; }
+
+private:
+    // That of a desktop.
+    eDeviceStrength m_Level = eDeviceStrength::MID_END;
+};
+}

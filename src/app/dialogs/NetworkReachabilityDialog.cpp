@@ -1,0 +1,36 @@
+#include "app/dialogs/NetworkReachabilityDialog.h"
+
+#include "app/dialogs/DialogBuilder.h"
+#include "app/flow/FlowManager.h"
+#include "engine/net/Network.h"
+
+namespace game
+{
+bool NetworkReachabilityDialog::IsNetworkReachable() { return Network::IsReachable(); }
+
+bool NetworkReachabilityDialog::EvaluateConnectivity(const Callback& onNetworkReachable, const Callback& onNetworkUnreachable)
+{
+    if (!IsNetworkReachable())
+    {
+        ShowNetworkUnreachable(onNetworkUnreachable);
+        return false;
+    }
+    if (onNetworkReachable)
+        onNetworkReachable();
+    return true;
+}
+
+void NetworkReachabilityDialog::ShowNetworkUnreachable(const Callback& onClosed)
+{
+    const Ref<FlowManager> flow = FlowManager::Instance();
+    DialogBuilder dialog;
+    dialog.m_IsLocalized = true;
+    dialog.m_TitleText = "NO_INTERNET2_POPUP_MSG";
+    dialog.m_MessageText = "NO_INTERNET2_POPUP_MSG_2";
+    dialog.m_ConfirmButtonText = "CONFIRM_BUTTON_MSG";
+    dialog.Confirmed().Add(flow, [flow] { flow->TriggerAction(FlowManager::FLOW_ACTION_CLOSE); });
+    if (onClosed)
+        dialog.Closed().Add(flow, [onClosed] { onClosed(); });
+    dialog.ShowDialog();
+}
+}

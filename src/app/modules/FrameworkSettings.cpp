@@ -1,0 +1,6 @@
+#include "app/modules/FrameworkSettings.h"
+
+namespace game
+{
+ENGINE_FIELDS(FrameworkSettings, m_Settings)
+}

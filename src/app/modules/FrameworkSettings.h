@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/modules/ModuleSettings.h"
+#include "core/singletons/ScriptableSingleton.h"
+
+namespace game
+{
+// The settings of all modules, in one place.
+class FrameworkSettings : public ScriptableSingleton<FrameworkSettings>
+{
+    ENGINE_CLASS(FrameworkSettings, ScriptableSingleton<FrameworkSettings>)
+
+public:
+    static constexpr std::string_view RESOURCE_PATH = "Initialization/FrameworkSettings";
+
+    // The first of this type; none without.
+    template <class T>
+    Ref<T> Get() const
+    {
+        for (const Ref<ModuleSettings>& settings : m_Settings)
+            if (settings)
+                if (T* const found = Cast<T>(&*settings))
+                    return found;
+        return {};
+    }
+    const std::vector<Ref<ModuleSettings>>& Settings() const { return m_Settings; }
+
+private:
+    std::vector<Ref<ModuleSettings>> m_Settings;
+};
+}

@@ -1,0 +1,20 @@
+#include "app/modules/GameInitializer.h"
+
+namespace game
+{
+ENGINE_FIELDS(GameInitializer)
+
+void GameInitializer::Initialize()
+{
+    try
+    {
+        InitializeGame();
+    }
+    catch (...)
+    {
+        OnFailure();
+        throw;
+    }
+    OnSuccess();
+}
+}

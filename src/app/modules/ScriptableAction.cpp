@@ -1,0 +1,6 @@
+#include "app/modules/ScriptableAction.h"
+
+namespace game
+{
+ENGINE_FIELDS(ScriptableAction)
+}

@@ -1,6 +1,0 @@
-#include "core/BaseTouchable.h"
-
-namespace game
-{
-ENGINE_FIELDS(BaseTouchable, m_IsActive)
-}

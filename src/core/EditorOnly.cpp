@@ -1,6 +1,0 @@
-#include "core/EditorOnly.h"
-
-namespace game
-{
-ENGINE_FIELDS(EditorOnly)
-}

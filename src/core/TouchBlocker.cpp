@@ -1,6 +1,0 @@
-#include "core/TouchBlocker.h"
-
-namespace game
-{
-ENGINE_FIELDS(TouchBlocker, m_Priority)
-}

@@ -1,0 +1,6 @@
+#include "core/log/EditorOnly.h"
+
+namespace game
+{
+ENGINE_FIELDS(EditorOnly)
+}

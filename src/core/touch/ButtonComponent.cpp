@@ -1,0 +1,39 @@
+#include "core/touch/ButtonComponent.h"
+
+#include "core/touch/TouchManager.h"
+
+namespace game
+{
+bool ButtonComponent::IsFingerOver(int fingerId) const { return TouchManager::Instance()->IsFingerOver(fingerId, Owner()); }
+
+bool ButtonComponent::FingerBegin(const TouchEvent& event)
+{
+    if (event.m_IsWheel)
+        return false;
+    m_FingerBeginPosition = event.m_Position;
+    return m_ButtonObj->OnButtonDown();
+}
+
+void ButtonComponent::FingerMove(const TouchEvent& event)
+{
+    if (m_CancelThreshold > 0 && Vector2::Distance(m_FingerBeginPosition, event.m_Position) >= m_CancelThreshold)
+        GetTouchHandler().CancelAllTouches();
+    const auto& held = GetTouchHandler().m_claimedTouches;
+    if (std::ranges::any_of(held, [&](const auto& finger) { return IsFingerOver(finger.first); }))
+        m_ButtonObj->OnButtonDown();
+    else
+        m_ButtonObj->OnButtonUp();
+}
+
+void ButtonComponent::FingerEnd(const TouchEvent& event)
+{
+    // Another finger may still hold it down.
+    for (const auto& [fingerId, begin] : GetTouchHandler().m_claimedTouches)
+        if (fingerId != event.m_Finger && IsFingerOver(fingerId))
+            return;
+    if (IsFingerOver(event.m_Finger))
+        m_ButtonObj->OnButtonFire();
+    else
+        m_ButtonObj->OnButtonCancel();
+}
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/touch/BaseTouchComponent.h"
+#include "core/touch/ITouchable.h"
+
+namespace game
+{
+// Leads the fingers to its owner as they are. Of several that end one after the other, only the first end is told, or the
+// first cancelling, until one begins or moves again.
+class TouchableComponent : public BaseTouchComponent
+{
+public:
+    template <TouchOwner<ITouchable> T>
+    TouchableComponent(T* owner, bool swallowsTouches) : BaseTouchComponent(owner, swallowsTouches), m_DraggableObj(owner)
+    {
+    }
+
+    bool FingerBegin(const TouchEvent& event) override;
+    void FingerMove(const TouchEvent& event) override;
+    void FingerEnd(const TouchEvent& event) override;
+    void FingerCancel(const TouchEvent& event) override;
+
+private:
+    Ref<ITouchable> m_DraggableObj;
+    eTouchPhase m_State = eTouchPhase::CANCELED;
+};
+}

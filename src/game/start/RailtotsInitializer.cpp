@@ -1,0 +1,111 @@
+#include "game/start/RailtotsInitializer.h"
+
+#include "ads/AdvertisementHelper.h"
+#include "app/flow/FlowManager.h"
+#include "engine/render/Material.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/catalogue/CollectionData.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "localization/LocaleUpdateInitializer.h"
+#include "menu/MainMenuTrayConfiguration.h"
+#include "menu/Marketing.h"
+#include "persistence/cloud/CloudSaving.h"
+#include "persistence/configuration/ConfigurationManager.h"
+#include "persistence/saving/SaveManager.h"
+#include "settings/SettingsConfiguration.h"
+#include "telemetry/RTKTelemetry.h"
+#include "telemetry/RTKTelemetryHandler.h"
+
+namespace game
+{
+ENGINE_FIELDS(RailtotsInitializer)
+
+namespace
+{
+// Each stays as long as the app runs.
+constexpr const char* TEMPLATES[] = {
+    "Templates/Grid/BluePrintController",  "Templates/AR/Android/PemboARSession", "Templates/Initialization/EventSystem",
+    "Templates/Initialization/FPSCounter", "Templates/Initialization/LODManager", "Templates/Initialization/Marketing",
+    "Templates/Initialization/Pauser",
+};
+constexpr const char* STATIC_UI = "Templates/UI/StaticUIController";
+
+Ref<SceneObject> MakeFrom(const char* path, Ref<SceneObject> parent = {})
+{
+    const auto original = Load<SceneObject>(path);
+    if (!original)
+        throw std::runtime_error("The game can't start without the template \"" + std::string(path) + "\"");
+    return Instantiate(original, parent);
+}
+
+// Parents may have been asked for their age before the first advertisement. A server decides whether a wrong answer counts.
+bool MayShowAdvertisements()
+{
+    return !ConfigurationManager::Instance()->GetBoolValue("RemoveAdvertisementOnAgeGateFail", false) ||
+           SaveManager::Instance()->Load("PASSED_ADVERTISEMENT_AGEGATE", false);
+}
+}
+
+void RailtotsInitializer::InitializeGame()
+{
+    LocaleUpdateInitializer::SetLocaleUponVersionUpdate();
+    LoadTemplates();
+    InitMarketing();
+    InitGameSpecific();
+    InitTelemetry();
+    BuilderMode::PreloadBuilderModes();
+}
+
+void RailtotsInitializer::LoadTemplates()
+{
+    for (const char* const path : TEMPLATES)
+        MakeFrom(path)->KeepAcrossScenes();
+}
+
+void RailtotsInitializer::InitMarketing()
+{
+    Marketing::PrewarmInstance();
+    AdvertisementHelper::CanShowAdvertisements() = MayShowAdvertisements;
+}
+
+void RailtotsInitializer::InitGameSpecific()
+{
+    Material::SetGlobalColour("_NightColor", {1, 1, 1, 1});
+    const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
+    items->LoadWinnableItems();
+    CollectionData::Initialize(false);
+    MakeFrom(STATIC_UI, FlowManager::Instance()->Owner());
+    ToolProvider::SetAudioListener(eAudioListenerType::GUI_CAMERA);
+
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    saves->SetGameLauchFrequency(saves->GameLauchFrequency() + 1);
+    items->UpdateIsGameFinished();
+    // What was won before the game was installed anew.
+    if (!CloudSaving::IsReadComplete())
+        CloudSaving::ReadComplete(items,
+                                  [items]
+                                  {
+                                      items->LoadWinnableItems();
+                                      items->UpdateIsGameFinished();
+                                  });
+
+    m_MainMenuTray = MakeAsset<MainMenuTrayConfiguration>();
+    m_MainMenuTray->Load();
+    SettingsConfiguration::SetResetHandler(std::make_shared<ResetHandler>(std::vector<std::function<void()>>{GenericFunctions::Reset}));
+}
+
+void RailtotsInitializer::InitTelemetry()
+{
+    RTKTelemetryHandler::UpdateCustomUserProperties();
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    // Only in the first start of this version: later the game's own data would be taken for older ones.
+    constexpr const char* HAS_CHECKED = "HasCheckedForLocalData";
+    if (saves->Load(HAS_CHECKED, false))
+        return;
+    if (saves->Load("FTUX_COMPLETED", false))
+        RTKTelemetry::HasLocalSavedData();
+    saves->Save(HAS_CHECKED, true);
+}
+}
