@@ -13,7 +13,7 @@ namespace game
 struct LocalizedFont;
 
 // The language of the player, and all that depends on it. Found through CoreServices, once the app has started that far. Texts
-// alone are simpler to have from LocalizedText. A service that knows nothing but texts need not override the rest.
+// alone are simpler to have from GetLocalizedText. A service that knows nothing but texts need not override the rest.
 class ILocalizationService
 {
 public:

@@ -1,7 +1,7 @@
 #include "app/dialogs/DialogPromptView.h"
 
-#include "app/flow/FlowManager.h"
 #include "app/device/HardwareManager.h"
+#include "app/flow/FlowManager.h"
 #include "engine/net/Network.h"
 #include "ui/toolkit/Navigation.h"
 #include "ui/toolkit/PUIButton.h"
@@ -146,7 +146,7 @@ void DialogPromptView::SetUpContent()
     ShowFitted(m_Message, message);
     SetActive(m_ScrollableMessageContainer, !story.empty());
     if (m_ScrollableMessage)
-        m_ScrollableMessage->SetContent(m_IsLocalized ? LocalizedText(story, story) : story);
+        m_ScrollableMessage->SetContent(m_IsLocalized ? GetLocalizedText(story, story) : story);
     SetActive(m_TitleContainer, !title.empty());
     if (!title.empty())
         ShowFitted(m_Title, title);
@@ -164,9 +164,9 @@ void DialogPromptView::OnReachabilityChanged(bool isReachable)
 {
     std::string message = GetText(Keys::MESSAGE);
     if (m_IsLocalized)
-        message = LocalizedText(message, message);
+        message = GetLocalizedText(message, message);
     if (!isReachable)
-        message = LocalizedText(NO_INTERNET_POPUP_MSG_KEY, "There is no internet connection.") + "\n\n" + message;
+        message = GetLocalizedText(NO_INTERNET_POPUP_MSG_KEY, "There is no internet connection.") + "\n\n" + message;
     if (m_Message)
         m_Message->SetValue(message);
     if (m_ConfirmButton && !GetText(Keys::YES_BUTTON).empty())

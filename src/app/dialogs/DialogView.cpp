@@ -25,7 +25,7 @@ void DialogView::OnViewLoaded(const Parameters& parameters)
     const auto read = [&](const char* key)
     {
         const std::string text = GetText(parameters, key);
-        return isLocalized ? LocalizedText(text, text) : text;
+        return isLocalized ? GetLocalizedText(text, text) : text;
     };
     const std::string title = read(Keys::TITLE), message = read(Keys::MESSAGE);
     if (title.empty() != message.empty())

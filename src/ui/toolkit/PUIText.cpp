@@ -46,7 +46,7 @@ void PUIText::SetValue(const std::string& value)
 void PUIText::UpdateLocalization()
 {
     if (!m_LocalizationKey.empty())
-        SetText(LocalizedText(m_LocalizationKey, m_DefaultValue));
+        SetText(GetLocalizedText(m_LocalizationKey, m_DefaultValue));
     UpdateFont();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Text.h"
-#include "localization/LocalizedText.h"
+#include "localization/GetLocalizedText.h"
 
 namespace game
 {

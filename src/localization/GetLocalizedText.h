@@ -5,5 +5,5 @@
 namespace game
 {
 // What the player reads for a key, in the language of the game; the default without a text or a language.
-std::string LocalizedText(const std::string& key, const std::string& defaultValue);
+std::string GetLocalizedText(const std::string& key, const std::string& defaultValue);
 }
