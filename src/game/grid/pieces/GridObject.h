@@ -1,0 +1,258 @@
+#pragma once
+
+#include "core/notifications/SubjectObserver.h"
+#include "core/time/Timer.h"
+#include "core/touch/ITouchable.h"
+#include "engine/base/Colour.h"
+#include "engine/tween/Tween.h"
+#include "game/catalogue/GameEnums.h"
+
+#include <functional>
+
+namespace engine
+{
+class ParticleSystem;
+}
+
+namespace game
+{
+class BuilderMode;
+class GridHandler;
+class GridObjectComponent;
+class GridObjectHighlight;
+class GridObjectTouchHandler;
+class GridObjectVehicle;
+class TerrainComponent;
+class Tile;
+class TrackPieceComponent;
+class TreasureAnchor;
+class TreasureAnchorComponent;
+
+// Whatever stands on the board: engines and wagons, track, stunts, toys, and the ground itself. It is made from the template
+// that is named like the item, follows a finger, takes its place on a tile, and falls off where it can't stay. What it looks like
+// and does is up to its components; the ground under it is one more of them, and goes from piece to piece.
+//
+// As a ghost it is see-through, and shows where something belongs.
+class GridObject : public SubjectObserver, public ITouchable
+{
+    ENGINE_CLASS(GridObject, SubjectObserver)
+
+public:
+    // News for the layout loader: all that can be seen of it is there. With the object itself.
+    static constexpr const char* GRID_OBJECT_VISUALS_LOADED = "GRID_OBJECT_VISUALS_LOADED";
+    // Pixels that a finger moves before it carries the object.
+    static constexpr float MIN_DISTANCE_FOR_DRAGGING = 5;
+    // Seconds until a child that carries something around is told of the bin.
+    static constexpr float FIRST_TIME_GARBAGE_HINT_TIME = 6;
+    static constexpr float LATER_TIMES_GARBAGE_HINT_TIME = 15;
+    // How high a piece is carried above the drag plane.
+    static constexpr Vector3 DRAG_OFFSET{0, 0.5f, 0};
+
+    // The name of its template, such as "StraightHorizontal".
+    const std::string& ObjectID() const { return m_ObjectID; }
+    eGridObjectType GridObjectType() const { return m_GridObjectType; }
+    Ref<SceneObject> GridAnchor() const { return m_GridAnchor; }
+    // Where things that stand on it rest.
+    Ref<SceneObject> ObjectAnchor() const { return m_ObjectAnchor; }
+    // Takes a tile of its own. Toys don't: they rest on what is there.
+    bool IsSnappingToGrid() const { return m_SnapToGrid; }
+    bool GearSpawnable() const { return m_GearSpawnable; }
+
+    Ref<Tile> AssociatedTile() const { return m_AssociatedTile; }
+    void SetAssociatedTile(Ref<Tile> tile) { m_AssociatedTile = tile; }
+    Ref<BuilderMode> GetBuilderMode() const { return m_BuilderMode; }
+    // Its grid handler comes with it.
+    void SetBuilderMode(Ref<BuilderMode> builderMode);
+    virtual bool IsWithinGridBounds() const;
+
+    // Components
+
+    const std::vector<Ref<GridObjectComponent>>& GridObjectComponents() const { return m_GridObjectComponents; }
+    Ref<TerrainComponent> GetTerrainComponent() const { return m_TerrainComponent; }
+    void SetTerrainComponent(Ref<TerrainComponent> terrain) { m_TerrainComponent = terrain; }
+    Ref<TreasureAnchorComponent> GetTreasureAnchorComponent() const { return m_TreasureAnchorComponent; }
+    // The first of a class; none without. Asked for the terrain, it answers with the ground under the object.
+    virtual Ref<GridObjectComponent> GetGridComponent(const Class& type) const;
+    template <class T>
+    Ref<T> GetGridComponent() const
+    {
+        return Cast<T>(GetGridComponent(T::StaticClass()));
+    }
+    template <class T>
+    std::vector<Ref<T>> GetGridComponents() const
+    {
+        std::vector<Ref<T>> found;
+        for (const Ref<GridObjectComponent>& component : GetGridComponents(T::StaticClass()))
+            found.push_back(Cast<T>(component));
+        return found;
+    }
+
+    // Its life
+
+    // Once; otherwise it happens before its first frame.
+    virtual void Initialize();
+    void ForceInit() { Initialize(); }
+    // An initialized copy, among the pieces of the same set.
+    Ref<GridObject> GetClone();
+    // Puts it among the pieces, or the toys, of the current set.
+    virtual void CheckCurrentParent();
+    virtual Ref<SceneObject> GetObjectContainer() const { return Owner(); }
+    // While the whole board grows or shrinks.
+    void UpdateVerticalScale(float scaleRatio);
+    void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
+
+    // Fingers
+
+    virtual void ActivateTouchCollider(bool isActive);
+    bool OnTouchBegan(const TouchEvent& event) override;
+    void OnTouchMoved(const TouchEvent& event) override;
+    void OnTouchEnded(const TouchEvent& event) override;
+    // A release without a drag.
+    virtual void OnGridObjectClicked();
+    // `isTerrainSwapper`: it was taken out of the tray of grounds.
+    virtual void SetInDraggingMode(bool isDragged, bool isSpawnedFromTray, bool isTerrainSwapper);
+    bool IsDragged() const { return m_IsDragged; }
+    void SetIsDragged(bool isDragged) { m_IsDragged = isDragged; }
+    // Not yet let go for the first time.
+    bool IsDraggedOutOfTray() const { return m_IsDraggedOutOfTray; }
+    void SetIsDraggedOutOfTray(bool isDragged) { m_IsDraggedOutOfTray = isDragged; }
+    // A drag of it has reached the upper part of the screen.
+    bool IsDraggedOutOfHalfScreen() const { return m_OutOfHalfScreen; }
+    // Pixels that the finger has moved during this touch.
+    float DraggedDistance() const { return m_DraggedDistance; }
+    const TouchEvent& CurrentTouchEvent() const { return m_CurrentTouchEvent; }
+    // Back under the finger, after the camera has moved.
+    virtual void UpdateCameraDragging();
+    // Small things grow under a finger on phones, so that it doesn't hide them.
+    virtual void ScaleUpOnTouch();
+    void ResetScale();
+
+    // Its place on the board
+
+    // `force`: not the child's doing, such as a layout that is loaded. `consideredAsPreplaced`: not counted as a new piece.
+    virtual void LoadToGrid(bool force, bool consideredAsPreplaced);
+    // On the tile below it. False when it can't stay there; it is on its way out then.
+    virtual bool SnapToGrid(bool force, bool consideredAsPreplaced);
+    virtual bool BlueprintSnapToGrid(bool force, bool consideredAsPreplaced);
+    virtual void AttachToTile(Ref<Tile> targetTile, bool showTerrain, bool forced);
+    // Lifted off its tile.
+    virtual void OnRemovedFromGrid();
+    virtual void HandleComponentsPlacing();
+    virtual void HandleComponentsRemoval();
+    virtual void SendTelemetryEventItemUsed(bool consideredAsPreplaced);
+    // Gives its ground to another object, in place of the other's. It is deleted then.
+    virtual void DoTerrainSwap(Ref<GridObject> target);
+    // Takes a copy of another ground.
+    virtual void UpdateTerrain(Ref<TerrainComponent> newTerrain, bool disableAutoLoader);
+
+    // Ghosts and looks
+
+    bool IsInGhostState() const { return m_InGhostState; }
+    virtual void SetToGhostState();
+    virtual void RemoveGhostState();
+    virtual void SetGhostHighlight(bool highlighted);
+    // Parts of it shrink away, or grow in, after a delay. Each of them calls back.
+    virtual void HideGhost(float delay, std::function<void()> callback, const std::vector<eGridObjectType>& typesOfObjectToHide);
+    virtual void ShowGhost(float delay, std::function<void()> callback, const std::vector<eGridObjectType>& typesOfObjectToShow);
+    bool IsInRedMaterial() const { return m_IsInRedMaterial; }
+    virtual void SetToRedMaterial();
+    virtual void SetToBaseMaterial();
+    virtual void TryObjectHighlight();
+    virtual void AddHighlight();
+    virtual void SetHighlightColor(Colour color, bool updateColor);
+    void RemoveHighlight();
+    // Drawn over everything else.
+    bool IsOnHighlightLayer() const { return m_IsOnHighlightLayer; }
+    void SetHighLightLayerStatus(bool setToHighLightLayer);
+    // The one that the tray's hand shows around.
+    void SetAsHandHint(bool isHandHint) { m_IsAHint = isHandHint; }
+    void EnableTerrainCastShadow();
+    void DisableTerrainCastShadow();
+
+    // Its end
+
+    // At once, or falling off the board.
+    virtual void StartDeletionProcess(bool destroyImmmediately, bool wasDroppedOnGarbageBin);
+    // One toy too many: hidden in a puff, and gone a little later.
+    void StartOverLimitDeletionProcess(Ref<ParticleSystem> overLimitParticleSystem);
+    virtual void DestroyGridObject();
+
+    // The treasure hunt
+
+    bool CanContainsTreasure() const;
+    void OnTreasureAnchored(Ref<TreasureAnchor> treasureAnchor);
+    void OnTreasureUnanchored();
+    void OnTreasureFound();
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+    // All that can be seen of it is there.
+    virtual void OnAllObjectsLoaded();
+    // Where something comes to rest on what stands on the tile.
+    Vector3 GetObjectDropPosition(Ref<Tile> targetTile, Vector3 defaultPosition) const;
+    // On the drag plane, under the finger. Gives the point there.
+    Vector3 DragOnConstructionPlane(const TouchEvent& event);
+    void CreateGhostGridObject(Ref<Tile> targetTile);
+    // Stops those that run, of these types or all, and gives the parts this scale.
+    void ResetGhostTweener(Vector3 initScale, const std::vector<eGridObjectType>* types = nullptr);
+    // Of its tile: something else stands there, and shows such a component.
+    bool SnappedObjectHasVisibleObjectOfType(const Class& type) const;
+    std::vector<Ref<GridObjectComponent>> GetGridComponents(const Class& type) const;
+    // Every component that there is, then the terrain.
+    void TellComponents(const std::function<void(GridObjectComponent&)>& tell) const;
+
+    // A part of a ghost that grows or shrinks, and what kind of part it is.
+    struct TweenerAndGridObjectType
+    {
+        Tween m_Tweener;
+        eGridObjectType m_GridObjectType;
+    };
+
+    std::string m_ObjectID;
+    Ref<SceneObject> m_GridAnchor, m_ObjectAnchor;
+    bool m_SnapToGrid = true;
+    bool m_AssociateToTile = true;
+    bool m_GearSpawnable = true;
+    // Turns with the track under it.
+    bool m_OrientToTrack = false;
+    Ref<GridObjectTouchHandler> m_TouchHandler;
+    std::vector<Ref<GridObjectComponent>> m_GridObjectComponents;
+    Ref<TerrainComponent> m_TerrainComponent;
+    Ref<TreasureAnchorComponent> m_TreasureAnchorComponent;
+    eGridObjectType m_GridObjectType = eGridObjectType::TERRAIN;
+
+    Ref<GridObjectHighlight> m_ObjectHighlight;
+    bool m_IsInRedMaterial = false;
+    TouchEvent m_CurrentTouchEvent;
+    Ref<Tile> m_AssociatedTile;
+    bool m_IsDraggedOutOfTray = false;
+    bool m_IsDragged = false;
+    Vector2 m_InitialTouchPosition;
+    Ref<BuilderMode> m_BuilderMode;
+    Ref<GridHandler> m_GridHandler;
+    Vector3 m_InitialLocalScale{1, 1, 1};
+    bool m_InGhostState = false;
+    Timer m_GarbageHintTimer;
+    bool m_IsAHint = false;
+    float m_DraggedDistance = 0;
+    std::vector<TweenerAndGridObjectType> m_ShowHideGhostTweeners;
+    Timer m_OverLimitDeletionTimer{2};
+    // Decided for the present touch.
+    bool m_WasItemScaledUpOnTouch = false;
+    int m_VisualCount = 0;
+    int m_LoadedVisualCount = 0;
+    // Its end has been asked for.
+    bool m_Destroyed = false;
+    bool m_IsInit = false;
+    bool m_OutOfHalfScreen = false;
+    bool m_IsOnHighlightLayer = false;
+    Ref<Tile> m_TileUnderMovedObject;
+    Ref<TrackPieceComponent> m_trackPieceComponentOnTileUnderMovedObject;
+    // Itself, when it carries an engine or a wagon.
+    Ref<GridObjectVehicle> m_GridObjectVehicle;
+};
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/touch/TouchableComponent.h"
+#include "engine/physics/Collider.h"
+
+namespace game
+{
+class GridObject;
+
+// Leads fingers to something on the board, as long as the child is building.
+class GridObjectTouchHandler : public Component, public ITouchable
+{
+    ENGINE_CLASS(GridObjectTouchHandler, Component)
+
+public:
+    virtual void Initialize(Ref<GridObject> gridObject);
+    virtual void UnregisterTouchComponent();
+    virtual void ActivateCollider(bool isActive);
+    Ref<BoxCollider> GetCollider() const { return m_Collider; }
+
+    bool OnTouchBegan(const TouchEvent& event) override;
+    void OnTouchMoved(const TouchEvent& event) override;
+    void OnTouchEnded(const TouchEvent& event) override;
+
+protected:
+    void OnDestroy() override;
+
+private:
+    Ref<BoxCollider> m_Collider;
+    Ref<GridObject> m_GridObject;
+    TouchableComponent m_TouchComponent{this, true};
+};
+}

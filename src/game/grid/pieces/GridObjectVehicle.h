@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/render/MeshRenderer.h"
+#include "game/grid/pieces/GridObject.h"
+
+namespace game
+{
+class BasicTrain;
+class TrainBuilder;
+
+// An engine or a wagon as something that is carried around and put on the track. It stands on track only; at most three engines
+// are on the board.
+class GridObjectVehicle : public GridObject
+{
+    ENGINE_CLASS(GridObjectVehicle, GridObject)
+
+public:
+    // How much it grows under a finger.
+    static constexpr float DEFAULT_TRAIN_SCALE = 1.5f;
+    static constexpr float IPHONE_TRAIN_SCALE = 2;
+    static constexpr std::size_t MOST_ENGINES = 3;
+
+    Ref<BasicTrain> Train() const { return m_Vehicle; }
+    Ref<TrainBuilder> GetTrainBuilder() const { return m_TrainBuilder; }
+    const std::vector<Ref<MeshRenderer>>& TrainRenderer() const { return m_TrainRenderer; }
+    bool HasTrainPhysicallyMoved() const;
+
+    // Gives it the looks of this engine, such as "CHUFFO_CLASSIC", or wagon.
+    void InitializeTrain(const std::string& trainId);
+    void SnapVehicleToNearestTrack();
+    // Puts an engine on any piece of track of the current board. Without track there is none to stand on: none is made.
+    static Ref<GridObjectVehicle> SpawnNewTrainOnGrid(const std::string& trainId);
+
+    bool OnTouchBegan(const TouchEvent& event) override;
+    void OnTouchMoved(const TouchEvent& event) override;
+    void OnTouchEnded(const TouchEvent& event) override;
+    void ScaleUpOnTouch() override;
+    bool SnapToGrid(bool force, bool consideredAsPreplaced) override;
+    void SendTelemetryEventItemUsed(bool consideredAsPreplaced) override;
+    void DestroyGridObject() override;
+
+protected:
+    void OnDestroy() override;
+
+private:
+    Ref<BasicTrain> m_Vehicle;
+    Ref<TrainBuilder> m_TrainBuilder;
+    std::vector<Ref<MeshRenderer>> m_TrainRenderer;
+    // This touch has lifted it off the track.
+    bool m_HandledTouchMoved = false;
+};
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/base/Bounds.h"
+#include "game/grid/pieces/GridObject.h"
+
+namespace game
+{
+class MultiTerrainComponent;
+
+// Something larger than one tile, such as a mountain. It stands on its main tile and covers others; the ground of each stays.
+class MultiGridObject : public GridObject
+{
+    ENGINE_CLASS(MultiGridObject, GridObject)
+
+public:
+    struct GridObjectBounds
+    {
+        Vector3 m_MinBounds, m_MaxBounds;
+    };
+
+    // While it stands on the board, the main one included.
+    const std::vector<Ref<Tile>>& AssociatedTiles() const { return m_AssociatedTiles; }
+    // In the middle of each covered tile but the main one.
+    const std::vector<Ref<SceneObject>>& TileAnchors() const { return m_TileAnchors; }
+    // In its own space.
+    GridObjectBounds GetGridObjectBounds() const;
+    // In the world: the anchors, then itself.
+    std::vector<Vector3> GetAllGridPositions() const;
+    bool IsMultiGridObjectOnGrid(const std::vector<Vector3>& allGridPositions) const;
+
+    bool IsWithinGridBounds() const override;
+    void StartDeletionProcess(bool destroyImmmediately, bool wasDroppedOnGarbageBin) override;
+    bool SnapToGrid(bool force, bool consideredAsPreplaced) override;
+    bool BlueprintSnapToGrid(bool force, bool consideredAsPreplaced) override;
+    void AttachToTile(Ref<Tile> targetTile, bool showTerrain, bool forced) override;
+    void UpdateTerrain(Ref<TerrainComponent> newTerrain, bool disableAutoLoader) override;
+    void AddHighlight() override;
+    void OnRemovedFromGrid() override;
+
+private:
+    Ref<MultiTerrainComponent> Ground() const;
+    void ClearAssociatedTiles();
+    void Cover(Ref<Tile> tile);
+
+    std::vector<Ref<SceneObject>> m_TileAnchors;
+    std::vector<Ref<Tile>> m_AssociatedTiles;
+};
+}
