@@ -1,0 +1,47 @@
+#include "game/track/TrackAnchor.h"
+
+#include "game/track/TrackPath.h"
+
+#include <algorithm>
+
+namespace game
+{
+ENGINE_FIELDS(TrackAnchor, m_Paths, m_CyclePaths)
+
+void TrackAnchor::OnCreate()
+{
+    std::erase_if(m_Paths, [](const Ref<TrackPath>& path) { return !path; });
+    m_AlternatePathMaxCount = int(m_Paths.size());
+}
+
+bool TrackAnchor::ContainsTrackPath(Ref<TrackPath> path) const { return std::find(m_Paths.begin(), m_Paths.end(), path) != m_Paths.end(); }
+
+void TrackAnchor::AddTrackPath(Ref<TrackPath> path)
+{
+    if (!ContainsTrackPath(path))
+        m_Paths.push_back(path);
+}
+
+Ref<TrackPath> TrackAnchor::GetTrackPath(Ref<TrackPath> preferred, bool doCycle)
+{
+    if (m_ForceTrackPath)
+        return m_ForceTrackPath;
+    if (m_Paths.empty())
+        return {};
+    if (!m_CyclePaths || m_AlternatePathMaxCount == 0)
+        return preferred ? preferred : m_Paths.front();
+
+    if (m_CurrentPath >= m_AlternatePathMaxCount)
+        m_CurrentPath = 0;
+    const Ref<TrackPath> path = m_Paths[m_CurrentPath];
+    if (doCycle)
+        ++m_CurrentPath;
+    return path;
+}
+
+void TrackAnchor::RevertToPreviousPath()
+{
+    if (m_CyclePaths && --m_CurrentPath < 0)
+        m_CurrentPath = int(m_Paths.size()) - 1;
+}
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace game
+{
+class TrackPath;
+
+// The end of a piece of track, on the edge of its tile. It looks out of the piece. Where several paths of the piece begin, it
+// decides which one a train takes.
+class TrackAnchor : public Component
+{
+    ENGINE_CLASS(TrackAnchor, Component)
+
+public:
+    // Where the end is, and in which direction it looks.
+    Ref<SceneObject> AnchorPosition() const { return Owner(); }
+    // Those that begin or end here, in the order in which a junction hands them out.
+    const std::vector<Ref<TrackPath>>& Paths() const { return m_Paths; }
+    bool ContainsTrackPath(Ref<TrackPath> path) const;
+    void AddTrackPath(Ref<TrackPath> path);
+
+    // The way on for a train that comes in here. A junction hands out its paths in turn; elsewhere it is the preferred one, or
+    // the first.
+    Ref<TrackPath> GetTrackPath(Ref<TrackPath> preferred = {}, bool doCycle = true);
+    // A junction hands out the last one again.
+    void RevertToPreviousPath();
+    // None lets it choose again.
+    void SetForceTrackPath(Ref<TrackPath> path) { m_ForceTrackPath = path; }
+
+    int CurrentPathIndex() const { return m_CurrentPath; }
+    void SetCurrentPathIndex(int index) { m_CurrentPath = index; }
+
+protected:
+    void OnCreate() override;
+
+private:
+    std::vector<Ref<TrackPath>> m_Paths;
+    bool m_CyclePaths = false;
+
+    // How many of the paths are handed out in turn.
+    int m_AlternatePathMaxCount = 0;
+    int m_CurrentPath = 0;
+    Ref<TrackPath> m_ForceTrackPath;
+};
+}

@@ -1,0 +1,168 @@
+#include "game/track/TrackController.h"
+
+#include "core/singletons/Singleton.h"
+#include "game/track/TrackConfig.h"
+#include "game/track/TrackPath.h"
+#include "game/track/TrackPiece.h"
+
+namespace game
+{
+ENGINE_FIELDS(TrackController)
+
+namespace
+{
+PerRun<Ref<TrackController>> s_Instance;
+
+bool DoMeet(Ref<TrackAnchor> one, Ref<TrackAnchor> other)
+{
+    return Vector3::Distance(one->AnchorPosition()->Position(), other->AnchorPosition()->Position()) <=
+           TrackConfig::TRACK_PIECE_SNAP_DISTANCE;
+}
+}
+
+Ref<TrackController> TrackController::Instance()
+{
+    if (!*s_Instance)
+        *s_Instance = World::Current().FindFirst<TrackController>(true);
+    if (!*s_Instance && !IsQuitting())
+    {
+        const Ref<SceneObject> object = World::Current().Create("TrackController");
+        object->KeepAcrossScenes();
+        *s_Instance = object->AddComponent<TrackController>();
+    }
+    return *s_Instance;
+}
+
+bool TrackController::IsInstanceNull() { return !*s_Instance; }
+
+void TrackController::OnCreate()
+{
+    if (!*s_Instance)
+        *s_Instance = this;
+}
+
+void TrackController::RegisterPath(Ref<TrackPath> path) { m_Paths.try_emplace(path->Id(), path); }
+
+void TrackController::RemovePath(Ref<TrackPath> path)
+{
+    const auto found = m_Paths.find(path->Id());
+    if (found != m_Paths.end() && found->second == path)
+        m_Paths.erase(found);
+}
+
+Ref<TrackPath> TrackController::GetTrackPath(const std::string& id) const
+{
+    const auto found = m_Paths.find(id);
+    return found == m_Paths.end() ? Ref<TrackPath>() : found->second;
+}
+
+Ref<TrackPiece> TrackController::GetTrackPiece(const std::string& pathId) const
+{
+    const Ref<TrackPath> path = GetTrackPath(pathId);
+    return path ? path->Owner()->GetAbove<TrackPiece>() : Ref<TrackPiece>();
+}
+
+std::vector<Ref<TrackPath>> TrackController::TrackPaths() const
+{
+    std::vector<Ref<TrackPath>> paths;
+    for (const auto& [id, path] : m_Paths)
+        paths.push_back(path);
+    return paths;
+}
+
+// The way on
+
+Ref<TrackPath> TrackController::GetNextTrackPath(Vector3 vehiclePosition, Ref<TrackPath> currentPath, bool doCycle, bool checkForDeadEnd)
+{
+    return FindNextTrackPath(vehiclePosition, currentPath, doCycle, checkForDeadEnd, false);
+}
+
+Ref<TrackPath> TrackController::PreviewNextTrackPath(Vector3 vehiclePosition, Ref<TrackPath> currentPath, bool doCycle,
+                                                     bool checkForDeadEnd)
+{
+    return FindNextTrackPath(vehiclePosition, currentPath, doCycle, checkForDeadEnd, true);
+}
+
+Ref<TrackAnchor> TrackController::FindEndAnchorOnTrackPath(Vector3 position, Ref<TrackPath> path)
+{
+    Ref<TrackAnchor> nearest;
+    float least = std::numeric_limits<float>::infinity();
+    if (path)
+        for (const Ref<TrackAnchor>& anchor : path->Anchors())
+            if (const float distance = Vector3::Distance(anchor->AnchorPosition()->Position(), position); distance < least)
+            {
+                least = distance;
+                nearest = anchor;
+            }
+    return nearest;
+}
+
+Ref<TrackPath> TrackController::FindNextTrackPath(Vector3 position, Ref<TrackPath> current, bool doCycle, bool checkForDeadEnd,
+                                                  bool isPreview) const
+{
+    const Ref<TrackAnchor> end = FindEndAnchorOnTrackPath(position, current);
+    if (!end)
+        return {};
+    for (const std::string& id : current->ConnectingPaths())
+    {
+        const Ref<TrackPath> connected = GetTrackPath(id);
+        if (!connected || !connected->IsPathActive())
+            continue;
+        for (const Ref<TrackAnchor>& target : connected->Anchors())
+        {
+            if (!DoMeet(target, end))
+                continue;
+            const int turn = target->CurrentPathIndex();
+            const Ref<TrackPath> next = ChoosePath(*target, end, current, connected, doCycle, checkForDeadEnd);
+            if (isPreview)
+                target->SetCurrentPathIndex(turn);
+            if (next)
+                return next;
+            break;
+        }
+    }
+    return {};
+}
+
+Ref<TrackPath> TrackController::ChoosePath(TrackAnchor& target, Ref<TrackAnchor> end, Ref<TrackPath> current, Ref<TrackPath> connected,
+                                           bool doCycle, bool checkForDeadEnd) const
+{
+    if (checkForDeadEnd)
+        if (const Ref<TrackPath> next = FindNonDeadEndPath(target, end, current, connected, doCycle))
+            return next;
+    return target.GetTrackPath(connected, doCycle);
+}
+
+// Tries the junction's paths in turn, until one leads on at its far end. Each try uses up a turn.
+Ref<TrackPath> TrackController::FindNonDeadEndPath(TrackAnchor& target, Ref<TrackAnchor> end, Ref<TrackPath> current,
+                                                   Ref<TrackPath> connected, bool doCycle) const
+{
+    for (std::size_t attempt = 0; attempt < target.Paths().size(); ++attempt)
+    {
+        const Ref<TrackPath> candidate = target.GetTrackPath(connected, doCycle);
+        for (const Ref<TrackAnchor>& far : candidate->Anchors())
+        {
+            if (DoMeet(far, end))
+                continue;
+            const Ref<TrackPath> beyond = FindNextTrackPath(far->AnchorPosition()->Position(), candidate, false, false, false);
+            if (beyond && beyond != current)
+                return candidate;
+        }
+    }
+    return {};
+}
+
+std::vector<Ref<TrackPath>> TrackController::GetNextTrackPaths(Vector3 position, Ref<TrackPath> currentPath) const
+{
+    std::vector<Ref<TrackPath>> next;
+    const Ref<TrackAnchor> end = FindEndAnchorOnTrackPath(position, currentPath);
+    if (!end)
+        return next;
+    for (const std::string& id : currentPath->ConnectingPaths())
+        if (const Ref<TrackPath> path = GetTrackPath(id))
+            for (const Ref<TrackAnchor>& anchor : path->Anchors())
+                if (DoMeet(anchor, end))
+                    next.push_back(path);
+    return next;
+}
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace game
+{
+class TrackAnchor;
+class TrackPath;
+class TrackPiece;
+
+// Knows every path of the track network by its id, and says where a train goes on at the end of its path.
+class TrackController : public Component
+{
+    ENGINE_CLASS(TrackController, Component)
+
+public:
+    // One that stands in a scene, else it is made and outlives scenes. None only while the app quits.
+    static Ref<TrackController> Instance();
+    // Never makes one.
+    static bool IsInstanceNull();
+
+    // Nothing when another path has its id.
+    void RegisterPath(Ref<TrackPath> path);
+    void RemovePath(Ref<TrackPath> path);
+    std::size_t Count() const { return m_Paths.size(); }
+
+    // None for an unknown id.
+    Ref<TrackPath> GetTrackPath(const std::string& id) const;
+    // The piece that owns the path of this id.
+    Ref<TrackPiece> GetTrackPiece(const std::string& pathId) const;
+    std::vector<Ref<TrackPath>> TrackPaths() const;
+
+    // The way on for a train at this place of its path, through the nearer end. None where the track ends. A junction's turn is
+    // used up with doCycle; paths that lead nowhere are passed over as long as there are others.
+    Ref<TrackPath> GetNextTrackPath(Vector3 vehiclePosition, Ref<TrackPath> currentPath, bool doCycle = true, bool checkForDeadEnd = true);
+    // The same answer, and nothing is used up.
+    Ref<TrackPath> PreviewNextTrackPath(Vector3 vehiclePosition, Ref<TrackPath> currentPath, bool doCycle = true,
+                                        bool checkForDeadEnd = true);
+    // All ways on, also those that are switched off. One that meets this end with both of its own stands there twice.
+    std::vector<Ref<TrackPath>> GetNextTrackPaths(Vector3 position, Ref<TrackPath> currentPath) const;
+
+    // The nearer end of the path; the start when both are equally near.
+    static Ref<TrackAnchor> FindEndAnchorOnTrackPath(Vector3 position, Ref<TrackPath> path);
+
+protected:
+    void OnCreate() override;
+
+private:
+    Ref<TrackPath> FindNextTrackPath(Vector3 position, Ref<TrackPath> current, bool doCycle, bool checkForDeadEnd, bool isPreview) const;
+    Ref<TrackPath> ChoosePath(TrackAnchor& target, Ref<TrackAnchor> end, Ref<TrackPath> current, Ref<TrackPath> connected, bool doCycle,
+                              bool checkForDeadEnd) const;
+    Ref<TrackPath> FindNonDeadEndPath(TrackAnchor& target, Ref<TrackAnchor> end, Ref<TrackPath> current, Ref<TrackPath> connected,
+                                      bool doCycle) const;
+
+    std::unordered_map<std::string, Ref<TrackPath>> m_Paths;
+};
+}

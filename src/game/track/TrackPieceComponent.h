@@ -1,0 +1,86 @@
+#pragma once
+
+#include "game/grid/pieces/GridObjectComponent.h"
+#include "game/track/TrackPiece.h"
+
+#include <map>
+
+namespace game
+{
+class BasicTrain;
+class Bumper;
+class TrackPath;
+
+// An end of a piece that can go on in a neighbour.
+struct ConnectingAnchors
+{
+    // On the tile that the end looks at.
+    Ref<SceneObject> m_GridConnector;
+    Ref<TrackAnchor> m_TrackAnchor;
+
+    ENGINE_RECORD(m_GridConnector, m_TrackAnchor)
+
+    // An end of a neighbour lies exactly here. One object can be left out of account.
+    bool IsAnchorConnectedToAnotherTrack(Ref<GridObject> excepted = {}) const;
+};
+
+// The track of a piece on the board. Where it is put down it joins the ends of its neighbours, and every end that stays open gets
+// a bumper. When it is taken away, the cars on it fall, and the neighbours get their bumpers back.
+class TrackPieceComponent : public GridObjectComponent
+{
+    ENGINE_CLASS(TrackPieceComponent, GridObjectComponent)
+
+public:
+    static constexpr const char* BUMPER_TEMPLATE_PATH = "Prefabs/GridObjects/Terrain/Bumper";
+    // Ends of neighbours that lie closer than this are joined.
+    static constexpr float ANCHOR_SNAP_DISTANCE = 0.1f;
+    // A car that is about to come so close to an end of a piece that goes falls with it.
+    static constexpr float TRACK_REMOVAL_TRAIN_FALL_THRESHOLD = 0.1f;
+
+    Ref<TrackPiece> GetTrackPiece() const { return m_TrackPiece; }
+    const std::vector<ConnectingAnchors>& ConnectingAnchorList() const { return m_Anchors; }
+    // By the end that each stands at.
+    const std::map<Ref<TrackAnchor>, Ref<Bumper>>& Bumpers() const { return m_Bumpers; }
+
+    void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
+    void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
+    void ScalePunchGhostVisuals() override;
+    // A piece over several tiles closes ends that its main tile does not touch: their bumpers go.
+    virtual void RefreshConnectingBumpers();
+
+    // The path on which something lands that comes flying in the direction in which `reference` looks. None when this end of the piece
+    // is further than so far from a place that is given.
+    Ref<TrackPath> GetBestOrientedPath(Ref<SceneObject> reference, Ref<SceneObject> referencePosition = {}, float maxDistance = 0.9f) const;
+    // The ends that are open. One object can be left out of account.
+    std::vector<ConnectingAnchors> GetAllUnconnectedAnchors(Ref<GridObject> excepted = {}) const;
+
+protected:
+    void OnCreate() override;
+    void OnDestroy() override;
+
+private:
+    // Joining
+    void TryTrackStitching(GridHandler& gridHandler, const ConnectingAnchors& end);
+    void StitchTrackPieces(const ConnectingAnchors& end, TrackPieceComponent& neighbour);
+    void StitchTrackPaths(const ConnectingAnchors& end, TrackPieceComponent& neighbour, Ref<TrackAnchor> anchor);
+    void AddBumper(Ref<TrackAnchor> anchor);
+    void RemoveBumper(Ref<TrackAnchor> anchor);
+    Routine FindLoop();
+
+    // Leaving
+    void DropTrains();
+    bool TrainWillReachTrackIfTrackIsRemoved(Ref<BasicTrain> train) const;
+    void ReportFallback(Ref<BasicTrain> train) const;
+    void DetachTrackPiece();
+    std::vector<int> CoveredTiles(GridHandler& gridHandler) const;
+
+    Ref<TrackAnchor> FindFacingAnchor(Vector3 direction) const;
+
+    Ref<TrackPiece> m_TrackPiece;
+    std::vector<ConnectingAnchors> m_Anchors;
+
+    std::map<Ref<TrackAnchor>, Ref<Bumper>> m_Bumpers;
+    // Between being put down and taken away. What is carried over a running train must not make it fall.
+    bool m_IsOnBoard = false;
+};
+}
