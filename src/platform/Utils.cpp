@@ -15,4 +15,6 @@ bool Utils::HasInternalFile(const std::string& folderName, const std::string& fi
 {
     return engine::DeviceCalls::Ask<bool>(UTILS, "HasInternalFile", {folderName, fileName});
 }
+
+std::int64_t Utils::GetAvailableFreeSpace() { return engine::DeviceCalls::Ask<std::int64_t>(UTILS, "GetDeviceFreeSpace"); }
 }

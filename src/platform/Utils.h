@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 namespace game
@@ -11,5 +12,7 @@ public:
     static std::string GetDeviceName();
     // In a folder that the maker's games share on this device.
     static bool HasInternalFile(const std::string& folderName, const std::string& fileName);
+    // In bytes.
+    static std::int64_t GetAvailableFreeSpace();
 };
 }

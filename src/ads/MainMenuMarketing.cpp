@@ -1,0 +1,6 @@
+#include "ads/MainMenuMarketing.h"
+
+namespace game
+{
+ENGINE_FIELDS(MainMenuMarketing)
+}

@@ -1,0 +1,8 @@
+#include "ar/ARToolsController.h"
+
+#include "engine/render/Camera.h"
+
+namespace game
+{
+ENGINE_FIELDS(ARToolsController)
+}

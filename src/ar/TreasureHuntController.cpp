@@ -1,0 +1,6 @@
+#include "ar/TreasureHuntController.h"
+
+namespace game
+{
+ENGINE_FIELDS(TreasureHuntController)
+}

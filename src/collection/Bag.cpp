@@ -1,0 +1,6 @@
+#include "collection/Bag.h"
+
+namespace game
+{
+ENGINE_FIELDS(Bag, m_PanelShakeAnchor)
+}

@@ -1,0 +1,6 @@
+#include "collection/Booklet.h"
+
+namespace game
+{
+ENGINE_FIELDS(Booklet)
+}

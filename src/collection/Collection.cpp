@@ -1,0 +1,6 @@
+#include "collection/Collection.h"
+
+namespace game
+{
+ENGINE_FIELDS(Collection)
+}

@@ -1,0 +1,6 @@
+#include "collection/PayoffSkin.h"
+
+namespace game
+{
+ENGINE_FIELDS(PayoffSkin)
+}

@@ -1,0 +1,6 @@
+#include "game/builder/tray/BuilderScrollItemController.h"
+
+namespace game
+{
+ENGINE_FIELDS(BuilderScrollItemController)
+}

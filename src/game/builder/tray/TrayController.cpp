@@ -1,0 +1,6 @@
+#include "game/builder/tray/TrayController.h"
+
+namespace game
+{
+ENGINE_FIELDS(TrayController)
+}

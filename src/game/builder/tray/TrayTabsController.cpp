@@ -1,0 +1,6 @@
+#include "game/builder/tray/TrayTabsController.h"
+
+namespace game
+{
+ENGINE_FIELDS(TrayTabsController)
+}

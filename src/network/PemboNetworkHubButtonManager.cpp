@@ -1,0 +1,6 @@
+#include "network/PemboNetworkHubButtonManager.h"
+
+namespace game
+{
+ENGINE_FIELDS(PemboNetworkHubButtonManager)
+}

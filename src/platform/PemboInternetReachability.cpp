@@ -1,0 +1,6 @@
+#include "platform/PemboInternetReachability.h"
+
+namespace game
+{
+ENGINE_FIELDS(PemboInternetReachability)
+}

@@ -1,0 +1,6 @@
+#include "settings/AgeGateView.h"
+
+namespace game
+{
+ENGINE_FIELDS(AgeGateView)
+}

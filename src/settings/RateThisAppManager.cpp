@@ -1,0 +1,6 @@
+#include "settings/RateThisAppManager.h"
+
+namespace game
+{
+ENGINE_FIELDS(RateThisAppManager)
+}
