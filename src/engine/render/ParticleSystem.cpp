@@ -9,8 +9,8 @@
 namespace engine
 {
 ENGINE_FIELDS(ParticleSystem, m_Duration, m_Delay, m_IsLooping, m_PlaysAtOnce, m_Rate, m_Bursts, m_Most, m_Emitter, m_Radius, m_Angle,
-              m_Surface, m_SurfaceRenderer, m_Lifetime, m_Speed, m_Size, m_Colour, m_AnglesFrom, m_AnglesTo, m_SpinFrom, m_SpinTo,
-              m_Colours, m_Growth, m_Gravity, m_Drag, m_IsInWorld, m_Texture, m_Shape)
+              m_Surface, m_SurfaceRenderer, m_Lifetime, m_Speed, m_Size, m_Colour, m_Palette, m_AnglesFrom, m_AnglesTo, m_SpinFrom,
+              m_SpinTo, m_Colours, m_Growth, m_Gravity, m_Drag, m_IsInWorld, m_Texture, m_Shape)
 
 namespace
 {
@@ -47,6 +47,14 @@ Vector3 PickBetween(Vector3 from, Vector3 to, Random& random)
 {
     return {random.Float(from.x, to.x), random.Float(from.y, to.y), random.Float(from.z, to.z)};
 }
+}
+
+void ReadValue(const Source& source, sSpread& value)
+{
+    if (source.IsList())
+        return ReadNumbers(source, "[lowest, highest]", {&value.m_From, &value.m_To});
+    ReadValue(source, value.m_From);
+    value.m_To = value.m_From;
 }
 
 // Playing
@@ -210,13 +218,14 @@ void ParticleSystem::Add()
         position = Owner()->ToLocal(position);
         direction = Owner()->Rotation().Inverse() * direction;
     }
-    m_Particles.push_back({.m_Position = position,
-                           .m_Velocity = direction * m_Speed.Pick(random),
-                           .m_Angles = PickBetween(m_AnglesFrom, m_AnglesTo, random),
-                           .m_Spin = PickBetween(m_SpinFrom, m_SpinTo, random),
-                           .m_Size = m_Size.Pick(random) * (m_IsInWorld ? std::abs(Owner()->Scale().x) : 1),
-                           .m_Colour = m_Colour,
-                           .m_Lifetime = std::max(m_Lifetime.Pick(random), SHORTEST_LIFE)});
+    m_Particles.push_back(
+        {.m_Position = position,
+         .m_Velocity = direction * m_Speed.Pick(random),
+         .m_Angles = PickBetween(m_AnglesFrom, m_AnglesTo, random),
+         .m_Spin = PickBetween(m_SpinFrom, m_SpinTo, random),
+         .m_Size = m_Size.Pick(random) * (m_IsInWorld ? std::abs(Owner()->Scale().x) : 1),
+         .m_Colour = m_Palette.empty() ? m_Colour : m_Colour * m_Palette[std::size_t(random.Int(0, int(m_Palette.size())))],
+         .m_Lifetime = std::max(m_Lifetime.Pick(random), SHORTEST_LIFE)});
 }
 
 void ParticleSystem::PickPlace(Vector3& position, Vector3& direction)
@@ -236,11 +245,17 @@ void ParticleSystem::PickPlace(Vector3& position, Vector3& direction)
         direction = {0, 1, 0};
         return;
     case eEmitter::CONE:
+    case eEmitter::FOUNTAIN:
     {
         // The further out it starts, the more it leans.
         const float lean = m_Angle * std::numbers::pi_v<float> / 180 * (m_Radius > 0 ? away / m_Radius : std::sqrt(random.Float()));
         position = {away * std::cos(turn), away * std::sin(turn), 0};
         direction = {std::sin(lean) * std::cos(turn), std::sin(lean) * std::sin(turn), std::cos(lean)};
+        if (m_Emitter == eEmitter::FOUNTAIN)
+        {
+            position = {position.x, 0, position.y};
+            direction = {direction.x, direction.z, direction.y};
+        }
         return;
     }
     case eEmitter::MESH:

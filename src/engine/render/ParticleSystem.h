@@ -13,10 +13,12 @@ class MeshRenderer;
 struct sSpread
 {
     float m_From = 0, m_To = 0;
-    ENGINE_RECORD(m_From, m_To)
 
     float Pick(Random& random) const { return random.Float(m_From, m_To); }
 };
+
+// One number for all, or [lowest, highest].
+void ReadValue(const Source& source, sSpread& value);
 
 struct sBurst
 {
@@ -34,6 +36,8 @@ enum class eEmitter
     DISC,
     // Along z, spreading by the angle.
     CONE,
+    // The same upwards.
+    FOUNTAIN,
     // The surface of a mesh, outwards.
     MESH,
 };
@@ -122,6 +126,8 @@ private:
 
     sSpread m_Lifetime{1, 1}, m_Speed{1, 1}, m_Size{0.1f, 0.1f};
     Colour m_Colour = WHITE;
+    // Each takes one of these, besides the colour of all.
+    std::vector<Colour> m_Palette;
     Vector3 m_AnglesFrom, m_AnglesTo, m_SpinFrom, m_SpinTo;
     // Over the life of a particle: its colours, and how large it is at the end compared with the beginning.
     Gradient m_Colours;
