@@ -1,22 +1,238 @@
 #include "game/catalogue/GenericFunctions.h"
 
+#include "app/dialogs/DialogBuilder.h"
+#include "app/flow/FlowManager.h"
+#include "ar/ARController.h"
+#include "core/extensions/DelegateExtensions.h"
+#include "core/extensions/DictionaryExtensions.h"
+#include "core/extensions/EnumExtensions.h"
+#include "core/singletons/CoreServices.h"
 #include "engine/render/Painter.h"
+#include "engine/scene/Layers.h"
+#include "game/builder/BuilderItemLoader.h"
+#include "game/catalogue/CollectionData.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/Global.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/grid/board/GridLoader.h"
+#include "game/grid/pieces/GridObjectVehicle.h"
+#include "localization/ILocalizationService.h"
+#include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
+#include "platform/Permissions.h"
+#include "settings/UserPreferences.h"
+#include "telemetry/RTKTelemetryHandler.h"
 
 namespace game
 {
+using Global::Blueprints;
+
+namespace
+{
+constexpr const char* CONFIRM_BUTTON_MSG_KEY = "CONFIRM_BUTTON_MSG";
+constexpr const char* CAMERA_RESTRICTED_KEY = "CAMERA_PERMISSION_POST_PROMPT";
+constexpr const char* RESET_ALL_COMPLETE_KEY = "RESET_ALL_COMPLETE";
+
+// The parts of an item that is named as a whole; else the item itself.
+std::vector<std::string> PartsOf(std::string_view itemId)
+{
+    const auto& groups = WinnableObjectManager::Instance()->AssetToExceptions();
+    return GetValue(groups, itemId, {std::string(itemId)});
+}
+
+// What the table says of the pack that has the item.
+template <class Table>
+auto OfPack(std::string_view itemId, const Table& table, typename Table::mapped_type otherwise)
+{
+    const auto pack = PackDefinition::Instance()->GetPackForItem(AssetNameToEnum(itemId));
+    return pack ? GetValue(table, std::string_view(pack->Name), otherwise) : otherwise;
+}
+
+std::string SkinName(eEngineId skin) { return EnumToAssetName(NameOf(skin)); }
+
+void ShowResetCompletedPopup()
+{
+    DialogBuilder dialog;
+    dialog.m_IsLocalized = true;
+    dialog.m_MessageText = RESET_ALL_COMPLETE_KEY;
+    dialog.m_ConfirmButtonText = CONFIRM_BUTTON_MSG_KEY;
+    const auto startAnew = [] { FlowManager::Instance()->TriggerAction("GO_TO_INTRO"); };
+    dialog.Confirmed().Add(FlowManager::Instance(), startAnew);
+    dialog.Closed().Add(FlowManager::Instance(), startAnew);
+    dialog.ShowDialog();
+}
+}
+
+bool GenericFunctions::IsItemATrack(std::string_view itemId) { return GetItemType(itemId) == eGridObjectType::TRACK; }
+bool GenericFunctions::IsItemAStunt(std::string_view itemId) { return GetItemType(itemId) == eGridObjectType::STUNT; }
+bool GenericFunctions::IsItemAToy(std::string_view itemId) { return GetItemType(itemId) == eGridObjectType::TOY; }
+
+eGridObjectType GenericFunctions::GetItemType(std::string_view itemId)
+{
+    CollectionData::Initialize(false);
+    return CollectionData::GetTrayFromItem(PartsOf(itemId).front());
+}
+
+Ref<PemboSpriteAtlasData> GenericFunctions::GetAtlasDataForItem(std::string_view) { return {}; }
+
+eTerrainType GenericFunctions::GetTerrainTypeForItem(std::string_view itemId)
+{
+    return OfPack(itemId, Global::BuilderModeSaveData::PACK_TERRAIN_TYPES, eTerrainType::SHORT_GREEN_GRASS);
+}
+
+eEngineArcheType GenericFunctions::GetTrainArchetypeForItem(std::string_view itemId)
+{
+    return OfPack(itemId, Global::TrainData::PACK_DEFINITION_TRAIN_ARCHETYPE, eEngineArcheType::CHUFFO);
+}
+
+bool GenericFunctions::IsItemRewarded(std::string_view itemId)
+{
+    const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
+    const auto isSaved = [](const std::string& part) { return !part.empty() && SaveManager::Instance()->Load(part, false); };
+    if (!items->AssetToExceptions().contains(itemId) && std::ranges::find(items->FreeAndUnlockedItems(), itemId) != items->FreeAndUnlockedItems().end())
+        return true;
+    return std::ranges::any_of(PartsOf(itemId), isSaved);
+}
+
+bool GenericFunctions::IsTrainSkinUnlocked(std::string_view assetName)
+{
+    // Every engine has its own colours from the start.
+    return assetName.find("Classic") != std::string_view::npos || SaveManager::Instance()->Load(assetName, false);
+}
+bool GenericFunctions::IsTrainSkinUnlocked(eEngineId skin) { return IsTrainSkinUnlocked(SkinName(skin)); }
+
+void GenericFunctions::SaveUnlockedItem(const std::string& itemId)
+{
+    const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
+    if (!itemId.empty())
+        for (const std::string& part : PartsOf(GetValue(items->Exceptions(), itemId, itemId)))
+            SaveManager::Instance()->Save(part, true);
+    items->UpdateIsGameFinished();
+    RTKTelemetryHandler::UpdateCustomUserProperties();
+}
+void GenericFunctions::SaveUnlockedItem(eEngineId skin) { SaveUnlockedItem(SkinName(skin)); }
+
+void GenericFunctions::ShowMessageBox(const std::string& message, bool isLocalized, bool isCloseButtonActive)
+{
+    ShowMessageBox({}, message, isLocalized, isCloseButtonActive);
+}
+
+void GenericFunctions::ShowMessageBox(const std::string& title, const std::string& message, bool isLocalized, bool isCloseButtonActive,
+                                      std::function<void()> confirmationAction)
+{
+    const auto localization = CoreServices::Get<ILocalizationService>();
+    if (!localization)
+        return;
+    DialogBuilder dialog;
+    dialog.m_IsLocalized = isLocalized;
+    dialog.m_IsCloseButtonActive = isCloseButtonActive;
+    dialog.m_TitleText = title;
+    dialog.m_MessageText = message;
+    dialog.m_ConfirmButtonText = isLocalized ? CONFIRM_BUTTON_MSG_KEY : localization->GetText(CONFIRM_BUTTON_MSG_KEY, "OK");
+    dialog.Confirmed().Add(FlowManager::Instance(),
+                           [confirmationAction]
+                           {
+                               TriggerCloseFlowAction();
+                               SafeInvoke(confirmationAction);
+                           });
+    dialog.ShowDialog();
+}
+
+void GenericFunctions::ShowAgeGate(std::function<void()> gatePassedCallback, const std::string& triggeredLocation)
+{
+    Parameters parameters{{"PARAMETER", std::move(gatePassedCallback)}};
+    if (!triggeredLocation.empty())
+        parameters["LOCATION"] = triggeredLocation;
+    FlowManager::Instance()->TriggerAction(GameConstants::AGE_GATE_POPUP_KEY, parameters);
+}
+
+bool GenericFunctions::HasCameraPermissions()
+{
+    const Permissions::eStatusType status = Permissions::GetDeviceStatus(Permissions::eMediaType::CAMERA);
+    return status == Permissions::eStatusType::GRANTED || status == Permissions::eStatusType::UNRESTRICTED;
+}
+
+void GenericFunctions::ShowCameraPermissionsRequiredPopup()
+{
+    DialogBuilder dialog;
+    dialog.m_IsLocalized = true;
+    dialog.m_MessageText = CAMERA_RESTRICTED_KEY;
+    dialog.m_ConfirmButtonText = CONFIRM_BUTTON_MSG_KEY;
+    const auto stayHere = [] { ARController::Instance()->SetHasStartedARTransition(false); };
+    dialog.Confirmed().Add(FlowManager::Instance(), TriggerCloseFlowAction);
+    dialog.Confirmed().Add(FlowManager::Instance(), stayHere);
+    dialog.Closed().Add(FlowManager::Instance(), stayHere);
+    dialog.ShowDialog();
+}
+
+void GenericFunctions::TriggerCloseFlowAction()
+{
+    if (!FlowManager::IsInstanceNull())
+        FlowManager::Instance()->TriggerAction(GameConstants::CLOSE_FLOW_ACTION_KEY);
+}
+
+void GenericFunctions::TriggerApplicationClose() { FlowManager::Instance()->ExitToHomeScreen(); }
+
 void GenericFunctions::Reset()
 {
-    SaveManager::Instance()->Save("FTUX_COMPLETED", false);
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    for (const std::string& id : GridLoader::LoadSavedBuilderModeIds())
+        GridLoader::DeleteSaveFile(id);
+    for (const std::string_view id : Global::BuilderModeSaveData::SHOWCASE_BUILDER_MODE_IDS)
+        GridLoader::DeleteSaveFile(id);
+    for (const eEngineId skin : AllMembers<eEngineId>())
+        if (const std::string name = SkinName(skin); name.find("Classic") == std::string::npos)
+            saves->Save(name, false);
+    saves->Save(GameConstants::GEAR_COLLECTED_SAVE_KEY, 0);
+    saves->Save(GameConstants::GEAR_NEEDED_SAVE_KEY, GameConstants::GEARS_NEEDED);
     WinnableObjectManager::Instance()->ResetAllWinnableItemData();
-    SaveManager::Instance()->Save("GameWasReset", true);
+
+    saves->Save(GameConstants::FTUX_COMPLETED_KEY, false);
+    saves->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(Global::FTUXData::INITIAL_FTUX_TYPE)));
+    for (const std::string& id : Blueprints::BlueprintIds())
+    {
+        saves->Save(id, false);
+        Blueprints::SetRewarded(id, false);
+        Blueprints::SetAquired(id, false);
+        GridLoader::DeleteSaveFile(id);
+    }
+    Global::ARHelper::SetCanSpawnARChest(true);
+    saves->Save(GameConstants::GAME_WAS_RESET, true);
+    saves->Save(GameConstants::FTUX_UNLOCKED_SKIN_Key, "");
+    ShowResetCompletedPopup();
 }
+
+Ref<GridObjectVehicle> GenericFunctions::SpawnTrain(const std::string& trainId)
+{
+    const auto train = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject(trainId, Global::TrainData::BASE_TRAIN_PATH));
+    if (!train)
+        return {};
+    train->InitializeTrain(trainId);
+    SetLayerRecursively(train->Owner(), LayerNumber("UI"));
+    return train;
+}
+
+void GenericFunctions::SetLayerRecursively(Ref<SceneObject> object, int layer)
+{
+    object->SetLayer(layer);
+    if (!object->IsActiveSelf())
+        return;
+    for (std::size_t i = 0; i < object->ChildCount(); ++i)
+        if (object->Child(i)->IsActiveSelf())
+            SetLayerRecursively(object->Child(i), layer);
+}
+
+bool GenericFunctions::IsAndroidLowEnd() { return UserPreferences::Load(GameConstants::ANDROID_QUALITY_KEY, 0) == 0; }
 
 int GenericFunctions::GetQualityLevelIndex(std::string_view name)
 {
     const auto& names = Painter::QualityNames();
     const auto found = std::ranges::find(names, name);
     return found == names.end() ? 0 : int(found - names.begin());
+}
+
+bool GenericFunctions::AreVectorSimilar(Vector3 a, Vector3 b, bool ignoreY, float margin)
+{
+    return AreFloatSimilar(a.x, b.x, margin) && AreFloatSimilar(a.z, b.z, margin) && (ignoreY || AreFloatSimilar(a.y, b.y, margin));
 }
 }

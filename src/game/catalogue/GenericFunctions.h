@@ -1,16 +1,63 @@
 #pragma once
 
-#include <string_view>
+#include "engine/Engine.h"
+#include "game/catalogue/GameEnums.h"
 
 namespace game
 {
-// Questions and wishes that every part of the game has.
+class GridObjectVehicle;
+class PemboSpriteAtlasData;
+
+// Questions and wishes that every part of the game has. Items are named by their asset names, such as "StandardLoopVertical"; the
+// name of an item with several parts, "StandardLoop", does as well.
 class GenericFunctions
 {
 public:
-    // The child begins from the start.
+    static bool IsItemATrack(std::string_view itemId);
+    static bool IsItemAStunt(std::string_view itemId);
+    static bool IsItemAToy(std::string_view itemId);
+    static eGridObjectType GetItemType(std::string_view itemId);
+    // The pictures of its tray, among which is its own; none for an unknown item.
+    static Ref<PemboSpriteAtlasData> GetAtlasDataForItem(std::string_view itemId);
+
+    // Of the pack that the item belongs to.
+    static eTerrainType GetTerrainTypeForItem(std::string_view itemId);
+    static eEngineArcheType GetTrainArchetypeForItem(std::string_view itemId);
+
+    // Whether the child owns it.
+    static bool IsItemRewarded(std::string_view itemId);
+    static bool IsTrainSkinUnlocked(std::string_view assetName);
+    static bool IsTrainSkinUnlocked(eEngineId skin);
+    // With all its parts.
+    static void SaveUnlockedItem(const std::string& itemId);
+    static void SaveUnlockedItem(eEngineId skin);
+
+    // A dialog with one button, which closes it. Localized texts are keys.
+    static void ShowMessageBox(const std::string& message, bool isLocalized = false, bool isCloseButtonActive = true);
+    static void ShowMessageBox(const std::string& title, const std::string& message, bool isLocalized = false,
+                               bool isCloseButtonActive = true, std::function<void()> confirmationAction = {});
+    // Only parents get past it.
+    static void ShowAgeGate(std::function<void()> gatePassedCallback = {}, const std::string& triggeredLocation = {});
+    static bool HasCameraPermissions();
+    static void ShowCameraPermissionsRequiredPopup();
+    static void TriggerCloseFlowAction();
+    // Sends the app to the background.
+    static void TriggerApplicationClose();
+
+    // The child begins from the start. Settings stay.
     static void Reset();
+
+    // An engine to look at, by its id, such as "CHUFFO_HERO". It stands on the layer "UI". None when it can't be made.
+    static Ref<GridObjectVehicle> SpawnTrain(const std::string& trainId);
+    // Of the object and all active ones below it.
+    static void SetLayerRecursively(Ref<SceneObject> object, int layer);
+
+    static bool IsAndroidLowEnd();
     // 0 when there is no such level.
     static int GetQualityLevelIndex(std::string_view name);
+
+    static std::string TruncateLongString(const std::string& text, std::size_t maxLength) { return text.substr(0, maxLength); }
+    static bool AreFloatSimilar(float a, float b, float marginOfError = 0.001f) { return std::abs(a - b) <= marginOfError; }
+    static bool AreVectorSimilar(Vector3 a, Vector3 b, bool ignoreY = false, float margin = 0.001f);
 };
 }

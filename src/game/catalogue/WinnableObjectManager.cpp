@@ -2,64 +2,309 @@
 
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/ListExtensions.h"
+#include "core/log/Depembo.h"
+#include "engine/base/Random.h"
+#include "engine/data/Characters.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/resources/TextAsset.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/tables/Blueprints.h"
+#include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/saving/SaveManager.h"
 
 namespace game
 {
+using Global::Blueprints;
+
 namespace
 {
 constexpr const char* IS_GAME_FINISHED_SAVE_KEY = "IsGameFinished";
+constexpr std::string_view COUNTRYSIDE = "COUNTRYSIDE";
 
 constexpr const char* STARTER_ITEMS[] = {"StandardBoostVertical", "MerrowbyStationRoofTunnelVertical", "StandardSpinRail"};
 
-// Engines that no pack has, and no blueprint asks for.
-constexpr const char* NON_BLUEPRINT_ITEMS[] = {
-    "COGWORT_NEON",    "COGWORT_ELECTRIC",   "COGWORT_AQUATIC", "COGWORT_SPACE",   "KAZUMO_HERO",     "KAZUMO_PATCHWORK",
-    "KAZUMO_ELECTRIC", "KAZUMO_ANIMAL",      "OBRAK_HERO",      "OBRAK_GRAFFITI",  "OBRAK_NIGHTTIME", "OBRAK_AQUATIC",
-    "ZINNA_ROBOT",     "ZINNA_CONSTRUCTION", "ZINNA_ANIMAL",    "ZINNA_NIGHTTIME",
+// What must be won of the countryside. All else there is free.
+constexpr const char* LOCKED_COUNTRYSIDE_ITEMS[] = {
+    "STANDARD_BOOST_VERTICAL", "MERROWBY_STATION_ROOF_TUNNEL_VERTICAL", "STANDARD_SPIN_RAIL",
+    "TRAIN_STATION",           "STANDARD_LOOP_VERTICAL",                "STANDARD_LOOP_HORIZONTAL",
+    "GRASS_MOUNTAIN",          "WINDMILL_VERTICAL",                     "STANDARD_WHIRL_RAIL",
 };
 
-bool IsUnlocked(const std::string& id) { return SaveManager::Instance()->Load(EnumToAssetName(id), false); }
+struct sGroup
+{
+    const char* m_Name;
+    std::vector<std::string> m_Parts;
+};
+std::vector<sGroup> Groups()
+{
+    return {
+        {"StandardLoop", {"StandardLoopVertical", "StandardLoopHorizontal"}},
+        {"StandardBoost", {"StandardBoostVertical"}},
+        {"SeaSerpent", {"SeaSerpentHead", "SeaSerpentBack", "SeaSerpentTail"}},
+        {"WarpspaceGateBooster", {"WarpspaceGateBoosterVertical", "WarpspaceGateBoosterHorizontal"}},
+        {"ElectricLauncherBooster", {"ElectricLauncherBoosterVertical", "ElectricLauncherBoosterHorizontal"}},
+        {"ShipWreck", {"ShipWreckBack", "ShipWreckFront"}},
+        {"SpookyCastleRamp", {"SpookyCastleRampRight", "SpookyCastleRampLeft"}},
+        {"CliffJump", {"CliffJumpRight", "CliffJumpLeft"}},
+        {"FireHoopJump", {"FireHoopJumpLeft", "FireHoopJumpRight"}},
+    };
+}
+
+bool IsSaved(const std::string& assetName) { return SaveManager::Instance()->Load(assetName, false); }
+// By its id.
+bool IsWon(const std::string& id) { return GenericFunctions::IsItemRewarded(EnumToAssetName(id)); }
+}
+
+WinnableObjectManager::WinnableObjectManager()
+{
+    for (const auto& [name, parts] : Groups())
+    {
+        m_AssetToExceptions[name] = parts;
+        for (const std::string& part : parts)
+            m_Exceptions[part] = name;
+    }
 }
 
 void WinnableObjectManager::Initialize()
 {
+    ReadPacks();
+    KeepCountrysideItems();
+    InitializeFreeItems();
+    SaveStarterItems();
+    // The tutorial gives this one.
+    if (SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false) &&
+        !GenericFunctions::IsTrainSkinUnlocked(eEngineId::CHUFFO_SPOOKY))
+        GenericFunctions::SaveUnlockedItem(eEngineId::CHUFFO_SPOOKY);
+}
+
+void WinnableObjectManager::ReadPacks()
+{
     const auto text = Load<TextAsset>(JSON_PATH);
     if (!text)
         return LogError("There is no list of items \"" + std::string(JSON_PATH) + "\", so nothing can be won");
-    m_Packs = FromJson<std::map<std::string, FreeAndBaggedLists>>(text->Text());
+    try
+    {
+        m_FreeAndPackagedDefinitions = FromJson<decltype(m_FreeAndPackagedDefinitions)>(text->Text());
+    }
+    catch (const JsonError& error)
+    {
+        LogError("The list of items \"" + std::string(JSON_PATH) + "\" can't be read, so nothing can be won: " + error.what());
+    }
+}
+
+void WinnableObjectManager::KeepCountrysideItems()
+{
+    using eSpeed = eProgressionSpeedConfigurationType;
+    const std::string name = ConfigurationManager::Instance()->GetStringValue(GameConstants::PROGRESSION_SPEED_OPTION, "A");
+    const auto speed = MemberNamed<eSpeed>(name);
+    if (!speed)
+        Depembo::LogWarning("Nobody knows how fast \"" + name + "\" is, so things are won at the usual pace");
+
+    const auto pack = std::ranges::find(m_FreeAndPackagedDefinitions, COUNTRYSIDE, &std::pair<std::string, FreeAndBaggedLists>::first);
+    if (pack == m_FreeAndPackagedDefinitions.end())
+        return;
+    auto& [free, bagged] = pack->second;
+    for (const std::string& id : std::exchange(bagged, {}))
+        AddIfNewAndValid(free, id);
+    if (speed == eSpeed::NONE)
+        return;
+    for (const char* const id : LOCKED_COUNTRYSIDE_ITEMS)
+    {
+        bagged.push_back(id);
+        RemoveIfExists(free, id);
+    }
+}
+
+void WinnableObjectManager::SaveStarterItems()
+{
+    for (const char* const item : STARTER_ITEMS)
+        GenericFunctions::SaveUnlockedItem(item);
+}
+
+void WinnableObjectManager::InitializeFreeItems()
+{
+    for (const auto& [name, pack] : m_FreeAndPackagedDefinitions)
+        for (const std::string& id : pack.Free)
+            SaveManager::Instance()->Save(EnumToAssetName(id), true);
+    SaveManager::Instance()->Save();
 }
 
 void WinnableObjectManager::LoadWinnableItems()
 {
-    for (const char* const item : STARTER_ITEMS)
-        SaveManager::Instance()->Save(item, true);
     m_FreeAndUnlockedItems.clear();
-    for (const auto& [name, pack] : m_Packs)
+    SaveStarterItems();
+    // Gathered before it is kept, or the old list would count as won.
+    m_FreeAndUnlockedItems = GetFreeAndUnlockedItems();
+}
+
+void WinnableObjectManager::RefreshAndReload()
+{
+    LoadWinnableItems();
+    InitializeFreeItems();
+}
+
+std::vector<std::string> WinnableObjectManager::GetFreeAndUnlockedItems() const
+{
+    std::vector<std::string> items;
+    for (const auto& [name, pack] : m_FreeAndPackagedDefinitions)
     {
         for (const std::string& id : pack.Free)
-            AddIfNewAndValid(m_FreeAndUnlockedItems, EnumToAssetName(id));
+            AddIfNewAndValid(items, EnumToAssetName(id));
         for (const std::string& id : pack.Bagged)
-            if (IsUnlocked(id))
-                AddIfNewAndValid(m_FreeAndUnlockedItems, EnumToAssetName(id));
+            if (IsWon(id))
+                AddIfNewAndValid(items, EnumToAssetName(id));
     }
+    return items;
+}
+
+std::vector<std::string> WinnableObjectManager::BaggedItems() const
+{
+    std::vector<std::string> items;
+    for (const auto& [name, pack] : m_FreeAndPackagedDefinitions)
+        for (const std::string& id : pack.Bagged)
+            if (!IsWon(id))
+                AddIfNewAndValid(items, EnumToAssetName(id));
+    return items;
 }
 
 int WinnableObjectManager::NumberOfUnlockedItems() const
 {
-    int count = int(std::ranges::count_if(NON_BLUEPRINT_ITEMS, IsUnlocked));
-    for (const auto& [name, pack] : m_Packs)
-        count += int(std::ranges::count_if(pack.Bagged, IsUnlocked));
-    return count;
+    const auto isSaved = [](const std::string& id) { return IsSaved(EnumToAssetName(id)); };
+    int count = 0;
+    // Each part is a fraction of its item.
+    float parts = 0;
+    for (const auto& [name, pack] : m_FreeAndPackagedDefinitions)
+        for (const std::string& id : pack.Bagged)
+            if (const std::string item = EnumToAssetName(id); IsSaved(item))
+            {
+                const auto group = m_Exceptions.find(item);
+                if (group == m_Exceptions.end())
+                    ++count;
+                else
+                    parts += 1 / float(m_AssetToExceptions.at(group->second).size());
+            }
+    count += int(std::nearbyint(parts));
+    count += int(std::ranges::count_if(Blueprints::BlueprintIds(),
+                                       [&](const std::string& id) { return isSaved(Blueprints::TrainSkinPerBluePrint(id)); }));
+    return count + int(std::ranges::count_if(Blueprints::NonBlueprintItems(), isSaved));
+}
+
+void WinnableObjectManager::AddUnlockedItem(const std::string& itemName)
+{
+    const bool isId = itemName.find('_') != std::string::npos || itemName == ToUpper(itemName);
+    const std::string item = isId ? EnumToAssetName(itemName) : itemName;
+    if (GenericFunctions::IsItemRewarded(item))
+        AddIfNewAndValid(m_FreeAndUnlockedItems, item);
+}
+
+void WinnableObjectManager::LoadProgress()
+{
+    if (!m_NextBlueprintToUnlock.empty())
+        return;
+    m_NextBlueprintToUnlock = SaveManager::Instance()->Load(GameConstants::NEXT_BLUEPRINT_TO_UNLOCK_SAVE_KEY, "");
+    m_NextWinnableObjectIndex = SaveManager::Instance()->Load(GameConstants::CURRENT_WINNABLE_OBJECT_INDEX, 0);
+    // Saved games of other versions may speak of other blueprints.
+    const int count = int(Blueprints::BlueprintsRequirements(m_NextBlueprintToUnlock).size());
+    if (m_NextWinnableObjectIndex >= 0 && m_NextWinnableObjectIndex < count)
+        return;
+    m_NextBlueprintToUnlock.clear();
+    m_NextWinnableObjectIndex = 0;
+}
+
+void WinnableObjectManager::SaveProgress()
+{
+    SaveManager::Instance()->Save(GameConstants::CURRENT_WINNABLE_OBJECT_INDEX, m_NextWinnableObjectIndex);
+    SaveManager::Instance()->Save(GameConstants::NEXT_BLUEPRINT_TO_UNLOCK_SAVE_KEY, m_NextBlueprintToUnlock);
+}
+
+bool WinnableObjectManager::FindNextWinnableObject(bool setWinnableItem)
+{
+    LoadProgress();
+    if (setWinnableItem && TryIncreasingNextWinnableObjectIndex())
+    {
+        m_NextBlueprintToUnlock.clear();
+        m_NextWinnableObjectIndex = 0;
+    }
+    const char* next = nullptr;
+    if (!m_NextBlueprintToUnlock.empty() || FindNextBluePrintToUnlock())
+        next = Blueprints::BlueprintsRequirements(m_NextBlueprintToUnlock)[m_NextWinnableObjectIndex];
+    else if (const auto left = std::ranges::find_if_not(Blueprints::NonBlueprintItems(), IsWon); left != Blueprints::NonBlueprintItems().end())
+        next = *left;
+    if (next && setWinnableItem)
+    {
+        m_WinnableItem = EnumToAssetName(next);
+        m_RewardType = MemberNamed<eEngineId>(next) ? eRewardType::TRAIN_SKIN : eRewardType::TOY_TRACK;
+    }
+    return next;
+}
+
+// Passes by what has been won already. True when nothing is left: then the place stays at the last.
+bool WinnableObjectManager::TryIncreasingNextWinnableObjectIndex()
+{
+    const auto needs = Blueprints::BlueprintsRequirements(m_NextBlueprintToUnlock);
+    const int last = int(needs.size()) - 1;
+    while (m_NextWinnableObjectIndex < last && IsWon(needs[m_NextWinnableObjectIndex]))
+        ++m_NextWinnableObjectIndex;
+    if (needs.empty() || !IsWon(needs[m_NextWinnableObjectIndex]))
+        return false;
+    for (const char* const need : needs.first(last))
+    {
+        const std::string item = EnumToAssetName(need);
+        if (!IsSaved(item))
+            SaveManager::Instance()->Save(item, true);
+        AddIfNewAndValid(m_FreeAndUnlockedItems, item);
+    }
+    return true;
+}
+
+bool WinnableObjectManager::FindNextBluePrintToUnlock()
+{
+    m_NextBlueprintToUnlock.clear();
+    for (int level = 1; level <= Blueprints::MAX_LEVEL_BY_PACK && m_NextBlueprintToUnlock.empty(); ++level)
+    {
+        std::vector<std::string> open = Blueprints::BlueprintsOfLevel(level);
+        std::erase_if(open, Blueprints::BlueprintRequirementsCompleted);
+        if (!open.empty())
+            m_NextBlueprintToUnlock = open[GlobalRandom().Int(0, int(open.size()))];
+    }
+    m_NextWinnableObjectIndex = 0;
+    TryIncreasingNextWinnableObjectIndex();
+    SaveProgress();
+    return !m_NextBlueprintToUnlock.empty();
+}
+
+void WinnableObjectManager::ProgressToNextWinnableObjectIndex(const std::function<void(const std::string&)>& onBlueprintUnlocked)
+{
+    if (TryIncreasingNextWinnableObjectIndex())
+    {
+        const std::string completed = std::exchange(m_NextBlueprintToUnlock, {});
+        if (onBlueprintUnlocked)
+            onBlueprintUnlocked(completed);
+    }
+    if (m_NextBlueprintToUnlock.empty())
+        m_NextWinnableObjectIndex = 0;
+    SaveProgress();
+}
+
+std::string WinnableObjectManager::FindNextBlueprintReward(const std::string& blueprintId)
+{
+    m_WinnableItem = EnumToAssetName(Blueprints::TrainSkinPerBluePrint(blueprintId));
+    m_RewardType = eRewardType::TRAIN_SKIN;
+    return m_WinnableItem;
 }
 
 bool WinnableObjectManager::UpdateIsGameFinished()
 {
-    const bool isFinished =
-        std::ranges::all_of(NON_BLUEPRINT_ITEMS, IsUnlocked) &&
-        std::ranges::all_of(m_Packs, [](const auto& pack) { return std::ranges::all_of(pack.second.Bagged, IsUnlocked); });
+    const auto isComplete = [&](const std::string& id)
+    {
+        const std::string item = EnumToAssetName(id);
+        const auto group = m_Exceptions.find(item);
+        return group == m_Exceptions.end() ? IsSaved(item) : std::ranges::all_of(m_AssetToExceptions.at(group->second), IsSaved);
+    };
+    const bool isFinished = std::ranges::all_of(Blueprints::NonBlueprintItems(), IsWon) &&
+                            std::ranges::all_of(Blueprints::BlueprintIds(), [&](const std::string& id)
+                                                { return std::ranges::all_of(Blueprints::BlueprintsRequirements(id), isComplete); });
     SaveManager::Instance()->Save(IS_GAME_FINISHED_SAVE_KEY, isFinished);
     return isFinished;
 }
@@ -68,10 +313,14 @@ bool WinnableObjectManager::IsGameFinished() const { return SaveManager::Instanc
 
 void WinnableObjectManager::ResetAllWinnableItemData()
 {
-    for (const auto& [name, pack] : m_Packs)
+    for (const auto& [name, pack] : m_FreeAndPackagedDefinitions)
         for (const std::string& id : pack.Bagged)
             SaveManager::Instance()->Save(EnumToAssetName(id), false);
+    m_NextBlueprintToUnlock.clear();
+    m_NextWinnableObjectIndex = 0;
+    SaveProgress();
     SaveManager::Instance()->Save(IS_GAME_FINISHED_SAVE_KEY, false);
     LoadWinnableItems();
+    InitializeFreeItems();
 }
 }

@@ -1,0 +1,38 @@
+#include "game/catalogue/tables/BuilderModeSaveData.h"
+
+#include "engine/render/Screen.h"
+#include "persistence/configuration/ConfigurationManager.h"
+
+namespace game::Global
+{
+namespace
+{
+// Width by height, from which on a screen is that of a phone: just below 16:10.
+constexpr float PHONE_SHAPE = 1.599f;
+
+std::string ForThisScreen(const char* folder) { return std::string(folder) + (Device::IsTablet() ? "IpadMode/" : "IphoneMode/"); }
+}
+
+eBuilderTrayLayoutMode Device::BuilderTrayLayoutMode()
+{
+    return float(Screen::Width()) / Screen::HEIGHT < PHONE_SHAPE ? eBuilderTrayLayoutMode::IPAD_MODE : eBuilderTrayLayoutMode::IPHONE_MODE;
+}
+
+std::string BuilderModeSaveData::ShowCaseMapPath() { return ForThisScreen(SHOWCASE_MAPS_PATH); }
+std::string BuilderModeSaveData::BlueprintMapPath() { return ForThisScreen(BLUEPRINT_BASE_PATH); }
+std::string BuilderModeSaveData::IntroMapPath() { return std::string(SHOWCASE_MAPS_PATH) + "IntroMaps/"; }
+
+int BuilderModeSaveData::GetMaxNumberOfSaves()
+{
+    return ConfigurationManager::Instance()->GetIntValue(MAX_NUMBER_OF_SAVES_KEY, MAX_NUMBER_OF_SAVES);
+}
+
+bool BuilderModeSaveData::IsShowcaseBuilderModeUnlocked(int showcaseIndex)
+{
+    return showcaseIndex >= 0 && showcaseIndex < int(SHOWCASE_BUILDER_MODE_IDS.size());
+}
+bool BuilderModeSaveData::IsShowcaseBuilderModeUnlocked(std::string_view builderModeId)
+{
+    return std::ranges::find(SHOWCASE_BUILDER_MODE_IDS, builderModeId) != SHOWCASE_BUILDER_MODE_IDS.end();
+}
+}

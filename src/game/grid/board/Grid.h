@@ -1,0 +1,56 @@
+#pragma once
+
+#include "game/grid/board/GridTileConfiguration.h"
+
+namespace game
+{
+// The board: rows of square tiles on the ground. Each new layout has its own size.
+class Grid : public Component
+{
+    ENGINE_CLASS(Grid, Component)
+
+public:
+    static constexpr const char* TILE_CONTAINER_ID = "TileContainer";
+
+    // Before its first use, and whenever the tiles are new.
+    void Initialize();
+    // New tiles in place of the old ones.
+    void GenerateGrid(bool unloadUnusedAssets);
+    void ClearGrid(bool unloadUnusedAssets);
+
+    // In the order of their numbers.
+    const std::vector<Ref<Tile>>& TileList() const { return m_Tiles; }
+    // From 1 on. None, and an error, for any other number.
+    Ref<Tile> GetTileFromIndex(int index) const;
+
+    const GridSize& GridSizeParameters() const { return m_Size; }
+    void SetGridSizeParameters(GridSize size) { m_Size = size; }
+    // Of all tiles together, and of one.
+    float GridWidth() const { return m_GridWidth; }
+    float GridDepth() const { return m_GridDepth; }
+    Vector3 ReferenceTileSize() const { return m_ReferenceTileSize; }
+    // What cameras look at: half a tile behind the middle.
+    Vector3 GridMiddlePoint() const { return m_GridMiddlePoint; }
+    const std::string& GridID() const { return m_GridID; }
+    // The surface with its lines.
+    Ref<Renderer> GridVisual() const { return m_GridTexture; }
+
+private:
+    void ReadRegionColours();
+    Ref<Tile> MakeTile(int column, int row, bool isAlternate);
+    void MeasureMiddlePoint();
+
+    std::string m_GridID;
+    GridSize m_Size;
+    GridTileConfiguration m_TileConfiguration;
+    Ref<SceneObject> m_TileContainer;
+    GridRegions m_GridRegionsData;
+    Ref<Renderer> m_GridTexture;
+
+    std::vector<Ref<Tile>> m_Tiles;
+    Vector3 m_GridMiddlePoint, m_ReferenceTileSize;
+    float m_GridWidth = 0, m_GridDepth = 0;
+    bool m_IsInit = false;
+    std::vector<Colour32> m_RegionColors;
+};
+}

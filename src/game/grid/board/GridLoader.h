@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/json/JsonValue.h"
+#include "core/notifications/SubjectObserver.h"
+#include "game/catalogue/GameEnums.h"
+
+#include <filesystem>
+
+namespace game
+{
+class BuilderMode;
+class Grid;
+class GridObject;
+class Tile;
+
+// Brings a layout onto the board and keeps it in a file. A layout is found by its id: the child's own in a file of that name;
+// greetings, showcases, the tutorial and blueprints among the packaged maps, until the child has changed them.
+//
+// Observers hear "GridLoaded", once for each load, when everything can be seen.
+class GridLoader : public SubjectObserver
+{
+    ENGINE_CLASS(GridLoader, SubjectObserver)
+
+public:
+    static constexpr const char* GRID_LOADED = "GridLoaded";
+
+    // The layout of the set, or that of another id. A layout that is there stays unless forced. `firstInstallBlueprintSetup` builds a
+    // blueprint as it should become.
+    void LoadGrid(bool forceReload, bool firstInstallBlueprintSetup, bool unloadUnusedAssets, const std::string& overrideLoadID = {});
+    // A board without anything on it.
+    void LoadEmptyGrid();
+    void ClearGrid(bool unloadUnusedAssets);
+    // Writes the layout's file. When that fails the old one stays.
+    bool SaveGrid(bool saveGearInfo);
+
+    // Whether everything can be seen.
+    bool IsVisualLoaded() const { return m_VisualLoaded && m_Loaded; }
+    bool IsBlueprint() const { return m_IsBlueprint; }
+    // Tiles and pieces of the last layout: what a blueprint's progress is measured by.
+    int TotalPieceCount() const { return m_TotalPieceCount; }
+
+    void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
+
+    // Files. Ids come from saved games and clouds: one that could lead out of the folder is refused, and has no file.
+
+    static bool IsIdSafe(std::string_view id);
+    // Throws std::invalid_argument for a refused id.
+    static std::filesystem::path GetCustomFilePath(std::string_view id);
+    // Packaged layouts count as well, unless only files are asked about.
+    static bool DoesBuilderModeIdExist(std::string_view builderModeId, bool customFileOnly);
+    static void DeleteSaveFile(std::string_view builderModeId);
+    // The child's own layouts, in the order of the menu.
+    static std::vector<std::string> LoadSavedBuilderModeIds();
+    static void SaveBuilderModeIds(const std::vector<std::string>& ids);
+
+protected:
+    void OnDestroy() override;
+
+private:
+    Ref<BuilderMode> m_BuilderMode;
+    bool m_Loaded = false;
+    bool m_VisualLoaded = false;
+    bool m_IsBlueprint = false;
+    int m_TotalPieceCount = 0;
+    // Those that can't be fully seen yet.
+    std::vector<Ref<GridObject>> m_ObservedGridObjects;
+};
+}
