@@ -1,0 +1,80 @@
+#include "ui/widgets/lists/OneSlideScrollBehaviour.h"
+
+#include "ui/widgets/lists/ScrollData.h"
+#include "ui/widgets/lists/ScrollItemController.h"
+#include "ui/widgets/lists/ScrollTouchController.h"
+
+namespace game
+{
+OneSlideScrollBehaviour::OneSlideScrollBehaviour(Ref<ScrollItemController> list)
+    : ScrollBehaviour(list), m_AreLimitItemsCentered(list->AreLimitItemsCentered()), m_VelocityThreshold(list->VelocityThreshold())
+{
+    SetScrollThreshold(list->ScrollThreshold());
+}
+
+bool OneSlideScrollBehaviour::OnScrollTouchStart(Ref<ScrollTouchController> touch)
+{
+    m_ScrollItemController->FindSelectedComponent();
+    m_StartContainerIndex = m_ScrollItemController->SelectedIndex();
+    m_StartItemIndex = SelectedDataIndex();
+    m_StartPosition = touch->DragPositionOffSet();
+    return ScrollBehaviour::OnScrollTouchStart(touch);
+}
+
+void OneSlideScrollBehaviour::OnScrollTouchEnd(Ref<ScrollTouchController> touch)
+{
+    ScrollItemController& list = *m_ScrollItemController;
+    list.FindSelectedComponent();
+    if (const auto slide = ChooseSlide(touch))
+    {
+        int slot = list.SelectedIndex();
+        if (*slide != 0)
+            slot = *slide > 0 ? list.GetNextIndex(slot) : list.GetPreviousIndex(slot);
+        ScrollTo(m_ScrollVelocity, list.ScrollItemReferenceIndex()[slot], true, false);
+    }
+    list.NotifyObservers(touch);
+}
+
+std::optional<int> OneSlideScrollBehaviour::ChooseSlide(Ref<ScrollTouchController> touch) const
+{
+    const ScrollItemController& list = *m_ScrollItemController;
+    // The finger has already brought another entry to the centre.
+    if (list.SelectedIndex() != m_StartContainerIndex || SelectedDataIndex() != m_StartItemIndex)
+        return 0;
+    const auto isLast = [&](bool upwards)
+    { return !list.IsLoopable() && SelectedDataIndex() == (upwards ? list.GetScrollData()->Count() - 1 : 0); };
+
+    if (const auto velocity = ReleaseVelocity(touch->DragPositionOffSet()); velocity && std::abs(*velocity) >= m_VelocityThreshold)
+    {
+        if (*velocity == 0 || isLast(*velocity > 0))
+            return {};
+        return *velocity > 0 ? 1 : -1;
+    }
+    const float way = list.Along(touch->DragPositionOffSet() - m_StartPosition);
+    const Vector2 tolerance = touch->DragDeltaTolerance();
+    if (std::abs(way) <= (list.IsVertical() ? tolerance.y : tolerance.x) ||
+        std::abs(way) < list.GetSelectedItemSpace() * m_ScrollThreshold || isLast(way > 0))
+        return 0;
+    return way > 0 ? 1 : -1;
+}
+
+void OneSlideScrollBehaviour::StopScroll()
+{
+    if (m_SnapSpeed > 0 && m_ScrollItemController->SnapItems())
+        ScrollTo(m_SnapSpeed, SelectedDataIndex(), true, false);
+    else
+        ScrollBehaviour::StopScroll();
+}
+
+bool OneSlideScrollBehaviour::CanMove(Vector3 scrollPosition, bool upwards)
+{
+    if (!m_AreLimitItemsCentered || !IsAtLastEntry(upwards))
+        return ScrollBehaviour::CanMove(scrollPosition, upwards);
+    const Ref<SceneObject> last = m_ScrollItemController->ItemContainers()[upwards ? m_BottomIndex : m_TopIndex];
+    const float gap = Along(last->Position()) - Along(m_ScrollItemController->CenterPoint()->Position());
+    if (upwards ? gap < 0 : gap > 0)
+        return true;
+    OffsetContainers(gap, scrollPosition);
+    return false;
+}
+}

@@ -1,0 +1,121 @@
+#include "ui/widgets/sprites/PemboSprite.h"
+
+#include "engine/render/Screen.h"
+
+namespace game
+{
+ENGINE_FIELDS(PemboSprite, m_AtlasData, m_CurrentSprite, m_Color)
+
+// Which picture
+
+void PemboSprite::SetAtlasData(Ref<PemboSpriteAtlasData> atlas)
+{
+    if (m_AtlasData == atlas)
+        return;
+    m_AtlasData = atlas;
+    Build();
+}
+
+void PemboSprite::SetCurrentSprite(const std::string& name)
+{
+    if (m_CurrentSprite == name)
+        return;
+    m_CurrentSprite = name;
+    Build();
+}
+
+int PemboSprite::GetSpriteIdFromName(std::string_view name) const
+{
+    if (!m_AtlasData)
+        return 0;
+    const auto& names = m_AtlasData->Sprites();
+    const auto found = std::ranges::find(names, name);
+    return found == names.end() ? 0 : int(found - names.begin());
+}
+
+void PemboSprite::SetSpriteId(int id)
+{
+    if (m_AtlasData && id >= 0 && id < int(m_AtlasData->Sprites().size()))
+        SetCurrentSprite(m_AtlasData->Sprites()[id]);
+}
+
+void PemboSprite::SwitchSprite(const std::string& name) { SetSpriteId(GetSpriteIdFromName(name)); }
+
+void PemboSprite::SwitchCollection(Ref<PemboSpriteAtlasData> atlas)
+{
+    if (m_AtlasData == atlas)
+        return;
+    m_AtlasData = atlas;
+    m_CurrentSprite.clear();
+}
+
+void PemboSprite::SwitchCollectionAndSprite(Ref<PemboSpriteAtlasData> atlas, int id)
+{
+    SwitchCollection(atlas);
+    SetSpriteId(id);
+}
+
+void PemboSprite::SwitchCollectionAndSprite(Ref<PemboSpriteAtlasData> atlas, const std::string& name)
+{
+    SwitchCollection(atlas);
+    SwitchSprite(name);
+}
+
+// How it is shown
+
+Ref<MeshRenderer> PemboSprite::GetMeshRenderer()
+{
+    if (!m_MeshRenderer)
+        m_MeshRenderer = Owner()->GetOrAdd<MeshRenderer>();
+    return m_MeshRenderer;
+}
+
+void PemboSprite::Build()
+{
+    if (!m_AtlasData)
+        return;
+    if (!m_AtlasData->Has(m_CurrentSprite) && !m_AtlasData->Sprites().empty())
+        m_CurrentSprite = m_AtlasData->Sprites().front();
+    const SpriteData* const data = m_AtlasData->Find(m_CurrentSprite, Screen::DOTS_PER_INCH / DEFAULT_DPI);
+    if (!data || data->vertices.empty())
+        return;
+
+    std::vector<sVertex> vertices(data->vertices.size());
+    for (std::size_t i = 0; i < vertices.size(); ++i)
+        vertices[i] = {
+            .m_Position = data->vertices[i], .m_Normal = {0, 0, -1}, .m_Uv = data->uvs.at(i), .m_Colour = ToVertexColour(m_Color)};
+    if (!m_Mesh)
+        GetMeshRenderer()->SetSharedMesh(m_Mesh = Mesh::Make());
+    m_Mesh->Set(std::move(vertices), data->indices);
+    UpdateMaterial(Load<Material>(data->material));
+}
+
+void PemboSprite::SetColor(Colour colour)
+{
+    if (m_Color == colour)
+        return;
+    m_Color = colour;
+    UpdateColors();
+}
+
+void PemboSprite::UpdateColors()
+{
+    if (!m_Mesh)
+        return;
+    std::vector<sVertex> vertices = m_Mesh->Vertices();
+    for (sVertex& vertex : vertices)
+        vertex.m_Colour = ToVertexColour(m_Color);
+    m_Mesh->SetVertices(std::move(vertices));
+}
+
+void PemboSprite::UpdateMaterial(Ref<Material> page)
+{
+    const Ref<MeshRenderer> renderer = GetMeshRenderer();
+    const Ref<Material> shown = renderer->SharedMaterial();
+    if (!shown || shown == m_CurrentMaterial)
+        renderer->SetSharedMaterial(page);
+    else if (page && shown != page && shown->GetTexture() != page->GetTexture())
+        renderer->OwnMaterial()->SetTexture(page->GetTexture());
+    m_CurrentMaterial = page;
+}
+}

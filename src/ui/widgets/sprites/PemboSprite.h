@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/render/MeshRenderer.h"
+#include "ui/widgets/sprites/PemboSpriteAtlasData.h"
+
+namespace game
+{
+// A picture on the 3D screens: one of an atlas, shown by name. It stands on its object as a mesh of its own, so that it can
+// be tinted and fade.
+class PemboSprite : public Component
+{
+    ENGINE_CLASS(PemboSprite, Component)
+
+public:
+    static constexpr float DEFAULT_DPI = 132;
+
+    Ref<PemboSpriteAtlasData> AtlasData() const { return m_AtlasData; }
+    void SetAtlasData(Ref<PemboSpriteAtlasData> atlas);
+
+    const std::string& CurrentSprite() const { return m_CurrentSprite; }
+    void SetCurrentSprite(const std::string& name);
+    // By its place in the atlas. One that the atlas doesn't have changes nothing.
+    int SpriteId() const { return GetSpriteIdFromName(m_CurrentSprite); }
+    void SetSpriteId(int id);
+    // The first of the atlas when there is none of this name.
+    virtual void SwitchSprite(const std::string& name);
+    // 0 for one that the atlas lacks.
+    int GetSpriteIdFromName(std::string_view name) const;
+
+    // Shows nothing else until one of its pictures is chosen.
+    virtual void SwitchCollection(Ref<PemboSpriteAtlasData> atlas);
+    void SwitchCollectionAndSprite(Ref<PemboSpriteAtlasData> atlas, int id);
+    void SwitchCollectionAndSprite(Ref<PemboSpriteAtlasData> atlas, const std::string& name);
+
+    Colour Color() const { return m_Color; }
+    void SetColor(Colour colour);
+    float Alpha() const { return m_Color.a; }
+    void SetAlpha(float alpha) { SetColor(m_Color.WithAlpha(alpha)); }
+
+    // A screen may give it a material of its own, greyed or shining. That one stays, and takes the atlas page of each new picture.
+    Ref<MeshRenderer> GetMeshRenderer();
+
+protected:
+    void OnCreate() override { Build(); }
+    void OnDestroy() override { m_Mesh = {}; }
+
+private:
+    void Build();
+    void UpdateColors();
+    void UpdateMaterial(Ref<Material> page);
+
+    Ref<PemboSpriteAtlasData> m_AtlasData;
+    std::string m_CurrentSprite;
+    Colour m_Color = WHITE;
+
+    Ref<MeshRenderer> m_MeshRenderer;
+    Held<Mesh> m_Mesh;
+    // That of the atlas page.
+    Ref<Material> m_CurrentMaterial;
+};
+}

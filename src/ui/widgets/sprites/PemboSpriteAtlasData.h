@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace game
+{
+// One picture as it lies on a page of an atlas. Its corners have their final places, in units of the sprite's object.
+struct SpriteData
+{
+    std::vector<Vector3> vertices;
+    std::vector<Vector2> uvs;
+    std::vector<std::uint32_t> indices{0, 3, 1, 2, 3, 0};
+    // Path of the page's material. Empty where this resolution lacks the picture.
+    std::string material;
+    ENGINE_RECORD(vertices, uvs, indices, material)
+};
+
+struct AtlasDataResolution
+{
+    // The screen that it is made for: 1 has 132 dots per inch.
+    float m_Scale = 1;
+    std::map<std::string, SpriteData> m_SpriteDataList;
+    ENGINE_RECORD(m_Scale, m_SpriteDataList)
+};
+
+// A set of pictures by name, made by content/atlases/make.py. Those of the tray are named like the pieces that they show.
+class PemboSpriteAtlasData : public Component
+{
+    ENGINE_CLASS(PemboSpriteAtlasData, Component)
+
+public:
+    const std::string& AtlasName() const { return m_AtlasName; }
+    // A picture's index is its place in here.
+    const std::vector<std::string>& Sprites() const { return m_Sprites; }
+    bool Has(std::string_view name) const { return std::ranges::find(m_Sprites, name) != m_Sprites.end(); }
+
+    // The sharpest that a screen of this scale shows; of those that are too sharp for it, the least. None when there is none.
+    const SpriteData* Find(const std::string& name, float screenScale) const;
+
+private:
+    std::string m_AtlasName;
+    std::vector<std::string> m_Sprites;
+    // The sharpest first. The last one is complete.
+    std::vector<AtlasDataResolution> m_Resolutions;
+};
+}
