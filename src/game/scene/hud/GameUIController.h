@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/notifications/SubjectObserver.h"
+#include "game/catalogue/GameEnums.h"
+
+namespace game
+{
+class BasicTrain;
+class GearPanel;
+class NavigationHandler;
+class TrayController;
+
+// The controls of the game's screen, and what the child does in it: build, drive, look.
+class GameUIController : public SubjectObserver
+{
+    ENGINE_CLASS(GameUIController, SubjectObserver)
+
+public:
+    // With the new mode.
+    Event<eGameMode> m_OnModeSwitch;
+
+    eGameMode GameMode() const { return m_GameMode; }
+    // Without telling anybody.
+    void SetGameMode(eGameMode mode) { m_GameMode = mode; }
+    // Between the board and an engine.
+    bool IsCameraTransitioning() const { return m_IsCameraTransitioning; }
+    void SetCameraTransitioning(bool isTransitioning) { m_IsCameraTransitioning = isTransitioning; }
+    // The engine that the child drives; NONE while it builds.
+    eEngineId CurrentNavigationModeEngineId() const { return m_SelectedTrainId; }
+
+    Ref<game::NavigationHandler> GetNavigationHandler() const { return m_NavigationHandler; }
+    Ref<game::GearPanel> GetGearPanel() const { return m_GearPanel; }
+    Ref<game::TrayController> GetTrayController() const { return m_TrayController; }
+
+    // Makes room for a gear that flies into the panel, and gives the room back.
+    virtual void TriggerPayoffUI(bool) {}
+    virtual void OnTrainCrash(Ref<BasicTrain>) {}
+
+protected:
+    Ref<game::NavigationHandler> m_NavigationHandler;
+    Ref<game::GearPanel> m_GearPanel;
+    Ref<game::TrayController> m_TrayController;
+    eGameMode m_GameMode = eGameMode::BUILD_MODE;
+    eEngineId m_SelectedTrainId = eEngineId::NONE;
+    bool m_IsCameraTransitioning = false;
+};
+}

@@ -1,0 +1,6 @@
+#include "game/scene/hud/GearPanel.h"
+
+namespace game
+{
+ENGINE_FIELDS(GearPanel)
+}

@@ -1,0 +1,6 @@
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+
+namespace game
+{
+ENGINE_FIELDS(BuilderModeFtuxController)
+}

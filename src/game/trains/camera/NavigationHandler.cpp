@@ -1,0 +1,6 @@
+#include "game/trains/camera/NavigationHandler.h"
+
+namespace game
+{
+ENGINE_FIELDS(NavigationHandler, m_NavigationCamera)
+}

@@ -1,0 +1,7 @@
+#include "game/trains/camera/TrainCameraAnchors.h"
+
+namespace game
+{
+ENGINE_FIELDS(TrainCameraAnchors, m_TrainCenterAnchor, m_CameraPositionAnchor, m_FarCameraPositionAnchor,
+              m_AnticipatedCameraLookAtAnchor, m_BumpingCameraAnchor, m_CameraLookAtAnchor, m_FarCameraLookAtAnchor)
+}

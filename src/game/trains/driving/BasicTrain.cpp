@@ -1,0 +1,364 @@
+#include "game/trains/driving/BasicTrain.h"
+
+#include "audio/AudioManager.h"
+#include "core/time/PauseManager.h"
+#include "game/builder/BuilderMode.h"
+#include "game/catalogue/Global.h"
+#include "game/grid/pieces/GridObjectComponent.h"
+#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/track/TrackPath.h"
+#include "game/track/events/SpeedTrackEvent.h"
+#include "game/trains/contacts/PhysicsComponent.h"
+#include "game/trains/contacts/PhysicsController.h"
+#include "game/trains/driving/Engine.h"
+#include "game/trains/driving/TrainController.h"
+#include "game/trains/driving/TrainCoupler.h"
+#include "game/trains/driving/TrainEventHandler.h"
+#include "game/trains/looks/TrainAnimationController.h"
+#include "game/trains/looks/TrainBuilder.h"
+#include "game/trains/looks/TrainVFXController.h"
+#include "game/trains/looks/TrainWheelsAnimationController.h"
+
+namespace game
+{
+ENGINE_FIELDS(BasicTrain, m_TrainId, m_GridObject, m_TrainBuilder, m_TrainWheelsController, m_TrainAnimationController, m_TrainEventHandler,
+              m_PhysicComponent, m_TrainVFXController, m_TrainCollider, m_FrontTrainCoupler, m_RearTrainCoupler, m_WaterCrashClip,
+              m_LavaCrashClip, m_DefaultCrashClips)
+
+namespace
+{
+using Speed = Global::TrainData::Speed;
+using TrainEvents = Global::EventData::TrainEvents;
+using AudioSourceDatas = Global::SFXData::AudioSourceDatas;
+
+// Seconds between two looks whether an engine is stuck.
+constexpr float STUCK_CHECK_INTERVAL = 3;
+}
+
+// Its life
+
+void BasicTrain::OnCreate()
+{
+    Super::OnCreate();
+    if (!m_GridObject)
+        m_GridObject = Owner()->Get<GridObjectVehicle>();
+    if (!m_TrainCollider)
+        m_TrainCollider = Owner()->Get<BoxCollider>();
+    if (m_TrainCollider)
+        m_TrainCollider->SetEnabled(false);
+    if (!m_TrainEventHandler)
+        m_TrainEventHandler = Owner()->GetBelow<TrainEventHandler>(true);
+    if (!m_TrainEventHandler)
+        m_TrainEventHandler = Owner()->AddComponent<TrainEventHandler>();
+    m_TrainEventHandler->RegisterObserver(this);
+    if (m_FrontTrainCoupler && m_RearTrainCoupler)
+        m_Length = Vector3::Distance(m_FrontTrainCoupler->Owner()->Position(), m_RearTrainCoupler->Owner()->Position());
+    m_DespawnTimer.m_IsHandlingPauseManager = true;
+}
+
+void BasicTrain::OnStart()
+{
+    Super::OnStart();
+    if (m_GridObject)
+        for (const Ref<GridObjectComponent>& component : m_GridObject->GridObjectComponents())
+            if (component)
+                m_TrainEventHandler->RegisterObserver(component);
+    Switch({Effect::APPEAR}, true);
+    Repeat(STUCK_CHECK_INTERVAL, [this] { HasTrainMoved(); });
+    m_PreviousTrainPosition = Owner()->Position();
+}
+
+void BasicTrain::OnFrame()
+{
+    if (PauseManager::IsPaused())
+        return;
+    if (m_DespawnTimer.IsStarted() && m_GridObject && m_GridObject->IsDragged())
+        m_DespawnTimer.Stop();
+    m_DespawnTimer.Update();
+    if (m_CurrentTrainState == eTrainState::DRIVING)
+        UpdateLastSavableCoordinates();
+    UpdateSpeedBoosts();
+    UpdateEventSpeedFactor();
+}
+
+void BasicTrain::OnLateFrame()
+{
+    const Ref<BasicTrain> rear = RearTrain();
+    if (rear && m_CurrentTrainState == eTrainState::DRIVING && rear->m_CurrentTrainState == eTrainState::DRIVING)
+        m_RearTrainCoupler->CheckAndReposition();
+    if (m_DoTrainRefresh && !rear && CurrentTrackPath() &&
+        CurrentDistance() >= TRAIN_REFRESH_ON_TRACK_RATIO * CurrentTrackPath()->Length())
+        RefreshWholeTrain();
+
+    const Vector3 position = Owner()->Position();
+    m_HasTrainPhysicallyMoved = !(position == m_PreviousTrainPosition);
+    if (m_HasTrainPhysicallyMoved)
+        m_PreviousTrainPosition = position;
+}
+
+void BasicTrain::OnDestroy()
+{
+    m_TurnSpin.Kill();
+    m_TurnHop.Kill();
+    DetachFromTrain();
+    Super::OnDestroy();
+}
+
+Ref<BuilderMode> BasicTrain::GetBuilderMode() const { return m_GridObject ? m_GridObject->GetBuilderMode() : nullptr; }
+
+Ref<TrainController> BasicTrain::GetController() const
+{
+    const Ref<BuilderMode> builderMode = GetBuilderMode();
+    return builderMode ? builderMode->GetTrainController() : nullptr;
+}
+
+void BasicTrain::UpdateLastSavableCoordinates()
+{
+    m_LastSavablePosition = Owner()->Position();
+    m_LastSavableEulerRotation = Owner()->Angles().y;
+}
+
+// Moving
+
+void BasicTrain::SetState(eTrainState state, bool propagate)
+{
+    m_CurrentTrainState = state;
+    m_TrainIsMoving = state == eTrainState::DRIVING || state == eTrainState::ACTION;
+    if (m_TrainCollider)
+        m_TrainCollider->SetEnabled(m_TrainIsMoving);
+    if (const Ref<BasicTrain> rear = propagate ? RearTrain() : nullptr)
+        rear->SetState(state, true);
+}
+
+bool BasicTrain::MoveBy(float distance)
+{
+    if (m_CurrentTrainState == eTrainState::CRASHED || m_CurrentTrainState == eTrainState::TURN ||
+        m_CurrentTrainState == eTrainState::DRAGGED)
+        return m_TrainIsMoving = false;
+    if (m_IsDriver && FrontTrain())
+        UpdateTrainStatus();
+
+    SetGoingBackwards(distance < 0);
+    float way = distance;
+    if (m_IsDriver)
+        way *= m_EventSpeedFactor * (m_IgnoreCurrentSpeedFactor ? 1 : m_CurrentSpeedFactor);
+    const bool hasMoved = m_CurrentTrainState != eTrainState::NONE && Super::MoveBy(way);
+    ReportMovement(hasMoved);
+    if (!hasMoved)
+        ArriveAtPathEnd();
+    else if (m_TrainWheelsController)
+        m_TrainWheelsController->RotateWheels(m_CurrentSpeedFactor);
+
+    if (m_IsDriver)
+        for (const Ref<BasicTrain>& train : GetAllTrains())
+            if (train && train != Ref<BasicTrain>(this))
+                train->MoveBy(way);
+    // In a frame without time nothing can be said of the speed.
+    if (FrameTime() > 0)
+        m_LastMovingDistance = distance / FrameTime();
+    return hasMoved;
+}
+
+void BasicTrain::ReportMovement(bool hasMoved)
+{
+    if (hasMoved != m_TrainIsMoving)
+    {
+        m_TrainIsMoving = hasMoved;
+        if (m_TrainCollider)
+            m_TrainCollider->SetEnabled(hasMoved);
+        m_TrainEventHandler->HandleEvent(hasMoved ? TrainEvents::TRAIN_STARTED_MOVING : TrainEvents::TRAIN_STOPPED_MOVING, Ref(this));
+    }
+    // In a stunt it makes the movements of that.
+    if (m_CurrentTrainState != eTrainState::ACTION)
+        Animate(hasMoved ? eTrainAnimationId::DRIVING : eTrainAnimationId::IDLE);
+    if (!hasMoved && m_TrainWheelsController)
+        m_TrainWheelsController->RotateWheels(0);
+}
+
+void BasicTrain::ArriveAtPathEnd()
+{
+    if (const auto arrived = std::exchange(m_OnArrivedAtPathEnd, {}))
+        arrived(this);
+}
+
+bool BasicTrain::MoveWithLastCorrectSpeed()
+{
+    if (!PhysicsController::PhysicsEnabled())
+        return false;
+    if (m_LastMovingDistance == 0 && GetController())
+        m_LastMovingDistance = GetController()->CurrentSpeed();
+    return MoveBy(m_LastMovingDistance * FrameTime());
+}
+
+bool BasicTrain::ForceMoveByWithNoSpeedFactor(float distance)
+{
+    const float factor = std::exchange(m_CurrentSpeedFactor, 1), speed = m_LastMovingDistance;
+    const bool hasMoved = MoveBy(distance);
+    m_CurrentSpeedFactor = factor;
+    m_LastMovingDistance = speed;
+    return hasMoved;
+}
+
+Ref<TrackPath> BasicTrain::GetNextTrackPath()
+{
+    const Ref<BasicTrain> front = m_IsDriver ? nullptr : FrontTrain();
+    if (!front)
+        return Super::GetNextTrackPath();
+    // It comes down from a flight, behind a car that has landed.
+    if (m_CurrentTrainState == eTrainState::ACTION && front->m_CurrentTrainState == eTrainState::DRIVING && m_OnArrivedAtPathEnd)
+    {
+        ArriveAtPathEnd();
+        if (m_CurrentTrainState == eTrainState::CRASHED)
+            return {};
+        if (const Ref<TrackPath> landing = std::exchange(m_LandingPath, {}))
+            return landing;
+    }
+    return front->CurrentTrackPath();
+}
+
+// Speed
+
+void BasicTrain::UpdateSpeedFactor()
+{
+    m_CurrentSpeedFactor = 1;
+    if (!m_IsDriver)
+        return;
+    m_NbEngines = 0;
+    int wagons = 0;
+    for (const Ref<BasicTrain>& train : GetAllTrains())
+        ++(Cast<Engine>(train) ? m_NbEngines : wagons);
+    float boost = 0;
+    for (const SpeedBoostData& data : m_CurrentSpeedBoosts)
+        boost += data.m_SpeedBoostFactor;
+
+    const float pull = float(std::max(m_NbEngines - 1, 0)) * Speed::ENGINE_SPEED_UP_FACTOR;
+    const float load = float(wagons) * Speed::WAGON_SLOW_DOWN_FACTOR + m_ToyDecelerationFactor;
+    const float factor = std::clamp(1 + pull - load, 0.0f, Speed::MAX_SPEED_FACTOR_NO_BOOST);
+    m_CurrentSpeedFactor = std::clamp(factor + boost, 0.0f, Speed::MAX_SPEED_FACTOR_WITH_BOOST);
+}
+
+void BasicTrain::SetToyCollisionSpeed(int toyCount)
+{
+    m_ToyDecelerationFactor = float(toyCount) * Speed::TOY_SLOW_DOWN_FACTOR;
+    UpdateSpeedFactor();
+}
+
+void BasicTrain::AddBooster(eTrainVFXType effect)
+{
+    if (m_CurrentSpeedBoosts.size() < Speed::MAX_NUMER_OF_BOOSTS)
+    {
+        m_CurrentSpeedBoosts.emplace_back();
+        SwitchInConvoy({effect}, true);
+    }
+    else
+        std::ranges::min_element(m_CurrentSpeedBoosts, {}, &SpeedBoostData::m_Duration)->Reset();
+    UpdateSpeedFactor();
+}
+
+static constexpr std::initializer_list<eTrainVFXType> BOOST_EFFECTS{eTrainVFXType::BOOST, eTrainVFXType::BOOST_CAPE, eTrainVFXType::LIGHTNING,
+                                                                    eTrainVFXType::WARPSPACE_TRAILS};
+
+void BasicTrain::UpdateSpeedBoosts()
+{
+    if (m_CurrentSpeedBoosts.empty())
+        return;
+    for (SpeedBoostData& boost : m_CurrentSpeedBoosts)
+    {
+        boost.m_Duration -= FrameTime();
+        boost.m_SpeedBoostFactor = SpeedBoostData::FACTOR * Clamp01(boost.m_Duration / Speed::BOOST_SPEED_UP_EXPIRED_DURATION);
+    }
+    std::erase_if(m_CurrentSpeedBoosts, [](const SpeedBoostData& boost) { return boost.m_Duration <= 0; });
+    if (m_CurrentSpeedBoosts.empty())
+        SwitchInConvoy(BOOST_EFFECTS, false);
+    UpdateSpeedFactor();
+}
+
+void BasicTrain::ClearSpeedBoosts()
+{
+    if (!std::exchange(m_CurrentSpeedBoosts, {}).empty())
+        Switch(BOOST_EFFECTS, false);
+}
+
+void BasicTrain::OnSpeedEventTriggered(Ref<SpeedTrackEvent> event)
+{
+    m_TargetEventSpeedFactor = event->TargetSpeedFactor();
+    m_EventSpeedSmoothTime = event->SmoothTime();
+}
+
+void BasicTrain::UpdateEventSpeedFactor()
+{
+    if (m_IsDriver)
+        m_EventSpeedFactor =
+            SmoothDamp(m_EventSpeedFactor, m_TargetEventSpeedFactor, m_EventSpeedCurrentVelocity, m_EventSpeedSmoothTime, FrameTime());
+}
+
+void BasicTrain::ResetEventSpeedFactor()
+{
+    m_EventSpeedFactor = m_TargetEventSpeedFactor = 1;
+    m_EventSpeedCurrentVelocity = 0;
+    m_EventSpeedSmoothTime = 0.3f;
+    m_IgnoreCurrentSpeedFactor = false;
+}
+
+// Looks and sounds
+
+void BasicTrain::Switch(std::initializer_list<Effect> effects, bool isOn)
+{
+    if (m_TrainVFXController)
+        for (const Effect effect : effects)
+            isOn ? m_TrainVFXController->ActivateVFX(effect) : m_TrainVFXController->DeactivateVFX(effect);
+}
+
+void BasicTrain::SwitchInConvoy(std::initializer_list<Effect> effects, bool isOn)
+{
+    for (const Ref<BasicTrain>& train : GetAllTrains())
+        if (train)
+            train->Switch(effects, isOn);
+}
+
+void BasicTrain::OnTrainEventStartVFX(eTrainVFXType effect) { Switch({effect}, true); }
+void BasicTrain::OnTrainEventEndVFX(eTrainVFXType effect) { Switch({effect}, false); }
+
+void BasicTrain::DeactivateAllVFX()
+{
+    if (m_TrainVFXController)
+        m_TrainVFXController->DeactivateAllVFX();
+    if (std::exchange(m_IsInWarpspaceMode, false) && m_TrainBuilder)
+        m_TrainBuilder->ShowRenderers();
+}
+
+void BasicTrain::Animate(eTrainAnimationId id)
+{
+    if (m_TrainAnimationController)
+        m_TrainAnimationController->PlayAnimation(id);
+}
+
+void BasicTrain::PlayDrivingAnimation() { Animate(eTrainAnimationId::DRIVING); }
+
+void BasicTrain::DisableAnimationsAndContainer()
+{
+    if (!m_TrainAnimationController)
+        return;
+    m_TrainAnimationController->StopAnimation(true);
+    m_TrainAnimationController->SetEnabled(false);
+    m_TrainAnimationController->Owner()->SetActive(false);
+}
+
+void BasicTrain::PlaySoundHere(std::string_view name)
+{
+    if (!AudioManager::IsInstanceNull())
+        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), name, AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
+}
+
+void BasicTrain::PlaySoundHere(Ref<AudioClip> clip)
+{
+    if (!AudioManager::IsInstanceNull())
+        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), clip, AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
+}
+
+void BasicTrain::PlaySoundBelow(std::string_view name)
+{
+    if (!AudioManager::IsInstanceNull())
+        AudioManager::Instance()->Play3DSFXUnderTransform(this, Owner(), name, AudioSourceDatas::TRAIN_STUNTS_AUDIO_SOURCE_DATA);
+}
+}

@@ -1,0 +1,315 @@
+#pragma once
+
+#include "core/notifications/Notification.h"
+#include "core/time/StoppableRoutine.h"
+#include "core/time/Timer.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/physics/Collider.h"
+#include "engine/tween/Tween.h"
+#include "game/trains/driving/JumpData.h"
+#include "game/trains/driving/SpeedBoostData.h"
+#include "game/trains/driving/TrainState.h"
+#include "game/trains/driving/VehicleBase.h"
+#include "game/trains/looks/TrainVFXType.h"
+
+namespace game
+{
+class BaseStation;
+class BuilderMode;
+class GridObjectVehicle;
+class PhysicsComponent;
+class SpeedTrackEvent;
+class Tile;
+class TrackPieceComponent;
+class TrainAnimationController;
+class TrainBuilder;
+class TrainController;
+class TrainCoupler;
+class TrainEventHandler;
+class TrainVFXController;
+class TrainWheelsAnimationController;
+enum class eTrainAnimationId;
+
+// One car, an engine or a wagon. Coupled cars form a convoy of up to four. The first of them drives: it alone is moved from
+// outside, and takes the others along.
+//
+// What it does stands in several files: BasicTrain.cpp has its life and its moves, TrainConvoy.cpp who is coupled to whom,
+// TrainOnTrack.cpp how it gets on and off the track, TrainMishaps.cpp turns and crashes, TrainStunts.cpp what events along the
+// track make it do.
+class BasicTrain : public VehicleBase
+{
+    ENGINE_CLASS(BasicTrain, VehicleBase)
+
+public:
+    using eTrainState = game::eTrainState;
+    using eActionType = game::eActionType;
+
+    static constexpr int MAXIMUM_CONVOY_LENGHT = 4;
+    // Seconds that a crashed car lies beside the track.
+    static constexpr float DESPAWN_DELAY = 5;
+    // A car that comes back to the track closer to another than this crashes.
+    static constexpr float MINIMUM_DISTANCE_BETWEEN_TRAINS = 0.2f;
+    // So far a train's end keeps from the buffers of a station that gives it a wagon.
+    static constexpr float MINIMUM_DISTANCE_TO_SPAWN_WAGON = 0.4f;
+
+    // The name of a member of eEngineId or eWagonId.
+    virtual const std::string& TrainId() const { return m_TrainId; }
+    virtual void SetTrainId(const std::string& trainId) { m_TrainId = trainId; }
+    Ref<GridObjectVehicle> GetGridObject() const { return m_GridObject; }
+    // Everything that happens to the car passes through it.
+    Ref<TrainEventHandler> GetTrainEventHandler() const { return m_TrainEventHandler; }
+    Ref<PhysicsComponent> PhysicComponent() const { return m_PhysicComponent; }
+    Ref<TrainVFXController> GetTrainVFXController() const { return m_TrainVFXController; }
+    Ref<TrainAnimationController> GetTrainAnimationController() const { return m_TrainAnimationController; }
+    Ref<TrainCoupler> FrontTrainCoupler() const { return m_FrontTrainCoupler; }
+    Ref<TrainCoupler> RearTrainCoupler() const { return m_RearTrainCoupler; }
+
+    eTrainState CurrentState() const { return m_CurrentTrainState; }
+    eActionType CurrentActionType() const { return m_CurrentActionType; }
+    // With the cars behind it when it is passed on.
+    virtual void SetState(eTrainState state, bool propagate);
+
+    // Moving
+
+    bool MoveBy(float distance) override;
+    // In a stunt: as fast as before, whatever the lever says.
+    bool MoveWithLastCorrectSpeed();
+    virtual bool ForceMoveByWithNoSpeedFactor(float distance);
+    // Units a second before all factors.
+    float CurrentSpeed() const { return m_LastMovingDistance; }
+    void SetCurrentSpeed(float speed) { m_LastMovingDistance = speed; }
+    // 0 to 2.25. Engines and boosts add to it, toys in the way slow it down.
+    float CurrentSpeedFactor() const { return m_CurrentSpeedFactor; }
+    void UpdateSpeedFactor();
+    virtual void SetToyCollisionSpeed(int toyCount);
+    bool TrainIsMoving() const { return m_TrainIsMoving; }
+    // Whether its place has changed since the last frame.
+    bool HasTrainPhysicallyMoved() const { return m_HasTrainPhysicallyMoved; }
+    // Called once, by the first move that leads no further.
+    void SetOnArrivedAtPathEnd(std::function<void(Ref<BasicTrain>)> callback) { m_OnArrivedAtPathEnd = std::move(callback); }
+    // The one that a flight leads a pulled car to.
+    Ref<TrackPath> LandingPath() const { return m_LandingPath; }
+    void SetLandingPath(Ref<TrackPath> path) { m_LandingPath = path; }
+
+    // Convoy
+
+    bool IsDriver() const { return m_IsDriver; }
+    void SetIsDriver(bool isDriver) { m_IsDriver = isDriver; }
+    Ref<BasicTrain> GetFrontTrain();
+    Ref<BasicTrain> GetLastTrain();
+    // From the first to the last.
+    std::vector<Ref<BasicTrain>> GetAllTrains();
+    int GetTrainLength() { return int(GetAllTrains().size()); }
+    bool IsAlone() const;
+    // From coupler to coupler, of this car and of its convoy.
+    float Length() const { return m_Length; }
+    float TotalLength() { return m_Length * float(GetTrainLength()); }
+    int EngineCount() const { return m_NbEngines; }
+    bool HasEngines() { return GetFrontTrain()->m_NbEngines > 0; }
+    void UpdateDriverStatus();
+    // After every change of couplings.
+    void UpdateTrainStatus();
+
+    bool CanAttachTrain();
+    // Behind this one.
+    void AttachTrain(Ref<BasicTrain> other);
+    void DetachRearTrain();
+    void DetachFromFrontTrain();
+    void DetachFromTrain();
+    // One that a station hands out, at the end of the convoy, if there is room.
+    virtual void AttachStationWagon(Ref<BasicTrain> wagon, Ref<BaseStation> station);
+    // Free track around the convoy, in tiles. Cars of the convoy itself are in nobody's way, nor is a given one.
+    float FreeTrackLength(Ref<BasicTrain> ignored = {});
+    // How far it runs behind another car along the track. None when they are on tracks that don't meet.
+    std::optional<float> DistanceBehind(const BasicTrain& leader) const;
+    // False when the other car is off the track.
+    bool PlaceBehind(const BasicTrain& leader, float distance);
+
+    // On and off the track
+
+    // The callback runs when the piece has no path for it.
+    void AttachVehicleToTrack(Ref<TrackPieceComponent> piece, const std::function<void()>& onNoPath = {});
+    // Back onto whatever track lies under it, or it crashes.
+    virtual void TryAttachToTrack();
+    virtual void DetachFromTrackPath();
+    // One that has lost its path finds it again.
+    void RefreshCurrentTrack();
+    // The paths that the convoy stands on, and those around them. None when a car stands off the track.
+    std::vector<Ref<TrackPath>> GetAllTracksUnderConvoy();
+    // Puts every car right behind the one before it.
+    void RefreshWholeTrain();
+    // As soon as this car, the last, is well on its new path.
+    bool DoTrainRefresh() const { return m_DoTrainRefresh; }
+    void SetDoTrainRefresh(bool doRefresh) { m_DoTrainRefresh = doRefresh; }
+
+    // Where it is
+
+    virtual Ref<Tile> GetCurrentTile();
+    virtual std::vector<Ref<TrackPath>> GetAllTrackPathsReachableFromCurrentTrackPath();
+    // What layouts store: a place and an angle.
+    Vector3 LastSavablePosition() const { return m_LastSavablePosition; }
+    float LastSavableEulerRotation() const { return m_LastSavableEulerRotation; }
+    void UpdateLastSavableCoordinates();
+
+    // Mishaps
+
+    void CrashTrain();
+    virtual void CrashChildren();
+    // With a hop and a spin, the whole convoy. The trigger is the news that made it turn.
+    virtual void TurnAround(const std::string& trigger);
+    // The whole convoy, at once.
+    virtual void Instant180();
+
+    // Boosts, stunts and looks
+
+    virtual void AddBooster(eTrainVFXType effect);
+    virtual void OnSpeedEventTriggered(Ref<SpeedTrackEvent> event);
+    virtual void ActivateWarpspaceMode();
+    virtual void DeactivateWarpspaceMode();
+    virtual void Jump(std::shared_ptr<const JumpData> plan);
+    virtual void OnJumpLanding();
+    virtual void DeactivateAllVFX();
+    virtual void OnTrainEventStartVFX(eTrainVFXType effect);
+    virtual void OnTrainEventEndVFX(eTrainVFXType effect);
+    virtual void PlayDrivingAnimation();
+    // For engines that only sit for their portrait.
+    void DisableAnimationsAndContainer();
+
+    void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
+
+    // After the train controller has moved all, before the cameras.
+    static constexpr int LATE_ORDER = -10;
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+    void OnLateFrame() override;
+    void OnDestroy() override;
+
+    Ref<TrackPath> GetNextTrackPath() override;
+    virtual void OnJumpStart();
+    virtual void OnGrindStart(const std::string& grindName);
+    // At its own place or under it, as far as effects can be heard.
+    void PlaySoundHere(std::string_view name);
+    void PlaySoundHere(Ref<AudioClip> clip);
+    void PlaySoundBelow(std::string_view name);
+
+    std::string m_TrainId;
+    Ref<GridObjectVehicle> m_GridObject;
+    Ref<TrainBuilder> m_TrainBuilder;
+    // Of the convoy. Only the driver counts them.
+    int m_NbEngines = 0;
+
+private:
+    using Effect = eTrainVFXType;
+
+    // Animations of a train that hardly moves would never end.
+    static constexpr float LOWEST_ANIMATION_SPEED = 0.1f;
+    // The part of the landing path that the last car has covered when the convoy is put in order.
+    static constexpr float TRAIN_REFRESH_ON_TRACK_RATIO = 0.2f;
+
+    // Those of its own layout; none while it belongs to none.
+    Ref<BuilderMode> GetBuilderMode() const;
+    Ref<TrainController> GetController() const;
+
+    // Moving
+    void ReportMovement(bool hasMoved);
+    void ShowMovement(bool isMoving);
+    void ArriveAtPathEnd();
+    void UpdateSpeedBoosts();
+    void ClearSpeedBoosts();
+    void UpdateEventSpeedFactor();
+    void ResetEventSpeedFactor();
+
+    // Convoy
+    Ref<BasicTrain> FrontTrain() const;
+    Ref<BasicTrain> RearTrain() const;
+    Ref<BasicTrain> RepairConvoy(const std::vector<Ref<BasicTrain>>& cars);
+    void SwapCouplersAttach();
+    void ReverseConvoy(const std::vector<Ref<BasicTrain>>& cars);
+    void FinalizeWagonSetUp(Ref<BasicTrain> wagon, Ref<BasicTrain> last);
+    bool IsNearBumperOf(const TrackPieceComponent& piece) const;
+
+    // On and off the track
+    Ref<Tile> TileBelow() const;
+    bool IsOnTrackOfOthers() const;
+    void EnterTrack(Ref<TrackPath> path, float ratio);
+    bool ReturnToLastPath();
+    Ref<TrackPath> PathBehind(Ref<TrackPath> path, Vector3 joint) const;
+    void HandleTrainRefresh();
+
+    // Mishaps
+    void StopAll();
+    void CrashBesideTrack();
+    void FallOff();
+    void PlayCrashSound(Ref<Tile> tile);
+    void SayIfNoEngineIsLeft();
+    void HasTrainMoved();
+    bool AreCrashRequirementsMet();
+    void DespawnTrain();
+    Routine PlaySelfDestroy();
+    bool WouldFallOffRamp() const;
+    bool IsTrainUnderSolidObject() const;
+    void PlayTurn(const std::string& trigger);
+    void EndTurn();
+    void TellCameraOfTurn(const std::string& trigger);
+
+    // Stunts
+    void StartAction(eActionType type);
+    void EndAction();
+    void MeetHeadOn();
+    void TakeBoosts(const sNotification& news);
+    void PassStation(const sNotification& news);
+    void StartGrind(const sNotification& news);
+    Routine Grind(std::string grindName);
+    void StopGrindAnim();
+    void Switch(std::initializer_list<Effect> effects, bool isOn);
+    void SwitchInConvoy(std::initializer_list<Effect> effects, bool isOn);
+    void Animate(eTrainAnimationId id);
+    // Of the whole convoy, never 0.
+    float AnimationSpeed();
+
+    bool m_IsDriver = false;
+    Ref<TrainWheelsAnimationController> m_TrainWheelsController;
+    Ref<TrainAnimationController> m_TrainAnimationController;
+    Ref<TrainEventHandler> m_TrainEventHandler;
+    Ref<PhysicsComponent> m_PhysicComponent;
+    Ref<TrainVFXController> m_TrainVFXController;
+    Ref<BoxCollider> m_TrainCollider;
+    Ref<TrainCoupler> m_FrontTrainCoupler, m_RearTrainCoupler;
+    Ref<AudioClip> m_WaterCrashClip, m_LavaCrashClip;
+    std::vector<Ref<AudioClip>> m_DefaultCrashClips;
+
+    eTrainState m_CurrentTrainState = eTrainState::NONE;
+    eActionType m_CurrentActionType = eActionType::NONE;
+    std::function<void(Ref<BasicTrain>)> m_OnArrivedAtPathEnd;
+    std::shared_ptr<const JumpData> m_JumpData;
+    Tween m_TurnSpin, m_TurnHop;
+
+    // The oldest first.
+    std::vector<SpeedBoostData> m_CurrentSpeedBoosts;
+    float m_CurrentSpeedFactor = 1;
+    // Only events along the track count, as on the skyscraper.
+    bool m_IgnoreCurrentSpeedFactor = false;
+    float m_ToyDecelerationFactor = 0;
+    float m_EventSpeedFactor = 1, m_TargetEventSpeedFactor = 1, m_EventSpeedCurrentVelocity = 0, m_EventSpeedSmoothTime = 0.3f;
+    float m_LastMovingDistance = 0;
+    bool m_IsInWarpspaceMode = false;
+
+    // The path to come back to after a turn.
+    Ref<TrackPath> m_LastValidPath;
+    Ref<TrackPath> m_LandingPath;
+    float m_Length = 0;
+    bool m_DoTrainRefresh = false;
+    Vector3 m_LastSavablePosition;
+    float m_LastSavableEulerRotation = 0;
+    bool m_TrainIsMoving = false;
+    bool m_HasTrainPhysicallyMoved = false;
+    Vector3 m_PreviousTrainPosition;
+
+    Timer m_DespawnTimer{DESPAWN_DELAY};
+    // At the last look whether it is stuck.
+    std::optional<Vector3> m_LastCheckedPosition;
+};
+}

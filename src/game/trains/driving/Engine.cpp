@@ -1,0 +1,129 @@
+#include "game/trains/driving/Engine.h"
+
+#include "core/extensions/TypeSafeEnum.h"
+#include "game/builder/ToolProvider.h"
+#include "game/catalogue/tables/EventData.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/track/TrackAnchor.h"
+#include "game/track/TrackController.h"
+#include "game/track/TrackPath.h"
+#include "game/trains/camera/NavigationHandler.h"
+#include "game/trains/camera/TrainCameraAnchors.h"
+#include "game/trains/looks/TrainBuilder.h"
+
+namespace game
+{
+ENGINE_FIELDS(Engine, m_EngineId, m_TrainCameraAnchors, m_LookAtAnchorDistance)
+
+void Engine::OnCreate()
+{
+    Super::OnCreate();
+    SetIsDriver(true);
+    if (!m_TrainBuilder)
+        m_TrainBuilder = Owner()->GetBelow<TrainBuilder>(true);
+}
+
+void Engine::OnStart()
+{
+    Super::OnStart();
+    // Engines that are older than the screen are registered by the screen.
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    if (hud && hud->GetNavigationHandler())
+        hud->GetNavigationHandler()->RegisterObserver(this);
+}
+
+void Engine::SetTrainId(const std::string& trainId)
+{
+    m_EngineId = CastedImplicitOperator<eEngineId>(trainId);
+    Super::SetTrainId(trainId);
+}
+
+bool Engine::MoveBy(float distance)
+{
+    const bool hasMoved = Super::MoveBy(distance);
+    if (hasMoved)
+        UpdateLookAtAnchor();
+    return hasMoved;
+}
+
+// What the camera looks at runs ahead on the track. At its end it waits there.
+void Engine::UpdateLookAtAnchor()
+{
+    Ref<TrackPath> path = CurrentTrackPath();
+    if (!path || !m_TrainCameraAnchors || CurrentActionType() == eActionType::JUMP || m_LookAtAnchorDistance < 1e-5f)
+        return;
+    float distance = CurrentDistance() + m_LookAtAnchorDistance;
+    bool isTowardEnd = IsTowardEnd();
+    if (distance >= path->Length())
+        if (const Ref<TrackPath> next = PreviewNextTrackPath())
+        {
+            distance -= path->Length();
+            isTowardEnd = LeadsToEnd(*next, ExitPosition());
+            path = next;
+        }
+    m_TrainCameraAnchors->AnticipatedCameraLookAtAnchor()->SetPosition(path->GetPointOnPath(RatioOn(*path, distance, isTowardEnd)));
+}
+
+// The one that GetNextTrackPath will give. Nothing is used up.
+Ref<TrackPath> Engine::PreviewNextTrackPath() const
+{
+    const Ref<TrackController> tracks = TrackController::Instance();
+    const Ref<TrackPath> planned = DestinationPathIds().empty() ? nullptr : tracks->GetTrackPath(DestinationPathIds().front());
+    return planned ? planned : tracks->PreviewNextTrackPath(ExitPosition(), CurrentTrackPath());
+}
+
+void Engine::TurnAround(const std::string& trigger)
+{
+    if (m_TrainCameraAnchors)
+        m_OnCollisionBumpingCameraPosition = m_TrainCameraAnchors->BumpingCameraAnchor()->Position();
+    Super::TurnAround(trigger);
+}
+
+void Engine::OnJumpStart()
+{
+    if (m_TrainCameraAnchors)
+        m_OnJumpStartFarCameraPosition = m_TrainCameraAnchors->FarCameraPositionAnchor()->Position();
+    Super::OnJumpStart();
+    PlaySoundBelow("QVBX_Nav_RampJump");
+}
+
+void Engine::OnJumpLanding()
+{
+    Super::OnJumpLanding();
+    PlaySoundBelow("QVBX_Nav_Landing");
+}
+
+void Engine::OnGrindStart(const std::string& grindName)
+{
+    if (m_TrainCameraAnchors)
+        m_OnGrindStartFarCameraPosition = m_TrainCameraAnchors->FarCameraPositionAnchor()->Position();
+    Super::OnGrindStart(grindName);
+}
+
+void Engine::ActivateWarpspaceMode()
+{
+    Super::ActivateWarpspaceMode();
+    PlaySoundBelow("QVBX_Nav_SpaceBoost");
+}
+
+void Engine::OnNotify(Ref<ISubject> subject, const Value& arguments)
+{
+    Super::OnNotify(subject, arguments);
+    const auto news = arguments.Get<sNotification>();
+    if (!news)
+        return;
+    if (news->Key == NavigationHandler::ACTIVATE_NAVIGATION_MODE_KEY)
+        SetScale(NAVIGATION_SCALE);
+    else if (news->Key == NavigationHandler::DEACTIVATE_NAVIGATION_MODE_KEY)
+        SetScale(BUILDER_SCALE);
+    else if (news->Key == Global::EventData::TrackEvents::SPEED_BOOST_TRIGGER)
+        PlaySoundBelow("QVBX_Nav_Boost");
+}
+
+void Engine::SetScale(float scale)
+{
+    m_TrainBuilder->Owner()->SetLocalScale({scale, scale, scale});
+    if (m_TrainCameraAnchors)
+        m_TrainCameraAnchors->Owner()->SetLocalScale({scale, scale, scale});
+}
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "core/notifications/Subject.h"
+#include "game/catalogue/GameEnums.h"
+
+namespace game
+{
+class BasicTrain;
+class Engine;
+class SpeedController;
+class TrackPath;
+
+// Knows all cars of one layout and drives them, as fast as the lever says.
+class TrainController : public Subject
+{
+    ENGINE_CLASS(TrainController, Subject)
+
+public:
+    // What the lever sets for "go", in tiles a second.
+    static constexpr float GO_SPEED = 2;
+
+    // News, each with one value: a std::vector<eEngineId> for the lists, an asset name, the new speed.
+    static constexpr const char* TRAINS_ON_TRACK_UPDATED_KEY = "TrainsOnTrackUpdated";
+    static constexpr const char* TRAINS_ON_GRID_UPDATED_KEY = "TrainOnGridUpdated";
+    static constexpr const char* TRAIN_REMOVED = "TrainRemoved";
+    static constexpr const char* TRAIN_SPEED_CHANGED_KEY = "TrainsSpeedChanged";
+
+    // Stops and forgets all trains. Once for each layout.
+    void Initialize();
+    // The view of the layout closes: wagons go, and engines that are not simply standing or driving.
+    void CleanUp();
+
+    // 0 means stopped.
+    float CurrentSpeed() const { return m_CurrentSpeed; }
+    // The lever and whoever else shows the speed hear of it.
+    void SetTargetSpeedWithUIUpdate(float speed);
+    void SetTargetSpeedNoUIUpdate(float speed) { SetTargetSpeed(speed); }
+    void SetTargetSpeed(float speed);
+    // Holds everything, whatever the speed: during camera flights, and while the layout is being placed in the room.
+    void StopTrainMovement() { m_IsFrozen = true; }
+    void ResumeTrainMovement() { m_IsFrozen = false; }
+    bool Frozen() const { return m_IsFrozen; }
+    void ManageTrainsMovingSFX();
+
+    // Cars that stand on track.
+    const std::vector<Ref<BasicTrain>>& TrainsOnTrack() const { return m_TrainsOnTrack; }
+    void AddTrain(Ref<BasicTrain> train);
+    void RemoveTrain(Ref<BasicTrain> train);
+    // All cars on the board.
+    const std::vector<Ref<BasicTrain>>& TrainsOnGrid() const { return m_TrainsOnGrid; }
+    void AddTrainOnGrid(Ref<BasicTrain> train, bool consideredAsPreplaced = false);
+    void RemoveTrainOnGrid(Ref<BasicTrain> train);
+    void RemoveEngineFromGrid(eEngineId id);
+    void NotifyObserversOnTrainListUpdate(bool onTrackOnly);
+    void NotifyObserversTrainRemove(const std::string& trainId);
+
+    std::vector<eEngineId> EnginesOnTrackIds() const;
+    std::vector<eEngineId> EnginesOnGridIds() const;
+    int NumbreEnginOnGrid() const;
+    int NumbreWagonOnGrid() const;
+    // The car whose own object this is.
+    Ref<BasicTrain> GetTrain(Ref<SceneObject> object) const;
+    Ref<Engine> GetEngineById(eEngineId id) const;
+    Ref<Engine> GetTrainOnTrack(eEngineId id) const;
+    // Whether some car stands on it.
+    bool IsTrainOnTrack(Ref<TrackPath> path) const;
+
+    void RefreshTrainsCurrentTracks();
+
+    // Before the cars' own late hooks, and before the cameras.
+    static constexpr int LATE_ORDER = -20;
+
+protected:
+    void OnLateFrame() override;
+
+private:
+    Ref<SpeedController> m_SpeedController;
+    std::vector<Ref<BasicTrain>> m_TrainsOnTrack, m_TrainsOnGrid;
+    float m_CurrentSpeed = 0;
+    bool m_IsFrozen = false;
+};
+}

@@ -1,0 +1,101 @@
+#include "game/trains/driving/TrainCoupler.h"
+
+#include "audio/AudioManager.h"
+#include "core/time/PauseManager.h"
+#include "game/catalogue/Global.h"
+#include "game/trains/driving/Engine.h"
+#include "game/trains/driving/TrainEventHandler.h"
+#include "game/trains/driving/Wagon.h"
+
+namespace game
+{
+ENGINE_FIELDS(TrainCoupler, m_ParentTrain)
+
+Ref<BasicTrain> TrainCoupler::GetAttachedTrain() const { return m_AttachedCoupler ? m_AttachedCoupler->m_ParentTrain : nullptr; }
+
+float TrainCoupler::Spacing() const { return (m_ParentTrain->Length() + GetAttachedTrain()->Length()) / 2; }
+
+// Coupling
+
+bool TrainCoupler::AttachTrain(Ref<BasicTrain> other, bool force)
+{
+    if (!other || !m_ParentTrain || (!force && Refuses(other)))
+        return false;
+    if (!m_ParentTrain->CurrentTrackPath() && Cast<Engine>(m_ParentTrain))
+    {
+        if (m_ParentTrain->CurrentState() != eTrainState::TURN)
+            m_ParentTrain->CrashTrain();
+        return false;
+    }
+    if (!AudioManager::IsInstanceNull())
+        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), Wagon::COUPLING_CLIP_NAME,
+                                                      Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
+    m_AttachedCoupler = other->FrontTrainCoupler();
+    m_AttachedCoupler->m_AttachedCoupler = this;
+    other->UpdateDriverStatus();
+    if (force || !other->DistanceBehind(*m_ParentTrain))
+        RefreshAndReposition();
+    return true;
+}
+
+bool TrainCoupler::Refuses(Ref<BasicTrain> other) const
+{
+    if (m_ParentTrain->CurrentState() == eTrainState::CRASHED || GetAttachedTrain() == other || other == m_ParentTrain->GetFrontTrain())
+        return true;
+    // There is somebody already, so the newcomer bumps into him.
+    if (HasAttachedTrain())
+        other->GetTrainEventHandler()->HandleEvent(Global::EventData::TrainEvents::FACEOFF_EVENT);
+    return HasAttachedTrain();
+}
+
+void TrainCoupler::DetachTrain()
+{
+    const Ref<BasicTrain> other = GetAttachedTrain();
+    if (!other)
+        return;
+    m_AttachedCoupler->m_AttachedCoupler = nullptr;
+    m_AttachedCoupler = nullptr;
+    other->ClearDestinationPathIds();
+    other->UpdateTrainStatus();
+    m_ParentTrain->UpdateTrainStatus();
+}
+
+// Keeping together
+
+void TrainCoupler::CheckAndReposition()
+{
+    const Ref<BasicTrain> other = GetAttachedTrain();
+    if (!other)
+        return;
+    if (Vector3::Distance(Owner()->Position(), m_AttachedCoupler->Owner()->Position()) > MAX_DISTANCE_TOLERANCE)
+        return DetachTrain();
+
+    // Measured along the track: in bends the hooks themselves always gape a little.
+    const std::optional<float> distance = other->DistanceBehind(*m_ParentTrain);
+    if (!distance)
+        return RefreshAndReposition();
+    if (std::abs(*distance - Spacing()) > SMALLEST_GAP)
+        other->PlaceBehind(*m_ParentTrain, MoveTowards(*distance, Spacing(), CLOSING_SPEED * FrameTime()));
+}
+
+void TrainCoupler::RefreshAndReposition()
+{
+    const Ref<BasicTrain> other = GetAttachedTrain();
+    if (other && other->PlaceBehind(*m_ParentTrain, Spacing()))
+        other->RearTrainCoupler()->RefreshAndReposition();
+}
+
+// Repair
+
+void TrainCoupler::OnFrame()
+{
+    if (!PauseManager::IsPaused())
+        Validate();
+}
+
+void TrainCoupler::Validate()
+{
+    if (m_AttachedCoupler && m_AttachedCoupler->m_AttachedCoupler != Ref(this))
+        m_AttachedCoupler = nullptr;
+}
+}

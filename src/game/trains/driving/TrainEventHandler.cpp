@@ -1,0 +1,6 @@
+#include "game/trains/driving/TrainEventHandler.h"
+
+namespace game
+{
+ENGINE_FIELDS(TrainEventHandler)
+}

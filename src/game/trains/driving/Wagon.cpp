@@ -1,0 +1,58 @@
+#include "game/trains/driving/Wagon.h"
+
+#include "app/flow/FlowManager.h"
+#include "core/extensions/TypeSafeEnum.h"
+#include "engine/tween/Motions.h"
+#include "game/builder/BuilderMode.h"
+#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/trains/looks/TrainBuilder.h"
+#include "game/trains/Later.h"
+
+namespace game
+{
+ENGINE_FIELDS(Wagon, m_WagonId)
+
+void Wagon::SetTrainId(const std::string& trainId)
+{
+    m_WagonId = CastedImplicitOperator<eWagonId>(trainId);
+    Super::SetTrainId(trainId);
+}
+
+void Wagon::OnDestroy()
+{
+    // Its station makes a new one, unless the whole screen goes.
+    const Ref<BuilderMode> builderMode = m_GridObject ? m_GridObject->GetBuilderMode() : nullptr;
+    if (const auto stations = builderMode ? builderMode->GetStationHandler() : nullptr)
+        stations->RemoveWagon(this, FlowManager::IsInstanceNull() || !FlowManager::Instance()->IsBusy());
+    Super::OnDestroy();
+}
+
+bool Wagon::MoveBy(float distance)
+{
+    if (!IsDriver() || m_NbEngines > 0)
+        return Super::MoveBy(distance);
+    if (CurrentState() == eTrainState::ACTION)
+        CrashTrain();
+    return false;
+}
+
+bool Wagon::ForceMoveByWithNoSpeedFactor(float distance)
+{
+    const int engines = std::exchange(m_NbEngines, 1);
+    const bool hasMoved = Super::ForceMoveByWithNoSpeedFactor(distance);
+    m_NbEngines = engines;
+    return hasMoved;
+}
+
+// It has turned already, but it is seen to swing around.
+void Wagon::Instant180()
+{
+    constexpr float DURATION = 0.2f;
+    Super::Instant180();
+    const Ref<SceneObject> body = m_TrainBuilder ? m_TrainBuilder->Owner() : nullptr;
+    if (!body)
+        return;
+    body->TurnAround(body->Position(), {0, 1, 0}, 180);
+    TurnBy(body, {0, 180, 0}, DURATION);
+}
+}

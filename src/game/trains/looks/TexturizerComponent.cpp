@@ -1,0 +1,59 @@
+#include "game/trains/looks/TexturizerComponent.h"
+
+#include "core/notifications/Notification.h"
+#include "game/catalogue/PausableWaitForSeconds.h"
+#include "game/catalogue/tables/EventData.h"
+#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainEventHandler.h"
+#include "game/trains/Later.h"
+
+namespace game
+{
+ENGINE_FIELDS(TexturizerComponent, m_Train)
+
+void TexturizerComponent::OnStart()
+{
+    Super::OnStart();
+    m_Train->GetTrainEventHandler()->RegisterObserver(this);
+}
+
+void TexturizerComponent::OnNotify(Ref<ISubject> subject, const Value& arguments)
+{
+    Super::OnNotify(subject, arguments);
+    const auto news = arguments.Get<sNotification>();
+    if (!news || news->Key != Global::EventData::TrackEvents::CRASH_WALL_TRIGGER || !m_Train->IsDriver())
+        return;
+    if (const auto wall = news->Get<Ref<CrashWall>>(0))
+        Paint((*wall)->TextureOnTrain());
+}
+
+// On this car's own copies: others share the materials.
+void TexturizerComponent::Paint(Ref<Texture> decal)
+{
+    m_ResetRoutine.Stop();
+    for (const Ref<MeshRenderer>& renderer : m_Train->GetGridObject()->TrainRenderer())
+        if (renderer && renderer->SharedMaterial())
+            renderer->OwnMaterial()->SetTexture("_DecalTex", decal);
+    SetAlpha(1);
+    m_ResetRoutine = StartStoppableRoutine(this, CleanTrain());
+}
+
+void TexturizerComponent::SetAlpha(float alpha)
+{
+    for (const Ref<MeshRenderer>& renderer : m_Train->GetGridObject()->TrainRenderer())
+        if (renderer && renderer->SharedMaterial())
+            renderer->OwnMaterial()->SetNumber("_AlphaDecal", alpha);
+}
+
+Routine TexturizerComponent::CleanTrain()
+{
+    co_yield PausableWaitForSeconds(DEALY_BEFORE_CLEAN_UP);
+    for (float elapsed = 0; elapsed <= TIME_TO_CLEAN_UP;)
+    {
+        co_yield NextFrame();
+        elapsed += FrameTime();
+        SetAlpha(Clamp01(1 - elapsed / TIME_TO_CLEAN_UP));
+    }
+}
+}
