@@ -22,6 +22,7 @@
 #include "platform/Permissions.h"
 #include "settings/UserPreferences.h"
 #include "telemetry/RTKTelemetryHandler.h"
+#include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
 namespace game
 {
@@ -73,7 +74,12 @@ eGridObjectType GenericFunctions::GetItemType(std::string_view itemId)
     return CollectionData::GetTrayFromItem(PartsOf(itemId).front());
 }
 
-Ref<PemboSpriteAtlasData> GenericFunctions::GetAtlasDataForItem(std::string_view) { return {}; }
+Ref<PemboSpriteAtlasData> GenericFunctions::GetAtlasDataForItem(std::string_view itemId)
+{
+    const eGridObjectType type = GetItemType(itemId);
+    return type == eGridObjectType::NONE ? Ref<PemboSpriteAtlasData>()
+                                         : Load<PemboSpriteAtlasData>(Global::TrayItemData::TRAY_ITEM_PATHS.at(type).SpriteAtlasPath());
+}
 
 eTerrainType GenericFunctions::GetTerrainTypeForItem(std::string_view itemId)
 {
@@ -89,7 +95,8 @@ bool GenericFunctions::IsItemRewarded(std::string_view itemId)
 {
     const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
     const auto isSaved = [](const std::string& part) { return !part.empty() && SaveManager::Instance()->Load(part, false); };
-    if (!items->AssetToExceptions().contains(itemId) && std::ranges::find(items->FreeAndUnlockedItems(), itemId) != items->FreeAndUnlockedItems().end())
+    if (!items->AssetToExceptions().contains(itemId) &&
+        std::ranges::find(items->FreeAndUnlockedItems(), itemId) != items->FreeAndUnlockedItems().end())
         return true;
     return std::ranges::any_of(PartsOf(itemId), isSaved);
 }

@@ -10,6 +10,7 @@
 #include "engine/base/Random.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "persistence/saving/SaveManager.h"
 
 namespace game
@@ -31,9 +32,9 @@ constexpr auto TRAY_ID_TO_VO_NAMES = MakeFixedMap<eGridObjectType, std::string_v
 // Both by a part of an engine's id; the first that it contains counts, so the cowboy stands before the cow.
 using Call = std::pair<std::string_view, const char*>;
 constexpr Call TRAIN_NAME_TO_VO_NAME[] = {
-    {"CHUFFO", "CALL_CHUFFO"},   {"WENDLE", "CALL_WENDLE"}, {"RUSKO", "CALL_RUSKO"},     {"FERROW", "CALL_FERROW"},
-    {"NOBBEL", "CALL_NOBBEL"},   {"ZINNA", "CALL_ZINNA"},   {"COGWORT", "CALL_COGWORT"}, {"KAZUMO", "CALL_KAZUMO"},
-    {"OBRAK", "CALL_OBRAK"},     {"VELMORE", "CALL_VELMORE"}, {"GRIMBLE", "CALL_GRIMBLE"}, {"SAFFRA", "CALL_SAFFRA"},
+    {"CHUFFO", "CALL_CHUFFO"}, {"WENDLE", "CALL_WENDLE"},   {"RUSKO", "CALL_RUSKO"},     {"FERROW", "CALL_FERROW"},
+    {"NOBBEL", "CALL_NOBBEL"}, {"ZINNA", "CALL_ZINNA"},     {"COGWORT", "CALL_COGWORT"}, {"KAZUMO", "CALL_KAZUMO"},
+    {"OBRAK", "CALL_OBRAK"},   {"VELMORE", "CALL_VELMORE"}, {"GRIMBLE", "CALL_GRIMBLE"}, {"SAFFRA", "CALL_SAFFRA"},
 };
 constexpr Call TRAIN_SKIN_NAME_TO_VO_NAME[] = {
     {"CLASSIC", "CALL_CLASSIC"},
@@ -127,7 +128,11 @@ std::string FindCall(std::span<const Call> calls, std::string_view engineId)
 // The tutorial speaks itself, but in the steps that ask for an engine.
 bool MayCallEngine()
 {
-    return true;
+    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+    if (!tutorial || !tutorial->FtuxActivated())
+        return true;
+    const eBuilderModeFTUXType step = tutorial->CurrentFtuxType();
+    return step == eBuilderModeFTUXType::PLACE_ENGINE || step == eBuilderModeFTUXType::THIRD_PLACE_TRACKS;
 }
 }
 
@@ -141,7 +146,10 @@ Ref<VoiceoverResource> VOController::GetVOResource(const std::string& lineName)
     return entry->second;
 }
 
-void VOController::PlayVoiceOver(const std::string& lineName, EndCallback onEnded) { PlayVoiceOver(GetVOResource(lineName), std::move(onEnded)); }
+void VOController::PlayVoiceOver(const std::string& lineName, EndCallback onEnded)
+{
+    PlayVoiceOver(GetVOResource(lineName), std::move(onEnded));
+}
 
 void VOController::PlayVoiceOver(Ref<VoiceoverResource> resource, EndCallback onEnded)
 {

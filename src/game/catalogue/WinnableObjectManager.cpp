@@ -26,9 +26,11 @@ constexpr const char* STARTER_ITEMS[] = {"StandardBoostVertical", "MerrowbyStati
 
 // What must be won of the countryside. All else there is free.
 constexpr const char* LOCKED_COUNTRYSIDE_ITEMS[] = {
-    "STANDARD_BOOST_VERTICAL", "MERROWBY_STATION_ROOF_TUNNEL_VERTICAL", "STANDARD_SPIN_RAIL",
-    "TRAIN_STATION",           "STANDARD_LOOP_VERTICAL",                "STANDARD_LOOP_HORIZONTAL",
-    "GRASS_MOUNTAIN",          "WINDMILL_VERTICAL",                     "STANDARD_WHIRL_RAIL",
+    "STANDARD_BOOST_VERTICAL", "MERROWBY_STATION_ROOF_TUNNEL_VERTICAL",
+    "STANDARD_SPIN_RAIL",      "TRAIN_STATION",
+    "STANDARD_LOOP_VERTICAL",  "STANDARD_LOOP_HORIZONTAL",
+    "GRASS_MOUNTAIN",          "WINDMILL_VERTICAL",
+    "STANDARD_WHIRL_RAIL",
 };
 
 struct sGroup
@@ -229,7 +231,8 @@ bool WinnableObjectManager::FindNextWinnableObject(bool setWinnableItem)
     const char* next = nullptr;
     if (!m_NextBlueprintToUnlock.empty() || FindNextBluePrintToUnlock())
         next = Blueprints::BlueprintsRequirements(m_NextBlueprintToUnlock)[m_NextWinnableObjectIndex];
-    else if (const auto left = std::ranges::find_if_not(Blueprints::NonBlueprintItems(), IsWon); left != Blueprints::NonBlueprintItems().end())
+    else if (const auto left = std::ranges::find_if_not(Blueprints::NonBlueprintItems(), IsWon);
+             left != Blueprints::NonBlueprintItems().end())
         next = *left;
     if (next && setWinnableItem)
     {

@@ -20,6 +20,7 @@ struct sBlueprint
     std::array<const char*, 7> m_Needs;
 };
 // The titles of winter and water stand under each other's keys.
+// clang-format off
 constexpr sBlueprint BLUEPRINTS[] = {
     {"COUNTRYSIDE", 1, "BP_MAP_CS_EASY", "CHUFFO_CONSTRUCTION",
      {"GRASS_HILL_TUNNEL_VERTICAL", "GREEN_SUSPENSION_BRIDGE_VERTICAL", "COTTAGE_1", "WATER_TOWER", "ROUND_TREE", "ROCK_FORMATION_1",
@@ -65,6 +66,7 @@ constexpr sBlueprint BLUEPRINTS[] = {
      {"HOT_DOG_STAND", "COTTON_CANDY_STAND", "POPCORN_MACHINE", "STANDARD_LOOP_VERTICAL"}},
     {"COASTER_CITY", 5, "BP_MAP_CC_HARD3", "SAFFRA_RAINBOW", {"FIRE_HOOP_JUMP_RIGHT", "BIG_TOP"}},
 };
+// clang-format on
 
 // All booklets of a pack look alike.
 struct sBooklet
@@ -101,7 +103,7 @@ const sBlueprint* Find(std::string_view blueprintId)
     return found == ids.end() ? nullptr : &BLUEPRINTS[found - ids.begin()];
 }
 
-const char* LookOf(std::string_view blueprintId, const char* sBooklet::* part)
+const char* LookOf(std::string_view blueprintId, const char* sBooklet::*part)
 {
     const sBlueprint* const blueprint = Find(blueprintId);
     return blueprint ? (*std::ranges::find(BOOKLETS, blueprint->m_Pack, &sBooklet::m_Pack)).*part : "";

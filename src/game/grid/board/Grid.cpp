@@ -49,11 +49,11 @@ void Grid::ReadRegionColours()
 Ref<Tile> Grid::MakeTile(int column, int row, bool isAlternate)
 {
     const int lastColumn = m_Size.GridWidth() - 1, lastRow = m_Size.GridDepth() - 1;
-    const eGridDirection direction = row == 0                ? eGridDirection::SOUTH
-                                     : row == lastRow        ? eGridDirection::NORTH
-                                     : column == 0           ? eGridDirection::WEST
-                                     : column == lastColumn  ? eGridDirection::EAST
-                                                             : eGridDirection::INLAND;
+    const eGridDirection direction = row == 0               ? eGridDirection::SOUTH
+                                     : row == lastRow       ? eGridDirection::NORTH
+                                     : column == 0          ? eGridDirection::WEST
+                                     : column == lastColumn ? eGridDirection::EAST
+                                                            : eGridDirection::INLAND;
     const bool isCorner = (row == 0 || row == lastRow) && (column == 0 || column == lastColumn);
     const bool isEdgeCase = (column == 0 && row == lastRow) || (column == lastColumn && row == 0);
     const int place = column + row * m_Size.GridWidth();
