@@ -22,7 +22,6 @@
 #include "platform/Permissions.h"
 #include "settings/UserPreferences.h"
 #include "telemetry/RTKTelemetryHandler.h"
-#include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
 namespace game
 {
@@ -74,12 +73,7 @@ eGridObjectType GenericFunctions::GetItemType(std::string_view itemId)
     return CollectionData::GetTrayFromItem(PartsOf(itemId).front());
 }
 
-Ref<PemboSpriteAtlasData> GenericFunctions::GetAtlasDataForItem(std::string_view itemId)
-{
-    const eGridObjectType type = GetItemType(itemId);
-    return type == eGridObjectType::NONE ? Ref<PemboSpriteAtlasData>()
-                                         : Load<PemboSpriteAtlasData>(Global::TrayItemData::TRAY_ITEM_PATHS.at(type).SpriteAtlasPath());
-}
+Ref<PemboSpriteAtlasData> GenericFunctions::GetAtlasDataForItem(std::string_view) { return {}; }
 
 eTerrainType GenericFunctions::GetTerrainTypeForItem(std::string_view itemId)
 {

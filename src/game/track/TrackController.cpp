@@ -1,6 +1,5 @@
 #include "game/track/TrackController.h"
 
-#include "core/singletons/Singleton.h"
 #include "game/track/TrackConfig.h"
 #include "game/track/TrackPath.h"
 #include "game/track/TrackPiece.h"
@@ -8,38 +7,6 @@
 namespace game
 {
 ENGINE_FIELDS(TrackController)
-
-namespace
-{
-PerRun<Ref<TrackController>> s_Instance;
-
-bool DoMeet(Ref<TrackAnchor> one, Ref<TrackAnchor> other)
-{
-    return Vector3::Distance(one->AnchorPosition()->Position(), other->AnchorPosition()->Position()) <=
-           TrackConfig::TRACK_PIECE_SNAP_DISTANCE;
-}
-}
-
-Ref<TrackController> TrackController::Instance()
-{
-    if (!*s_Instance)
-        *s_Instance = World::Current().FindFirst<TrackController>(true);
-    if (!*s_Instance && !IsQuitting())
-    {
-        const Ref<SceneObject> object = World::Current().Create("TrackController");
-        object->KeepAcrossScenes();
-        *s_Instance = object->AddComponent<TrackController>();
-    }
-    return *s_Instance;
-}
-
-bool TrackController::IsInstanceNull() { return !*s_Instance; }
-
-void TrackController::OnCreate()
-{
-    if (!*s_Instance)
-        *s_Instance = this;
-}
 
 void TrackController::RegisterPath(Ref<TrackPath> path) { m_Paths.try_emplace(path->Id(), path); }
 
@@ -71,6 +38,12 @@ std::vector<Ref<TrackPath>> TrackController::TrackPaths() const
 }
 
 // The way on
+
+bool TrackController::DoMeet(Ref<TrackAnchor> one, Ref<TrackAnchor> other)
+{
+    return Vector3::Distance(one->AnchorPosition()->Position(), other->AnchorPosition()->Position()) <=
+           TrackConfig::TRACK_PIECE_SNAP_DISTANCE;
+}
 
 Ref<TrackPath> TrackController::GetNextTrackPath(Vector3 vehiclePosition, Ref<TrackPath> currentPath, bool doCycle, bool checkForDeadEnd)
 {

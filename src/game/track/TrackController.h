@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Engine.h"
+#include "core/singletons/SingletonComponent.h"
 
 namespace game
 {
@@ -9,16 +9,11 @@ class TrackPath;
 class TrackPiece;
 
 // Knows every path of the track network by its id, and says where a train goes on at the end of its path.
-class TrackController : public Component
+class TrackController : public SingletonComponent<TrackController>
 {
-    ENGINE_CLASS(TrackController, Component)
+    ENGINE_CLASS(TrackController, SingletonComponent<TrackController>)
 
 public:
-    // One that stands in a scene, else it is made and outlives scenes. None only while the app quits.
-    static Ref<TrackController> Instance();
-    // Never makes one.
-    static bool IsInstanceNull();
-
     // Nothing when another path has its id.
     void RegisterPath(Ref<TrackPath> path);
     void RemovePath(Ref<TrackPath> path);
@@ -41,9 +36,8 @@ public:
 
     // The nearer end of the path; the start when both are equally near.
     static Ref<TrackAnchor> FindEndAnchorOnTrackPath(Vector3 position, Ref<TrackPath> path);
-
-protected:
-    void OnCreate() override;
+    // Two ends of track lie at one place.
+    static bool DoMeet(Ref<TrackAnchor> one, Ref<TrackAnchor> other);
 
 private:
     Ref<TrackPath> FindNextTrackPath(Vector3 position, Ref<TrackPath> current, bool doCycle, bool checkForDeadEnd, bool isPreview) const;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/grid/pieces/GridObjectComponent.h"
+#include "game/track/TrackConnection.h"
 #include "game/track/TrackPiece.h"
 
 #include <map>
@@ -10,6 +11,7 @@ namespace game
 class BasicTrain;
 class Bumper;
 class TrackPath;
+class TrainController;
 
 // An end of a piece that can go on in a neighbour.
 struct ConnectingAnchors
@@ -20,6 +22,8 @@ struct ConnectingAnchors
 
     ENGINE_RECORD(m_GridConnector, m_TrackAnchor)
 
+    Vector3 Position() const { return m_TrackAnchor->AnchorPosition()->Position(); }
+    TrackConnectionDirection Direction() const { return TrackConnection::GetDirection(m_TrackAnchor->AnchorPosition()->Forward()); }
     // An end of a neighbour lies exactly here. One object can be left out of account.
     bool IsAnchorConnectedToAnotherTrack(Ref<GridObject> excepted = {}) const;
 };
@@ -62,17 +66,17 @@ private:
     // Joining
     void TryTrackStitching(GridHandler& gridHandler, const ConnectingAnchors& end);
     void StitchTrackPieces(const ConnectingAnchors& end, TrackPieceComponent& neighbour);
-    void StitchTrackPaths(const ConnectingAnchors& end, TrackPieceComponent& neighbour, Ref<TrackAnchor> anchor);
+    void StitchTrackPaths(Ref<TrackAnchor> end, TrackPieceComponent& neighbour, Ref<TrackAnchor> neighbourEnd);
     void AddBumper(Ref<TrackAnchor> anchor);
     void RemoveBumper(Ref<TrackAnchor> anchor);
     Routine FindLoop();
 
     // Leaving
-    void DropTrains();
-    bool TrainWillReachTrackIfTrackIsRemoved(Ref<BasicTrain> train) const;
-    void ReportFallback(Ref<BasicTrain> train) const;
+    void DropTrains(const TrainController& trains);
+    bool TrainWillReachTrackIfTrackIsRemoved(const BasicTrain& train) const;
     void DetachTrackPiece();
-    std::vector<int> CoveredTiles(GridHandler& gridHandler) const;
+    std::vector<int> CoveredTiles(const GridHandler& gridHandler) const;
+    void CloseEndsTowards(const GridHandler& gridHandler, const std::vector<int>& tiles);
 
     Ref<TrackAnchor> FindFacingAnchor(Vector3 direction) const;
 

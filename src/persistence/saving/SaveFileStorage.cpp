@@ -1,7 +1,7 @@
 #include "persistence/saving/SaveFileStorage.h"
 
-#include "core/files/PutAside.h"
 #include "core/log/Depembo.h"
+#include "engine/data/Dates.h"
 #include "engine/data/Files.h"
 #include "persistence/saving/AndroidFileStorage.h"
 #include "persistence/saving/EncryptedSaveFile.h"
@@ -51,10 +51,14 @@ eFound Read(SignedSaveFile& file)
     }
 }
 
-void Refuse(const std::filesystem::path& file)
+// Somebody may still be able to mend it.
+void PutAside(const std::filesystem::path& file)
 {
-    if (FileExists(file))
-        Depembo::LogWarning(DEBUG_TAG, "The saved game was put aside as " + PutAside(file).string() + ", and a new one begins");
+    if (!FileExists(file))
+        return;
+    const std::string aside = file.string() + DateText(UtcNow(), ".yyyyMMdd-HHmmss") + ".refused";
+    MoveFile(file, aside);
+    Depembo::LogWarning(DEBUG_TAG, "The saved game was put aside as " + aside + ", and a new one begins");
 }
 
 bool Write(SignedSaveFile& file)
@@ -82,8 +86,8 @@ std::unique_ptr<SignedSaveFile> OpenFile()
     {
         if (found == eFound::UNREADABLE || foundBackup == eFound::UNREADABLE)
             return nullptr;
-        Refuse(file->FilePath());
-        Refuse(backup.FilePath());
+        PutAside(file->FilePath());
+        PutAside(backup.FilePath());
         return file;
     }
     if (found != eFound::WHOLE)

@@ -1,5 +1,5 @@
 #include "tests/engine/sample/Sound.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/engine/scene/Witness.h"
 
 namespace game
 {

@@ -1,5 +1,5 @@
 #include "tests/engine/sample/Sound.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/engine/scene/Witness.h"
 
 namespace game
 {
@@ -28,7 +28,7 @@ TEST_F(ValueTest, AWrongTypeReadsAsNone)
     EXPECT_TRUE(Value().IsEmpty());
     EXPECT_TRUE(Value(std::optional<std::string>()).IsEmpty());
     EXPECT_FALSE(Value("").IsEmpty());
-    EXPECT_TRUE(Value(Ref<Probe>()).IsEmpty());
+    EXPECT_TRUE(Value(Ref<Witness>()).IsEmpty());
 }
 
 TEST_F(ValueTest, ObjectsCountByWhatTheyAreAndAsLongAsTheyLive)
@@ -38,7 +38,7 @@ TEST_F(ValueTest, ObjectsCountByWhatTheyAreAndAsLongAsTheyLive)
     EXPECT_EQ(value.Get<Ref<Component>>(), Ref<Component>(probe));
     EXPECT_FALSE(value.Is<Ref<SceneObject>>());
     DestroyNow(probe);
-    EXPECT_FALSE(value.Is<Ref<Probe>>());
+    EXPECT_FALSE(value.Is<Ref<Witness>>());
     EXPECT_TRUE(value.IsEmpty());
 
     const Ref<Sound> photo = static_cast<Sound*>(Sound::StaticClass().m_Make());

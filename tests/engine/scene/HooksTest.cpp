@@ -1,6 +1,6 @@
 #include "engine/input/Input.h"
 #include "engine/resources/TextAsset.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/engine/scene/Witness.h"
 
 #include <thread>
 
@@ -25,7 +25,7 @@ TEST_F(HooksTest, HooksRunInOrderAndOneFailureEndsOneCall)
     EXPECT_EQ(TakeLog(), "b.create a.enable b.enable a.start b.start a.frame c.create c.enable b.frame c.start a.late b.late c.late ");
     Run(1);
     EXPECT_EQ(TakeLog(), "a.frame b.frame c.frame a.late b.late c.late ");
-    EXPECT_EQ(TakeLogged(), std::vector<std::string>{"a/b:Probe: OnStart: no rails"});
+    EXPECT_EQ(TakeLogged(), std::vector<std::string>{"a/b:Witness: OnStart: no rails"});
 }
 
 TEST_F(HooksTest, ATreeIsDestroyedAfterAllItsHooks)
@@ -57,7 +57,7 @@ TEST_F(HooksTest, ATreeIsDestroyedAfterAllItsHooks)
     }
     catch (const MissingReference& missing)
     {
-        EXPECT_EQ(std::string(missing.what()).substr(0, 51), "Ref<game::Probe> refers to something destroyed, use");
+        EXPECT_EQ(std::string(missing.what()).substr(0, 53), "Ref<game::Witness> refers to something destroyed, use");
     }
 }
 
@@ -84,11 +84,11 @@ TEST_F(HooksTest, WhatIsInactiveFromBirthWaitsForItsFirstMoment)
 
 TEST_F(HooksTest, AHookMaySwitchOffItsComponentOrItsObject)
 {
-    const auto hooksAfter = [&](std::function<void(Ref<Probe>)> onCreate)
+    const auto hooksAfter = [&](std::function<void(Ref<Witness>)> onCreate)
     {
         const auto object = m_World->Create("b");
         object->SetActive(false);
-        const auto probe = object->AddComponent<Probe>();
+        const auto probe = object->AddComponent<Witness>();
         probe->m_Do["create"] = [=] { onCreate(probe); };
         object->SetActive(true);
         Run(1);
@@ -97,16 +97,16 @@ TEST_F(HooksTest, AHookMaySwitchOffItsComponentOrItsObject)
         TakeLog();
         return log;
     };
-    EXPECT_EQ(hooksAfter([](Ref<Probe> probe) { probe->SetEnabled(false); }), "b.create ");
-    EXPECT_EQ(hooksAfter([](Ref<Probe> probe) { probe->Owner()->SetActive(false); }), "b.create ");
-    EXPECT_EQ(hooksAfter([](Ref<Probe> probe) { DestroyNow(probe->Owner()); }), "b.create b.destroy ");
+    EXPECT_EQ(hooksAfter([](Ref<Witness> probe) { probe->SetEnabled(false); }), "b.create ");
+    EXPECT_EQ(hooksAfter([](Ref<Witness> probe) { probe->Owner()->SetActive(false); }), "b.create ");
+    EXPECT_EQ(hooksAfter([](Ref<Witness> probe) { DestroyNow(probe->Owner()); }), "b.create b.destroy ");
 }
 
 TEST_F(HooksTest, TheDestroyedCanBeReadButNotUsed)
 {
     const auto parent = MakeProbe("a"), child = MakeProbe("b", parent->Owner());
     const Ref<SceneObject> object = child->Owner();
-    const auto alone = object->AddComponent<Probe>();
+    const auto alone = object->AddComponent<Witness>();
     DestroyNow(alone);
     EXPECT_FALSE(alone->IsActiveAndEnabled());
     DestroyNow(parent->Owner());
@@ -116,14 +116,17 @@ TEST_F(HooksTest, TheDestroyedCanBeReadButNotUsed)
     EXPECT_FALSE(object->IsActive());
 
     const std::pair<const char*, std::function<void()>> uses[] = {
-        {"set position", [&] { object->SetLocalPosition({1, 0, 0}); }},
+        {"set position",
+         [&] {
+             object->SetLocalPosition({1, 0, 0});
+         }},
         {"position", [&] { object->Position(); }},
         {"attach", [&] { object->AttachKeepingLocal({}); }},
         {"activity", [&] { object->SetActive(false); }},
-        {"add", [&] { object->AddComponent<Probe>(); }},
-        {"get", [&] { object->Get<Probe>(); }},
-        {"get below", [&] { object->GetAllBelow<Probe>(); }},
-        {"get from component", [&] { child->Get<Probe>(); }},
+        {"add", [&] { object->AddComponent<Witness>(); }},
+        {"get", [&] { object->Get<Witness>(); }},
+        {"get below", [&] { object->GetAllBelow<Witness>(); }},
+        {"get from component", [&] { child->Get<Witness>(); }},
         {"enable", [&] { child->SetEnabled(false); }},
         {"copy", [&] { Instantiate(object); }},
     };
@@ -133,10 +136,10 @@ TEST_F(HooksTest, TheDestroyedCanBeReadButNotUsed)
 
 TEST_F(HooksTest, ACopiedComponentIsTheCounterpartOfItsOriginal)
 {
-    const auto first = MakeProbe("a"), second = first->Owner()->AddComponent<Probe>();
+    const auto first = MakeProbe("a"), second = first->Owner()->AddComponent<Witness>();
     const auto copy = Instantiate(second);
     EXPECT_FALSE(copy == second);
-    EXPECT_EQ(copy->Owner()->GetAll<Probe>().at(1), copy);
+    EXPECT_EQ(copy->Owner()->GetAll<Witness>().at(1), copy);
 }
 
 // Notes where it stood when it was created.
@@ -197,7 +200,7 @@ TEST_F(HooksTest, ServicesHearOfADestructionBeforeItsHooks)
                 m_World->BeforeDestruction([](Ref<Object>) {});
             EXPECT_EQ(text.back(), 'e');
         });
-    m_World->BeforeDestruction([](Ref<Object> object) { *Probe::s_Log += "before " + object->Describe() + " "; });
+    m_World->BeforeDestruction([](Ref<Object> object) { *Witness::s_Log += "before " + object->Describe() + " "; });
     TakeLog();
     DestroyNow(probe->Owner());
     EXPECT_EQ(TakeLog(), "before a a.disable a.destroy ");

@@ -1,4 +1,4 @@
-#include "tests/engine/scene/Probe.h"
+#include "tests/engine/scene/Witness.h"
 
 #include <thread>
 
@@ -42,7 +42,7 @@ Routine Both(std::string* log, int* held)
     *log += "end ";
 }
 
-Routine StopAll(Ref<Probe> owner, std::string* log, sHeld)
+Routine StopAll(Ref<Witness> owner, std::string* log, sHeld)
 {
     co_yield NextFrame();
     owner->StopRoutines();
@@ -135,7 +135,7 @@ TEST_F(RoutineTest, AnErrorEndsOneRoutineAndThoseWhoWaitGoOn)
     std::thread([&] { operation.Finish(); }).join();
     Run(3);
     EXPECT_EQ(log, "failing ended done ");
-    EXPECT_EQ(TakeLogged(), (std::vector<std::string>{"a:Probe: routine: no rails", "a:Probe: condition of a wait: no signal"}));
+    EXPECT_EQ(TakeLogged(), (std::vector<std::string>{"a:Witness: routine: no rails", "a:Witness: condition of a wait: no signal"}));
 }
 
 TEST_F(RoutineTest, EachWaitEndsInItsMoment)
@@ -182,7 +182,8 @@ TEST_F(RoutineTest, TheyEndWithTheirObjectAndNotWithTheFlagOfTheirComponent)
     std::string log;
     probe->Owner()->SetActive(false);
     EXPECT_TRUE(probe->Start(Mark(&log, "never", NextFrame())).IsOver());
-    EXPECT_EQ(TakeLogged(), (std::vector<std::string>{"a:Probe: repeated call: no rails", "a:Probe: a routine needs an active object"}));
+    EXPECT_EQ(TakeLogged(),
+              (std::vector<std::string>{"a:Witness: repeated call: no rails", "a:Witness: a routine needs an active object"}));
     DestroyNow(probe);
     EXPECT_THROW((void)probe->Start(Mark(&log, "never", NextFrame())), MissingReference);
 }

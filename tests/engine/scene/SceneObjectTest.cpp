@@ -1,6 +1,6 @@
 #include "engine/base/Matrix.h"
 #include "engine/scene/Layers.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/engine/scene/Witness.h"
 
 namespace game
 {
@@ -109,7 +109,7 @@ TEST_F(SceneObjectTest, ComponentsAreFoundInTheOrderOfTheTree)
     const auto names = [&](bool withInactive)
     {
         std::string text;
-        for (const auto& probe : root->Owner()->GetAllBelow<Probe>(withInactive))
+        for (const auto& probe : root->Owner()->GetAllBelow<Witness>(withInactive))
             text += probe->Owner()->Name();
         return text;
     };
@@ -118,12 +118,12 @@ TEST_F(SceneObjectTest, ComponentsAreFoundInTheOrderOfTheTree)
     last->Owner()->SetChildIndex(0);
     EXPECT_EQ(names(true), "acbd");
     EXPECT_EQ(hidden->Owner()->ChildIndex(), 1u);
-    EXPECT_FALSE(hidden->Owner()->GetBelow<Probe>());
-    EXPECT_EQ(hidden->Owner()->GetBelow<Probe>(true), hidden);
+    EXPECT_FALSE(hidden->Owner()->GetBelow<Witness>());
+    EXPECT_EQ(hidden->Owner()->GetBelow<Witness>(true), hidden);
     EXPECT_EQ(deep->Owner()->Root(), root->Owner());
     EXPECT_TRUE(deep->Owner()->IsBelow(root->Owner()));
     EXPECT_FALSE(root->Owner()->IsBelow(root->Owner()));
-    EXPECT_EQ(FindFirst<Probe>(), root);
+    EXPECT_EQ(FindFirst<Witness>(), root);
 
     // The flags of all, against the own one.
     root->Owner()->SetActiveOfAll(true);

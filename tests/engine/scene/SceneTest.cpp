@@ -1,5 +1,5 @@
 #include "engine/resources/ResourceFolders.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/engine/scene/Witness.h"
 
 #include <filesystem>
 #include <fstream>
@@ -13,7 +13,7 @@ namespace
 Routine Note(std::string what, Wait wait)
 {
     co_yield wait;
-    *Probe::s_Log += what;
+    *Witness::s_Log += what;
 }
 }
 
@@ -36,7 +36,7 @@ TEST_F(SceneTest, AnImmediateLoadComesAliveWithTheNextFrame)
     EXPECT_TRUE(!old && kept && below);
     EXPECT_EQ(station->Name(), "Station");
     EXPECT_EQ(station->Roots().size(), 2u);
-    EXPECT_EQ(m_World->Find("Hall")->Get<Probe>()->m_Other, m_World->Find("Clock"));
+    EXPECT_EQ(m_World->Find("Hall")->Get<Witness>()->m_Other, m_World->Find("Clock"));
     EXPECT_EQ(m_World->ActiveScene(), station);
     EXPECT_EQ(m_World->FindTagged("PointOfInterest"), std::vector{m_World->Find("Platform")});
     EXPECT_EQ(m_World->Find("Platform")->Layer(), 14);
@@ -46,7 +46,7 @@ TEST_F(SceneTest, TwoScenesOfOneNameAreToldApart)
 {
     const auto first = LoadScene("Depot", eSceneMode::ADDITIVE), second = LoadScene("Scenes/Depot", eSceneMode::ADDITIVE);
     EXPECT_EQ(m_World->FindScene("Depot"), first);
-    const auto all = FindAll<Probe>();
+    const auto all = FindAll<Witness>();
     ASSERT_EQ(all.size(), 2u);
     EXPECT_EQ(all[1]->Owner()->GetScene(), second);
 

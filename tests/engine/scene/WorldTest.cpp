@@ -4,7 +4,7 @@
 #include "tests/engine/sample/Slot.h"
 #include "tests/engine/sample/Sound.h"
 #include "tests/engine/sample/Tray.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/engine/scene/Witness.h"
 
 namespace game
 {

@@ -13,8 +13,6 @@ protected:
     void OnStart() override;
 
 private:
-    void OnTrainEnter(Ref<BasicTrain> train);
-
     Ref<TrackEvent> m_JumpTrackEvent;
 };
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/grid/stunts/JumpData.h"
 #include "game/track/events/TrackEvent.h"
+#include "game/trains/driving/JumpData.h"
 
 namespace game
 {

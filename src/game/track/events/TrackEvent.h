@@ -20,30 +20,24 @@ public:
     static constexpr float DEVIATION = 0.2f;
 
     // For cars that come and go, in place of those before. Either may be missing. Observers hear only of what has a callback.
-    virtual void Initialize(OnTrackEvent onTriggerEnter, OnTrackEvent onTriggerExit = {});
-    virtual void ClearCallBacks();
+    void Initialize(OnTrackEvent onTriggerEnter, OnTrackEvent onTriggerExit = {});
+    void ClearCallBacks() { Initialize({}); }
     // While it is switched off it notices nothing, and keeps its callbacks.
-    virtual void Enable();
-    virtual void Disable();
-    void SetDeviation(float deviation) { m_Deviation = deviation; }
+    void Enable() { Owner()->SetActive(true); }
+    void Disable() { Owner()->SetActive(false); }
 
 protected:
-    void OnStart() override;
     void OnDestroy() override;
     void OnTriggerEnter(Ref<Collider> other) override;
     void OnTriggerExit(Ref<Collider> other) override;
 
-    virtual bool IsCollisionValid(const SceneObject& object) const;
-    virtual bool IsDirectionValid(const SceneObject& object) const;
-
 private:
-    void Report(const OnTrackEvent& callback, const char* key, const SceneObject& object);
+    void Report(OnTrackEvent callback, const char* key, Ref<SceneObject> object);
+    bool IsDirectionValid(const BasicTrain& train) const;
 
     // Cars count when they head where one of these looks; all do when there are none.
     std::vector<Ref<SceneObject>> m_Directions;
 
     OnTrackEvent m_OnTriggerEnter, m_OnTriggerExit;
-    int m_Layer = 0;
-    float m_Deviation = DEVIATION;
 };
 }

@@ -3,17 +3,12 @@
 #include "core/notifications/SubjectObserver.h"
 #include "core/time/Timer.h"
 #include "game/catalogue/GameEnums.h"
+#include "game/track/hints/GhostPath.h"
 
 namespace game
 {
-class BasicTrain;
 class Gear;
-class GridObject;
 class TileHighlight;
-class TrackAnchor;
-class TrackPath;
-class TrackPieceComponent;
-struct ConnectingAnchors;
 
 // Shows where track can go. While the child carries a piece of track, the tiles light up on which it would join an open end. And it
 // can lay a ghost path: see-through pieces that lead from the nearest train to the gear that has just landed.
@@ -22,9 +17,7 @@ class TrackHelper : public SubjectObserver
     ENGINE_CLASS(TrackHelper, SubjectObserver)
 
 public:
-    static constexpr std::size_t MAX_SHOWN_PATH_COUNT = 12;
     static constexpr const char* TILE_HIGHLIGHT_PATH = "Prefabs/GridObjectHighlight/TileHighlight";
-    static constexpr float LONG_PATH_MINIMUM_LENGTH = 3;
 
     // Loops, coasters and mountains, by item id.
     static bool IsComplexStunt(std::string_view id);
@@ -40,8 +33,9 @@ public:
     bool IsTrackHelperActive() const { return m_IsGhostPathHelperActive; }
     // Only after the tutorial.
     void SetIsTrackHelperActive(bool isActive);
-    bool IsGhostPathActive() const { return m_IsGhostPathActive; }
-    bool InDeletingProcess() const { return m_InDeletingProcess; }
+    bool IsGhostPathActive() const { return m_GhostPath.IsLaid(); }
+    // Its pieces are on their way out.
+    bool InDeletingProcess() const { return m_DeletionProcessTimer.IsStarted(); }
     // Where the path leads.
     Ref<Gear> GetGear() const { return m_CurrentGearToReach; }
 
@@ -50,7 +44,7 @@ public:
     void OnTrainCrashed(Ref<BasicTrain> train);
     void OnReturnButtonFired();
     void OnGameModeSwitch(eGameMode gameMode);
-    // Puts back what the path had replaced. `createAnew` lays another one afterwards.
+    // What it has hidden can be seen again. `createAnew` lays another path afterwards.
     void DeleteGhostPath(bool createAnew, bool immediately);
 
     // The hint while a piece is carried
@@ -64,25 +58,17 @@ protected:
     void OnDestroy() override;
 
 private:
-    // One tile of the ghost path.
-    struct GhostPathUnit
-    {
-        // The ghost, or a real piece that the path runs along.
-        Ref<GridObject> m_GhostGridObject;
-        // What stood there before; without an id nothing did.
-        std::string m_ReplacedGridObjectId;
-        Vector3 m_ReplaceGridObjectPosition, m_ReplacedGridObjectEulerAngle;
-        std::vector<Vector3> m_ReplacedGridObjectPositions;
-    };
+    void OnDeletionDone();
+    Routine RecreateGhostPath();
+    void CreateGhostPath(Vector3 end);
+
+    std::vector<Vector3> FindPlaces(TrackPieceComponent& touched) const;
 
     bool m_IsGhostPathHelperActive = true;
-    std::vector<GhostPathUnit> m_GhostPathUnits;
-    // The ends through which the path has left each tile.
-    std::vector<Ref<TrackAnchor>> m_ChosenAnchors;
-    bool m_IsGhostPathActive = false;
+    GhostPath m_GhostPath;
     Ref<Gear> m_CurrentGearToReach;
-    bool m_InDeletingProcess = false;
     bool m_CreateGhostPathAfterDeletion = false;
+    StartedRoutine m_Recreation;
     Timer m_DeletionProcessTimer{0.7f};
     std::vector<Ref<TileHighlight>> m_TileHighlights;
 };

@@ -2,6 +2,7 @@
 
 #include "core/notifications/SubjectObserver.h"
 #include "engine/render/Camera.h"
+#include "game/catalogue/GameEnums.h"
 
 namespace game
 {
@@ -21,6 +22,8 @@ public:
     // The followed car has hit a buffer, or met another head-on, without driving itself.
     virtual void OnBumperCollision(Ref<Bumper>) {}
     virtual void OnFaceOff() {}
+    // The followed car bursts through a wall: something of it lands on the window.
+    virtual void PlayParticlesAnimation(eCrashWallType) {}
 
 protected:
     Ref<Camera> m_NavigationCamera;

@@ -1,0 +1,8 @@
+#include "game/track/CustomTrackPath.h"
+
+#include "game/track/TrackPieceComponent.h"
+
+namespace game
+{
+ENGINE_FIELDS(CustomTrackPath, m_TrackPieceComponent)
+}

@@ -1,0 +1,55 @@
+#include "game/track/TrackConnection.h"
+
+#include "game/track/TrackPieceComponent.h"
+
+namespace game
+{
+TrackConnectionDirection TrackConnection::GetDirection(Vector3 direction)
+{
+    const Vector3 unit = direction.Normalized();
+    if (unit == Vector3{0, 0, 1})
+        return TrackConnectionDirection::UP;
+    if (unit == Vector3{0, 0, -1})
+        return TrackConnectionDirection::DOWN;
+    if (unit == Vector3{-1, 0, 0})
+        return TrackConnectionDirection::LEFT;
+    if (unit == Vector3{1, 0, 0})
+        return TrackConnectionDirection::RIGHT;
+    return TrackConnectionDirection::UNKNOWN;
+}
+
+bool TrackConnection::AreDirectionCompatible(TrackConnectionDirection one, TrackConnectionDirection other)
+{
+    using enum TrackConnectionDirection;
+    switch (one)
+    {
+    case UP:
+        return other == DOWN;
+    case DOWN:
+        return other == UP;
+    case LEFT:
+        return other == RIGHT;
+    case RIGHT:
+        return other == LEFT;
+    default:
+        return false;
+    }
+}
+
+std::vector<TrackConnectionDirection> TrackConnection::GetAllTrackConnectionDirections(const TrackPieceComponent& component)
+{
+    std::vector<TrackConnectionDirection> directions;
+    for (const ConnectingAnchors& end : component.ConnectingAnchorList())
+        directions.push_back(end.Direction());
+    return directions;
+}
+
+const ConnectingAnchors* TrackConnection::GetConnectingAnchorForDirection(TrackConnectionDirection direction,
+                                                                          const std::vector<ConnectingAnchors>& anchors)
+{
+    for (const ConnectingAnchors& end : anchors)
+        if (AreDirectionCompatible(direction, end.Direction()))
+            return &end;
+    return nullptr;
+}
+}

@@ -1,0 +1,6 @@
+#include "game/track/events/JumpTrackEvent.h"
+
+namespace game
+{
+ENGINE_FIELDS(JumpTrackEvent, m_JumpType)
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/track/events/TrackAttachedAnchor.h"
+
+namespace game
+{
+class TrackAttachedEventComponent;
+class VehicleBase;
+
+// A marker on a path. What happens when a vehicle passes it is up to its components. It can switch other markers on and off, and
+// belong together with another one that ends what it has begun.
+class TrackAttachedEvent : public TrackAttachedAnchor
+{
+    ENGINE_CLASS(TrackAttachedEvent, TrackAttachedAnchor)
+
+public:
+    // Add handlers with AddOnce.
+    Event<Ref<TrackAttachedEvent>, Ref<VehicleBase>> m_OnTriggered;
+
+    const std::string& EventId() const { return m_EventId; }
+    bool IsEventActive() const { return m_IsEventActive; }
+    void SetEventActive(bool isActive) { m_IsEventActive = isActive; }
+
+    virtual bool CanTriggerEvent(Ref<VehicleBase>) const { return m_IsEventActive; }
+    // Nothing while it is switched off.
+    virtual void Trigger(Ref<VehicleBase> vehicle, bool triggerComponents);
+
+protected:
+    void OnStart() override { Init(); }
+    void OnDestroy() override;
+    // At the beginning of its life; before, it is switched off.
+    virtual void Init();
+
+private:
+    void OnEndEventTriggered(Ref<TrackAttachedEvent> endEvent, Ref<VehicleBase> vehicle);
+
+    std::string m_EventId;
+    bool m_IsEventActiveOnRaceStart = true;
+    std::vector<Ref<TrackAttachedEventComponent>> m_TrackAttachedEventComponents;
+    Ref<TrackAttachedEvent> m_EndTrackAttachedEvent;
+    std::vector<Ref<TrackAttachedEvent>> m_TrackAttachedEventToDisableOnTrigger, m_TrackAttachedEventToEnableOnTrigger;
+
+    bool m_IsEventActive = false;
+};
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/track/events/TrackAttachedEvent.h"
+
+namespace game
+{
+// What a marker on a path does. Behaviours derive from it.
+class TrackAttachedEventComponent : public Component
+{
+    ENGINE_CLASS(TrackAttachedEventComponent, Component)
+
+public:
+    // Add handlers with AddOnce.
+    Event<Ref<TrackAttachedEventComponent>, Ref<VehicleBase>> m_OnComponentTriggered;
+
+    Ref<TrackAttachedEvent> GetTrackAttachedEvent() const { return m_TrackAttachedEvent; }
+
+    virtual void Init(Ref<TrackAttachedEvent> event) { m_TrackAttachedEvent = event; }
+    virtual void Trigger(Ref<VehicleBase> vehicle) { m_OnComponentTriggered.Raise(this, vehicle); }
+    // What the marker has begun is over.
+    virtual void OnEndTrackAttachedEventTriggered(Ref<TrackAttachedEvent>, Ref<VehicleBase>) {}
+
+protected:
+    void OnDestroy() override { m_OnComponentTriggered.Clear(); }
+
+private:
+    Ref<TrackAttachedEvent> m_TrackAttachedEvent;
+};
+}

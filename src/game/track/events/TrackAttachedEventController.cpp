@@ -1,0 +1,41 @@
+#include "game/track/events/TrackAttachedEventController.h"
+
+#include "core/extensions/ListExtensions.h"
+#include "game/track/TrackPath.h"
+
+namespace game
+{
+ENGINE_FIELDS(TrackAttachedEventController)
+
+void TrackAttachedEventController::RegisterTrackAttachedAnchor(Ref<TrackAttachedAnchor> anchor)
+{
+    AddIfNewAndValid(m_TrackAttachedAnchors, anchor);
+}
+
+void TrackAttachedEventController::RemoveTrackAttachedAnchor(Ref<TrackAttachedAnchor> anchor)
+{
+    std::erase(m_TrackAttachedAnchors, anchor);
+}
+
+std::vector<Ref<TrackAttachedEvent>> TrackAttachedEventController::GetAllTrackAttachedEventBetweenRatios(Ref<TrackPath> startPath,
+                                                                                                         float startRatio,
+                                                                                                         Ref<TrackPath> endPath,
+                                                                                                         float endRatio) const
+{
+    const auto isPassed = [&](const TrackAttachedEvent& event)
+    {
+        const float ratio = event.RatioOnPath();
+        if (startPath == endPath)
+            return startRatio <= endRatio ? startRatio <= ratio && ratio < endRatio : endRatio < ratio && ratio <= startRatio;
+        // Each of the two places tells by which end the path was left, or entered.
+        const float border = event.GetTrackPath() == startPath ? startRatio : endRatio;
+        return border >= 0.5f ? ratio >= border : ratio <= border;
+    };
+    std::vector<Ref<TrackAttachedEvent>> passed;
+    for (const Ref<TrackAttachedAnchor>& anchor : m_TrackAttachedAnchors)
+        if (const auto event = Cast<TrackAttachedEvent>(anchor);
+            event && (event->GetTrackPath() == startPath || event->GetTrackPath() == endPath) && isPassed(*event))
+            passed.push_back(event);
+    return passed;
+}
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace game
+{
+class BasicTrain;
+class BuilderMode;
+class GridHandler;
+class GridObject;
+class TrackAnchor;
+class TrackPath;
+class TrackPieceComponent;
+struct ConnectingAnchors;
+
+// A chain of see-through pieces from the track of a train to a place that it can't reach yet. It uses what stands there where that
+// leads on. Other pieces are hidden under a ghost and stay where they are: nothing that the child has built is lost.
+class GhostPath
+{
+public:
+    static constexpr std::size_t MAX_SHOWN_PATH_COUNT = 12;
+
+    // Nothing when the train gets there already, or there is no way.
+    void Lay(Ref<BuilderMode> builderMode, Ref<BasicTrain> train, Vector3 start, Vector3 end);
+    void Remove(bool immediately);
+    bool IsLaid() const { return !m_Units.empty(); }
+    bool IsAt(Vector3 place) const;
+
+private:
+    // One tile of the path.
+    struct GhostPathUnit
+    {
+        // The ghost, or a real piece that the path runs along.
+        Ref<GridObject> m_GhostGridObject;
+        // What the ghost hides.
+        Ref<GridObject> m_ReplacedGridObject;
+    };
+    struct sStart
+    {
+        Ref<TrackPieceComponent> m_Piece;
+        Ref<TrackAnchor> m_Anchor;
+        Vector3 m_Connector;
+    };
+
+    // Where it begins
+    std::vector<Ref<TrackPath>> PathsAt(Vector3 place) const;
+    static std::vector<Ref<TrackPath>> OnlyAcceptable(std::vector<Ref<TrackPath>> paths);
+    std::optional<sStart> FindStart(Ref<TrackPath> path, Vector3 target, std::optional<Vector3> notTowards) const;
+
+    // Tile by tile
+    void CalculatePath(sStart start, Vector3 target);
+    bool IsAcceptable(Ref<GridObject> object, Vector3 target) const;
+    static bool IsCompatible(Ref<GridObject> object, std::string_view wantedPiece);
+    bool AddGhost(Ref<GridObject> standing, std::string_view wantedPiece, Vector3 place);
+    std::optional<sStart> FindNextEnd(Ref<TrackPieceComponent> piece, Vector3 target) const;
+
+    Ref<BuilderMode> m_BuilderMode;
+    Ref<GridHandler> m_GridHandler;
+    std::vector<GhostPathUnit> m_Units;
+    // The ends through which the path has left each tile.
+    std::vector<Ref<TrackAnchor>> m_ChosenAnchors;
+};
+}

@@ -1,0 +1,161 @@
+#include "game/track/hints/TrackHelper.h"
+
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/track/TrackPath.h"
+#include "game/track/TrackPieceComponent.h"
+#include "game/track/hints/TileHighlight.h"
+#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainController.h"
+#include "game/trains/gears/Gear.h"
+#include "persistence/saving/SaveManager.h"
+
+#include <algorithm>
+
+namespace game
+{
+ENGINE_FIELDS(TrackHelper)
+
+namespace
+{
+constexpr std::string_view COMPLEX_STUNTS[] = {
+    "DinoSpineRail",    "GrassMountain",  "StandardWhirlRail",  "StandardMRail",   "StandardLoopVertical", "StandardLoopHorizontal",
+    "StandardSpinRail", "SpookyMansion",  "SkyscraperDropRail", "IceMountain",     "GiantGeyserFalls",     "WaterslideLoop",
+    "WhirlpoolTube",    "FrozenLoop",     "FairyCornerHouse",   "Volcano",         "FloatingIslands",      "MedievalCastle",
+    "RollerCoaster1",   "RollerCoaster2", "ClassicCoaster2",    "ClassicCoaster3",
+};
+
+bool IsTutorialCompleted() { return SaveManager::Instance()->Load("FTUX_COMPLETED", false); }
+}
+
+bool TrackHelper::IsComplexStunt(std::string_view id) { return std::ranges::find(COMPLEX_STUNTS, id) != std::end(COMPLEX_STUNTS); }
+
+// Near its ends a car would stand half on the next piece; and mountains begin steeply.
+Vector2 TrackHelper::GetSnapRatioOnTrack(const TrackPieceComponent& component, const TrackPath& path)
+{
+    constexpr float LONG_PATH_MINIMUM_LENGTH = 3;
+    const std::string_view id = component.GetGridObject() ? std::string_view(component.GetGridObject()->ObjectID()) : std::string_view();
+    if (id == "IceMountain")
+        return {0.1f, 0.9f};
+    if (id == "GrassMountain")
+        return {0.07f, 0.925f};
+    return path.Length() >= LONG_PATH_MINIMUM_LENGTH ? Vector2{0.07f, 0.93f} : Vector2{0.15f, 0.85f};
+}
+
+void TrackHelper::OnCreate()
+{
+    ToolProvider::SetTrackHelper(this);
+    m_DeletionProcessTimer.m_IsHandlingPauseManager = true;
+    m_DeletionProcessTimer.m_OnDone = [this] { OnDeletionDone(); };
+}
+
+void TrackHelper::Init()
+{
+    m_IsGhostPathHelperActive = IsTutorialCompleted();
+    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
+        hud->m_OnModeSwitch.AddOnce(this, &TrackHelper::OnGameModeSwitch);
+}
+
+void TrackHelper::CleanUp()
+{
+    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
+        hud->m_OnModeSwitch.Remove(this, &TrackHelper::OnGameModeSwitch);
+    m_GhostPath = {};
+    EndDragGhostStateHint();
+}
+
+void TrackHelper::OnDestroy()
+{
+    CleanUp();
+    if (ToolProvider::GetTrackHelper() == this)
+        ToolProvider::SetTrackHelper({});
+    Super::OnDestroy();
+}
+
+void TrackHelper::OnFrame() { m_DeletionProcessTimer.Update(); }
+
+// Ghost paths
+
+void TrackHelper::SetIsTrackHelperActive(bool isActive)
+{
+    if (isActive && !IsTutorialCompleted())
+        return;
+    m_IsGhostPathHelperActive = isActive;
+    DeleteGhostPath(false, false);
+}
+
+void TrackHelper::OnGearPlacedOnGrid(Ref<Gear> gear)
+{
+    SetIsTrackHelperActive(true);
+    m_CurrentGearToReach = gear;
+}
+
+void TrackHelper::OnGearCollected(Ref<Gear>)
+{
+    m_CurrentGearToReach = nullptr;
+    DeleteGhostPath(false, false);
+}
+
+void TrackHelper::OnTrainCrashed(Ref<BasicTrain>) { DeleteGhostPath(false, false); }
+
+void TrackHelper::OnReturnButtonFired()
+{
+    m_IsGhostPathHelperActive = false;
+    DeleteGhostPath(false, true);
+}
+
+void TrackHelper::OnGameModeSwitch(eGameMode gameMode)
+{
+    if (gameMode == eGameMode::NAVIGATION_MODE || gameMode == eGameMode::SHOW_CASE_MODE)
+        DeleteGhostPath(false, false);
+}
+
+void TrackHelper::DeleteGhostPath(bool createAnew, bool immediately)
+{
+    m_Recreation.Stop();
+    m_CreateGhostPathAfterDeletion = createAnew;
+    if (InDeletingProcess())
+        return;
+    if (!IsGhostPathActive())
+        return OnDeletionDone();
+    m_GhostPath.Remove(immediately);
+    // Time for its pieces to go.
+    if (!immediately)
+        m_DeletionProcessTimer.Start();
+}
+
+void TrackHelper::OnDeletionDone()
+{
+    if (m_CreateGhostPathAfterDeletion)
+        m_Recreation = Start(RecreateGhostPath());
+}
+
+Routine TrackHelper::RecreateGhostPath()
+{
+    co_yield EndOfFrame();
+    if (m_CurrentGearToReach && m_IsGhostPathHelperActive)
+        CreateGhostPath(m_CurrentGearToReach->Owner()->Position());
+}
+
+// For the driving train that is nearest. In a blueprint the tiles have ghosts of their own.
+void TrackHelper::CreateGhostPath(Vector3 end)
+{
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    if (!builderMode || builderMode->IsBlueprint())
+        return;
+    Ref<BasicTrain> nearest;
+    const auto distance = [end](const BasicTrain& train) { return (train.Owner()->Position() - end).SquaredLength(); };
+    for (const Ref<BasicTrain>& train : builderMode->GetTrainController()->TrainsOnTrack())
+        if (train && train->IsDriver() && train->CurrentState() == eTrainState::DRIVING &&
+            (!nearest || distance(*train) < distance(*nearest)))
+            nearest = train;
+    const Ref<Tile> from = nearest ? nearest->GetCurrentTile() : nullptr;
+    const Ref<Tile> to = builderMode->GetGridHandler()->GetTileFromWorldPosition(end);
+    if (from && to)
+        m_GhostPath.Lay(builderMode, nearest, from->Owner()->Position(), to->Owner()->Position());
+}
+}

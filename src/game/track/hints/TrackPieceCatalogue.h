@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace game
+{
+// What is known of pieces of track by their item ids. A plain piece is named after the edges of its tile that it joins: Top is
+// towards +z, Right towards +x.
+struct TrackPieceCatalogue
+{
+    // Ramps, and the cross that leads nobody round a corner: no way is planned over them.
+    static bool IsAlwaysInacceptable(std::string_view id);
+    // Tunnels, bridges, stations: as good as a straight in their direction.
+    static bool IsStraightThrough(std::string_view id);
+    static bool IsPlainTrack(std::string_view id);
+
+    // Whether a piece holds this way already: a straight or a turn.
+    static bool DoesProvide(std::string_view id, std::string_view wantedWay);
+    // The piece that has the ways of a plain one, and this one too.
+    static std::string_view FindComplement(std::string_view id, std::string_view wantedWay);
+};
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/trains/pieces/CrashWall.h"
+
+namespace game
+{
+// A wall of ice, seen as one piece while it is whole.
+class CrashWallIceWall : public CrashWall
+{
+    ENGINE_CLASS(CrashWallIceWall, CrashWall)
+
+protected:
+    void DoCrash(Ref<BasicTrain> train) override;
+    bool Reset() override;
+    void OnDestroy() override;
+
+private:
+    Ref<SceneObject> m_IceWallVisual;
+
+    Tween m_Animation;
+};
+}

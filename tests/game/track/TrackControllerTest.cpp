@@ -1,0 +1,134 @@
+#include "game/track/PathFinding.h"
+#include "tests/game/track/TrackTest.h"
+
+namespace game
+{
+// A train that comes from the left to a piece whose ways lead up, down and on, with track behind each.
+class JunctionTest : public TrackTest
+{
+protected:
+    void Build(const std::string& junction)
+    {
+        m_Path = PathOf(Place("StraightHorizontal", {-1, 0, 0}));
+        m_Junction = Place(junction, {});
+        Place("StraightHorizontal", {1, 0, 0});
+        Place("StraightVertical", {0, 0, 1});
+        Place("StraightVertical", {0, 0, -1});
+        JoinAll();
+    }
+    std::string Next() { return Name(TrackController::Instance()->GetNextTrackPath(JOINT, m_Path)); }
+    std::string Preview() { return Name(TrackController::Instance()->PreviewNextTrackPath(JOINT, m_Path)); }
+    static std::string Name(Ref<TrackPath> path) { return path ? path->Owner()->Name() : "none"; }
+
+    static constexpr Vector3 JOINT{-0.5f, 0.099f, 0};
+    Ref<TrackPath> m_Path;
+    Ref<TrackPiece> m_Junction;
+};
+
+TEST_F(JunctionTest, TrainsTakeTheWaysOfAJunctionInTurn)
+{
+    Build("CurvedCrossing");
+    EXPECT_EQ(Next(), "StraightHorizontal");
+    EXPECT_EQ(Next(), "BottomLeftTurn");
+    EXPECT_EQ(Next(), "TopLeftTurn");
+    EXPECT_EQ(Next(), "StraightHorizontal");
+}
+
+// A camera that looks ahead must not set the points.
+TEST_F(JunctionTest, LookingAheadUsesUpNoTurn)
+{
+    Build("CurvedCrossing");
+    for (int i = 0; i < 5; ++i)
+        EXPECT_EQ(Preview(), "StraightHorizontal");
+    Next();
+    for (int i = 0; i < 5; ++i)
+        EXPECT_EQ(Preview(), "BottomLeftTurn");
+}
+
+TEST_F(JunctionTest, WaysThatLeadNowhereArePassedOver)
+{
+    Build("BottomTShapeHorizontal");
+    // Nothing lies to the right any more.
+    for (const Ref<TrackPath>& path : EndOf(m_Junction, "Right")->Paths())
+        for (const std::string& id : std::vector(path->ConnectingPaths()))
+            if (TrackController::Instance()->GetTrackPath(id) != m_Path)
+                path->RemoveConnectingPath(id);
+    for (int i = 0; i < 3; ++i)
+    {
+        EXPECT_EQ(Preview(), "BottomLeftTurn");
+        EXPECT_EQ(Next(), "BottomLeftTurn");
+    }
+}
+
+TEST_F(JunctionTest, AForcedPathWins)
+{
+    Build("CurvedCrossing");
+    EndOf(m_Junction, "Left")->SetForceTrackPath(PathOf(m_Junction, "TopLeftTurn"));
+    EXPECT_EQ(Next(), "TopLeftTurn");
+    EndOf(m_Junction, "Left")->SetForceTrackPath({});
+    EXPECT_EQ(Next(), "StraightHorizontal");
+}
+
+TEST_F(JunctionTest, ASwitchedOffPathLeadsNobodyOn)
+{
+    Build("StraightHorizontal");
+    PathOf(m_Junction)->SetPathActive(false);
+    EXPECT_EQ(Next(), "none");
+    PathOf(m_Junction)->SetPathActive(true);
+    EXPECT_EQ(Next(), "Track");
+}
+
+// Rings
+
+class LoopTest : public TrackTest
+{
+protected:
+    // From each path on, the next one is joined to it, and the last to the first.
+    static bool IsRing(const std::vector<std::string>& ids)
+    {
+        for (std::size_t i = 0; i < ids.size(); ++i)
+            if (!TrackController::Instance()->GetTrackPath(ids[i])->IsConnectedTo(ids[(i + 1) % ids.size()]))
+                return false;
+        return !ids.empty();
+    }
+};
+
+TEST_F(LoopTest, ARingIsFoundFromEachOfItsPieces)
+{
+    const std::vector<Ref<TrackPiece>> ring{Place("TopRightTurn", {}), Place("TopLeftTurn", {1, 0, 0}), Place("BottomLeftTurn", {1, 0, 1}),
+                                            Place("BottomRightTurn", {0, 0, 1})};
+    EXPECT_TRUE(PathFinding::FindLoop(ring[0]).empty());
+    JoinAll();
+    for (const Ref<TrackPiece>& piece : ring)
+    {
+        const std::vector<std::string> loop = PathFinding::FindLoop(piece);
+        EXPECT_EQ(loop.size(), 4u);
+        EXPECT_EQ(loop.front(), PathOf(piece)->Id());
+        EXPECT_TRUE(IsRing(loop));
+    }
+}
+
+// A siding hangs on the ring; it is none itself.
+TEST_F(LoopTest, TrackThatComesBackTheSameWayIsNoRing)
+{
+    const Ref<TrackPiece> siding = Place("StraightHorizontal", {-1, 0, 0});
+    const Ref<TrackPiece> junction = Place("CurvedCrossing", {});
+    Place("TopLeftTurn", {1, 0, 0});
+    Place("BottomLeftTurn", {1, 0, 1});
+    Place("BottomRightTurn", {0, 0, 1});
+    JoinAll();
+    EXPECT_TRUE(PathFinding::FindLoop(siding).empty());
+    EXPECT_TRUE(IsRing(PathFinding::FindLoop(junction)));
+}
+
+// Every junction leads to every other: the search must not try all ways that there are.
+TEST_F(LoopTest, ABoardFullOfCrossingsIsSearchedAtOnce)
+{
+    Ref<TrackPiece> last;
+    for (int x = 0; x < 9; ++x)
+        for (int z = 0; z < 6; ++z)
+            last = Place("CurvedCrossing", {float(x), 0, float(z)});
+    JoinAll();
+    EXPECT_TRUE(IsRing(PathFinding::FindLoop(last)));
+}
+}

@@ -1,0 +1,58 @@
+#include "tests/game/track/TrackTest.h"
+
+namespace game
+{
+// What every train relies on, wherever it is.
+TEST_F(TrackTest, WaysOfAllPiecesAreSmooth)
+{
+    ASSERT_GT(AllPieces().size(), 50u);
+    for (const std::string& id : AllPieces())
+    {
+        SCOPED_TRACE(id);
+        const Ref<TrackPiece> piece = Place(id, {3, 0, 2});
+        for (const Ref<TrackPath>& path : piece->Owner()->GetAllBelow<TrackPath>())
+        {
+            SCOPED_TRACE(path->Owner()->Name());
+            constexpr int STEPS = 400;
+            const float step = path->Length() / STEPS;
+            Vector3 place = path->GetPointOnPath(0), heading = path->Owner()->DirectionToWorld(path->GetLocalForward(0));
+            EXPECT_EQ(place, path->StartAnchor()->Owner()->Position());
+            EXPECT_EQ(path->GetPointOnPath(1), path->EndAnchor()->Owner()->Position());
+            EXPECT_LT(Vector3::Angle(heading, -path->StartAnchor()->Owner()->Forward()), 1);
+            EXPECT_LT(Vector3::Angle(path->GetLocalForward(1), path->EndAnchor()->Owner()->Forward()), 1);
+            for (int i = 1; i <= STEPS; ++i)
+            {
+                const float ratio = float(i) / STEPS;
+                const Vector3 next = path->GetPointOnPath(ratio), way = next - place;
+                // The same speed everywhere; and no tighter bend than half a tile.
+                EXPECT_NEAR(way.Length(), step, step * 0.02f + 1e-4f) << "at " << ratio;
+                EXPECT_LT(Vector3::Angle(heading, way), step / 0.45f * 57.3f + 2) << "at " << ratio;
+                // Cars need an up that doesn't lie along their way.
+                EXPECT_LT(std::abs(Vector3::Dot(path->GetWorldUp(ratio), way.Normalized())), 0.8f) << "at " << ratio;
+                EXPECT_NEAR(path->GetNearestPoint(next), ratio, 0.006f) << "at " << ratio;
+                place = next;
+                heading = way;
+            }
+        }
+        DestroyNow(piece->Owner());
+    }
+}
+
+TEST_F(TrackTest, PiecesOfOneKindKeepTheirPathsApart)
+{
+    const Ref<TrackPath> first = PathOf(Place("StraightHorizontal", {})), second = PathOf(Place("StraightHorizontal", {1, 0, 0}));
+    EXPECT_NE(first->Id(), second->Id());
+    EXPECT_EQ(TrackController::Instance()->Count(), 2u);
+    DestroyNow(first->Owner()->Parent());
+    EXPECT_EQ(TrackController::Instance()->Count(), 1u);
+    EXPECT_EQ(TrackController::Instance()->GetTrackPath(second->Id()), second);
+}
+
+// Beyond the ends of a path the nearest point is the end itself.
+TEST_F(TrackTest, PointsBeyondAnEndBelongToIt)
+{
+    const Ref<TrackPath> path = PathOf(Place("StandardLoopHorizontal", {}));
+    EXPECT_FLOAT_EQ(path->GetNearestPoint({-5, 0, 0}), 0);
+    EXPECT_FLOAT_EQ(path->GetNearestPoint({5, 0.3f, 1}), 1);
+}
+}
