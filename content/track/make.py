@@ -253,4 +253,5 @@ def main():
               "Notices cars that drive where it looks. Made by content/track/make.py.")
 
 
-main()
+if __name__ == "__main__":
+    main()

@@ -2,13 +2,20 @@
 
 #include "game/track/TrackPath.h"
 #include "game/trains/driving/VehicleBase.h"
+#include "game/trains/freedrive/CameraContext.h"
 #include "game/trains/freedrive/Player.h"
 
 namespace game
 {
-ENGINE_FIELDS(TestControls, m_Player, m_InitialTrackPath, &TestControls::Accelerate)
+ENGINE_FIELDS(TestControls, m_Player, m_InitialTrackPath, m_CameraContext, m_GoButton)
 
 void TestControls::OnCreate() { m_Player->Vehicle()->InitPosition(m_InitialTrackPath, {}); }
+
+void TestControls::OnStart()
+{
+    m_CameraContext->SetCurrentState("FOLLOW_STATE");
+    m_GoButton->Clicked.Add(this, &TestControls::Accelerate);
+}
 
 void TestControls::Accelerate()
 {

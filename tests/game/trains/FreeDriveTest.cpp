@@ -1,0 +1,121 @@
+#include "core/touch/TouchManager.h"
+#include "game/track/TrackPath.h"
+#include "game/trains/driving/VehicleBase.h"
+#include "game/trains/freedrive/AutoPilotZone.h"
+#include "game/trains/freedrive/Camera3DManager.h"
+#include "game/trains/freedrive/CameraContext.h"
+#include "game/trains/freedrive/NavigationManager.h"
+#include "game/trains/freedrive/Player.h"
+#include "game/trains/freedrive/PlayerManager.h"
+#include "tests/support/GameTest.h"
+
+#include <algorithm>
+
+namespace game
+{
+// The railway of the free drive, with its engine and its camera.
+class FreeDriveTest : public GameTest
+{
+protected:
+    FreeDriveTest()
+    {
+        TouchManager::Instance();
+        LoadScene("FreeDrive");
+        m_Player = PlayerManager::Instance()->FirstPlayer();
+        m_Vehicle = m_Player->Vehicle();
+    }
+    std::string Path() const { return m_Vehicle->CurrentTrackPath() ? m_Vehicle->CurrentTrackPath()->Id() : "none"; }
+
+    Ref<Player> m_Player;
+    Ref<VehicleBase> m_Vehicle;
+};
+
+TEST_F(FreeDriveTest, TheButtonDrivesIt)
+{
+    Run(2);
+    Touch("tap 110 110");
+    EXPECT_TRUE(RunUntil([&] { return Path() == "4,1:Track" || Path() == "2,1:Track"; }));
+}
+
+TEST_F(FreeDriveTest, TheEngineGathersSpeedAndGoesRound)
+{
+    m_Player->SetTargetVelocityRatio(1);
+    Run(10, 0.1f);
+    EXPECT_NEAR(m_Player->CurrentVelocity(), 2.5f, 0.3f);
+    EXPECT_TRUE(RunUntil([&] { return Path() == "0,1:Track" || Path() == "4,1:Track"; }));
+    m_Player->SetTargetVelocityRatio(0);
+    EXPECT_TRUE(RunUntil([&] { return m_Player->CurrentVelocity() == 0; }));
+    // And back.
+    m_Player->SetTargetVelocityRatio(-1);
+    Run(10, 0.1f);
+    EXPECT_LT(m_Player->CurrentVelocity(), -1.5f);
+    EXPECT_TRUE(m_Vehicle->IsGoingBackwards());
+}
+
+TEST_F(FreeDriveTest, ItTakesTheShortestWayToAPlace)
+{
+    const Ref<NavigationManager> routes = NavigationManager::Instance();
+    routes->SearchBestPath("Bridge", m_Vehicle);
+    EXPECT_EQ(routes->DestinationPathIds(), (std::vector<std::string>{"2,0:TopLeftTurn", "2,1:Track"}));
+    m_Player->SetTargetVelocityRatio(1);
+    EXPECT_TRUE(RunUntil([&] { return Path() == "2,1:Track"; }));
+
+    // By way of another place it takes longer.
+    routes->SearchBestPath("Bridge", "Meadow", m_Vehicle);
+    EXPECT_GT(routes->DestinationPathIds().size(), 5u);
+    EXPECT_EQ(std::ranges::count(routes->DestinationPathIds(), "0,1:Track"), 1);
+}
+
+// The way there is broken.
+TEST_F(FreeDriveTest, ASearchForAPlaceThatCannotBeReachedEnds)
+{
+    const Ref<NavigationManager> routes = NavigationManager::Instance();
+    for (const char* const end : {"2,-1", "2,0"})
+        for (const Ref<TrackPath>& path : FindAll<TrackPath>())
+            if (path->Id().starts_with(end))
+                path->SetConnectingPaths({});
+    routes->SearchBestPath("Harbour", m_Vehicle);
+    EXPECT_TRUE(routes->DestinationPathIds().empty());
+}
+
+TEST_F(FreeDriveTest, ThePointAheadLiesOnTheWay)
+{
+    std::optional<Vector3> found;
+    const Ref<NavigationManager> routes = NavigationManager::Instance();
+    routes->m_OnPointOnTrackFound.Add(m_Player, [&](Vector3 place) { found = place; });
+    routes->FindPositionFromVehicle(m_Vehicle, 0.9f);
+    ASSERT_TRUE(found);
+    EXPECT_NEAR(Vector3::Distance(*found, m_Vehicle->Owner()->Position()), 20, 4);
+}
+
+TEST_F(FreeDriveTest, TheHarbourBringsItToAStop)
+{
+    const auto zone = FindFirst<AutoPilotZone>();
+    int arrivals = 0;
+    zone->m_OnPlayerArrived.Add(zone, [&](Ref<Player>) { ++arrivals; });
+    NavigationManager::Instance()->SearchBestPath("Harbour", m_Vehicle);
+    m_Player->SetTargetVelocityRatio(1);
+    EXPECT_TRUE(RunUntil([&] { return m_Player->IsAutoPilotOn(); }, 400, 0.02f));
+    EXPECT_TRUE(RunUntil([&] { return arrivals == 1; }, 400, 0.02f));
+    EXPECT_EQ(m_Player->CurrentVelocity(), 0);
+    EXPECT_EQ(Path(), "2,-2:Track");
+}
+
+TEST_F(FreeDriveTest, TheCameraCatchesUpAndCanBePulledAway)
+{
+    const Ref<Camera3DManager> camera = Camera3DManager::Instance();
+    const auto state = [] { return FindFirst<CameraContext>()->CurrentState()->StateId(); };
+    EXPECT_TRUE(RunUntil([&] { return camera->SnapToPosition(); }));
+    EXPECT_NEAR(Vector3::Distance(camera->GetCamera()->Owner()->Position(), m_Vehicle->Owner()->Position()), 90, 0.1f);
+
+    const Vector3 before = camera->GetCamera()->Owner()->Position();
+    Touch("drag 640 360 to 500 360 in 0.3");
+    EXPECT_EQ(state(), "DRAG_STATE");
+    EXPECT_GT(camera->GetCamera()->Owner()->Position().x, before.x + 5);
+    // Two fingers lead to the overview and back.
+    Touch("pinch 640 360 from 300 to 60 in 0.3");
+    EXPECT_EQ(state(), "ZOOM_OUT_STATE");
+    Touch("pinch 640 360 from 60 to 300 in 0.3");
+    EXPECT_EQ(state(), "FOLLOW_STATE");
+}
+}
