@@ -119,7 +119,7 @@ void Play(const sOptions& options, World& world, Window& window)
 
 int RunProgram(const sOptions& options)
 {
-    for (const int signal : {SIGINT, SIGTERM})
+    for (const int signal : {SIGHUP, SIGINT, SIGTERM})
         std::signal(signal, [](int) { s_IsAskedToEnd = true; });
 
     std::unique_ptr<Clock> clock;

@@ -17,6 +17,8 @@ constexpr float FULL = 32767;
 // What is longer is decoded while the game goes on. Half a second takes about a millisecond.
 constexpr std::int64_t SECONDS_AT_ONCE = 3;
 constexpr std::int64_t STEP = 16384;
+// Ten minutes, in samples.
+constexpr std::int64_t LONGEST = 600 * 48000;
 
 // A sound file in memory, as libsndfile reads it.
 class SoundFile
@@ -70,6 +72,9 @@ ClipSamples::ClipSamples(std::string bytes)
     m_Count = file->Info().frames;
     if (m_Channels > 2)
         throw std::runtime_error("a sound has one or two channels, not " + std::to_string(m_Channels));
+    // A damaged file may claim anything.
+    if (m_Channels < 1 || m_Rate < 1 || m_Count < 0 || m_Count > LONGEST)
+        throw std::runtime_error("a sound lasts at most ten minutes");
     m_Samples.resize(std::size_t(m_Count * m_Channels));
 
     const auto decode = [this](SoundFile& from, std::int64_t end)

@@ -1,5 +1,6 @@
 #include "engine/data/DataFolder.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/PerRun.h"
 #include "engine/data/Files.h"
 
@@ -37,9 +38,16 @@ public:
         Forget();
         m_Path = fs::absolute(path);
         m_IsOwn = false;
-        m_Claim = open(m_Path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-        if (flock(m_Claim, LOCK_EX | LOCK_NB) < 0 && errno == EWOULDBLOCK)
+        if (!Claim())
             throw FileError("the game is already being played with", m_Path, std::make_error_code(std::errc::device_or_resource_busy));
+    }
+    // False when somebody else has it. One that doesn't exist yet is claimed later.
+    bool Claim()
+    {
+        if (m_IsOwn || m_Claim >= 0)
+            return true;
+        m_Claim = open(m_Path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+        return m_Claim < 0 || flock(m_Claim, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
     }
 
 private:
@@ -78,14 +86,39 @@ const fs::path& DataRoot() { return s_Root->Path(); }
 
 void SetDataRoot(const fs::path& root)
 {
-    CreateFolder(root);
+    try
+    {
+        CreateFolder(root);
+    }
+    catch (const FileError& error)
+    {
+        LogWarning(std::string("Nothing can be saved now; the game plays on and saves as soon as it can: ") + error.what());
+    }
     s_Root->Set(root);
+    // Now that nobody else writes there.
+    try
+    {
+        if (HasDataRoot())
+            DeleteUnfinishedFiles(root);
+    }
+    catch (const FileError& error)
+    {
+        LogWarning(error.what());
+    }
+}
+
+bool HasDataRoot()
+{
+    std::error_code ignored;
+    return fs::is_directory(DataRoot(), ignored);
 }
 
 fs::path DataFolder()
 {
     const fs::path folder = DataRoot() / "files";
-    CreateFolder(folder);
+    std::error_code ignored;
+    if (fs::create_directories(folder, ignored))
+        s_Root->Claim();
     return folder;
 }
 

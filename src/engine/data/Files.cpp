@@ -35,6 +35,16 @@ void CreateFolderOf(const fs::path& file)
         CreateFolder(file.parent_path());
 }
 
+// A new name is as safe as the folder that holds it. Not every file system has that, and then nothing more can be done.
+void KeepNames(const fs::path& folder)
+{
+    const int opened = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (opened < 0)
+        return;
+    fsync(opened);
+    close(opened);
+}
+
 struct sOpened
 {
     ~sOpened() { close(m_File); }
@@ -135,6 +145,7 @@ void MoveFile(const fs::path& from, const fs::path& to)
     }
     else if (error)
         throw FileError("cannot move to " + to.string(), from, error);
+    KeepNames(to.parent_path());
 }
 
 void DeleteFile(const fs::path& file)
@@ -146,9 +157,14 @@ void DeleteFile(const fs::path& file)
 void CreateFolder(const fs::path& folder)
 {
     std::error_code error;
-    fs::create_directories(folder, error);
+    if (fs::is_directory(folder, error))
+        return;
+    if (folder.has_relative_path() && folder.has_parent_path())
+        CreateFolder(folder.parent_path());
+    fs::create_directory(folder, error);
     if (error)
         throw FileError("cannot create the folder", folder, error);
+    KeepNames(folder.parent_path());
 }
 
 void DeleteFolder(const fs::path& folder)
@@ -176,6 +192,12 @@ std::vector<fs::path> ListFiles(const fs::path& folder, const std::string& patte
         throw FileError("cannot list the folder", folder, error);
     std::sort(files.begin(), files.end());
     return files;
+}
+
+void DeleteUnfinishedFiles(const fs::path& folder)
+{
+    for (const fs::path& file : ListFiles(folder, "*.??????.part"))
+        DeleteFile(file);
 }
 
 std::int64_t FreeSpace(const fs::path& place) { return std::int64_t(Space(place).available); }
@@ -217,5 +239,6 @@ void FileWriter::Finish()
     if (fsync(m_Part) < 0 || rename(m_PartName.c_str(), m_File.c_str()) < 0)
         throw FileError("cannot write", m_File);
     close(std::exchange(m_Part, -1));
+    KeepNames(m_File.parent_path());
 }
 }

@@ -26,7 +26,8 @@ std::string ReadFile(const std::filesystem::path& file);
 // Without the byte-order mark that some programs put before a text.
 std::string ReadText(const std::filesystem::path& file);
 
-// Replaces the file as a whole, or leaves it as it was: also when the power fails in between. Missing folders are made.
+// Replaces the file as a whole, or leaves it as it was: also when the power fails in between. What has returned survives that.
+// Missing folders are made.
 void WriteFile(const std::filesystem::path& file, std::string_view data);
 void AppendToFile(const std::filesystem::path& file, std::string_view data);
 // Over an existing file, as a whole.
@@ -45,6 +46,9 @@ std::vector<std::filesystem::path> ListFiles(const std::filesystem::path& folder
 // In bytes, where this file or folder is or would be.
 std::int64_t FreeSpace(const std::filesystem::path& place);
 std::int64_t TotalSpace(const std::filesystem::path& place);
+
+// What a killed run has left of files that it was writing, below a folder that nobody else writes to.
+void DeleteUnfinishedFiles(const std::filesystem::path& folder);
 
 // Where a path from outside leads below a folder. Throws a FileError when it leads out of it, by ".." or as an absolute one.
 std::filesystem::path PathWithin(const std::filesystem::path& folder, std::string_view path);

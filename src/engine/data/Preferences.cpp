@@ -1,9 +1,11 @@
 #include "engine/data/Preferences.h"
 
+#include "engine/base/FrameEnd.h"
 #include "engine/base/Log.h"
 #include "engine/base/PerRun.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "engine/data/Seal.h"
 
 #include <nlohmann/json.hpp>
 
@@ -44,14 +46,13 @@ PreferenceStore::~PreferenceStore()
         m_Saver.request_stop();
         m_Saver.join();
     }
-    Save();
+    Flush();
 }
 
 void PreferenceStore::Load()
 {
     // The power may have failed between putting the old file aside and writing the new one.
-    if (!Load(m_File))
-        Load(m_Before);
+    m_IsNew = !Load(m_File) && !Load(m_Before);
 }
 
 bool PreferenceStore::Load(const std::filesystem::path& file)
@@ -60,7 +61,11 @@ bool PreferenceStore::Load(const std::filesystem::path& file)
         return false;
     try
     {
-        const Json json = Json::parse(ReadFile(file));
+        const std::string content = ReadFile(file);
+        const auto text = Unseal(content);
+        if (!text)
+            throw std::runtime_error("its sum is another");
+        const Json json = Json::parse(*text);
         for (const auto& [key, member] : json.get_ref<const Json::object_t&>())
             if (const auto value = FromJson(member))
                 m_Values.emplace(key, *value);
@@ -80,16 +85,13 @@ bool PreferenceStore::Load(const std::filesystem::path& file)
 void PreferenceStore::Change(std::string_view key, Value value)
 {
     const auto found = m_Values.find(key);
-    if (found != m_Values.end() && found->second == value)
+    if (found == m_Values.end())
+        m_Values.emplace(key, std::move(value));
+    else if (found->second != value)
+        found->second = std::move(value);
+    else
         return;
-    {
-        const std::lock_guard lock(m_ValuesMutex);
-        if (found != m_Values.end())
-            found->second = std::move(value);
-        else
-            m_Values.emplace(key, std::move(value));
-    }
-    TellSaver();
+    m_IsChanged = true;
 }
 
 void PreferenceStore::Delete(std::string_view key)
@@ -97,28 +99,30 @@ void PreferenceStore::Delete(std::string_view key)
     const auto found = m_Values.find(key);
     if (found == m_Values.end())
         return;
-    {
-        const std::lock_guard lock(m_ValuesMutex);
-        m_Values.erase(found);
-    }
-    TellSaver();
+    m_Values.erase(found);
+    m_IsChanged = true;
 }
 
 void PreferenceStore::DeleteAll()
 {
-    {
-        const std::lock_guard lock(m_ValuesMutex);
-        m_Values.clear();
-    }
-    TellSaver();
+    m_Values.clear();
+    m_IsChanged = true;
 }
 
-void PreferenceStore::TellSaver()
+// False when there is nothing new.
+bool PreferenceStore::MakeReady()
 {
-    {
-        const std::lock_guard lock(m_ValuesMutex);
-        m_IsChanged = true;
-    }
+    if (!std::exchange(m_IsChanged, false))
+        return false;
+    const std::lock_guard lock(m_ReadyMutex);
+    m_Ready = m_Values;
+    return true;
+}
+
+void PreferenceStore::EndFrame()
+{
+    if (!MakeReady())
+        return;
     if (!m_Saver.joinable())
         m_Saver = std::jthread([this](const std::stop_token& stop) { SaveSoon(stop); });
     m_Changed.notify_one();
@@ -128,14 +132,14 @@ void PreferenceStore::SaveSoon(const std::stop_token& stop)
 {
     const auto pause = [&](auto duration)
     {
-        std::unique_lock lock(m_ValuesMutex);
+        std::unique_lock lock(m_ReadyMutex);
         m_Changed.wait_for(lock, stop, duration, [] { return false; });
     };
     while (!stop.stop_requested())
     {
         {
-            std::unique_lock lock(m_ValuesMutex);
-            m_Changed.wait(lock, stop, [this] { return m_IsChanged; });
+            std::unique_lock lock(m_ReadyMutex);
+            m_Changed.wait(lock, stop, [this] { return m_Ready.has_value(); });
         }
         pause(DELAY);
         if (!stop.stop_requested() && !Save())
@@ -143,33 +147,47 @@ void PreferenceStore::SaveSoon(const std::stop_token& stop)
     }
 }
 
-void PreferenceStore::Flush() { Save(); }
+void PreferenceStore::Flush()
+{
+    MakeReady();
+    Save();
+}
 
+// Also by the other thread, so it takes what is ready.
 bool PreferenceStore::Save()
 {
     const std::lock_guard fileLock(m_FileMutex);
-    Json json = Json::object();
+    std::optional<Values> values;
     {
-        const std::lock_guard lock(m_ValuesMutex);
-        if (!std::exchange(m_IsChanged, false))
-            return true;
-        for (const auto& [key, value] : m_Values)
-            std::visit([&](const auto& stored) { json[key] = stored; }, value);
+        const std::lock_guard lock(m_ReadyMutex);
+        values.swap(m_Ready);
     }
+    if (!values || Write(*values))
+        return true;
+    const std::lock_guard lock(m_ReadyMutex);
+    // Unless there are newer ones by now.
+    if (!m_Ready)
+        m_Ready = std::move(values);
+    return false;
+}
+
+bool PreferenceStore::Write(const Values& values)
+{
+    Json json = Json::object();
+    for (const auto& [key, value] : values)
+        std::visit([&, &name = key](const auto& stored) { json[name] = stored; }, value);
     try
     {
         std::error_code ignored;
-        std::filesystem::rename(m_File, m_Before, ignored);
-        WriteFile(m_File, json.dump(4, ' ', false, Json::error_handler_t::replace) + "\n");
-        m_HasFailed = false;
+        std::filesystem::rename(m_File, m_IsNew ? std::filesystem::path(m_File.string() + ".found") : m_Before, ignored);
+        WriteFile(m_File, Seal(json.dump(4, ' ', false, Json::error_handler_t::replace)));
+        m_IsNew = m_HasFailed = false;
         return true;
     }
     catch (const FileError& error)
     {
-        if (!std::exchange(m_HasFailed, true))
+        if (!std::exchange(m_HasFailed, true) && HasDataRoot())
             LogWarning(std::string("the preferences could not be saved and will be later: ") + error.what());
-        const std::lock_guard lock(m_ValuesMutex);
-        m_IsChanged = true;
         return false;
     }
 }
@@ -177,7 +195,11 @@ bool PreferenceStore::Save()
 PreferenceStore& Preferences()
 {
     static PerRun<std::unique_ptr<PreferenceStore>> s_Preferences(
-        [] { return std::make_unique<PreferenceStore>(DataRoot() / "preferences.json"); });
+        []
+        {
+            AtFrameEnd([] { Preferences().EndFrame(); });
+            return std::make_unique<PreferenceStore>(DataRoot() / "preferences.json");
+        });
     return **s_Preferences;
 }
 }

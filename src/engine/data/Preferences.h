@@ -15,8 +15,8 @@ namespace engine
 // Small values by name, kept from run to run. A value is a whole number, a single-precision number or a text; setting
 // replaces one of another kind, and asking for another kind finds none.
 //
-// A change reaches the disk by itself a moment later, and at the latest when the run ends. The state before is kept beside
-// it, for the case that the file is found damaged.
+// A change reaches the disk by itself a moment later, and at the latest when the run ends. What was changed in one frame is
+// saved together. The state before is kept beside it, for the case that the file is found damaged.
 class PreferenceStore
 {
 public:
@@ -46,6 +46,8 @@ public:
     void DeleteAll();
     // Returns when everything is on the disk.
     void Flush();
+    // Everything is as it should be now. Only such states are saved, besides those of Flush.
+    void EndFrame();
 
 private:
     using Values = std::map<std::string, Value, std::less<>>;
@@ -55,14 +57,20 @@ private:
     void Change(std::string_view key, Value value);
     void TellSaver();
     void SaveSoon(const std::stop_token& stop);
+    bool MakeReady();
     bool Save();
+    bool Write(const Values& values);
 
     const std::filesystem::path m_File, m_Before;
-    // Changed only by the thread that owns the store, and read by the one that saves.
+    // Only the thread that owns the store knows these two.
     Values m_Values;
-    std::mutex m_ValuesMutex, m_FileMutex;
-    std::condition_variable_any m_Changed;
     bool m_IsChanged = false;
+    // What the other thread has yet to save.
+    std::optional<Values> m_Ready;
+    std::mutex m_ReadyMutex, m_FileMutex;
+    std::condition_variable_any m_Changed;
+    // Nothing was there when the run began. What has come since is somebody's, and put aside.
+    bool m_IsNew = false;
     bool m_HasFailed = false;
     std::jthread m_Saver;
 };

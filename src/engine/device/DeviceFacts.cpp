@@ -7,10 +7,13 @@
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/data/NumberText.h"
+#include "engine/data/Seal.h"
 
 #include <sys/sysinfo.h>
 #include <sys/utsname.h>
 
+#include <algorithm>
+#include <array>
 #include <fstream>
 #include <thread>
 
@@ -19,6 +22,8 @@ namespace engine
 namespace
 {
 constexpr std::size_t SHORTEST_IDENTIFIER = 10;
+
+bool IsIdentifierLetter(char letter) { return (letter >= '0' && letter <= '9') || (letter >= 'a' && letter <= 'z') || letter == '-'; }
 
 std::string FirstLine(const char* file, const char* otherwise)
 {
@@ -48,27 +53,59 @@ float BatteryLevel()
     return -1;
 }
 
-std::string Identifier()
+// The device's identifier, twice: saved games are lost without it.
+std::array<std::filesystem::path, 2> IdentifierFiles() { return {DataRoot() / "device", DataRoot() / "device.copy"}; }
+
+// None in a file that is absent or damaged.
+std::optional<std::string> ReadIdentifier(const std::filesystem::path& file)
 {
-    const std::filesystem::path file = DataRoot() / "device";
+    if (!FileExists(file))
+        return {};
+    const std::string content = ReadText(file);
+    const auto text = Unseal(content);
+    if (text && Trim(*text).size() >= SHORTEST_IDENTIFIER && std::ranges::all_of(Trim(*text), IsIdentifierLetter))
+        return std::string(Trim(*text));
+    LogWarning(file.string() + " is damaged");
+    return {};
+}
+
+struct sIdentifier
+{
+    std::string m_Text;
+    // At least one of the files holds it, or both.
+    bool m_IsKept = false, m_IsSafe = false;
+    // One of the files may hold another, but can't be read now.
+    bool m_IsDoubtful = false;
+};
+
+sIdentifier FindIdentifier()
+{
     try
     {
-        if (FileExists(file))
-            if (const std::string known = ReadText(file); known.size() >= SHORTEST_IDENTIFIER)
-                return known;
-        const std::string made = MakeGuid();
-        WriteFile(file, made);
-        return made;
+        for (const auto& file : IdentifierFiles())
+            if (const auto known = ReadIdentifier(file))
+                return {.m_Text = *known, .m_IsKept = true};
+        return {.m_Text = MakeGuid()};
     }
     catch (const FileError& error)
     {
-        LogWarning(std::string("the device has no lasting identifier, and saved games of this run will be refused later: ") + error.what());
-        return MakeGuid();
+        LogWarning(std::string("the device's identifier can't be read, and saved games neither: ") + error.what());
+        return {.m_Text = MakeGuid(), .m_IsDoubtful = true};
     }
 }
 
+PerRun<sIdentifier> s_Identifier(FindIdentifier);
+
 sDeviceFacts Gather()
 {
+    try
+    {
+        KeepIdentifier();
+    }
+    catch (const FileError&)
+    {
+        // Whoever saves something asks again, and tells the player.
+    }
     utsname system{};
     uname(&system);
     struct sysinfo memory = {};
@@ -81,7 +118,7 @@ sDeviceFacts Gather()
             .m_ProcessorCount = int(std::thread::hardware_concurrency()),
             .m_Megabytes = int(memory.totalram * memory.mem_unit >> 20),
             .m_Battery = BatteryLevel(),
-            .m_Identifier = Identifier()};
+            .m_Identifier = s_Identifier->m_Text};
 }
 
 PerRun<sDeviceFacts> s_Device(Gather);
@@ -90,6 +127,33 @@ PerRun<sOrientation> s_Orientation;
 }
 
 sDeviceFacts& DeviceFacts() { return *s_Device; }
+
+void KeepIdentifier()
+{
+    sIdentifier& identifier = *s_Identifier;
+    if (identifier.m_IsSafe)
+        return;
+    if (identifier.m_IsDoubtful)
+        throw FileError("cannot read", IdentifierFiles()[0], std::make_error_code(std::errc::io_error));
+    const std::string content = Seal(identifier.m_Text);
+    try
+    {
+        for (const auto& file : IdentifierFiles())
+        {
+            if (!FileExists(file) || ReadFile(file) != content)
+                WriteFile(file, content);
+            identifier.m_IsKept = true;
+        }
+        identifier.m_IsSafe = true;
+    }
+    catch (const FileError&)
+    {
+        // A second copy can wait.
+        if (!identifier.m_IsKept)
+            throw;
+    }
+}
+
 sAppFacts& AppFacts() { return *s_App; }
 sOrientation& Orientation() { return *s_Orientation; }
 }

@@ -22,6 +22,9 @@ struct sDeviceFacts
 
 // Those of this run. Tests may change them.
 sDeviceFacts& DeviceFacts();
+// Puts the identifier on the disk. Whoever saves something that only this device can read calls it first. Throws a FileError when
+// there is no room; it costs nothing once it went well.
+void KeepIdentifier();
 
 // How a device or its screen is turned, numbered as stored data has it.
 enum class eOrientation

@@ -12,7 +12,7 @@
 namespace engine
 {
 // All parts of a model become one mesh, where they stand, in the colours of their corners and materials.
-static Held<Mesh> ReadModel(const ResourceFile& file);
+Held<Mesh> ReadModel(const ResourceFile& file);
 static const bool s_IsRegistered = RegisterLoader<Mesh>({"glb", "gltf"}, ReadModel);
 
 namespace
@@ -29,7 +29,9 @@ public:
         m_Size = std::size_t(tinygltf::GetComponentSizeInBytes(std::uint32_t(m_Accessor.componentType)));
         m_Step = view.byteStride ? view.byteStride : m_Size * m_Width;
         const std::size_t start = view.byteOffset + m_Accessor.byteOffset;
-        if (m_Accessor.count && start + (m_Accessor.count - 1) * m_Step + m_Size * m_Width > buffer.size())
+        // Divided instead of multiplied: a damaged count would overflow.
+        if (m_Accessor.count && (start > buffer.size() || m_Size * m_Width > buffer.size() - start ||
+                                 (m_Accessor.count - 1) > (buffer.size() - start - m_Size * m_Width) / m_Step))
             throw std::runtime_error("its numbers reach beyond the end of the file");
         m_Start = buffer.data() + start;
     }
@@ -126,7 +128,12 @@ void AddPart(const tinygltf::Model& model, const tinygltf::Primitive& part, cons
     // The mirrored axis has turned the triangles round as well. In a part that is mirrored itself, they have come round again.
     for (std::size_t i = 0; i + 2 < count; i += 3)
         for (const std::size_t corner : {i, i + 2 - isMirrored, i + 1 + isMirrored})
-            shape.m_Triangles.push_back(first + (indices ? std::uint32_t(indices->Number(corner, 0)) : std::uint32_t(corner)));
+        {
+            const std::size_t vertex = indices ? std::size_t(indices->Number(corner, 0)) : corner;
+            if (vertex >= positions->Count())
+                throw std::runtime_error("one of its triangles has a corner that isn't there");
+            shape.m_Triangles.push_back(first + std::uint32_t(vertex));
+        }
 }
 
 Matrix PlaceOf(const tinygltf::Node& node)

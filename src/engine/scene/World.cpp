@@ -1,5 +1,6 @@
 #include "engine/scene/World.h"
 
+#include "engine/base/FrameEnd.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/LaunchHook.h"
 
@@ -149,6 +150,7 @@ void World::Step(double seconds)
     DestroyDoomed();
     FreeRemains(m_RemainsLimit);
     m_IsInFrame = false;
+    TellFrameEnd();
     if (std::exchange(m_IsQuitAsked, false))
         TellQuit();
 }
@@ -231,8 +233,10 @@ void World::TellActive(const char* name, Hook hook)
 
 void World::SetPaused(bool isPaused)
 {
-    if (std::exchange(m_IsPaused, isPaused) != isPaused)
-        TellActive("OnAppPause", [&](Component& component) { component.OnAppPause(isPaused); });
+    if (std::exchange(m_IsPaused, isPaused) == isPaused)
+        return;
+    TellActive("OnAppPause", [&](Component& component) { component.OnAppPause(isPaused); });
+    TellFrameEnd();
 }
 
 void World::SetFocused(bool isFocused)

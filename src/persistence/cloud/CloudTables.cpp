@@ -287,26 +287,38 @@ void CloudTables::Restore(TableKey received, bool doesDeviceCount)
     {
         TableKey* const table = Find(m_Tables, received.TableName);
         KeyValue* const declared = table ? table->GetKeyValue(entry.KeyName) : nullptr;
+        // The account has no say in anything else that the game keeps.
+        if (!declared)
+        {
+            Depembo::LogWarning(DEPEMBO_TAG, "The account holds " + entry.KeyName + ", which is none of its keys. It is left out");
+            continue;
+        }
         const TableKey* const changes = Find(m_Changes, received.TableName);
         const KeyValue* const change = changes ? changes->GetKeyValue(entry.KeyName) : nullptr;
-        if (!change && doesDeviceCount && declared && !declared->Undeclared)
+        // What has been won stays won, also when the account has not heard of it yet.
+        if (!change && declared->Is(eType::INT) && ParseWhole(entry.Value.To<std::string>()) == 0)
+            if (const int won = Saves().Load(entry.KeyName, 0))
+            {
+                Queue(received.TableName, *declared, std::to_string(won));
+                continue;
+            }
+        if (!change && doesDeviceCount && !declared->Undeclared)
         {
             if (declared->IsDifferent(entry.Value))
                 Queue(received.TableName, *declared, declared->Value);
             continue;
         }
-        if (declared)
-            declared->Value = entry.Value;
+        declared->Value = entry.Value;
         if (change && change->IsDifferent(entry.Value))
             continue;
         if (change)
             Withdraw(received.TableName, entry.KeyName);
-        RestoreValue(entry, declared);
+        RestoreValue(entry, *declared);
     }
 }
 
 // What is noted as the service's value is what saving will report, or it would be sent back.
-void CloudTables::RestoreValue(const KeyValue& received, KeyValue* declared)
+void CloudTables::RestoreValue(const KeyValue& received, KeyValue& declared)
 {
     const std::string& key = received.KeyName;
     const std::string text = received.Value.To<std::string>();
@@ -316,11 +328,8 @@ void CloudTables::RestoreValue(const KeyValue& received, KeyValue* declared)
     {
         if (received.IsEncrypted)
             Saves().AddEncryptedKey(key);
-        if (declared)
-        {
-            declared->Value = saved;
-            declared->Undeclared = declared->ForceSend = false;
-        }
+        declared.Value = saved;
+        declared.Undeclared = declared.ForceSend = false;
         Saves().Save(key, value);
     };
     if (received.Is(eType::INT) && number)

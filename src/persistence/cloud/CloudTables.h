@@ -43,7 +43,7 @@ private:
     void LoadValue(KeyValue& entry);
     void AddWildcardKey(const std::string& tableName, const KeyValue& entry);
     void Resolve(TableKey& received);
-    void RestoreValue(const KeyValue& received, KeyValue* declared);
+    void RestoreValue(const KeyValue& received, KeyValue& declared);
 
     void Queue(const std::string& tableName, const KeyValue& entry, const JsonValue& value);
     void Withdraw(const std::string& tableName, const std::string& key);

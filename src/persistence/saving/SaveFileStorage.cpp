@@ -1,8 +1,10 @@
 #include "persistence/saving/SaveFileStorage.h"
 
 #include "core/log/Depembo.h"
+#include "engine/data/DataFolder.h"
 #include "engine/data/Dates.h"
 #include "engine/data/Files.h"
+#include "engine/device/DeviceFacts.h"
 #include "persistence/saving/AndroidFileStorage.h"
 #include "persistence/saving/EncryptedSaveFile.h"
 #include "persistence/saving/SaveManagerTelemetry.h"
@@ -58,23 +60,45 @@ void PutAside(const std::filesystem::path& file)
         return;
     const std::string aside = file.string() + DateText(UtcNow(), ".yyyyMMdd-HHmmss") + ".refused";
     MoveFile(file, aside);
-    Depembo::LogWarning(DEBUG_TAG, "The saved game was put aside as " + aside + ", and a new one begins");
+    Depembo::LogWarning(DEBUG_TAG, "The saved game was put aside as " + aside);
+}
+
+// On any thread.
+SaveFileStorage::sOutcome PutOnDisk(const std::filesystem::path& file, const std::string& text)
+{
+    SaveFileStorage::sOutcome outcome;
+    try
+    {
+        WriteFile(file, text);
+        outcome.m_IsWritten = true;
+        WriteFile(BackupOf(file), text);
+    }
+    catch (...)
+    {
+        outcome.m_Error = std::current_exception();
+    }
+    return outcome;
+}
+
+// Without the device's identifier nobody could check the signature later.
+std::exception_ptr WhyNotNow()
+{
+    try
+    {
+        KeepIdentifier();
+        return {};
+    }
+    catch (const FileError&)
+    {
+        return std::current_exception();
+    }
 }
 
 bool Write(SignedSaveFile& file)
 {
-    try
-    {
-        file.Save();
-        CopyFile(file.FilePath(), BackupOf(file.FilePath()));
-    }
-    catch (const std::exception& error)
-    {
-        const std::string what = file.IsTrusted() ? "The saved game has no new backup" : "The game can't be saved now and will be later";
-        Depembo::LogWarning(DEBUG_TAG, what + ": " + error.what());
-        SaveManagerTelemetry::SendException(SIGNED_FILE, eEventType::SAVE_FILE_WRITE_EXCEPTION, error);
-    }
-    return file.IsTrusted();
+    if (const auto reason = WhyNotNow())
+        return SaveFileStorage::Conclude(file, {.m_Error = reason});
+    return SaveFileStorage::Conclude(file, PutOnDisk(file.FilePath(), file.TakeText()));
 }
 
 std::unique_ptr<SignedSaveFile> OpenFile()
@@ -92,6 +116,7 @@ std::unique_ptr<SignedSaveFile> OpenFile()
     }
     if (found != eFound::WHOLE)
     {
+        PutAside(file->FilePath());
         Depembo::LogWarning(DEBUG_TAG, "The saved game is taken from its backup");
         file->SetSignedData(backup.Data());
     }
@@ -172,4 +197,31 @@ std::unique_ptr<SignedSaveFile> SaveFileStorage::LoadFile()
 }
 
 bool SaveFileStorage::SaveFile(SignedSaveFile& file) { return !file.IsChanged() || Write(file); }
+
+std::future<SaveFileStorage::sOutcome> SaveFileStorage::BeginSaving(SignedSaveFile& file)
+{
+    if (const auto reason = WhyNotNow())
+        return std::async(std::launch::deferred, [reason] { return sOutcome{.m_Error = reason}; });
+    return std::async(std::launch::async, PutOnDisk, file.FilePath(), file.TakeText());
+}
+
+bool SaveFileStorage::Conclude(SignedSaveFile& file, const sOutcome& outcome)
+{
+    // A full disk is tried again and again, and told once.
+    const bool isKnown = (file.HasFailed() && !outcome.m_IsWritten) || !HasDataRoot();
+    file.SetWritten(outcome.m_IsWritten);
+    if (outcome.m_Error && !isKnown)
+        try
+        {
+            std::rethrow_exception(outcome.m_Error);
+        }
+        catch (const std::exception& error)
+        {
+            const std::string what =
+                outcome.m_IsWritten ? "The saved game has no new backup" : "The game can't be saved now and will be later";
+            Depembo::LogWarning(DEBUG_TAG, what + ": " + error.what());
+            SaveManagerTelemetry::SendException(SIGNED_FILE, eEventType::SAVE_FILE_WRITE_EXCEPTION, error);
+        }
+    return outcome.m_IsWritten;
+}
 }

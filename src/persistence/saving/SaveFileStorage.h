@@ -2,6 +2,7 @@
 
 #include "persistence/saving/SignedSaveFile.h"
 
+#include <future>
 #include <memory>
 
 namespace game
@@ -16,5 +17,14 @@ public:
     static std::unique_ptr<SignedSaveFile> LoadFile();
     // False when the disk is full or fails. The file is as it was then, and the values stay in memory for the next attempt.
     static bool SaveFile(SignedSaveFile& file);
+
+    // The same while the game goes on: the values of this moment are on their way, and Conclude() is to be told how that went.
+    struct sOutcome
+    {
+        bool m_IsWritten = false;
+        std::exception_ptr m_Error;
+    };
+    static std::future<sOutcome> BeginSaving(SignedSaveFile& file);
+    static bool Conclude(SignedSaveFile& file, const sOutcome& outcome);
 };
 }

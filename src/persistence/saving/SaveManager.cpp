@@ -1,7 +1,8 @@
 #include "persistence/saving/SaveManager.h"
 
-#include "core/singletons/CoreServices.h"
 #include "core/log/Depembo.h"
+#include "core/singletons/CoreServices.h"
+#include "engine/base/FrameEnd.h"
 #include "engine/data/Preferences.h"
 #include "persistence/cloud/ICloudSaving.h"
 #include "persistence/saving/EncryptedPreferences.h"
@@ -15,6 +16,9 @@ ENGINE_FIELDS(SaveManager)
 
 namespace
 {
+// Changes come in bursts, and a full disk stays full for a while.
+constexpr double SAVE_DELAY = 1, SAVE_DELAY_AFTER_FAILURE = 10;
+
 constexpr std::string_view FIRST_LAUNCH_KEY = "FirstLaunch";
 constexpr std::string_view FIRST_LOOP_COMPLETE_KEY = "FIRST_LOOP_COMPLETE";
 constexpr std::string_view GAME_LAUNCH_FREQUENCY_KEY = "GAME_LAUNCH_FREQUENCY";
@@ -141,6 +145,13 @@ void SaveManager::Initialize()
 {
     SingletonComponent::Initialize();
     OpenFile();
+    // Only whole frames are saved: what belongs together may change in one.
+    AtFrameEnd(
+        [self = Ref<SaveManager>(this)]
+        {
+            if (self)
+                self->SaveSoon();
+        });
     m_Configuration = MakeAsset<SaveManagerConfiguration>();
     m_Configuration->Load();
     m_IsFirstLaunch = Load(FIRST_LAUNCH_KEY, true);
@@ -200,10 +211,37 @@ void SaveManager::TakeIntoFile(std::string_view key)
     m_TakenKeys.emplace_back(key);
 }
 
+// Without making the game wait for the disk.
+void SaveManager::SaveSoon()
+{
+    if (m_Saving.valid() && m_Saving.wait_for(std::chrono::seconds(0)) != std::future_status::timeout)
+        FinishSaving();
+    if (m_Saving.valid() || m_IsBusy || !m_SecureSaveFile || !m_SecureSaveFile->IsChanged())
+        return;
+    const double now = World::Current().RealNow();
+    if (!m_SaveAt)
+        m_SaveAt = now + SAVE_DELAY;
+    if (now < *m_SaveAt)
+        return;
+    m_SaveAt.reset();
+    m_Saving = SaveFileStorage::BeginSaving(*m_SecureSaveFile);
+}
+
+void SaveManager::FinishSaving()
+{
+    if (!m_Saving.valid())
+        return;
+    m_IsBusy = true;
+    if (!SaveFileStorage::Conclude(*m_SecureSaveFile, m_Saving.get()))
+        m_SaveAt = World::Current().RealNow() + SAVE_DELAY_AFTER_FAILURE;
+    m_IsBusy = false;
+}
+
 void SaveManager::WriteFile()
 {
     if (!m_SecureSaveFile || m_IsBusy)
         return;
+    FinishSaving();
     m_IsBusy = true;
     const bool isWritten = SaveFileStorage::SaveFile(*m_SecureSaveFile);
     m_IsBusy = false;

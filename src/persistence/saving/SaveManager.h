@@ -2,6 +2,7 @@
 
 #include "core/singletons/SingletonComponent.h"
 #include "persistence/cloud/CloudStorage.h"
+#include "persistence/saving/SaveFileStorage.h"
 
 #include <queue>
 #include <set>
@@ -10,11 +11,10 @@
 namespace game
 {
 class SaveManagerConfiguration;
-class SignedSaveFile;
 
 // Keeps what the game must remember, by name. Most of it lies among the preferences. What nobody should change from outside is
-// secure: it lies in a signed file, which is written when the app pauses or ends, and when somebody calls Save(). A truth value
-// is kept as the number 1 or 0.
+// secure: it lies in a signed file, which is written when the app pauses or ends, when somebody calls Save(), and a second after each
+// change. A truth value is kept as the number 1 or 0.
 class SaveManager : public SingletonComponent<SaveManager>
 {
     ENGINE_CLASS(SaveManager, SingletonComponent<SaveManager>)
@@ -84,6 +84,8 @@ private:
     void OpenFile();
     void TakeIntoFile(std::string_view key);
     void WriteFile();
+    void SaveSoon();
+    void FinishSaving();
 
     std::set<std::string, std::less<>> m_SecureKeys;
     // None as long as it can't be reached. Secure values wait among the preferences then, and unreadable there.
@@ -91,6 +93,9 @@ private:
     // Taken into the file, and still elsewhere until it has been written.
     std::vector<std::string> m_TakenKeys;
     bool m_IsBusy = false;
+    // While the file is written beside the game, and when that is to begin.
+    std::future<SaveFileStorage::sOutcome> m_Saving;
+    std::optional<double> m_SaveAt;
     Held<SaveManagerConfiguration> m_Configuration;
 
     std::mutex m_QueueMutex;

@@ -87,15 +87,31 @@ void SignedSaveFile::Load()
     m_IsTrusted = true;
 }
 
-void SignedSaveFile::Save()
+std::string SignedSaveFile::TakeText()
 {
-    m_IsTrusted = false;
     // The signature is made over what a reader will find, should a value lose something on its way into the text.
     const Hashtable signedPart =
         PemboJson::hashtableFromJson(PemboJson::toJson(Hashtable{{std::string(VERSION), CURRENT_VERSION}, {std::string(DATA), m_Data}}));
     const Hashtable content{{std::string(SIGNED), signedPart}, {std::string(SIGNATURE), SignatureOf(signedPart)}};
-    WriteFile(m_FilePath, std::string(BYTE_ORDER_MARK) + PemboJson::toJson(content));
-    m_IsTrusted = true;
     m_IsChanged = false;
+    return std::string(BYTE_ORDER_MARK) + PemboJson::toJson(content);
+}
+
+void SignedSaveFile::SetWritten(bool isWritten)
+{
+    m_IsTrusted = isWritten;
+    m_HasFailed = !isWritten;
+    m_IsChanged |= !isWritten;
+}
+
+void SignedSaveFile::Save()
+{
+    const std::string text = TakeText();
+    SetWritten(false);
+    // Without it nobody could check the signature.
+    KeepIdentifier();
+    WriteFile(m_FilePath, text);
+    m_IsChanged = false;
+    SetWritten(true);
 }
 }

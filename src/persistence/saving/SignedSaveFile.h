@@ -30,16 +30,22 @@ public:
     using ISaveFile::Save;
     void Load() override;
     void Save() override;
+    // Save() in two steps, so that somebody else can put the text on the disk meanwhile: what the file has to hold, and how that went.
+    std::string TakeText();
+    void SetWritten(bool isWritten);
     void SetSignedData(Hashtable data)
     {
         m_Data = std::move(data);
         m_IsChanged = true;
     }
 
+    // The last attempt to write them went wrong.
+    bool HasFailed() const { return m_HasFailed; }
     // The values have been read from the disk, or the last attempt to write them went well.
     bool IsTrusted() const { return m_IsTrusted; }
 
 private:
     bool m_IsTrusted = false;
+    bool m_HasFailed = false;
 };
 }

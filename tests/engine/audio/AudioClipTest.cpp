@@ -65,6 +65,12 @@ TEST_F(AudioClipTest, AFileThatIsNoSoundIsReportedAndMissing)
     ASSERT_EQ(logged.size(), 1u);
     EXPECT_NE(logged[0].find("Broken"), std::string::npos);
 
+    // A few bytes that claim to hold hours: 2 to the 35 samples.
+    const std::string endless("fLaC\x80\0\0\x22\x10\0\x10\0\0\0\0\0\0\0\x0A\xC4\x42\xF8\0\0\0\0", 26);
+    ReplaceResource("Audio/Endless.ogg", endless + std::string(117, '\0'));
+    EXPECT_FALSE(Load<AudioClip>("Audio/Endless"));
+    EXPECT_EQ(TakeLogged().size(), 1u);
+
     // What a damaged one lacks is silent.
     std::string cut = EncodeWave(Counted(10), 2, 8000);
     cut.resize(cut.size() / 2);

@@ -1,7 +1,11 @@
 #include "engine/data/Files.h"
 
 #include "engine/data/DataFolder.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/DeviceFacts.h"
 #include "tests/support/GameTest.h"
+
+#include <gmock/gmock.h>
 
 #include <fcntl.h>
 #include <sys/file.h>
@@ -132,5 +136,35 @@ TEST_F(FilesTest, TheFolderOfARunGoesWithItUnlessItWasSet)
     SetDataRoot(kept);
     m_World = nullptr;
     DeleteFolder(kept);
+}
+
+TEST_F(FilesTest, AFolderThatCannotBeMadeCostsNothingButOneLine)
+{
+    const fs::path place = fs::path(testing::TempDir()) / ("refused" + std::to_string(getpid())), root = place / "game";
+    WriteFile(place, "in the way");
+    m_World = nullptr;
+    m_World = std::make_unique<World>();
+    SetDataRoot(root);
+    Preferences().Set("Gears", 3);
+    Preferences().Flush();
+    EXPECT_FALSE(DeviceFacts().m_Identifier.empty());
+    EXPECT_THAT(TakeLogged(), testing::ElementsAre(testing::HasSubstr("Nothing can be saved now; the game plays on")));
+    // As soon as there is room, everything is kept.
+    DeleteFile(place);
+    Preferences().Set("Gears", 4);
+    Preferences().Flush();
+    KeepIdentifier();
+    const std::string identifier = DeviceFacts().m_Identifier;
+    // A game that is killed leaves pieces of what it was writing.
+    WriteFile(root / "files/layout.json.a1B2c3.part", "{");
+    m_World = nullptr;
+    m_World = std::make_unique<World>();
+    SetDataRoot(root);
+    EXPECT_EQ(Preferences().Get("Gears", 0), 4);
+    EXPECT_EQ(DeviceFacts().m_Identifier, identifier);
+    EXPECT_TRUE(ListFiles(root, "*.part").empty());
+    m_World = nullptr;
+    DeleteFolder(place);
+    m_World = std::make_unique<World>();
 }
 }

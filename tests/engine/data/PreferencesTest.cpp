@@ -42,6 +42,7 @@ TEST_F(PreferencesTest, KeepsValuesOfThreeKinds)
 TEST_F(PreferencesTest, AChangeIsSavedByItself)
 {
     Preferences().Set("Launches", 1);
+    Run(1);
     for (int i = 0; i < 500 && !FileExists(m_File); ++i)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_EQ(PreferenceStore(m_File).Get("Launches", 0), 1);
@@ -53,12 +54,25 @@ TEST_F(PreferencesTest, AChangeIsSavedByItself)
     EXPECT_FALSE(PreferenceStore(m_File).Has("Launches"));
 }
 
+TEST_F(PreferencesTest, WhatBelongsTogetherIsSavedTogether)
+{
+    PreferenceStore store(m_File);
+    store.Set("Engines", 1);
+    store.EndFrame();
+    // In the middle of the next frame.
+    store.Set("Engines", 2);
+    for (int i = 0; i < 500 && !FileExists(m_File); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_EQ(PreferenceStore(m_File).Get("Engines", 0), 1);
+}
+
 TEST_F(PreferencesTest, ADamagedFileCostsTheLastChangeOnly)
 {
     PreferenceStore(m_File).Set("Gears", 5);
     PreferenceStore(m_File).Set("Gears", 6);
     const std::string whole = ReadFile(m_File);
-    for (const std::string& damaged : {std::string(), whole.substr(0, whole.size() / 2), std::string("[1]"), std::string(100, '\0')})
+    for (const std::string& damaged : {std::string(), whole.substr(0, whole.size() / 3), std::string("[1]"), std::string(100, '\0'),
+                                       std::string(whole).replace(whole.find('6'), 1, "9")})
     {
         WriteFile(m_File, damaged);
         EXPECT_EQ(PreferenceStore(m_File).Get("Gears", 0), 5);

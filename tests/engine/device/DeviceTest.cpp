@@ -164,6 +164,37 @@ TEST_F(DeviceTest, TheDeviceKeepsItsIdentifier)
     EXPECT_GT(DeviceFacts().m_Megabytes, 0);
 }
 
+// Without it all that was saved and signed would be refused.
+TEST_F(DeviceTest, TheIdentifierSurvivesADamagedFile)
+{
+    const std::filesystem::path root = std::filesystem::path(testing::TempDir()) / ("damaged" + std::to_string(getpid()));
+    const auto identifier = [&]
+    {
+        m_World = nullptr;
+        m_World = std::make_unique<World>();
+        SetDataRoot(root);
+        return DeviceFacts().m_Identifier;
+    };
+    const std::string known = identifier();
+    for (const char* const name : {"device", "device.copy", "device"})
+    {
+        std::string text = ReadFile(root / name);
+        text[3] ^= 1;
+        WriteFile(root / name, text);
+        EXPECT_EQ(identifier(), known) << name;
+    }
+    // Earlier versions wrote one, without a sum.
+    DeleteFile(root / "device.copy");
+    WriteFile(root / "device", known);
+    EXPECT_EQ(identifier(), known);
+    DeleteFile(root / "device");
+    EXPECT_EQ(identifier(), known);
+    TakeLogged();
+    m_World = nullptr;
+    DeleteFolder(root);
+    m_World = std::make_unique<World>();
+}
+
 TEST_F(DeviceTest, SpeaksTheSystemsLanguage)
 {
     SetSystemLocale("de-AT");

@@ -128,6 +128,22 @@ TEST_F(RendererTest, AModelStandsAsItWasBuilt)
     EXPECT_GT(engine->LocalBounds().m_Max.z, 0.4f);
 }
 
+TEST_F(RendererTest, AModelWithCornersThatAreNotThereIsRefused)
+{
+    // One triangle, whose last corner is the eighth of three.
+    const std::string model =
+        R"({"asset":{"version":"2.0"},"scenes":[{"nodes":[0]}],"nodes":[{"mesh":0}],"meshes":[{"primitives":[{"attributes":{"POSI)"
+        R"(TION":0},"indices":1}]}],"buffers":[{"byteLength":42,"uri":"data:application/octet-stream;base64,AAAAAAAAAAAAAAAAAACAP)"
+        R"(wAAAAAAAAAAAAAAAAAAgD8AAAAAAAABAAcA"}],"bufferViews":[{"buffer":0,"byteLength":36},{"buffer":0,"byteOffset":36,"byteLe)"
+        R"(ngth":6}],"accessors":[{"bufferView":0,"componentType":5126,"count":3,"type":"VEC3"},{"bufferView":1,"componentType":5)"
+        R"(123,"count":3,"type":"SCALAR"}]})";
+    ReplaceResource("Models/Damaged.gltf", model);
+    EXPECT_FALSE(Load<Mesh>("Models/Damaged"));
+    EXPECT_EQ(TakeLogged().size(), 1u);
+    ReplaceResource("Models/Whole.gltf", std::string(model).replace(model.find("AAcA"), 4, "AAIA"));
+    EXPECT_TRUE(Load<Mesh>("Models/Whole"));
+}
+
 TEST_F(RendererTest, SparksFinishWhenTheirSourceStopsAndStayBehindWhenItMoves)
 {
     const Ref<SceneObject> engine = m_World->Create("engine"), below = m_World->Create("below", engine);

@@ -259,6 +259,30 @@ TEST_F(CloudSavingTest, AKnownPlayerGetsBackWhatTheServiceHas)
     End();
 }
 
+TEST_F(CloudSavingTest, TheAccountTakesNothingAwayAndOwnsOnlyItsKeys)
+{
+    m_Service.With(
+        [](AccountsService& service)
+        {
+            service.m_Tables["Progress"] = {{"WonEngine", Entry("WonEngine", "INT", "0")},
+                                            {"Level", Entry("Level", "INT", "7")},
+                                            {"SavedBuilderModeData", Entry("SavedBuilderModeData", "STRING", "W10=")}};
+        });
+    Saves().Save("CloudSaveId", "user 1&2");
+    Saves().Save("WonEngine", 1);
+    Saves().Save("SavedBuilderModeData", "[my layouts]");
+    int restored = 0;
+    CloudSaving::ReadComplete(m_World->Create("Listener"), [&] { ++restored; });
+    Begin();
+    ASSERT_TRUE(WaitUntil([&] { return restored == 1; }));
+    EXPECT_EQ(Saves().Load("Level", 0), 7);
+    EXPECT_EQ(Saves().Load("WonEngine", 0), 1) << "won before anybody listened";
+    EXPECT_EQ(Saves().Load("SavedBuilderModeData", ""), "[my layouts]") << "the account has no say in it";
+    EXPECT_EQ(TakeLogged().size(), 1u);
+    ASSERT_TRUE(WaitUntil([&] { return Stored("Progress", "WonEngine") == "1"; })) << "the account hears of it";
+    End();
+}
+
 TEST_F(CloudSavingTest, AChangeBeforeTheRestoreWinsButNothingElseIsOverwritten)
 {
     m_Service.With([](AccountsService& service)

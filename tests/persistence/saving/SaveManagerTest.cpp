@@ -73,6 +73,18 @@ TEST_F(SaveManagerTest, WhatOthersSaveAtTheVeryEndIsKept)
     EXPECT_EQ(SaveFileStorage::LoadFile()->Load("Stars", 0), 9);
 }
 
+TEST_F(SaveManagerTest, ASecureValueReachesTheDiskSoonWithoutBeingAsked)
+{
+    Saves()->AddEncryptedKey("Stars");
+    Saves()->Save("Stars", 5);
+    Run(10, 0.05f);
+    EXPECT_FALSE(FileExists(File())) << "changes come in bursts";
+    Run(15, 0.05f);
+    for (int i = 0; i < 500 && !FileExists(Backup()); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_EQ(SaveFileStorage::LoadFile()->Load("Stars", 0), 5);
+}
+
 TEST_F(SaveManagerTest, ProgressThatComesBackFromAnAccountStays)
 {
     EXPECT_FALSE(Saves()->IsFirstLoopComplete());
@@ -166,7 +178,7 @@ TEST_F(SaveManagerTest, ADamagedFileIsTakenFromItsBackup)
     Restart();
     Damage(File());
     EXPECT_EQ(Saves()->Load("Stars", 0), 3);
-    EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("refused"), HasSubstr("taken from its backup")));
+    EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("refused"), HasSubstr("put aside"), HasSubstr("taken from its backup")));
 
     Restart();
     EXPECT_EQ(Saves()->Load("Stars", 0), 3) << "the file was mended";
