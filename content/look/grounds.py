@@ -4,14 +4,12 @@ Every second tile is a little darker, by its place on the board. What stands up 
 track lies across the rest; what lies flat may lie anywhere. Liquids lie a little lower, and their shine is a model of its
 own that moves.
 
-Run:  blender -b --python-exit-code 1 -P content/look/grounds.py
 """
 import math
 import os
 import sys
 
-HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path.append(HERE)
+sys.path.append(os.path.dirname(os.path.abspath(__file__)))
 from parts import PALETTE, ball, bent, box, drum, egg, sawn, star  # noqa: E402
 from shapes import LAMP, PAINT, clear, save  # noqa: E402
 
@@ -240,4 +238,4 @@ def write_models(folder):
 
 if __name__ == "__main__":
     clear()
-    write_models(os.path.join(HERE, "../../resources/Models"))
+    write_models(sys.argv[sys.argv.index("--") + 1])

@@ -58,8 +58,7 @@ def soft(points, rounding, closed=False):
     return way
 
 
-def solid(colour, corners, faces, at=(0, 0, 0), bevel=0.0, turn=0.0, outwards=True, segments=None, sharp=55):
-    """From corners and faces. Edges that are sharper than so many degrees are rounded."""
+def solid(colour, corners, faces, at, bevel=0.0, turn=0.0, outwards=True):
     data = bpy.data.meshes.new("part")
     data.from_pydata(corners, [], faces)
     if outwards:
@@ -71,9 +70,9 @@ def solid(colour, corners, faces, at=(0, 0, 0), bevel=0.0, turn=0.0, outwards=Tr
     obj = bpy.data.objects.new("part", data)
     bpy.context.collection.objects.link(obj)
     obj.location, obj.rotation_euler = at, (0, 0, turn)
-    finish(obj, colour, bevel, segments or (2 if bevel > 0.02 else 1))
+    finish(obj, colour, bevel, 2 if bevel > 0.02 else 1)
     if bevel:
-        obj.modifiers["round"].angle_limit = math.radians(sharp)
+        obj.modifiers["round"].angle_limit = math.radians(55)
     return obj
 
 

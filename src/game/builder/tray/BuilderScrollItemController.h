@@ -18,6 +18,11 @@ public:
     Ref<GridObject> HintGridObject() const { return {}; }
     void StartHintTimer() {}
     void StopHint([[maybe_unused]] bool stopTimer) {}
+    void ScrollTo([[maybe_unused]] float velocity, [[maybe_unused]] const std::string& name, [[maybe_unused]] bool scrollToClosest,
+                  [[maybe_unused]] bool ignoreCurrentIndex)
+    {
+    }
+    bool IsScrolling() const { return false; }
     // Lights up all that show this piece.
     void Highlight([[maybe_unused]] const std::string& itemID) {}
 };

@@ -25,8 +25,8 @@ class GridObjectVehicle;
 class TerrainComponent;
 class Tile;
 class TrackPieceComponent;
-class TreasureAnchor;
 class TreasureAnchorComponent;
+struct TreasureAnchor;
 
 // Whatever stands on the board: engines and wagons, track, stunts, toys, and the ground itself. It is made from the template
 // that is named like the item, follows a finger, takes its place on a tile, and falls off where it can't stay. What it looks like
@@ -180,7 +180,7 @@ public:
     // The treasure hunt
 
     bool CanContainsTreasure() const;
-    void OnTreasureAnchored(Ref<TreasureAnchor> treasureAnchor);
+    void OnTreasureAnchored(const TreasureAnchor& treasureAnchor);
     void OnTreasureUnanchored();
     void OnTreasureFound();
 
@@ -190,20 +190,33 @@ protected:
     void OnFrame() override;
     void OnDestroy() override;
 
+    // The one that it belongs to; else the one that the child builds in.
+    Ref<BuilderMode> BuilderModeOrCurrent() const;
     // All that can be seen of it is there.
     virtual void OnAllObjectsLoaded();
     // Where something comes to rest on what stands on the tile.
     Vector3 GetObjectDropPosition(Ref<Tile> targetTile, Vector3 defaultPosition) const;
-    // On the drag plane, under the finger. Gives the point there.
+    // On the drag plane, under the finger. Gives the point there; the last one when there is none.
     Vector3 DragOnConstructionPlane(const TouchEvent& event);
     void CreateGhostGridObject(Ref<Tile> targetTile);
     // Stops those that run, of these types or all, and gives the parts this scale.
     void ResetGhostTweener(Vector3 initScale, const std::vector<eGridObjectType>* types = nullptr);
-    // Of its tile: something else stands there, and shows such a component.
+    // What stands on its tile shows such a component.
     bool SnappedObjectHasVisibleObjectOfType(const Class& type) const;
-    std::vector<Ref<GridObjectComponent>> GetGridComponents(const Class& type) const;
-    // Every component that there is, then the terrain.
-    void TellComponents(const std::function<void(GridObjectComponent&)>& tell) const;
+    using Tell = std::function<void(GridObjectComponent&)>;
+    void TellComponents(const Tell& tell) const;
+    // The terrain last.
+    void TellComponentsAndTerrain(const Tell& tell) const;
+    // Its own from now on. The old one is up to the caller.
+    void TakeTerrain(Ref<TerrainComponent> terrain);
+
+    // Free-standing: where it rests. Snapping: the middle of the tile.
+    void MoveToTile(Tile& tile);
+    // It can't stay here.
+    bool Refuse();
+    void OrientToTrack();
+    // Tells the set and the components, when it is no ghost.
+    void AnnouncePlacement();
 
     // A part of a ghost that grows or shrinks, and what kind of part it is.
     struct TweenerAndGridObjectType
@@ -254,5 +267,33 @@ protected:
     Ref<TrackPieceComponent> m_trackPieceComponentOnTileUnderMovedObject;
     // Itself, when it carries an engine or a wagon.
     Ref<GridObjectVehicle> m_GridObjectVehicle;
+
+private:
+    std::vector<Ref<GridObjectComponent>> GetGridComponents(const Class& type) const;
+    void ValidateLoadedVisualCount(const GridObjectComponent& component);
+
+    // Fingers
+    void BeginDrag();
+    void Drag(const TouchEvent& event);
+    void EndDrag(const TouchEvent& event);
+    // True when it has found its place.
+    bool Drop();
+    void PlayGarbageHint();
+    Routine ShowInTray();
+    void SpawnNewGridObject();
+
+    // Placement
+    void ReplaceSnappedObject(Tile& tile);
+    bool TakeBlueprintTile(Tile& tile, bool force, bool consideredAsPreplaced);
+    bool BlueprintSnapPiece(Tile& tile, bool force);
+    void BlueprintSnapTerrain(Tile& tile, bool force);
+    bool BlueprintSwapTerrain(Tile& tile);
+    static void HideGhostGround(Tile& tile, const TerrainComponent& newTerrain);
+
+    // Ghosts
+    std::vector<Ref<SceneObject>> GhostParts(eGridObjectType type, bool isShowing) const;
+    void PlayGhostSound(const char* name) const;
+
+    std::optional<Vector3> m_LastDragPoint;
 };
 }

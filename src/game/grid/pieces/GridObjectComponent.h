@@ -77,6 +77,7 @@ protected:
     // In place of each of the renderer's materials.
     static void ShowMaterial(Renderer& renderer, Ref<Material> material);
     static void ShowMaterials(Renderer& renderer, const std::vector<Held<Material>>& materials);
+    void ShowOriginalMaterials();
 
     Ref<AutoLoader> m_AutoLoader;
     Ref<GridObject> m_AssociatedGridObject;
@@ -91,6 +92,7 @@ private:
     void CollectRenderers();
     void RecordMaterials();
     Ref<Material> GhostMaterial(bool isHighlighted) const;
+    void ShowGhostMaterial(bool isHighlighted);
     Routine WaitForAutoLoadersAndSetGhostVisuals();
 };
 }

@@ -39,8 +39,11 @@ public:
 
 private:
     Ref<MultiTerrainComponent> Ground() const;
-    void ClearAssociatedTiles();
+    void TakeGround(Tile& tile, Vector3 position);
     void Cover(Ref<Tile> tile);
+    void ClearTiles(const std::vector<Ref<Tile>>& tiles);
+    bool BecomeGhostOf(Tile& mainTile);
+    bool CoverGhostOf(Tile& mainTile, bool force);
 
     std::vector<Ref<SceneObject>> m_TileAnchors;
     std::vector<Ref<Tile>> m_AssociatedTiles;

@@ -1,23 +1,18 @@
 #pragma once
 
-#include "game/grid/pieces/GridObjectComponent.h"
-
-#include <memory>
+#include "game/grid/stunts/StuntComponent.h"
+#include "game/trains/driving/JumpData.h"
 
 namespace game
 {
-enum class eJumpType;
-struct JumpData;
-class BasicTrain;
 class CustomTrackPath;
 class Tile;
-class TrackEvent;
 
 // Throws passing trains into the air. A fast one flies further. Each car lands on the track or the ramp that stands where it comes
 // down; where there is none, it crashes.
-class RampComponent : public GridObjectComponent
+class RampComponent : public StuntComponent
 {
-    ENGINE_CLASS(RampComponent, GridObjectComponent)
+    ENGINE_CLASS(RampComponent, StuntComponent)
 
 public:
     using JumpData = game::JumpData;
@@ -37,28 +32,25 @@ public:
     Ref<SceneObject> RampEdgeAnchor() const { return m_RampEdgeAnchor; }
     Ref<CustomTrackPath> RampPath() const { return m_RampPath; }
 
-    void InitializeJump();
+    void Initialize() override;
     void OnJumpTriggered(Ref<BasicTrain> train, Ref<TrackEvent> trackEvent);
     void OnLaunchTriggered(Ref<BasicTrain> train, Ref<TrackEvent> trackEvent);
     eJumpType GetJumpType(Ref<BasicTrain> train) const;
     std::shared_ptr<JumpData> GetJumpData(eJumpType jumpType) const;
-    std::shared_ptr<JumpData> GetJumpToJumpData(Ref<Tile> tile, eJumpType jumpType, Ref<RampComponent> landingRamp, bool isForcedFlat) const;
+    std::shared_ptr<JumpData> GetJumpToJumpData(Ref<Tile> tile, eJumpType jumpType, Ref<RampComponent> landingRamp,
+                                                bool isForcedFlat) const;
     std::shared_ptr<JumpData> GetJumpToTrackJumpData(Ref<Tile> tile, eJumpType jumpType) const;
     std::shared_ptr<JumpData> GetDefaultJumpData(eJumpType jumpType) const;
     void OnTrainEndJump(Ref<BasicTrain> train);
     // Wagons are lost where an engine lands on something difficult.
     void CheckLanding(Ref<BasicTrain> driver, bool hasLandedOnFlat);
 
-    void EnableTrackEvents() override;
-    void DisableTrackEvents() override;
-
 protected:
-    void OnCreate() override;
     void OnDestroy() override;
 
 private:
     Ref<CustomTrackPath> FlatPath(eJumpType jumpType) const;
-    float LengthRatio(const CustomTrackPath& path) const;
+    std::shared_ptr<JumpData> MakePlan(const Tile& tile, Ref<CustomTrackPath> path, Ref<TrackPath> landingPath) const;
 
     Ref<SceneObject> m_JumpDirection;
     // Where a jump comes down.

@@ -23,9 +23,11 @@ public:
     // In place of one of the list, at its place. For layouts that are loaded.
     void UpdateTerrain(Ref<TerrainComponent> newTerrain, int terrainIndex);
 
-    // Shows a ground in place of the one below it, until the end of the preview.
-    void PreviewTerrains(Ref<TerrainComponent> newTerrain);
+    // Shows a ground in place of the one on a tile, until it is reset. Nothing is lost by it.
+    void PreviewTerrain(Ref<TerrainComponent> newTerrain, int tileIndex);
     void ResetTerrains();
+    // -1 without a preview.
+    int PreviewedTileIndex() const { return m_PreviewedTileIndex; }
 
     virtual std::vector<Tween> HideGhost(float delay, std::function<void()> callback);
     virtual std::vector<Tween> ShowGhost(float delay, std::function<void()> callback);
@@ -55,5 +57,6 @@ private:
     // While a ground is carried over it: what stands in, and what it hides.
     Ref<SceneObject> m_PreviewVisual;
     Ref<TerrainComponent> m_PreviewedTerrain;
+    int m_PreviewedTileIndex = -1;
 };
 }

@@ -8,6 +8,7 @@ namespace game
 {
 enum class eTerrainType;
 class TerrainMeshHandler;
+class Tile;
 class WeatherComponent;
 
 // The ground of one tile. Whatever takes the tile carries it from then on, so the child's meadows and lakes stay what they are
@@ -55,7 +56,7 @@ private:
     void SetCastsShadow(bool casts);
     void MoveHome();
     void EndPreview();
-    void StartPreview(Ref<GridObject> snapped);
+    void StartPreview(Ref<GridObject> snapped, const Tile& tile);
     void PlaceDragOutEffect(Vector3 finger);
     Routine RestartDragOutEffect();
 

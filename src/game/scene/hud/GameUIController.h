@@ -7,8 +7,10 @@ namespace game
 {
 class BasicTrain;
 class GearPanel;
+class GridObject;
 class NavigationHandler;
 class TrayController;
+class TrayTabsController;
 
 // The controls of the game's screen, and what the child does in it: build, drive, look.
 class GameUIController : public SubjectObserver
@@ -31,6 +33,12 @@ public:
     Ref<game::NavigationHandler> GetNavigationHandler() const { return m_NavigationHandler; }
     Ref<game::GearPanel> GetGearPanel() const { return m_GearPanel; }
     Ref<game::TrayController> GetTrayController() const { return m_TrayController; }
+    Ref<game::TrayTabsController> GetTrayTabsController() const { return m_TrayTabsController; }
+
+    // Carried pieces tell where their finger is, so that the bin knows what hovers over it.
+    virtual void OnGridObjectHovered(Vector2, Ref<GridObject>) {}
+    virtual void OnGridObjectTouchEnded(Vector2, Ref<GridObject>) {}
+    virtual bool IsGridObjectOnGarbageBin(Ref<GridObject>) const { return false; }
 
     // Makes room for a gear that flies into the panel, and gives the room back.
     virtual void TriggerPayoffUI(bool) {}
@@ -40,6 +48,7 @@ protected:
     Ref<game::NavigationHandler> m_NavigationHandler;
     Ref<game::GearPanel> m_GearPanel;
     Ref<game::TrayController> m_TrayController;
+    Ref<game::TrayTabsController> m_TrayTabsController;
     eGameMode m_GameMode = eGameMode::BUILD_MODE;
     eEngineId m_SelectedTrainId = eEngineId::NONE;
     bool m_IsCameraTransitioning = false;

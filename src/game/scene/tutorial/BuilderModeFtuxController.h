@@ -6,6 +6,8 @@
 
 namespace game
 {
+class GridObject;
+
 // Leads the child through the first steps.
 class BuilderModeFtuxController : public Component
 {
@@ -15,6 +17,8 @@ public:
     // Whether a step is going on, and which.
     bool FtuxActivated() const { return m_CurrentFtuxType != eBuilderModeFTUXType::NONE; }
     eBuilderModeFTUXType CurrentFtuxType() const { return m_CurrentFtuxType; }
+    // Whether the step lets a piece stay where it is. `preValidate`: it is still carried.
+    virtual bool ValidateDroppedGridObject(Ref<GridObject>, [[maybe_unused]] bool preValidate) { return true; }
 
 protected:
     eBuilderModeFTUXType m_CurrentFtuxType = eBuilderModeFTUXType::NONE;

@@ -91,8 +91,7 @@ void ScrollBehaviour::OnScrollTouchEnd(Ref<ScrollTouchController> touch)
 
 std::optional<float> ScrollBehaviour::ReleaseVelocity(Vector3 dragPosition) const
 {
-    // A finger is lifted a frame after its last move, or later when it has rested.
-    const double time = std::max(m_PreviousTime - m_ScrollStartTime, GameTime() - m_PreviousTime);
+    const double time = GameTime() - m_ScrollStartTime;
     return time > 0 ? std::optional(float(Along(dragPosition - m_ScrollStartPosition) / time)) : std::nullopt;
 }
 

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/base/Colour.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/TrailRenderer.h"
+#include "engine/tween/Tween.h"
+
+namespace game
+{
+class GridObject;
+
+// Frames a piece that is carried over the board. It shows whether the piece can stay where it is: by particles along its sides, by
+// two trails that run around it, or by the colour of the piece itself.
+class GridObjectHighlight : public Component
+{
+    ENGINE_CLASS(GridObjectHighlight, Component)
+
+public:
+    // For each unit of a side's length.
+    static constexpr float PARTICLE_COUNT = 10;
+
+    void Initialize();
+    void Reset();
+    bool IsBeingUsed() const { return m_IsBeingUsed; }
+    Ref<GridObject> AssociatedGridObject() const { return m_GridObject; }
+
+    void StartHighlight(Ref<GridObject> gridObject);
+    // Back to the manager that lent it.
+    void StopHighlight(Ref<SceneObject> home);
+    void UpdateHighlightColor();
+
+private:
+    // Around the middle of the piece.
+    void PlaceFrame(float halfWidth, float halfDepth);
+    void PlayHighlightAnim();
+    void StopHighlightAnim();
+    Tween RunAlong(TrailRenderer& trail, const std::vector<Ref<SceneObject>>& corners);
+    void ShowParticles(bool isValid, Colour colour);
+
+    bool m_UseParticlesSystem = false, m_UseTrailRenderers = false, m_UseColoring = true;
+    Ref<ParticleSystem> m_LeftHighLight, m_RightHighLight, m_TopHighLight, m_BottomHighLight;
+    Ref<TrailRenderer> m_TopTrail, m_BottomTrail;
+    Ref<SceneObject> m_BottomRight, m_BottomLeft, m_TopRight, m_TopLeft;
+
+    // Black until it has been told.
+    Colour m_CurrentColor{0, 0, 0, 1};
+    std::vector<Ref<ParticleSystem>> m_HighlightParticles;
+    bool m_IsBeingUsed = false;
+    Ref<GridObject> m_GridObject;
+    Tween m_TopTrailAnim, m_BottomTrailAnim;
+};
+}

@@ -1,0 +1,292 @@
+// How pieces take their place on the board, and hand over the ground under them.
+
+#include "app/loading/AutoLoader.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/tray/BuilderScrollItemController.h"
+#include "game/catalogue/Global.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/pieces/MultiGridObject.h"
+#include "game/grid/pieces/Surroundings.h"
+#include "game/grid/terrains/MultiTerrainComponent.h"
+#include "game/track/TrackPieceComponent.h"
+#include "telemetry/InGameTelemetry.h"
+
+namespace game
+{
+void GridObject::LoadToGrid(bool force, bool consideredAsPreplaced)
+{
+    CheckCurrentParent();
+    SnapToGrid(force, consideredAsPreplaced);
+}
+
+bool GridObject::SnapToGrid(bool force, bool consideredAsPreplaced)
+{
+    if (m_BuilderMode && m_BuilderMode->IsBlueprint())
+        return BlueprintSnapToGrid(force, consideredAsPreplaced);
+    const Ref<Tile> tile = m_GridHandler ? m_GridHandler->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
+    if (!tile)
+        return Refuse();
+
+    if (!m_SnapToGrid)
+    {
+        if (!tile->SnappedObject())
+            return Refuse();
+        MoveToTile(*tile);
+        tile->AddToAssociatedObjects(this);
+    }
+    else if (m_InGhostState)
+    {
+        tile->DestroyGhostObjects();
+        tile->SetGhostObject(this);
+    }
+    else
+    {
+        MoveToTile(*tile);
+        const Ref<GridObject> snapped = tile->SnappedObject();
+        if (snapped && snapped != Ref<GridObject>(this) && m_GridObjectType == eGridObjectType::TERRAIN)
+        {
+            DoTerrainSwap(snapped);
+            InGameTelemetry::OnTerrainEdited();
+            return true;
+        }
+        if (snapped)
+            ReplaceSnappedObject(*tile);
+        else
+            tile->DestroyGhostObjects();
+        AttachToTile(tile, true, force);
+    }
+
+    if (m_AssociateToTile)
+        m_AssociatedTile = tile;
+    AnnouncePlacement();
+    if (!force)
+        SendTelemetryEventItemUsed(consideredAsPreplaced);
+    return true;
+}
+
+bool GridObject::Refuse()
+{
+    StartDeletionProcess(false, false);
+    return false;
+}
+
+void GridObject::AnnouncePlacement()
+{
+    if (m_InGhostState)
+        return;
+    if (const Ref<BuilderMode> builderMode = BuilderModeOrCurrent())
+        builderMode->OnGridObjectAttachedToGrid(this);
+    HandleComponentsPlacing();
+}
+
+void GridObject::MoveToTile(Tile& tile)
+{
+    Vector3 place = Owner()->Position();
+    if (!m_SnapToGrid)
+        place.y = GetObjectDropPosition(&tile, place).y;
+    else if (tile.AttachedObjectsAnchor())
+        place = tile.AttachedObjectsAnchor()->Position();
+    Owner()->SetPosition(place);
+}
+
+// The ground stays, whatever stands on it.
+void GridObject::ReplaceSnappedObject(Tile& tile)
+{
+    const Ref<GridObject> snapped = tile.SnappedObject();
+    if (const Ref<BuilderMode> builderMode = BuilderModeOrCurrent())
+        builderMode->RemoveGridObjectFromList(snapped, true);
+    if (snapped == Ref<GridObject>(this))
+        return;
+    if (m_TerrainComponent && snapped->m_TerrainComponent)
+    {
+        snapped->m_TerrainComponent->OnGridObjectRemoved(m_GridHandler);
+        snapped->DoTerrainSwap(this);
+    }
+    else
+        snapped->StartDeletionProcess(true, false);
+    tile.DestroySnappedObject();
+}
+
+void GridObject::AttachToTile(Ref<Tile> targetTile, bool showTerrain, bool forced)
+{
+    if (m_BuilderMode && m_BuilderMode->IsBlueprint() && m_GridObjectType != eGridObjectType::TERRAIN && !forced)
+        if (const Ref<ParticleSystem> payoff = m_BuilderMode->BlueprintGridObjectPlacementParticleSystem())
+        {
+            payoff->Owner()->SetPosition(Owner()->Position() + Vector3{0, 0.5f, 0});
+            payoff->Play();
+        }
+    if (m_OrientToTrack)
+        OrientToTrack();
+    if (m_TerrainComponent)
+        m_TerrainComponent->Owner()->SetActive(showTerrain);
+    if (!targetTile)
+        return;
+
+    // Either its own ground is seen, or that of the ghost.
+    const Ref<GridObject> ghost = targetTile->GhostObject();
+    const Ref<TerrainComponent> ghostGround = ghost ? ghost->m_TerrainComponent : nullptr;
+    if (ghostGround && !Cast<MultiTerrainComponent>(ghostGround))
+        ghostGround->Owner()->SetActive(!showTerrain);
+    targetTile->SetSnappedObject(this);
+    if (targetTile->AttachedObjectsAnchor())
+        Owner()->SetPosition(targetTile->AttachedObjectsAnchor()->Position());
+}
+
+Vector3 GridObject::GetObjectDropPosition(Ref<Tile> targetTile, Vector3 defaultPosition) const
+{
+    const Ref<GridObject> snapped = targetTile ? targetTile->SnappedObject() : nullptr;
+    if (!snapped)
+        return defaultPosition;
+    Ref<SceneObject> anchor = snapped->m_ObjectAnchor;
+    if (const auto large = Cast<MultiTerrainComponent>(snapped->m_TerrainComponent))
+    {
+        if (const Ref<TerrainComponent> ground = large->GetTerrainFromTileIndex(targetTile->TileIndex()))
+            anchor = ground->ObjectAnchor();
+    }
+    else if (snapped->m_TerrainComponent)
+        anchor = snapped->m_TerrainComponent->ObjectAnchor();
+    return anchor ? anchor->Position() : defaultPosition;
+}
+
+void GridObject::OrientToTrack()
+{
+    if (!IsWithinGridBounds())
+        return;
+    m_TileUnderMovedObject = m_GridHandler->GetTileFromWorldPosition(Owner()->Position());
+    if (!m_TileUnderMovedObject)
+        return;
+    for (const Ref<GridObject>& below : {m_TileUnderMovedObject->GhostObject(), m_TileUnderMovedObject->SnappedObject()})
+    {
+        const Ref<TrackPieceComponent> track = below ? below->GetGridComponent<TrackPieceComponent>() : nullptr;
+        if (!track)
+            continue;
+        m_trackPieceComponentOnTileUnderMovedObject = track;
+        constexpr Vector3 TURNED{0, 90, 0};
+        const std::string& name = track->Owner()->Name();
+        const bool isTurned = below->Owner()->LocalAngles() == TURNED;
+        if (name.find("Vertical") != std::string::npos && !isTurned)
+            Owner()->SetLocalAngles({});
+        else if (isTurned || name.find("Horizontal") != std::string::npos)
+            Owner()->SetLocalAngles(TURNED);
+        return;
+    }
+}
+
+// Ground
+
+void GridObject::DoTerrainSwap(Ref<GridObject> target)
+{
+    const Ref<TerrainComponent> ground = m_TerrainComponent, replaced = target->m_TerrainComponent;
+    if (!ground)
+        return StartDeletionProcess(true, false);
+    ground->RemoveHighlight();
+    ground->Owner()->SetActive(true);
+    if (const auto large = Cast<MultiTerrainComponent>(replaced))
+    {
+        large->UpdateTerrains(ground, true);
+        m_TerrainComponent = nullptr;
+        return StartDeletionProcess(true, false);
+    }
+
+    Ref<TerrainComponent> given = ground;
+    if (const auto large = Cast<MultiTerrainComponent>(ground))
+    {
+        given = large->GetTerrainFromWorldPosition(target->Owner()->Position(), true);
+        Destroy(large->Owner());
+    }
+    m_TerrainComponent = nullptr;
+    if (given)
+    {
+        given->Owner()->AttachKeepingWorld(replaced ? replaced->Owner()->Parent() : target->Owner());
+        given->Owner()->SetLocalPosition({});
+        if (replaced)
+        {
+            replaced->OnGridObjectRemoved(m_GridHandler);
+            Destroy(replaced->Owner());
+        }
+        target->TakeTerrain(given);
+        given->OnGridObjectPlaced(m_GridHandler);
+        given->SetParentGridObject(target);
+        if (target->m_AssociatedTile)
+            HideGhostGround(*target->m_AssociatedTile, *given);
+    }
+    StartDeletionProcess(true, false);
+}
+
+// The ground that a ghost asks for is there.
+void GridObject::HideGhostGround(Tile& tile, const TerrainComponent& newTerrain)
+{
+    const Ref<GridObject> ghost = tile.GhostObject();
+    const Ref<TerrainComponent> ground = ghost ? ghost->m_TerrainComponent : nullptr;
+    if (!ground || !ground->Owner()->IsActive())
+        return;
+    const auto large = Cast<MultiTerrainComponent>(ground);
+    if (!large)
+    {
+        ground->SetGhostMode(false);
+        return ground->Owner()->SetActive(false);
+    }
+    const Ref<TerrainComponent> part = large->GetTerrainFromTileIndex(tile.TileIndex());
+    if (part && part->TerrainType() == newTerrain.TerrainType())
+        part->ShowVisual(false);
+}
+
+void GridObject::UpdateTerrain(Ref<TerrainComponent> newTerrain, bool disableAutoLoader)
+{
+    if (!newTerrain)
+        return;
+    const Ref<TerrainComponent> replaced = m_TerrainComponent;
+    const Ref<TerrainComponent> ground = Instantiate(newTerrain, Owner());
+    DropCloneSuffix(*ground->Owner());
+    if (const Ref<AutoLoader> loader = ground->Owner()->GetBelow<AutoLoader>(true); loader && !disableAutoLoader)
+        loader->SetEnabled(true);
+    m_ObjectAnchor = ground->ObjectAnchor();
+    if (replaced)
+    {
+        ground->Owner()->SetPosition(replaced->Owner()->Position());
+        replaced->OnGridObjectRemoved(m_GridHandler);
+        Destroy(replaced->Owner());
+    }
+    TakeTerrain(ground);
+    ground->OnGridObjectPlaced(m_GridHandler);
+    ground->SetParentGridObject(this);
+    ground->Owner()->SetLayerOfAll(Global::PhysicsData::Terrain);
+    ground->UpdateTerrainMesh();
+}
+
+// Off the board again
+
+void GridObject::OnRemovedFromGrid()
+{
+    HandleComponentsRemoval();
+    if (!m_SnapToGrid)
+    {
+        if (m_AssociatedTile)
+            m_AssociatedTile->RemoveFromAssociatedObjects(this);
+        return;
+    }
+    if (const Ref<Tile> tile = std::exchange(m_AssociatedTile, nullptr); tile && tile->SnappedObject() == Ref<GridObject>(this))
+        tile->SetSnappedObject(nullptr);
+    if (const Ref<BuilderMode> builderMode = BuilderModeOrCurrent())
+        builderMode->RemoveGridObjectFromList(this, false);
+}
+
+void GridObject::HandleComponentsPlacing()
+{
+    if (const Ref<BuilderScrollItemController> items = TrayItems(); items && IsTutorialCompleted())
+        items->StopHint(true);
+    TellComponentsAndTerrain([this](GridObjectComponent& component) { component.OnGridObjectPlaced(m_GridHandler); });
+}
+
+void GridObject::HandleComponentsRemoval()
+{
+    TellComponentsAndTerrain([this](GridObjectComponent& component) { component.OnGridObjectRemoved(m_GridHandler); });
+}
+
+void GridObject::SendTelemetryEventItemUsed(bool consideredAsPreplaced)
+{
+    if (!consideredAsPreplaced && IsTutorialCompleted() && IsInGameScene())
+        InGameTelemetry::OnPiecePlaced(m_ObjectID, m_GridObjectType);
+}
+}

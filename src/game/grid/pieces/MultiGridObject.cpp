@@ -1,0 +1,257 @@
+#include "game/grid/pieces/MultiGridObject.h"
+
+#include "audio/AudioManager.h"
+#include "core/extensions/ListExtensions.h"
+#include "engine/render/ParticleSystem.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/blueprints/BlueprintController.h"
+#include "game/catalogue/VOController.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/terrains/MultiTerrainComponent.h"
+#include "game/track/TrackPieceComponent.h"
+
+namespace game
+{
+ENGINE_FIELDS(MultiGridObject, m_TileAnchors)
+
+Ref<MultiTerrainComponent> MultiGridObject::Ground() const { return Cast<MultiTerrainComponent>(m_TerrainComponent); }
+
+// Where it is
+
+std::vector<Vector3> MultiGridObject::GetAllGridPositions() const
+{
+    std::vector<Vector3> positions;
+    for (const Ref<SceneObject>& anchor : m_TileAnchors)
+        positions.push_back(anchor->Position());
+    positions.push_back(Owner()->Position());
+    return positions;
+}
+
+bool MultiGridObject::IsMultiGridObjectOnGrid(const std::vector<Vector3>& allGridPositions) const
+{
+    return m_GridHandler && std::ranges::all_of(allGridPositions, [this](Vector3 position)
+                                                { return m_GridHandler->IsPointWithinGridBound(position, false); });
+}
+
+bool MultiGridObject::IsWithinGridBounds() const
+{
+    return Super::IsWithinGridBounds() && std::ranges::all_of(m_TileAnchors, [this](const Ref<SceneObject>& anchor)
+                                                              { return m_GridHandler->IsPointWithinGridBound(anchor->Position(), true); });
+}
+
+MultiGridObject::GridObjectBounds MultiGridObject::GetGridObjectBounds() const
+{
+    constexpr Vector3 HALF_TILE{0.5f, 0, 0.5f};
+    Bounds bounds;
+    for (const Ref<SceneObject>& anchor : m_TileAnchors)
+        bounds.Add(anchor->LocalPosition());
+    if (m_ObjectAnchor)
+        bounds.Add(m_ObjectAnchor->LocalPosition());
+    return {bounds.m_Min - HALF_TILE, bounds.m_Max + HALF_TILE};
+}
+
+// Free building
+
+bool MultiGridObject::SnapToGrid(bool force, bool consideredAsPreplaced)
+{
+    if (m_BuilderMode && m_BuilderMode->IsBlueprint())
+        return BlueprintSnapToGrid(force, consideredAsPreplaced);
+    const Ref<Tile> mainTile = m_GridHandler ? m_GridHandler->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
+    if (!mainTile)
+        return Refuse();
+    MoveToTile(*mainTile);
+    const std::vector<Vector3> positions = GetAllGridPositions();
+    if (!IsMultiGridObjectOnGrid(positions))
+    {
+        VOController::PlayVoiceOver("HINT_INVALID_BLOCK");
+        AudioManager::Instance()->PlaySFX("QVBX_Builder_TileFall");
+        return Refuse();
+    }
+
+    std::vector<Ref<GridObject>> replaced;
+    std::vector<Ref<Tile>> covered;
+    for (const Vector3 position : positions)
+        if (const Ref<Tile> tile = m_GridHandler->GetTileFromWorldPosition(position))
+        {
+            covered.push_back(tile);
+            if (tile->SnappedObject() == Ref<GridObject>(this))
+                continue;
+            TakeGround(*tile, position);
+            AddIfNewAndValid(replaced, tile->SnappedObject());
+        }
+    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
+    for (const Ref<GridObject>& object : replaced)
+    {
+        if (builderMode)
+            builderMode->RemoveGridObjectFromList(object, false);
+        object->StartDeletionProcess(true, false);
+    }
+
+    m_AssociatedTiles.clear();
+    for (const Ref<Tile>& tile : covered)
+        Cover(tile);
+    m_AssociatedTile = mainTile;
+    if (const Ref<TrackPieceComponent> track = GetGridComponent<TrackPieceComponent>())
+        track->RefreshConnectingBumpers();
+    AnnouncePlacement();
+    if (!force)
+        SendTelemetryEventItemUsed(consideredAsPreplaced);
+    return true;
+}
+
+// The ground of the tile goes on lying there, now as a part of this object's.
+void MultiGridObject::TakeGround(Tile& tile, Vector3 position)
+{
+    const Ref<GridObject> snapped = tile.SnappedObject();
+    const Ref<TerrainComponent> present = snapped ? snapped->GetTerrainComponent() : nullptr;
+    const Ref<MultiTerrainComponent> ground = Ground();
+    if (!present || !ground)
+        return;
+    Ref<TerrainComponent> given = present;
+    if (const auto large = Cast<MultiTerrainComponent>(present))
+        given = large->GetTerrainFromWorldPosition(position, true);
+    else
+        snapped->SetTerrainComponent(nullptr);
+    if (given)
+        ground->UpdateTerrains(given);
+}
+
+void MultiGridObject::Cover(Ref<Tile> tile)
+{
+    if (!tile)
+        return;
+    tile->SetSnappedObject(this);
+    AddIfNewAndValid(m_AssociatedTiles, tile);
+}
+
+// Blueprints
+
+bool MultiGridObject::BlueprintSnapToGrid(bool force, bool consideredAsPreplaced)
+{
+    const Ref<Tile> mainTile = m_GridHandler ? m_GridHandler->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
+    if (!mainTile)
+        return Refuse();
+    MoveToTile(*mainTile);
+    const bool isPlaced = m_InGhostState ? BecomeGhostOf(*mainTile) : CoverGhostOf(*mainTile, force);
+    if (isPlaced)
+    {
+        if (m_AssociateToTile)
+            m_AssociatedTile = mainTile;
+        AnnouncePlacement();
+        if (!force)
+            SendTelemetryEventItemUsed(consideredAsPreplaced);
+    }
+    else
+        Refuse();
+    if (!BlueprintController::IsInstanceNull())
+        BlueprintController::Instance()->CheckCompletion();
+    return isPlaced;
+}
+
+bool MultiGridObject::BecomeGhostOf(Tile& mainTile)
+{
+    mainTile.DestroyGhostObjects();
+    mainTile.SetGhostObject(this);
+    for (const Ref<SceneObject>& anchor : m_TileAnchors)
+        if (const Ref<Tile> tile = m_GridHandler->GetTileFromWorldPosition(anchor->Position()))
+            tile->SetGhostObject(this);
+    return true;
+}
+
+bool MultiGridObject::CoverGhostOf(Tile& mainTile, bool force)
+{
+    const Ref<GridObject> ghost = mainTile.GhostObject(), snapped = mainTile.SnappedObject();
+    const Ref<TrackPieceComponent> wanted = ghost ? ghost->GetGridComponent<TrackPieceComponent>() : nullptr;
+    const Ref<TrackPieceComponent> track = GetGridComponent<TrackPieceComponent>();
+    const bool isMatch = wanted && track && wanted->Owner()->Name() == track->Owner()->Name();
+    const bool isFree = !snapped || (snapped->GridObjectType() == eGridObjectType::TERRAIN && !Cast<MultiGridObject>(snapped));
+    if (!isMatch || !isFree)
+        return false;
+    Owner()->SetPosition(ghost->Owner()->Position());
+    AttachToTile(m_GridHandler->GetTileFromWorldPosition(Owner()->Position()), force, false);
+    if (wanted->GetTrackPiece())
+        wanted->GetTrackPiece()->Owner()->SetActive(false);
+    return true;
+}
+
+void MultiGridObject::AttachToTile(Ref<Tile> targetTile, bool showTerrain, bool forced)
+{
+    const Ref<MultiTerrainComponent> ground = Ground();
+    if (!targetTile || !m_BuilderMode || !ground)
+        return;
+    m_AssociatedTiles.clear();
+    if (m_BuilderMode->IsBlueprint() && m_GridObjectType != eGridObjectType::TERRAIN && !forced)
+        if (const Ref<ParticleSystem> payoff = m_BuilderMode->BlueprintGridObjectPlacementParticleSystem())
+        {
+            payoff->Owner()->SetPosition(Owner()->Position() + Vector3{0, 0.5f, 0});
+            payoff->Play();
+        }
+
+    // On each tile either the painted ground is seen, or that of the ghost.
+    const Ref<GridObject> ghost = targetTile->GhostObject();
+    const Ref<MultiTerrainComponent> ghostGround = ghost ? Cast<MultiTerrainComponent>(ghost->GetTerrainComponent()) : nullptr;
+    for (std::size_t i = 0; i < ground->Terrains().size(); ++i)
+    {
+        if (!ground->Terrains()[i])
+            continue;
+        const Vector3 position = ground->Terrains()[i]->Owner()->Position();
+        const Ref<Tile> tile = m_GridHandler->GetTileFromWorldPosition(position);
+        const Ref<GridObject> snapped = tile ? tile->SnappedObject() : nullptr;
+        bool isShown = showTerrain && ground->Terrains()[i]->IsActiveAndEnabled();
+        if (snapped && snapped != Ref<GridObject>(this) && snapped->GridObjectType() == eGridObjectType::TERRAIN)
+        {
+            TakeGround(*tile, position);
+            m_BuilderMode->RemoveGridObjectFromList(snapped, false);
+            snapped->StartDeletionProcess(true, false);
+            isShown = true;
+        }
+        ground->Terrains()[i]->Owner()->SetActive(isShown);
+        if (const Ref<TerrainComponent> below = ghostGround ? ghostGround->GetTerrainFromWorldPosition(position, false) : nullptr)
+            below->Owner()->SetActive(!isShown);
+    }
+
+    Cover(targetTile);
+    if (targetTile->AttachedObjectsAnchor())
+        Owner()->SetPosition(targetTile->AttachedObjectsAnchor()->Position());
+    m_AssociatedTile = targetTile;
+    for (const Ref<SceneObject>& anchor : m_TileAnchors)
+        Cover(m_GridHandler->GetTileFromWorldPosition(anchor->Position()));
+}
+
+// Ground, looks, end
+
+void MultiGridObject::UpdateTerrain(Ref<TerrainComponent> newTerrain, bool)
+{
+    if (const Ref<MultiTerrainComponent> ground = Ground())
+        ground->UpdateTerrains(newTerrain);
+}
+
+void MultiGridObject::AddHighlight()
+{
+    if (m_BuilderMode)
+        SetHighlightColor(m_BuilderMode->GetHighlightColor(IsMultiGridObjectOnGrid(GetAllGridPositions())), true);
+}
+
+void MultiGridObject::StartDeletionProcess(bool destroyImmmediately, bool wasDroppedOnGarbageBin)
+{
+    const std::vector<Ref<Tile>> tiles = m_AssociatedTiles;
+    Super::StartDeletionProcess(destroyImmmediately, wasDroppedOnGarbageBin);
+    ClearTiles(tiles);
+}
+
+void MultiGridObject::OnRemovedFromGrid()
+{
+    const std::vector<Ref<Tile>> tiles = std::exchange(m_AssociatedTiles, {});
+    Super::OnRemovedFromGrid();
+    ClearTiles(tiles);
+}
+
+// Somebody else may have taken one of them already.
+void MultiGridObject::ClearTiles(const std::vector<Ref<Tile>>& tiles)
+{
+    for (const Ref<Tile>& tile : tiles)
+        if (tile && tile->SnappedObject() == Ref<GridObject>(this))
+            tile->SetSnappedObject(nullptr);
+}
+}

@@ -1,0 +1,177 @@
+#include "game/grid/pieces/PieceMotion.h"
+
+#include "app/loading/AutoLoader.h"
+#include "core/extensions/ListExtensions.h"
+#include "core/time/PauseManager.h"
+#include "engine/render/ParticleSystem.h"
+#include "game/builder/BuilderMode.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/grid/pieces/MultiGridObject.h"
+#include "game/grid/terrains/TerrainComponent.h"
+
+#include <numbers>
+
+namespace game
+{
+ENGINE_FIELDS(PieceMotion)
+
+namespace
+{
+// A carried toy is a pendulum: it leans so much for each unit a second that the finger moves, swings with this stiffness, and comes to
+// rest with this damping.
+constexpr float LEAN = 0.05f, MOST_LEAN = 0.35f, STIFFNESS = 160, DAMPING = 14;
+constexpr float STILL = 0.002f;
+
+constexpr float FALL_SECONDS = 0.12f, BOUNCE_SECONDS = 0.45f;
+constexpr float LANDING_HEIGHT = 0.5f, LANDING_SQUASH = 0.15f;
+// Those beside it.
+constexpr float HOP_HEIGHT = 0.05f, HOP_SQUASH = 0.04f;
+constexpr float DUST_SECONDS = 2;
+
+Routine Settle(Ref<ParticleSystem> dust)
+{
+    co_yield Seconds(DUST_SECONDS);
+    if (dust)
+        Destroy(dust->Owner());
+}
+}
+
+PieceMotion& PieceMotion::Of(GridObject& object)
+{
+    const Ref<PieceMotion> motion = object.Owner()->GetOrAdd<PieceMotion>();
+    motion->Take();
+    return *motion;
+}
+
+void PieceMotion::Sway(GridObject& object, Vector3 way)
+{
+    PieceMotion& motion = Of(object);
+    motion.m_Way += {way.x, way.z};
+}
+
+void PieceMotion::StopSwaying(GridObject& object)
+{
+    if (const Ref<PieceMotion> motion = object.Get<PieceMotion>())
+        motion->SetEnabled(false);
+}
+
+void PieceMotion::Land(GridObject& object)
+{
+    Of(object).Drop(object.IsSnappingToGrid() ? LANDING_HEIGHT : 0, LANDING_SQUASH, 0);
+    PuffDust(object);
+
+    const Ref<BuilderMode> builderMode = object.GetBuilderMode();
+    const Ref<GridHandler> handler = builderMode ? builderMode->GetGridHandler() : nullptr;
+    if (!handler)
+        return;
+    std::vector<Ref<GridObject>> neighbours;
+    for (const Vector3 side : {Vector3{1, 0, 0}, Vector3{-1, 0, 0}, Vector3{0, 0, 1}, Vector3{0, 0, -1}})
+        if (const Ref<Tile> tile = handler->GetTileFromWorldPosition(object.Owner()->Position() + side))
+            AddIfNewAndValid(neighbours, tile->SnappedObject());
+    // Mountains don't.
+    for (const Ref<GridObject>& neighbour : neighbours)
+        if (neighbour != Ref<GridObject>(&object) && !Cast<MultiGridObject>(neighbour))
+            Of(*neighbour).Drop(HOP_HEIGHT, HOP_SQUASH, FALL_SECONDS);
+}
+
+void PieceMotion::PuffDust(GridObject& object)
+{
+    const auto original = Load<ParticleSystem>(DUST_PATH);
+    const Ref<BuilderMode> builderMode = object.GetBuilderMode();
+    if (!original || !builderMode)
+        return;
+    const Ref<ParticleSystem> dust = Instantiate(original, builderMode->Owner());
+    dust->Owner()->SetPosition(object.Owner()->Position());
+    dust->Play();
+    builderMode->Start(Settle(dust));
+}
+
+// The ground stays where it is.
+void PieceMotion::Take()
+{
+    SetEnabled(true);
+    if (!m_Parts.empty())
+        return;
+    const Ref<GridObject> object = Get<GridObject>();
+    const Ref<TerrainComponent> ground = object->GetTerrainComponent();
+    for (const Ref<AutoLoader>& loader : Owner()->GetAllBelow<AutoLoader>(true))
+    {
+        const Ref<SceneObject> part = loader->Owner();
+        const bool isGround = ground && (part == ground->Owner() || part->IsBelow(ground->Owner()));
+        const bool isInAnother = std::ranges::any_of(m_Parts, [&](const sPart& other) { return part->IsBelow(other.m_Object); });
+        if (!isGround && !isInAnother && part != Owner())
+            m_Parts.push_back({part, part->LocalPosition(), part->LocalScale(), part->LocalRotation()});
+    }
+}
+
+void PieceMotion::Drop(float height, float squash, float delay)
+{
+    m_Height = height;
+    m_Squash = squash;
+    m_FallTime = -delay;
+    m_IsFalling = true;
+    Pose(delay > 0 ? 0 : height, 1);
+}
+
+void PieceMotion::OnFrame()
+{
+    if (PauseManager::IsPaused())
+        return;
+    const float time = FrameTime();
+    const Vector2 wanted = m_Way / time * LEAN;
+    const float steepness = std::max(1.0f, wanted.Length() / MOST_LEAN);
+    m_Way = {};
+    m_LeanSpeed += ((wanted / steepness - m_Lean) * STIFFNESS - m_LeanSpeed * DAMPING) * std::min(time, 0.03f);
+    m_Lean += m_LeanSpeed * std::min(time, 0.03f);
+
+    float height = 0, stretch = 1;
+    if (m_IsFalling)
+    {
+        m_FallTime += time;
+        const float fall = m_FallTime / FALL_SECONDS, bounce = (m_FallTime - FALL_SECONDS) / BOUNCE_SECONDS;
+        // Neighbours are thrown up before they fall.
+        if (m_FallTime > 0 && fall < 1)
+            height = m_Height * (m_Height < LANDING_HEIGHT ? 4 * fall * (1 - fall) : 1 - fall * fall);
+        else if (bounce >= 0)
+            stretch = 1 - m_Squash * std::exp(-5 * bounce) * std::cos(bounce * 4 * std::numbers::pi_v<float>);
+        m_IsFalling = bounce < 1;
+    }
+    if (!m_IsFalling && m_Lean.Length() < STILL && m_LeanSpeed.Length() < STILL)
+        return SetEnabled(false);
+    Pose(height, stretch);
+}
+
+void PieceMotion::OnDisable() { Restore(); }
+
+// Nothing gets larger by it: what is flat is wide.
+void PieceMotion::Pose(float height, float stretch)
+{
+    const Quaternion lean = Quaternion::FromTo({0, 1, 0}, Vector3{m_Lean.x, 1, m_Lean.y}.Normalized());
+    const float width = 1 + (1 - stretch) * 0.5f;
+    for (const sPart& part : m_Parts)
+    {
+        if (!part.m_Object)
+            continue;
+        const Quaternion parent = part.m_Object->Parent()->Rotation();
+        part.m_Object->SetLocalPosition(part.m_Position + Vector3{0, height, 0});
+        part.m_Object->SetLocalScale(part.m_Scale * Vector3{width, stretch, width});
+        part.m_Object->SetLocalRotation(parent.Inverse() * lean * parent * part.m_Rotation);
+    }
+}
+
+void PieceMotion::Restore()
+{
+    for (const sPart& part : m_Parts)
+        if (part.m_Object)
+        {
+            part.m_Object->SetLocalPosition(part.m_Position);
+            part.m_Object->SetLocalScale(part.m_Scale);
+            part.m_Object->SetLocalRotation(part.m_Rotation);
+        }
+    m_Parts.clear();
+    m_Lean = m_LeanSpeed = m_Way = {};
+    m_IsFalling = false;
+}
+}

@@ -1,0 +1,49 @@
+#include "game/grid/pieces/Surroundings.h"
+
+#include "app/flow/FlowManager.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/tray/BuilderScrollItemController.h"
+#include "game/builder/tray/TrayController.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/grid/terrains/GridPainter.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "persistence/saving/SaveManager.h"
+
+namespace game
+{
+bool IsTutorialStepActive()
+{
+    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+    return tutorial && tutorial->FtuxActivated();
+}
+
+bool IsPainterActive()
+{
+    const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
+    return painter && painter->IsPainterActive();
+}
+
+Ref<BuilderScrollItemController> TrayItems()
+{
+    const Ref<GameUIController> screen = ToolProvider::GetGameUIController();
+    const Ref<TrayController> tray = screen ? screen->GetTrayController() : nullptr;
+    return tray ? tray->ScrollItemController() : nullptr;
+}
+
+bool IsTutorialCompleted() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
+
+bool IsInGameScene()
+{
+    const Ref<View> view = FlowManager::IsInstanceNull() ? Ref<View>() : FlowManager::Instance()->CurrentView();
+    return view && view->Key() == GameConstants::GAME_SCENE_KEY;
+}
+
+std::string WithoutCloneSuffix(std::string name)
+{
+    constexpr std::string_view SUFFIX = "(Clone)";
+    for (std::size_t at; (at = name.find(SUFFIX)) != std::string::npos;)
+        name.erase(at, SUFFIX.size());
+    return name;
+}
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace game
+{
+class BuilderScrollItemController;
+
+// What pieces want to know of the screen around them.
+
+// The tutorial waits for something.
+bool IsTutorialStepActive();
+// Fingers paint the ground, and pieces are not to be touched.
+bool IsPainterActive();
+// What lies in the tray. None without a game screen.
+Ref<BuilderScrollItemController> TrayItems();
+// The child has been through the tutorial.
+bool IsTutorialCompleted();
+// The child plays, rather than looking at layouts elsewhere.
+bool IsInGameScene();
+
+// Without what copying adds to it.
+std::string WithoutCloneSuffix(std::string name);
+inline void DropCloneSuffix(SceneObject& object) { object.SetName(WithoutCloneSuffix(object.Name())); }
+}

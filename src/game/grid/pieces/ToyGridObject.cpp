@@ -1,0 +1,151 @@
+#include "game/grid/pieces/ToyGridObject.h"
+
+#include "app/loading/AutoLoader.h"
+#include "core/extensions/ListExtensions.h"
+#include "core/notifications/Notification.h"
+#include "core/time/PauseManager.h"
+#include "core/time/StoppableRoutine.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/ParticleSystem.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/blueprints/BlueprintController.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
+#include "game/trains/contacts/PhysicsComponent.h"
+#include "telemetry/InGameTelemetry.h"
+
+namespace game
+{
+ENGINE_FIELDS(ToyGridObject, m_VisualsLoaders)
+
+void ToyGridObject::OnCreate()
+{
+    Super::OnCreate();
+    if (m_VisualsLoaders.empty())
+        FindAndAssignAutoLoader();
+    for (const Ref<AutoLoader>& loader : m_VisualsLoaders)
+        if (loader)
+            loader->RegisterObserver(this);
+}
+
+void ToyGridObject::FindAndAssignAutoLoader() { m_VisualsLoaders = Owner()->GetAllBelow<AutoLoader>(true); }
+
+void ToyGridObject::OnDestroy()
+{
+    if (const Ref<BuilderMode> builderMode = BuilderModeOrCurrent())
+        builderMode->RemoveFreeGridObjectFromList(this);
+    Super::OnDestroy();
+    m_LoadedVisuals.clear();
+}
+
+// Looks
+
+void ToyGridObject::OnNotify(Ref<ISubject> subject, const Value& arguments)
+{
+    Super::OnNotify(subject, arguments);
+    const auto news = arguments.Get<sNotification>();
+    if (!news || news->Key != AutoLoader::AUTO_LOAD_COMPLETE_KEY || !Cast<AutoLoader>(subject))
+        return;
+    AddIfNewAndValid(m_LoadedVisuals, news->Get<Ref<SceneObject>>(0).value_or(nullptr));
+    for (const Ref<Renderer>& renderer : Owner()->GetAllBelow<Renderer>(true))
+    {
+        if (m_BaseMaterials.contains(renderer) || Cast<ParticleSystem>(renderer))
+            continue;
+        m_AllRenderers.push_back(renderer);
+        for (std::size_t i = 0; i < renderer->MaterialCount(); ++i)
+            m_BaseMaterials[renderer].push_back(renderer->SharedMaterial(i));
+    }
+}
+
+void ToyGridObject::SetToGhostState()
+{
+    Super::SetToGhostState();
+    if (AreVisualsLoaded())
+        SetGhostStateVisuals();
+    else
+        Start(WaitForVisualsAndSetToGhostMode());
+}
+
+Routine ToyGridObject::WaitForVisualsAndSetToGhostMode()
+{
+    while (!AreVisualsLoaded())
+        co_yield WaitIfPaused(true);
+    SetGhostStateVisuals();
+}
+
+void ToyGridObject::RemoveGhostState()
+{
+    Super::RemoveGhostState();
+    SetGhostStateVisuals();
+}
+
+void ToyGridObject::SetGhostHighlight(bool highlighted)
+{
+    if (m_InGhostState)
+        ShowGhostMaterial(highlighted);
+}
+
+void ToyGridObject::SetGhostStateVisuals()
+{
+    if (m_InGhostState)
+        return ShowGhostMaterial(false);
+    for (const Ref<Renderer>& renderer : m_AllRenderers)
+        for (std::size_t i = 0; renderer && i < m_BaseMaterials[renderer].size(); ++i)
+            renderer->SetSharedMaterial(m_BaseMaterials[renderer][i], i);
+}
+
+void ToyGridObject::ShowGhostMaterial(bool isHighlighted)
+{
+    const Ref<BlueprintController> looks = BlueprintController::Instance();
+    const Held<Material> material = !looks ? Held<Material>() : isHighlighted ? looks->m_WorldA_Ghost_Highlight : looks->m_WorldA_Ghost;
+    for (const Ref<Renderer>& renderer : m_AllRenderers)
+        for (std::size_t i = 0; material && renderer && i < renderer->MaterialCount(); ++i)
+            renderer->SetSharedMaterial(material, i);
+}
+
+// Tapped
+
+void ToyGridObject::OnGridObjectClicked()
+{
+    if (m_IsRotating || m_InGhostState)
+        return;
+    Start(Rotate());
+    Super::OnGridObjectClicked();
+}
+
+Routine ToyGridObject::Rotate()
+{
+    InGameTelemetry::OnPieceRotated();
+    m_IsRotating = true;
+    const Vector3 start = Owner()->Angles(), target = start + Vector3{0, 45, 0};
+    for (float elapsed = 0; elapsed < ROTATION_TIME;)
+    {
+        const float part = elapsed / ROTATION_TIME;
+        Owner()->SetAngles(start + (target - start) * part);
+        if (!PauseManager::IsPaused())
+            elapsed += FrameTime();
+        co_yield NextFrame();
+    }
+    Owner()->SetAngles(target);
+    m_IsRotating = false;
+}
+
+// Pushed
+
+void ToyGridObject::OnFrame()
+{
+    Super::OnFrame();
+    const Ref<PhysicsComponent> physics = GetGridComponent<PhysicsComponent>();
+    const Ref<RigidBody> body = physics ? physics->Rigidbody() : nullptr;
+    if (body && !body->IsKinematic() && !IsToyOnTile())
+        StartDeletionProcess(false, false);
+}
+
+bool ToyGridObject::IsToyOnTile() const
+{
+    if (IsDestroyed() || !m_GridHandler)
+        return true;
+    const Ref<Tile> tile = m_GridHandler->GetTileFromWorldPosition(Owner()->Position());
+    return tile && tile->SnappedObject();
+}
+}

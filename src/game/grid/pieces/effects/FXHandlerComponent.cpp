@@ -1,0 +1,17 @@
+#include "game/grid/pieces/effects/FXHandlerComponent.h"
+
+#include "game/grid/pieces/GridObject.h"
+
+namespace game
+{
+ENGINE_FIELDS(FXHandlerComponent)
+
+void FXHandlerComponent::OnStart()
+{
+    m_AssociatedGridObject = Owner()->GetAbove<GridObject>();
+    if (m_AssociatedGridObject && m_AssociatedGridObject->IsInGhostState())
+        Stop();
+    else
+        Play();
+}
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace game
+{
+class GridObject;
+
+// Brings a piece to life when it comes onto the board: smoke, bubbles, eruptions. A ghost has none of it.
+class FXHandlerComponent : public Component
+{
+    ENGINE_CLASS(FXHandlerComponent, Component)
+
+public:
+    virtual void Play() {}
+    virtual void Stop() {}
+
+protected:
+    void OnStart() override;
+
+    Ref<GridObject> m_AssociatedGridObject;
+};
+}

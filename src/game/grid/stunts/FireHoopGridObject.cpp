@@ -1,0 +1,35 @@
+#include "game/grid/stunts/FireHoopGridObject.h"
+
+#include "app/loading/AutoLoader.h"
+
+namespace game
+{
+ENGINE_FIELDS(FireHoopGridObject, m_VisualLoader)
+
+Ref<ParticleSystem> FireHoopGridObject::Fire()
+{
+    if (!m_FireParticleSystem && m_VisualLoader)
+        m_FireParticleSystem = m_VisualLoader->Owner()->GetBelow<ParticleSystem>(true);
+    return m_FireParticleSystem;
+}
+
+void FireHoopGridObject::SetToGhostState()
+{
+    Super::SetToGhostState();
+    if (const Ref<ParticleSystem> fire = Fire())
+    {
+        fire->Owner()->SetActive(false);
+        fire->Stop();
+    }
+}
+
+void FireHoopGridObject::RemoveGhostState()
+{
+    Super::RemoveGhostState();
+    if (const Ref<ParticleSystem> fire = Fire())
+    {
+        fire->Owner()->SetActive(true);
+        fire->Play();
+    }
+}
+}

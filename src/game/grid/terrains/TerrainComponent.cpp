@@ -1,0 +1,206 @@
+#include "game/grid/terrains/TerrainComponent.h"
+
+#include "core/extensions/EnumExtensions.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ambience/WeatherComponent.h"
+#include "game/builder/ambience/WeatherController.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/catalogue/GameEnums.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/grid/terrains/MultiTerrainComponent.h"
+#include "game/grid/terrains/TerrainMeshHandler.h"
+
+namespace game
+{
+ENGINE_FIELDS(TerrainComponent, m_TerrainType, m_ObjectAnchor, m_Collider, m_TerrainVisualAnchor, m_WeatherComponent, m_TerrainMeshHandler,
+              m_ParticleSystemOnDrag, m_DragOutOfTrayEffect)
+
+void TerrainComponent::ShowVisual(bool isShown)
+{
+    if (m_TerrainVisualAnchor)
+        m_TerrainVisualAnchor->SetActive(isShown);
+}
+
+// What its object goes through
+
+void TerrainComponent::OnGridObjectPlaced(Ref<GridHandler> gridHandler)
+{
+    ShowVisual(true);
+    Super::OnGridObjectPlaced(gridHandler);
+    if (m_WeatherComponent)
+        m_WeatherComponent->OnGridObjectPlaced(gridHandler);
+    if (m_ParticleSystemOnDrag)
+        m_ParticleSystemOnDrag->StopAndClear();
+    // It has served: it belongs to the way out of the tray.
+    if (m_DragOutOfTrayEffect)
+    {
+        m_DragOutOfTrayEffect->SetActive(false);
+        Destroy(m_DragOutOfTrayEffect);
+    }
+}
+
+void TerrainComponent::OnGridObjectRemoved(Ref<GridHandler> gridHandler)
+{
+    Super::OnGridObjectRemoved(gridHandler);
+    if (m_WeatherComponent)
+        m_WeatherComponent->OnGridObjectRemoved(gridHandler);
+}
+
+void TerrainComponent::SetParentGridObject(Ref<GridObject> gridObject)
+{
+    Super::SetParentGridObject(gridObject);
+    if (m_WeatherComponent)
+        m_WeatherComponent->SetParentGridObject(gridObject);
+}
+
+void TerrainComponent::SetInDraggingMode(bool isDragged, bool isSpawnedFromTray)
+{
+    Super::SetInDraggingMode(isDragged, isSpawnedFromTray);
+    if (!isSpawnedFromTray)
+        return TurnOnWeatherParticles();
+    // A new ground is seen on the tiles only.
+    if (isDragged && m_AssociatedGridObject && m_AssociatedGridObject->GridObjectType() == eGridObjectType::TERRAIN)
+        ShowVisual(false);
+    if (m_DragOutOfTrayEffect)
+        Start(RestartDragOutEffect());
+}
+
+// Where it was made is not where the finger is: it waits a frame.
+Routine TerrainComponent::RestartDragOutEffect()
+{
+    m_DragOutOfTrayEffect->SetActive(false);
+    co_yield EndOfFrame();
+    if (m_DragOutOfTrayEffect)
+        m_DragOutOfTrayEffect->SetActive(true);
+}
+
+void TerrainComponent::TurnOnWeatherParticles()
+{
+    if (m_ParticleSystemOnDrag)
+        m_ParticleSystemOnDrag->Play();
+}
+
+void TerrainComponent::UpdateTerrainMesh()
+{
+    if (m_TerrainMeshHandler)
+        m_TerrainMeshHandler->UpdateTerrainMesh(EnumToAssetName(NameOf(m_TerrainType)));
+}
+
+void TerrainComponent::SetCastsShadow(bool casts)
+{
+    for (const Ref<Renderer>& renderer : m_AllRenderers)
+        if (renderer)
+            renderer->SetCastsShadow(casts);
+}
+
+// Carried over the board
+
+void TerrainComponent::OnNewTerrainDragged(Vector3 nextPosition)
+{
+    const Ref<GridObject> carrier = m_AssociatedGridObject;
+    if (!carrier || !carrier->IsDraggedOutOfTray() || carrier->GridObjectType() != eGridObjectType::TERRAIN)
+        return;
+    const Ref<BuilderMode> builderMode = carrier->GetBuilderMode();
+    if (!builderMode)
+        return;
+    if (const Ref<WeatherController> weather = builderMode->GetWeatherController())
+        weather->StopWeatherEffects(false);
+
+    const Ref<Tile> tile = builderMode->GetGridHandler()->GetTileFromWorldPosition(nextPosition);
+    const Ref<GridObject> snapped = tile ? tile->SnappedObject() : nullptr;
+    const Ref<MultiTerrainComponent> large = snapped ? Cast<MultiTerrainComponent>(snapped->GetTerrainComponent()) : nullptr;
+    if (snapped)
+    {
+        // Another tile of something large is another ground.
+        const bool isElsewhere = m_WeatherPreviewGridObject != snapped || (large && large->PreviewedTileIndex() != tile->TileIndex());
+        if (isElsewhere)
+        {
+            EndPreview();
+            MoveHome();
+            StartPreview(snapped, *tile);
+        }
+    }
+    else
+    {
+        EndPreview();
+        if (tile)
+            carrier->Owner()->SetPosition(tile->Owner()->Position());
+        MoveHome();
+        ShowVisual(bool(tile));
+    }
+    PlaceDragOutEffect(nextPosition);
+}
+
+void TerrainComponent::StartPreview(Ref<GridObject> snapped, const Tile& tile)
+{
+    const Ref<TerrainComponent> present = snapped->GetTerrainComponent();
+    if (!present)
+        return;
+    if (const auto large = Cast<MultiTerrainComponent>(present))
+    {
+        m_WeatherPreviewGridObject = snapped;
+        large->PreviewTerrain(this, tile.TileIndex());
+        ShowVisual(false);
+    }
+    else if (present->TerrainVisualAnchor())
+    {
+        m_WeatherPreviewGridObject = snapped;
+        present->ShowVisual(false);
+        ShowVisual(true);
+        Owner()->SetPosition(present->Owner()->Position());
+        Owner()->AttachKeepingWorld(snapped->Owner());
+    }
+}
+
+void TerrainComponent::EndPreview()
+{
+    const Ref<GridObject> previewed = std::exchange(m_WeatherPreviewGridObject, nullptr);
+    const Ref<TerrainComponent> present = previewed ? previewed->GetTerrainComponent() : nullptr;
+    if (!present)
+        return;
+    if (const auto large = Cast<MultiTerrainComponent>(present))
+        large->ResetTerrains();
+    else
+        present->ShowVisual(true);
+}
+
+void TerrainComponent::MoveHome()
+{
+    if (!m_AssociatedGridObject)
+        return;
+    Owner()->AttachKeepingWorld(m_AssociatedGridObject->Owner());
+    Owner()->SetLocalPosition({});
+}
+
+void TerrainComponent::PlaceDragOutEffect(Vector3 finger)
+{
+    if (!m_DragOutOfTrayEffect || !m_DragOutOfTrayEffect->IsActiveSelf())
+        return;
+    const Ref<BuilderMode> builderMode = m_AssociatedGridObject->GetBuilderMode();
+    const Ref<BuilderCamera> builderCamera = builderMode->GetBuilderCamera();
+    const Ref<Camera> camera = builderMode->GetGridHandler()->BuildCamera();
+    if (!camera || !builderCamera)
+        return;
+    const Vector3 from = camera->Owner()->Position();
+    Vector3 place = from + (finger - from) * DRAG_OUT_EFFECT_OFFSET_RATIO;
+    place.y = m_DragOutOfTrayEffect->Position().y;
+    m_DragOutOfTrayEffect->SetPosition(place);
+    const float scale = DRAG_OUT_EFFECT_ADJUSTED_FACTOR *
+                        std::clamp(builderCamera->Current01ZoomRatio(), DRAG_OUT_EFFECT_CLAMP_MIN, DRAG_OUT_EFFECT_CLAMP_MAX);
+    m_DragOutOfTrayEffect->SetLocalScale({scale, 1, scale});
+}
+
+void TerrainComponent::OnNewTerrainGridObjectTouchEnd()
+{
+    EndPreview();
+    MoveHome();
+    ShowVisual(false);
+    if (m_DragOutOfTrayEffect)
+        m_DragOutOfTrayEffect->SetActive(false);
+    const Ref<BuilderMode> builderMode = m_AssociatedGridObject ? m_AssociatedGridObject->GetBuilderMode() : nullptr;
+    if (const Ref<WeatherController> weather = builderMode ? builderMode->GetWeatherController() : nullptr)
+        weather->PlayParticulesEffect();
+}
+}

@@ -1,0 +1,22 @@
+#include "game/grid/terrains/TerrainMeshHandler.h"
+
+#include "app/loading/Loader.h"
+#include "game/track/PopUp.h"
+
+namespace game
+{
+ENGINE_FIELDS(TerrainMeshHandler, m_MeshLoader, m_MeshSwaps)
+
+void TerrainMeshHandler::UpdateTerrainMesh(const std::string& terrainName)
+{
+    const auto swap = std::ranges::find(m_MeshSwaps, terrainName, &TerrainToLoaderKey::m_TerrainKey);
+    if (swap == m_MeshSwaps.end() || swap->m_LoaderKey.empty() || !m_MeshLoader)
+        return;
+    const Ref<SceneObject> parent = m_MeshLoader->Owner();
+    if (parent->ChildCount() > 0)
+        Destroy(parent->Child(0));
+    m_MeshLoader->LoadAndAssignAssetAsChildren(swap->m_LoaderKey, parent, sAssignment::ToParent(true));
+}
+
+void TerrainMeshHandler::ScalePunchGhostVisuals() { PopUp(m_AutoLoadedVisuals); }
+}
