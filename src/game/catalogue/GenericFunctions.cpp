@@ -22,6 +22,7 @@
 #include "platform/Permissions.h"
 #include "settings/UserPreferences.h"
 #include "telemetry/RTKTelemetryHandler.h"
+#include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
 namespace game
 {
@@ -73,7 +74,12 @@ eGridObjectType GenericFunctions::GetItemType(std::string_view itemId)
     return CollectionData::GetTrayFromItem(PartsOf(itemId).front());
 }
 
-Ref<PemboSpriteAtlasData> GenericFunctions::GetAtlasDataForItem(std::string_view) { return {}; }
+Ref<PemboSpriteAtlasData> GenericFunctions::GetAtlasDataForItem(std::string_view itemId)
+{
+    const eGridObjectType type = GetItemType(itemId);
+    return type == eGridObjectType::NONE ? Ref<PemboSpriteAtlasData>()
+                                         : Load<PemboSpriteAtlasData>(Global::TrayItemData::TRAY_ITEM_PATHS.at(type).SpriteAtlasPath());
+}
 
 eTerrainType GenericFunctions::GetTerrainTypeForItem(std::string_view itemId)
 {

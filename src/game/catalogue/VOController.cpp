@@ -10,6 +10,7 @@
 #include "engine/base/Random.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "persistence/saving/SaveManager.h"
 
 namespace game
@@ -125,7 +126,14 @@ std::string FindCall(std::span<const Call> calls, std::string_view engineId)
 }
 
 // The tutorial speaks itself, but in the steps that ask for an engine.
-bool MayCallEngine() { return true; }
+bool MayCallEngine()
+{
+    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+    if (!tutorial || !tutorial->FtuxActivated())
+        return true;
+    const eBuilderModeFTUXType step = tutorial->CurrentFtuxType();
+    return step == eBuilderModeFTUXType::PLACE_ENGINE || step == eBuilderModeFTUXType::THIRD_PLACE_TRACKS;
+}
 }
 
 Ref<VoiceoverResource> VOController::GetVOResource(const std::string& lineName)

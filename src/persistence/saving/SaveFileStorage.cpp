@@ -1,8 +1,8 @@
 #include "persistence/saving/SaveFileStorage.h"
 
+#include "core/files/PutAside.h"
 #include "core/log/Depembo.h"
 #include "engine/data/DataFolder.h"
-#include "engine/data/Dates.h"
 #include "engine/data/Files.h"
 #include "engine/device/DeviceFacts.h"
 #include "persistence/saving/AndroidFileStorage.h"
@@ -53,14 +53,10 @@ eFound Read(SignedSaveFile& file)
     }
 }
 
-// Somebody may still be able to mend it.
-void PutAside(const std::filesystem::path& file)
+void Refuse(const std::filesystem::path& file)
 {
-    if (!FileExists(file))
-        return;
-    const std::string aside = file.string() + DateText(UtcNow(), ".yyyyMMdd-HHmmss") + ".refused";
-    MoveFile(file, aside);
-    Depembo::LogWarning(DEBUG_TAG, "The saved game was put aside as " + aside);
+    if (FileExists(file))
+        Depembo::LogWarning(DEBUG_TAG, "The saved game was put aside as " + PutAside(file).string());
 }
 
 // On any thread.
@@ -110,13 +106,13 @@ std::unique_ptr<SignedSaveFile> OpenFile()
     {
         if (found == eFound::UNREADABLE || foundBackup == eFound::UNREADABLE)
             return nullptr;
-        PutAside(file->FilePath());
-        PutAside(backup.FilePath());
+        Refuse(file->FilePath());
+        Refuse(backup.FilePath());
         return file;
     }
     if (found != eFound::WHOLE)
     {
-        PutAside(file->FilePath());
+        Refuse(file->FilePath());
         Depembo::LogWarning(DEBUG_TAG, "The saved game is taken from its backup");
         file->SetSignedData(backup.Data());
     }

@@ -1,21 +1,21 @@
 #include "game/catalogue/tables/BuilderModeSaveData.h"
 
-#include "engine/render/Screen.h"
 #include "persistence/configuration/ConfigurationManager.h"
+#include "ui/widgets/layout/ScaleToDevice.h"
 
 namespace game::Global
 {
 namespace
 {
-// Width by height, from which on a screen is that of a phone: just below 16:10.
-constexpr float PHONE_SHAPE = 1.599f;
-
 std::string ForThisScreen(const char* folder) { return std::string(folder) + (Device::IsTablet() ? "IpadMode/" : "IphoneMode/"); }
 }
 
 eBuilderTrayLayoutMode Device::BuilderTrayLayoutMode()
 {
-    return float(Screen::Width()) / Screen::HEIGHT < PHONE_SHAPE ? eBuilderTrayLayoutMode::IPAD_MODE : eBuilderTrayLayoutMode::IPHONE_MODE;
+    using eRatio = ScaleToDevice::eScreenRatio;
+    const eRatio ratio = ScaleToDevice::ScreenRatio();
+    return ratio == eRatio::iPhone_3_2 || ratio == eRatio::iPad_4_3 ? eBuilderTrayLayoutMode::IPAD_MODE
+                                                                    : eBuilderTrayLayoutMode::IPHONE_MODE;
 }
 
 std::string BuilderModeSaveData::ShowCaseMapPath() { return ForThisScreen(SHOWCASE_MAPS_PATH); }

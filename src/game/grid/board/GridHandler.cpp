@@ -102,8 +102,8 @@ Ref<GridObject> GridHandler::GetGridObjectAtWorldPosition(Vector3 position) cons
 
 Ref<TrackPieceComponent> GridHandler::GetTrackPieceComponentAtWorldPosition(Vector3 position) const
 {
-    // With the track.
-    return GetGridObjectAtWorldPosition(position) ? Ref<TrackPieceComponent>() : Ref<TrackPieceComponent>();
+    const Ref<GridObject> object = GetGridObjectAtWorldPosition(position);
+    return object ? object->GetGridComponent<TrackPieceComponent>() : Ref<TrackPieceComponent>();
 }
 
 std::vector<Ref<TrackPath>> GridHandler::GetAllTrackPathsReachableFromPosition(Vector3 position) const

@@ -9,8 +9,8 @@
 namespace game
 {
 class BuilderMode;
-class Grid;
 class GridObject;
+class MultiTerrainComponent;
 class Tile;
 
 // Brings a layout onto the board and keeps it in a file. A layout is found by its id: the child's own in a file of that name;
@@ -54,9 +54,35 @@ public:
     static void SaveBuilderModeIds(const std::vector<std::string>& ids);
 
 protected:
+    void OnFrame() override { CheckVisuals(); }
     void OnDestroy() override;
 
 private:
+    // Where a layout comes from. Empty when there is none.
+    static Hashtable FindLayout(const std::string& id);
+    static Hashtable FindGuide(const std::string& id, const Hashtable& begun);
+    static std::string GetGearTileIndexSaveKey(int gearIndex) { return "GearSpawnedTileNumber" + std::to_string(gearIndex); }
+
+    // Reading it.
+    void MakeEmptyBoard();
+    void LoadData(const Hashtable& layout, bool initializeGrid, bool isGhost, bool unloadUnusedAssets);
+    Ref<GridObject> MakeObject(const std::string& id, eGridObjectType type);
+    void LoadTile(Ref<Tile> tile, const Hashtable& entry, bool isGhost);
+    void LoadTerrain(Ref<GridObject> object, const Hashtable& entry, bool isGhost);
+    void LoadTerrainOfTile(Ref<MultiTerrainComponent> terrains, int index, const Hashtable& entry);
+    void LoadFreeGridObject(const Hashtable& entry, bool isGhost);
+    void LoadTrain(const Hashtable& entry);
+    void CountGears();
+    void RestoreGears(const Hashtable& layout);
+    void CheckVisuals();
+    void StopObserving();
+
+    // Writing it.
+    void StoreTiles(Hashtable& layout) const;
+    void StoreFreeObjects(Hashtable& layout) const;
+    void StoreTrains(Hashtable& layout) const;
+    void StoreGears(Hashtable& layout) const;
+
     Ref<BuilderMode> m_BuilderMode;
     bool m_Loaded = false;
     bool m_VisualLoaded = false;
