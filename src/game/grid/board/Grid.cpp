@@ -29,7 +29,6 @@ void Grid::GenerateGrid(bool unloadUnusedAssets)
     for (int row = 0; row < m_Size.GridDepth(); ++row)
         for (int column = 0; column < m_Size.GridWidth(); ++column)
             m_Tiles.push_back(MakeTile(column, row, m_Tiles.size() % 2 == 1));
-    MeasureMiddlePoint();
 }
 
 void Grid::ReadRegionColours()
@@ -71,12 +70,11 @@ Ref<Tile> Grid::MakeTile(int column, int row, bool isAlternate)
     return tile;
 }
 
-void Grid::MeasureMiddlePoint()
+Vector3 Grid::GridMiddlePoint() const
 {
-    const auto middle = [](float tileSize, float count, float place) { return std::abs(tileSize * count + place); };
     const float width = float(m_Size.GridWidth()), depth = float(m_Size.GridDepth());
     const Vector3 place = Owner()->Position(), tile = m_ReferenceTileSize;
-    m_GridMiddlePoint = {middle(tile.x, (width + 1) / 2, place.x - width), std::abs(place.y), middle(tile.z, depth / 2, place.z - depth)};
+    return {std::abs(tile.x * (width + 1) / 2 + place.x - width), std::abs(place.y), std::abs(tile.z * depth / 2 + place.z - depth)};
 }
 
 void Grid::ClearGrid(bool unloadUnusedAssets)

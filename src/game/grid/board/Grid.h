@@ -30,7 +30,7 @@ public:
     float GridDepth() const { return m_GridDepth; }
     Vector3 ReferenceTileSize() const { return m_ReferenceTileSize; }
     // What cameras look at: half a tile behind the middle.
-    Vector3 GridMiddlePoint() const { return m_GridMiddlePoint; }
+    Vector3 GridMiddlePoint() const;
     const std::string& GridID() const { return m_GridID; }
     // The surface with its lines.
     Ref<Renderer> GridVisual() const { return m_GridTexture; }
@@ -38,7 +38,6 @@ public:
 private:
     void ReadRegionColours();
     Ref<Tile> MakeTile(int column, int row, bool isAlternate);
-    void MeasureMiddlePoint();
 
     std::string m_GridID;
     GridSize m_Size;
@@ -48,7 +47,7 @@ private:
     Ref<Renderer> m_GridTexture;
 
     std::vector<Ref<Tile>> m_Tiles;
-    Vector3 m_GridMiddlePoint, m_ReferenceTileSize;
+    Vector3 m_ReferenceTileSize;
     float m_GridWidth = 0, m_GridDepth = 0;
     bool m_IsInit = false;
     std::vector<Colour32> m_RegionColors;
