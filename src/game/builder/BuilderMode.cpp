@@ -1,31 +1,59 @@
 #include "game/builder/BuilderMode.h"
 
+#include "app/flow/FlowManager.h"
+#include "app/loading/AutoLoader.h"
+#include "app/loading/RTLoadingScreen.h"
+#include "core/extensions/SceneObjectExtensions.h"
+#include "core/notifications/Notification.h"
+#include "core/touch/TouchManager.h"
+#include "game/builder/BuilderView.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/ambience/AerialObjectsController.h"
+#include "game/builder/ambience/AmbienceController.h"
+#include "game/builder/ambience/WeatherController.h"
+#include "game/builder/blueprints/BlueprintController.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/set/BuilderModeThemeHandler.h"
+#include "game/builder/set/VFXPool.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/Global.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/GridLoader.h"
+#include "game/grid/board/GridMeshChanger.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/grid/terrains/GridPainter.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/trains/contacts/PhysicsController.h"
+#include "game/trains/driving/TrainController.h"
+#include "game/trains/gears/GearController.h"
+#include "game/trains/gears/GearSpawner.h"
+#include "game/track/LoopPayoffProb.h"
+#include "game/trains/pieces/StationHandler.h"
+#include "menu/RoomEnvironmentHandler.h"
+#include "settings/UserPreferences.h"
+
 namespace game
 {
-ENGINE_FIELDS(BuilderMode, m_ID, m_SnapPiecesContainer, m_FreeStylePiecesContainer, m_TableContainer, m_BlueprintTableContainer,
-              m_RoomBackgroundContainer, m_BlueprintRoomBackgroundContainer, m_ARShadowReceiver, m_WithinBounds, m_OutsideBounds,
-              m_CanEditGrid, m_ShowTrackID)
+ENGINE_FIELDS(BuilderMode, m_ID, m_Grid, m_GridHandler, m_GridLoader, m_GridMeshChanger, m_GearSpawner, m_GearController, m_TrainController,
+              m_WeatherController, m_PhysicsController, m_BuilderModeThemehandler, m_LoopPayoffLoader, m_SnapPiecesContainer,
+              m_FreeStylePiecesContainer, m_TableContainer, m_BlueprintTableContainer, m_RoomBackgroundContainer,
+              m_BlueprintRoomBackgroundContainer, m_ARShadowReceiver, m_WithinBounds, m_OutsideBounds, m_CanEditGrid, m_ShowTrackID)
 
 namespace
 {
-constexpr const char* AMBIENCE_LOOPING_SFX_TAG = "AmbienceSFX";
+constexpr const char* BUILDER_CAMERA_PATH = "Prefabs/BuilderMode/BuilderCamera";
+constexpr const char* AMBIENCE_CONTROLLER_PATH = "Prefabs/Ambience/AmbienceController";
+constexpr const char* OVER_LIMIT_PARTICLE_SYSTEM_PATH = "Prefabs/VFX/OverLimitEffect";
+constexpr const char* LOOP_PAYOFF_NAME = "LoopPayoffProb";
+// The sea lies below the board.
+constexpr Vector3 AMBIENCE_OFFSET{0, -0.15f, 0};
 
-LoopingSFXHelper AmbienceSFX(const std::string& place)
+template <class T>
+void FindBelow(Ref<T>& part, const Ref<SceneObject>& owner)
 {
-    const std::string name = "QVBX_AMB_" + place;
-    return {name + "_START", name + "_LOOP", name + "_END", AMBIENCE_LOOPING_SFX_TAG};
+    if (!part)
+        part = owner->GetBelow<T>(true);
 }
-}
-
-const std::map<std::string, LoopingSFXHelper, std::less<>>& BuilderMode::STORE_PACK_NAME_TO_SFX()
-{
-    static const std::map<std::string, LoopingSFXHelper, std::less<>> s_Sounds{
-        {"COUNTRYSIDE", AmbienceSFX("Countryside")},      {"WINTER_WONDERLAND", AmbienceSFX("Winter")},
-        {"AQUA_PARK", AmbienceSFX("WaterPark")},          {"JURASSIC_COVE", AmbienceSFX("Jurrassic")},
-        {"SPOOKY_FOREST", AmbienceSFX("Spooky")},         {"CITY_BLOCK", AmbienceSFX("City")},
-        {"MAGICAL_KINGDOM", AmbienceSFX("MagicKingdom")}, {"COASTER_CITY", AmbienceSFX("Carnival")},
-    };
-    return s_Sounds;
 }
 
 void BuilderMode::PreloadBuilderModes()
@@ -35,9 +63,254 @@ void BuilderMode::PreloadBuilderModes()
             LogError("There is no place to build in, \"" + std::string(path) + "\"");
 }
 
-std::vector<Ref<GridObject>>& BuilderMode::TouchedGridObject()
+Ref<BuilderMode> BuilderMode::GetEmptyBuilderMode()
 {
-    std::erase(m_TouchedGridObject, nullptr);
-    return m_TouchedGridObject;
+    const Ref<BuilderMode> original = Load<BuilderMode>(Global::Device::IsTablet() ? IPAD_BUILDER_MODE_PATH : IPHONE_BUILDER_MODE_PATH);
+    if (original)
+        return Instantiate(original);
+    LogError("Could not create empty builder mode!");
+    return {};
+}
+
+void BuilderMode::OnCreate()
+{
+    m_StationHandler = std::make_shared<StationHandler>();
+    m_Quality = Benchmark::eBenchmarkQuality(UserPreferences::Load(Benchmark::ANDROID_QUALITY_KEY, int(Benchmark::eBenchmarkQuality::LOW)));
+    FindBelow(m_LoopPayoffLoader, Owner());
+    if (m_LoopPayoffLoader)
+        m_LoopPayoffLoader->RegisterObserver(this);
+    m_AutosaveTimer.m_IsHandlingPauseManager = true;
+    m_AutosaveTimer.m_OnDone = [this] { SaveWhenIdle(); };
+}
+
+void BuilderMode::Initialize(const std::string& builderId, bool disableCameraOnStart, bool initializeBuilderCamera)
+{
+    m_GridLoader->RegisterObserver(this);
+    m_ID = builderId;
+    m_HasBuilderModeChanged = false;
+    if (builderId != EMPTY_BUILDER)
+        ToolProvider::AddBuilderMode(builderId, this, true);
+    if (initializeBuilderCamera)
+        CreateBuilderCamera(!disableCameraOnStart);
+
+    FindBelow(m_TrainController, Owner());
+    FindBelow(m_WeatherController, Owner());
+    if (m_TrainController)
+        m_TrainController->Initialize();
+    if (!FlowManager::IsInstanceNull())
+        InitializeGears();
+    if (m_ARShadowReceiver)
+        m_ARShadowReceiver->SetActive(false);
+    if (!m_OverLimitVFXPool)
+    {
+        m_OverLimitVFXPool = std::make_shared<VFXPool>();
+        m_OverLimitVFXPool->Initialize(OVER_LIMIT_PARTICLE_SYSTEM_PATH, World::Current().Create("OverLimitVFXPoolContainer", Owner()));
+    }
+    m_BuilderModeThemehandler->Initialize(this);
+    m_GridMeshChanger->Initialized(m_Grid->GridVisual());
+    m_InitialGridVisualLocalPosition = m_Grid->GridVisual()->Owner()->LocalPosition();
+}
+
+void BuilderMode::CreateBuilderCamera(bool isActivated)
+{
+    if (!m_BuilderCamera)
+        m_BuilderCamera = Instantiate(Load<BuilderCamera>(BUILDER_CAMERA_PATH), Owner());
+    m_BuilderCamera->InitializeCamera(m_Grid, m_GridHandler);
+    m_GridHandler->SetBuildCamera(m_BuilderCamera->GetCamera());
+    RegisterObserver(m_BuilderCamera);
+    SetBuilderCameraStatus(isActivated);
+}
+
+void BuilderMode::InitializeGears()
+{
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    const int needed = saves->Load(GameConstants::GEAR_NEEDED_SAVE_KEY, GameConstants::GEARS_NEEDED);
+    int collected = saves->Load(GameConstants::GEAR_COLLECTED_SAVE_KEY, 0);
+    // The last gear is counted by its prize only.
+    if (collected >= needed)
+    {
+        collected = needed - 1;
+        saves->Save(GameConstants::GEAR_COLLECTED_SAVE_KEY, collected);
+    }
+    m_GearController->SetCollectedGears(collected);
+    m_GearController->SetGearsCollectedConfirmed(collected);
+    m_GearController->SetGearsNeeded(needed);
+    if (m_GearSpawner)
+        m_GearSpawner->Initialize();
+}
+
+void BuilderMode::SetBuilderCameraStatus(bool isActivated)
+{
+    m_BuilderCamera->GetCamera()->SetEnabled(isActivated);
+    m_BuilderCamera->Owner()->SetActive(isActivated);
+    if (isActivated)
+        NotifyObservers(sNotification(Global::EventData::TouchEvents::START_INACTIVITY, Ref(this)));
+}
+
+void BuilderMode::InitializeForGameScene(Ref<GameUIController> gameUIController, bool playIntroSequence, float introDuration)
+{
+    if (!m_AmbienceController)
+    {
+        m_AmbienceController = Instantiate(Load<AmbienceController>(AMBIENCE_CONTROLLER_PATH), Owner()->Parent());
+        m_AmbienceController->Owner()->SetLocalPosition(Owner()->LocalPosition() + AMBIENCE_OFFSET);
+        m_AmbienceController->Init(playIntroSequence, introDuration);
+    }
+    if (IsBlueprint())
+    {
+        HideGhostTiles();
+        HideGhostFreeObjects();
+    }
+    else
+        FitCamera();
+    StartAerialController();
+    UpdateAmbienceSFX();
+    if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter())
+        painter->m_OnPaintingStarted.AddOnce(this, &BuilderMode::OnGridPainterChangedObject);
+    NotifyObservers(sNotification(Global::EventData::TouchEvents::START_INACTIVITY, Ref(this)));
+    m_BuilderModeThemehandler->InitializeForGameScene(gameUIController);
+    m_GearSpawner->InitializeForGameScene(gameUIController);
+    VerifyRoomEnvironmentSetup();
+    if (gameUIController)
+    {
+        m_GameUIControllerToListen = gameUIController;
+        gameUIController->m_OnModeSwitch.AddOnce(this, &BuilderMode::UpdateRoomEnvironmentBasedOnMode);
+    }
+    m_GearSpawner->ShowGearVisualOnGrid();
+    m_HasInitializedForGameScene = true;
+}
+
+// The layout
+
+bool BuilderMode::IsBlueprint() const { return m_GridLoader && m_GridLoader->IsBlueprint(); }
+bool BuilderMode::IsVisualLoaded() const { return m_GridLoader && m_GridLoader->IsVisualLoaded(); }
+
+void BuilderMode::LoadGrid(bool firstInstallBlueprintSetup, bool setAsCurrentBuilderMode, bool unloadUnusedAssets,
+                           const std::string& overrideLoadID)
+{
+    // Pieces find their tiles by places in the world, so the board stands straight and in its own size meanwhile.
+    const Ref<SceneObject> owner = Owner(), parent = owner->Parent();
+    const Vector3 position = owner->LocalPosition(), angles = owner->LocalAngles(), scale = owner->LocalScale();
+    owner->AttachKeepingLocal({});
+    ResetLocalValues(owner);
+    if (setAsCurrentBuilderMode)
+        ToolProvider::SetCurrentBuilderMode(this);
+
+    m_IsLoading = true;
+    m_GridLoader->LoadGrid(false, firstInstallBlueprintSetup, unloadUnusedAssets, overrideLoadID);
+    m_IsLoading = false;
+    UpdateStorePackDatas();
+    m_BuilderModeThemehandler->ForceRefreshColorThemedAssets(true);
+    // It equals its file. What the child does from now on counts, also while some pieces can't be seen yet.
+    m_HasBuilderModeChanged = false;
+    m_AutosaveTimer.Stop();
+    if (IsBlueprint())
+        BlueprintController::Instance()->Reset();
+
+    owner->AttachKeepingLocal(parent);
+    owner->SetLocalPosition(position);
+    owner->SetLocalAngles(angles);
+    owner->SetLocalScale(scale);
+    m_WeatherController->Enable(true);
+    m_GearSpawner->HideGearOnGrid();
+}
+
+void BuilderMode::LoadEmptyGrid() { m_GridLoader->LoadEmptyGrid(); }
+
+void BuilderMode::OnNotify(Ref<ISubject> subject, const Value& arguments)
+{
+    Super::OnNotify(subject, arguments);
+    const auto news = arguments.Get<sNotification>();
+    if (!news)
+        return;
+    if (subject == m_GridLoader && news->Key == GridLoader::GRID_LOADED)
+        OnGridLoaded();
+    else if (subject == m_LoopPayoffLoader && news->Key == AutoLoader::AUTO_LOAD_COMPLETE_KEY)
+        if (const auto loaded = news->Get<Ref<SceneObject>>(0); loaded && (*loaded)->Name() == LOOP_PAYOFF_NAME)
+            m_LoopPayoff = m_LoopPayoffLoader->Owner()->GetBelow<LoopPayoffProb>(true);
+}
+
+void BuilderMode::OnGridLoaded()
+{
+    if (BuilderView::IsOpen())
+        RTLoadingScreen::Instance()->Hide({});
+    UpdateStorePackDatas();
+    UpdateAmbienceSFX();
+}
+
+void BuilderMode::SetHasBuilderModeChanged(bool hasChanged)
+{
+    m_HasBuilderModeChanged = hasChanged;
+    if (hasChanged && m_HasInitializedForGameScene)
+        m_AutosaveTimer.Start(AUTOSAVE_DELAY);
+    else
+        m_AutosaveTimer.Stop();
+}
+
+void BuilderMode::OnFrame() { m_AutosaveTimer.Update(); }
+
+// Writing takes a moment, which nobody notices while no finger moves.
+void BuilderMode::SaveWhenIdle()
+{
+    const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
+    if (DraggedGridObjectsCount() > 0 || !TouchedGridObject().empty() || (painter && painter->IsPainting()))
+        m_AutosaveTimer.Restart();
+    else
+        SaveGrid(true, false);
+}
+
+void BuilderMode::SaveGrid(bool saveGearInfo, bool saveDuringFTUX)
+{
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    if ((hud && hud->GameMode() == eGameMode::AR_MODE) || (!saveDuringFTUX && !saves->Load(GameConstants::FTUX_COMPLETED_KEY, false)))
+        return;
+    m_AutosaveTimer.Stop();
+    if (m_HasBuilderModeChanged && m_GridLoader)
+        m_GridLoader->SaveGrid(saveGearInfo);
+    saves->Save(GameConstants::LAST_SAVED_BUILDER_ID, m_ID);
+}
+
+void BuilderMode::ClearGrid(bool unloadUnusedObjects)
+{
+    m_GridLoader->ClearGrid(unloadUnusedObjects);
+    m_WeatherController->Disable(true);
+}
+
+// The end
+
+void BuilderMode::CleanUpCallbacks(bool clearEvenIfInitializedInGameScene)
+{
+    if (m_HasInitializedForGameScene && !clearEvenIfInitializedInGameScene)
+        return;
+    m_OnGridObjectAttached.Clear();
+    m_OnGridObjectDragged.Clear();
+    m_OnGridObjectRemoved.Clear();
+    m_OnStoreDataUpdated.Clear();
+    if (m_GearSpawner)
+        m_GearSpawner->CleanupCallbacks();
+    if (m_GameUIControllerToListen)
+        m_GameUIControllerToListen->m_OnModeSwitch.Remove(this, &BuilderMode::UpdateRoomEnvironmentBasedOnMode);
+    m_HasInitializedForGameScene = false;
+}
+
+void BuilderMode::OnClosingBuilderView()
+{
+    CleanUpCallbacks(true);
+    if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter())
+        painter->m_OnPaintingStarted.Remove(this, &BuilderMode::OnGridPainterChangedObject);
+}
+
+void BuilderMode::PrepareForTransitionToMainMenu()
+{
+    if (m_RoomEnvironmentHandler)
+        m_RoomEnvironmentHandler->SetDecorationVisibility(false);
+    TouchManager::SetHandlingTouches(false);
+}
+
+void BuilderMode::OnDestroy()
+{
+    Super::OnDestroy();
+    if (ToolProvider::GetBuilderMode(m_ID) == this)
+        ToolProvider::RemoveBuilderMode(m_ID);
 }
 }

@@ -6,6 +6,7 @@
 #include "core/time/Timer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/tween/Tween.h"
+#include "game/catalogue/GameEnums.h"
 
 namespace game
 {
@@ -30,9 +31,6 @@ class Tile;
 class TrainController;
 class VFXPool;
 class WeatherController;
-enum class eEngineId;
-enum class eGameMode;
-enum class eGridObjectType;
 
 // One layout, and all that works on it: its board, its pieces, its trains, the camera that looks at it. The child builds in one at
 // a time; others are shown in the main menu, in booklets and in the collection.
@@ -55,8 +53,9 @@ public:
     // In the order in which each pack's first piece was placed.
     using StorePackDatas = std::vector<StorePackData>;
 
-    // What each world sounds like.
+    // What each world sounds like. Each has a tag of its own, so that one fades out while the next fades in.
     static const std::map<std::string, LoopingSFXHelper, std::less<>>& STORE_PACK_NAME_TO_SFX();
+    static void StopAmbienceSFX();
     // Reads the templates, so that the first layout opens without a wait.
     static void PreloadBuilderModes();
     // A new layout for this device's shape. None, and an error in the log, without its template.
@@ -140,7 +139,7 @@ public:
 
     // Counts the pieces of each pack anew.
     void UpdateStorePackDatas();
-    const StorePackDatas& GetStorePackDatas() const { return m_StorePackDatas; }
+    int CountOfPack(std::string_view packName) const;
     // The pack with most pieces; of several the one that was there first. Empty for a layout without any.
     std::string MajorityItemPack() const;
     bool CheckDecorationReachLimit(Ref<GridObject> gridObject) const;
@@ -219,6 +218,25 @@ protected:
     void OnDestroy() override;
 
 private:
+    // After the last change to the layout, in seconds. What a crash could cost.
+    static constexpr float AUTOSAVE_DELAY = 2;
+
+    void CreateBuilderCamera(bool isActivated);
+    void InitializeGears();
+    void OnGridLoaded();
+    void SaveWhenIdle();
+    void OnGridPainterChangedObject();
+
+    void GridObjectFall(Ref<GridObject> gridObject);
+    // A piece where the blueprint doesn't have it.
+    void GridObjectJiggle(Ref<GridObject> gridObject);
+    static bool IsOverShownGround(Ref<Tile> tile);
+    // After something has come or gone.
+    void OnPiecesChanged();
+    void FitCamera(float customSpeedRatio = -1);
+
+    void HighlightTileGhost(Ref<GridObject> ghost, const std::string& objectID, eGridObjectType type) const;
+
     std::string m_ID = "DefaultBuilder";
     Ref<Grid> m_Grid;
     Ref<GridHandler> m_GridHandler;
@@ -245,15 +263,27 @@ private:
     Ref<AerialObjectsController> m_AerialObjectsController;
     Ref<LoopPayoffProb> m_LoopPayoff;
     std::shared_ptr<StationHandler> m_StationHandler;
+    std::shared_ptr<VFXPool> m_OverLimitVFXPool;
+    Ref<ParticleSystem> m_BlueprintPayoffParticleSystem;
+    Ref<GameUIController> m_GameUIControllerToListen;
 
     std::vector<Ref<GridObject>> m_SnapGridObjects, m_FreeGridObjects, m_DraggedGridObject, m_TouchedGridObject, m_VisibleGhostObjects;
     StorePackDatas m_StorePackDatas;
+    // The world that is heard.
+    std::string m_CurrentAmbiencePack;
+    // One for each drag that is going on.
+    std::vector<std::string> m_HighlightedGhostObjectsIDs;
 
     Ref<SceneObject> m_TableTransform;
     Ref<RoomEnvironmentHandler> m_RoomEnvironmentHandler;
-    Vector3 m_InitialBuilderModeAnchorLocalPosition;
+    Vector3 m_InitialBuilderModeAnchorLocalPosition, m_InitialGridVisualLocalPosition;
 
     Benchmark::eBenchmarkQuality m_Quality = Benchmark::eBenchmarkQuality::LOW;
-    bool m_IsBuildModeActive = false, m_HasBuilderModeChanged = false, m_IsCameraAutoZooming = true, m_NeedRoomEnvironment = true;
+    bool m_IsBuildModeActive = false, m_IsCameraAutoZooming = true, m_NeedRoomEnvironment = true;
+    bool m_HasInitializedForGameScene = false;
+    // All pieces arrive at once; they are counted when they are there.
+    bool m_IsLoading = false;
+    bool m_HasBuilderModeChanged = false;
+    Timer m_AutosaveTimer;
 };
 }

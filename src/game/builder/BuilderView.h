@@ -1,26 +1,29 @@
 #pragma once
 
 #include "app/flow/View.h"
+#include "core/time/PausableComponent.h"
 #include "core/time/Timer.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/tween/Tween.h"
+#include "game/catalogue/GameEnums.h"
 
 namespace game
 {
 class BuilderMode;
 class BuilderModeFtuxController;
-class BuilderViewPauseHandler;
 class GameSceneIntroBehaviour;
 class GameUIController;
 class GridPainter;
-enum class eGameMode;
 
 // The screen on which the child builds and drives. It brings the layout into the scene, and sees to it that nothing of it is lost.
-class BuilderView : public View
+class BuilderView : public View, public IPausable
 {
     ENGINE_CLASS(BuilderView, View)
 
 public:
+    // Whether it is the uppermost screen.
+    static bool IsOpen();
+
     // Brings the current layout in; without one, that of the last time.
     void Initialize();
     void CloseView(const Parameters& parameters) override;
@@ -38,6 +41,10 @@ public:
     void HideInstantlyWhiteScreen();
     bool IsComingFromMainMenu() const;
 
+    // Things that are dragged are let go.
+    void OnPause() override;
+    void OnResume() override;
+
 protected:
     void OnStart() override;
     void OnFrame() override;
@@ -51,14 +58,37 @@ protected:
     void OnFocusLost() override;
 
 private:
+    static constexpr float WHITE_SCREEN_FADE_SECONDS = 2;
+
+    std::string From() const;
+    bool IsComingFromCollection() const;
+    Ref<BuilderMode> MakeBuilderMode() const;
+    void Anchor(Ref<BuilderMode> builderMode) const;
+    void StartIntro();
+    void StartBlueprintMode();
+    void StartFreeMode();
+    void StartTutorial();
+    void PlayWelcome() const;
+    void StartTrainSounds();
+    void SaveLayout() const;
+    Routine PostFtuxSequence();
+    void RemoveAllWagons() const;
+
     Ref<GameUIController> m_GameUIController;
     Ref<BuilderModeFtuxController> m_FtuxController;
     Ref<GridPainter> m_GridPainter;
     Ref<GameSceneIntroBehaviour> m_IntroBehaviour;
     Ref<MeshRenderer> m_WhiteScreen;
-    // Where the layout stands, by the shape of the screen.
+    // Where the layout stands, by the shape of the screen. The parent of both is the middle of the world.
     Ref<SceneObject> m_IPadBuilderModeAnchor, m_IPhoneBuilderModeAnchor;
 
     Ref<BuilderMode> m_BuilderMode;
+    std::shared_ptr<PausableComponent> m_PausableComponent;
+    Tween m_WhiteFadeTweener;
+    // The noise of the trains varies from time to time.
+    Timer m_TrainNavigationSFXTimer;
+    // While another screen lies above this one.
+    float m_SpeedOnFocusLost = 0;
+    std::function<void()> m_PreviousBackAction;
 };
 }

@@ -4,6 +4,13 @@
 #include "engine/render/Material.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/tray/BuilderScrollItemController.h"
+#include "game/builder/tray/TrayController.h"
+#include "game/grid/terrains/GridPainter.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/track/hints/TrackHelper.h"
+#include "game/trains/driving/TrainController.h"
 
 namespace game
 {
@@ -92,10 +99,22 @@ bool ToolProvider::IsCurrentBuilderModeDraggingGridObject()
     return current && current->DraggedGridObjectsCount() > 0;
 }
 
-void ToolProvider::UnRegisterObserverFromAllBuilderModes(Ref<IObserver>) {}
+void ToolProvider::UnRegisterObserverFromAllBuilderModes(Ref<IObserver> observer)
+{
+    for (const auto& [id, builderMode] : s_Tools->m_BuilderModes)
+        if (builderMode && builderMode->GetTrainController())
+            builderMode->GetTrainController()->UnregisterObserver(observer);
+}
 
 Ref<GameUIController> ToolProvider::GetGameUIController() { return s_Tools->m_GameUIController; }
 void ToolProvider::SetGameUIController(Ref<GameUIController> controller) { s_Tools->m_GameUIController = controller; }
+
+Ref<BuilderScrollItemController> ToolProvider::GetTrayItems()
+{
+    const Ref<GameUIController> hud = GetGameUIController();
+    const Ref<TrayController> tray = hud ? hud->GetTrayController() : nullptr;
+    return tray ? tray->ScrollItemController() : nullptr;
+}
 
 Ref<MainMenuUIController> ToolProvider::GetMainMenuUIController() { return s_Tools->m_MainMenuUIController; }
 void ToolProvider::SetMainMenuUiController(Ref<MainMenuUIController> controller) { s_Tools->m_MainMenuUIController = controller; }
@@ -119,9 +138,21 @@ Ref<StaticUIController> ToolProvider::GetStaticUIController() { return s_Tools->
 void ToolProvider::SetStaticUIController(Ref<StaticUIController> controller) { s_Tools->m_StaticUIController = controller; }
 
 Ref<GridPainter> ToolProvider::GetGridPainter() { return s_Tools->m_GridPainter; }
-void ToolProvider::SetGridPainter(Ref<GridPainter> painter) { s_Tools->m_GridPainter = painter; }
+void ToolProvider::SetGridPainter(Ref<GridPainter> painter)
+{
+    const Ref<GridPainter> previous = std::exchange(s_Tools->m_GridPainter, painter);
+    if (previous && previous != painter)
+        previous->CleanUp();
+}
 
-void ToolProvider::ResetCurrentTools() { s_Tools->m_GameUIController = nullptr; }
+void ToolProvider::ResetCurrentTools()
+{
+    if (const Ref<TrackHelper> helper = std::exchange(s_Tools->m_TrackHelper, {}))
+        helper->CleanUp();
+    s_Tools->m_GameUIController = nullptr;
+    if (const Ref<BuilderModeFtuxController> tutorial = std::exchange(s_Tools->m_BuilderModeFtuxController, {}))
+        DestroyNow(tutorial->Owner());
+}
 
 const std::string& ToolProvider::SelectedBuilderModeId() { return s_Tools->m_SelectedBuilderModeId; }
 void ToolProvider::SetSelectedBuilderModeId(std::string id) { s_Tools->m_SelectedBuilderModeId = std::move(id); }

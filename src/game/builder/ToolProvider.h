@@ -13,6 +13,7 @@ namespace game
 {
 class BuilderMode;
 class BuilderModeFtuxController;
+class BuilderScrollItemController;
 class GameUIController;
 class GridObjectHighlightManager;
 class GridPainter;
@@ -43,6 +44,8 @@ public:
 
     static Ref<GameUIController> GetGameUIController();
     static void SetGameUIController(Ref<GameUIController> controller);
+    // The row of pieces in its tray.
+    static Ref<BuilderScrollItemController> GetTrayItems();
     static Ref<MainMenuUIController> GetMainMenuUIController();
     static void SetMainMenuUiController(Ref<MainMenuUIController> controller);
     static Ref<BuilderModeFtuxController> GetBuilderModeFtuxController();

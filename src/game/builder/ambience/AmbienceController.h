@@ -1,14 +1,14 @@
 #pragma once
 
-#include "core/time/Timer.h"
 #include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/tween/Sequence.h"
+#include "game/catalogue/GameEnums.h"
 
 namespace game
 {
 class NightTimeSwitch;
-enum class eGameMode;
 
 // Sun and night, sky and sea around a layout. The child turns day into night with a lever on the board.
 class AmbienceController : public Component
@@ -22,7 +22,23 @@ public:
         NIGHT,
     };
 
-    // The sky has come. For the launch intro.
+    // How the world looks by day, or by night.
+    struct LightData
+    {
+        eLightType m_ID = eLightType::DAY;
+        // The sun.
+        Colour m_TargetColor = WHITE;
+        float m_LightIntensity = 1;
+        sSky m_AmbientLight;
+        // The alpha of the last is how much of it there is at all.
+        Colour m_OceanColor = WHITE, m_OceanTextureColor = WHITE, m_OceanNoiseColor = WHITE;
+        // 0 is the day's sky, 1 that of the night.
+        float m_SkyBoxBlendValue = 0;
+        ENGINE_RECORD(m_ID, m_TargetColor, m_LightIntensity, m_AmbientLight, m_OceanColor, m_OceanTextureColor, m_OceanNoiseColor,
+                      m_SkyBoxBlendValue)
+    };
+
+    // Sky and sea have come. For the launch intro.
     Event<> m_OnTransitionToNavigationModeDone;
 
     // With the intro the sun wanders to its place.
@@ -37,12 +53,12 @@ public:
     eLightType CurrentLightType() const { return m_CurrentLightType; }
 
     void OnGameModeSwitch(eGameMode gameMode);
-    void ShowOceanAndSkyBox();
-    void HideOceanAndSkyBox();
+    void ShowOceanAndSkyBox() { OnGameModeSwitch(eGameMode::NAVIGATION_MODE); }
+    void HideOceanAndSkyBox() { OnGameModeSwitch(eGameMode::BUILD_MODE); }
     void ForceStopWaves();
-    void EnableLight();
-    void DisableLight();
-    void DisableShadows();
+    void EnableLight() { m_CurrentLight->SetEnabled(true); }
+    void DisableLight() { m_CurrentLight->SetEnabled(false); }
+    void DisableShadows() { m_CurrentLight->SetShadows(false); }
 
     // The levers on the board.
     void AddNightTimeSwitch(Ref<NightTimeSwitch> nightTimeSwitch);
@@ -57,6 +73,43 @@ protected:
     void OnDestroy() override;
 
 private:
+    // A moment on the way from one light to another.
+    struct sLook
+    {
+        LightData m_Data;
+        // How much night lies on the grounds, 0 to 1.
+        float m_Night = 0;
+    };
+    static sLook Mix(const sLook& from, const sLook& to, float ratio);
+
+    void CopyMaterials();
+    const LightData* FindLight(eLightType lightType) const;
+    void Show(const sLook& look);
+    Tween ShowSoftly(const sLook& look);
+    void ShowOpacity(float alpha);
+    void SetWaves(bool areOn);
+    void TryPlayNightAmbienceSFX() const;
+
+    Ref<Light> m_CurrentLight;
+    Ref<SkyLight> m_SkyLight;
+    // Of every change, in seconds.
+    float m_AnimationDuration = 0.5f;
+    std::vector<LightData> m_LightDatas;
+    Ref<Renderer> m_OceanRenderer;
+    std::vector<Ref<Renderer>> m_SkyboxRenderers;
+    // The waves on the shore, by the shape of the board.
+    std::vector<Ref<ParticleSystem>> m_ShoresIPad, m_ShoresIPhone;
+    Colour m_TerrainDayColor = WHITE, m_TerrainNightColor = WHITE;
+    Ref<ParticleSystem> m_FireworksBattery;
+
+    Held<Material> m_OceanMaterial;
+    std::vector<Held<Material>> m_SkyBoxMaterials;
+    std::vector<Ref<NightTimeSwitch>> m_NightTimeSwitches;
+
     eLightType m_CurrentLightType = eLightType::DAY;
+    sLook m_Look;
+    // Of sky and sea.
+    float m_CurrentAlpha = 0;
+    Tween m_LightAnimSequence, m_AmbienceOpacityTween;
 };
 }

@@ -4,11 +4,13 @@
 #include "core/time/Timer.h"
 #include "core/touch/ITouchHandler.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Material.h"
 #include "engine/tween/Tween.h"
 
 namespace game
 {
 class AudioListenerHandler;
+class BuilderMode;
 class BuilderCameraDragArea;
 class BuilderCameraTouchHandler;
 class Grid;
@@ -25,15 +27,25 @@ class BuilderCamera : public SubjectObserver
     ENGINE_CLASS(BuilderCamera, SubjectObserver)
 
 public:
-    // What differs between tablets and phones. Zoom values are distances from what it looks at.
+    // How far pans lead, on the ground.
+    struct PanLimits
+    {
+        float m_Left = 0, m_Right = 0, m_Down = 0, m_Up = 0;
+        ENGINE_RECORD(m_Left, m_Right, m_Down, m_Up)
+    };
+    // What differs between tablets and phones.
     struct BuilderCameraSettings
     {
         // Pieces as far apart as this count as spread over the whole board.
-        float m_MaxDistance = 0;
-        float m_MinZoomValue = 0, m_MaxZoomValue = 0, m_FullViewZoomValue = 0;
-        // From the middle of the pieces to what it looks at: for few pieces, and for more.
-        Vector3 m_ManyTileOffsetA, m_ManyTileOffsetB;
-        Vector3 m_FullViewOffset;
+        float m_MaxDistance = 8;
+        // How far away it is: at its nearest, at its farthest, and where it sees the whole board.
+        float m_MinZoomValue = 4, m_MaxZoomValue = 13, m_FullViewZoomValue = 12;
+        // It looks at a place so far before the middle of the pieces, since the tray covers the near side: for few pieces, for more, and
+        // for the whole board.
+        Vector3 m_ManyTileOffsetA, m_ManyTileOffsetB, m_FullViewOffset;
+        PanLimits m_Limits, m_LimitsZoomedOut;
+        ENGINE_RECORD(m_MaxDistance, m_MinZoomValue, m_MaxZoomValue, m_FullViewZoomValue, m_ManyTileOffsetA, m_ManyTileOffsetB,
+                      m_FullViewOffset, m_Limits, m_LimitsZoomedOut)
     };
 
     void InitializeCamera(Ref<Grid> grid, Ref<GridHandler> gridHandler);
@@ -45,16 +57,17 @@ public:
     Ref<BuilderCameraTouchHandler> BuilderCameraTouchHander() const { return m_BuilderCameraTouchHandler; }
     Ref<TouchShowCaseBlocker> TouchShowcaseBlocker() const { return m_TouchBlocker; }
     void ForceRegisterAudioListener();
-    void CleanUpCallbacks();
 
     // Glides until these pieces are in sight. -1 for its usual speed, else a part of it.
     void UpdateCamera(const std::vector<Ref<GridObject>>& snappedObjects, float customSpeedRatio);
-    float GetCameraZoom(bool isFromBuilderMode);
-    float CurrentZoom() { return GetCameraZoom(false); }
+    // A blueprint is seen as a whole, but for the showcase that the child starts from the board.
+    float GetCameraZoom(bool isFromBuilderMode) const;
+    float CurrentZoom() const { return GetCameraZoom(false); }
     // 0 at its nearest, 1 where it sees the whole board.
     float Current01ZoomRatio() const;
-    Vector3 GetCameraPos();
-    float GetDistanceRatio();
+    Vector3 GetCameraPos() const;
+    // How far apart the pieces are: 1 is all over the board.
+    float GetDistanceRatio() const;
     void CalculateMinMaxBounds(const std::vector<Ref<GridObject>>& snappedObjects);
     // What it looks at.
     Vector3 GetMiddleTilePos() const { return m_LookAtPos; }
@@ -63,8 +76,8 @@ public:
     // Calls when it has got there; when it is there already, at once, or after the time if that is forced.
     void ResetCameraToMaxZoomOut(float duration, std::function<void()> onEnd, bool forceTransitionDuration);
 
-    // It follows what is dragged to an edge of the screen.
-    void DragCamera(int gridObjectCount, const std::vector<Ref<GridObject>>& draggedObjects);
+    // It follows what is dragged to an edge of the screen. With the number of pieces on the board.
+    void DragCamera(std::size_t gridObjectCount, const std::vector<Ref<GridObject>>& draggedObjects);
     void StopCameraDrag();
     // It follows a finger on the empty board.
     void ManualDragCamera(Vector2 direction, Vector2 speedFactor);
@@ -89,14 +102,88 @@ protected:
     void OnDestroy() override;
 
 private:
+    // Units a second.
+    static constexpr float CAMERA_ZOOM_SPEED = 4, CAMERA_DRAG_MOVE_SPEED = 4, PINCH_MOVE_SPEED = 8;
+    // How far one step of a pan leads.
+    static constexpr float CAMERA_DRAG_MOVE_INCREMENT = 0.05f;
+    // Parts of the greatest distance between pieces: from the first on it looks further back, from the second on it sees the whole
+    // board.
+    static constexpr float DISTANCE_RATIO_CAP_A = 0.6f, DISTANCE_RATIO_CAP_B = 0.85f;
+    // By how much a pixel between two fingers changes the zoom.
+    static constexpr float PINCH_PRECISION = 0.005f;
+    // Seconds without a touch until it shows the layout by itself, if it does.
+    static constexpr float INACTIF_TIME = 22.5f;
+
+    static Ref<BuilderMode> CurrentBuilderMode();
+    static bool IsInBlueprint();
+    // Not while somebody waits for the end of its way.
+    bool CanMove() const { return m_BuilderCamera->IsActiveAndEnabled() && m_ManualManipulationEnabled; }
+
+    bool SeesWholeBoard(bool isFromBuilderMode) const;
+    Vector3 FullGridPoint() const;
+    Vector3 FramingOffset(float ratio) const;
+    // Puts the anchor where it sees a point from so far.
+    void PlaceAnchor(Vector3 point, float zoom);
+    void FrameWholeBoard();
+    void ZoomCamera(float customSpeedRatio);
+    void GlideToAnchor(float speed);
+
+    Vector3 StepWithinLimits(Vector2 step) const;
+    void TryCameraPan();
+    void PanWith(Ref<GridObject> gridObject);
+    void SetPinchZoomLookAt();
+    void ZoomTo(float zoomRatio);
+
+    // Puts the anchor of the showcase where it sees what is to be shown.
+    void PlaceShowCaseAnchor(float pitch, float zoom);
+    void FlyToShowCaseAnchor();
+    void Orbit();
+    void StopShowCase();
+    // None for a board without a surface.
+    Ref<Material> GridSurface() const;
+
     Ref<Camera> m_BuilderCamera, m_HighLightedLayerCamera;
-    Ref<SceneObject> m_CameraMovingAnchor, m_CameraShowCaseAnchor;
+    // Its direction is the camera's.
+    Ref<SceneObject> m_CameraMovingAnchor;
+    Ref<SceneObject> m_CameraShowCaseAnchor;
     Ref<BuilderCameraDragArea> m_DragArea;
     Ref<BuilderCameraTouchHandler> m_BuilderCameraTouchHandler;
     Ref<TouchShowCaseBlocker> m_TouchBlocker;
     Ref<AudioListenerHandler> m_AudioListenerHandler;
+    BuilderCameraSettings m_IPadSettings, m_IPhoneSettings;
+    // Off: no gear comes while the layout is shown.
+    bool m_ShowsIdleLayout = false;
 
+    Ref<Grid> m_Grid;
+    Ref<GridHandler> m_GridHandler;
+    BuilderCameraSettings m_Settings;
+
+    // Corners of what is in sight, on the ground.
+    Vector3 m_MinBounds, m_MaxBounds;
+    std::size_t m_ItemCount = 0;
     Vector3 m_LookAtPos;
-    bool m_IsPinchZooming = false, m_IsShowCase = false;
+    // As the last framing or pinch has it: the distance, and where that lies between the nearest and the farthest.
+    float m_CurrentCameraZoom = 0, m_CurrentZoomRatio = 0;
+    // It sees the whole board, and need not pan.
+    bool m_IsMaxZoomOut = false;
+
+    Tween m_CameraMoveTween, m_PinchZoomTween, m_CameraShowCaseTween, m_GridTween;
+    bool m_IsZooming = false;
+    bool m_IsDoingDragging = false;
+    // Not while it glides back for somebody who waits for it.
+    bool m_ManualManipulationEnabled = true;
+    // Those that are dragged.
+    std::vector<Ref<GridObject>> m_GridObjects;
+
+    TouchEvent m_FirstFinger, m_SecondFinger;
+    float m_CurrentDistance = 0;
+    int m_FingerCount = 0;
+    bool m_IsPinchMoved = false;
+    bool m_IsPinchZooming = false;
+
+    bool m_IsShowCase = false;
+    bool m_IsBluePrintPayoff = false;
+    Timer m_InactifTimer{INACTIF_TIME};
+    Timer m_OnResetToMaxZoomOutTimer;
 };
 }

@@ -52,6 +52,14 @@ void ColorRampBlendHandler::StartLerping(bool killLerpInProgress)
     m_LerpTween = NumberTo(m_Material, LERP_RATIO, 1, left * LERP_DURATION).OnComplete(this, &ColorRampBlendHandler::OnLerped);
 }
 
+void ColorRampBlendHandler::BlendTo(Ref<Texture> newTexture)
+{
+    if (!IsLerping() && CurrentTexture() == newTexture)
+        return;
+    ChangeTexture(newTexture, false, false);
+    StartLerping(false);
+}
+
 void ColorRampBlendHandler::OnLerped()
 {
     StopLerping();

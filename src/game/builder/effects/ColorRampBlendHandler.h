@@ -26,11 +26,7 @@ public:
     // While a blend goes on, a new ramp waits for its end unless the blend is to be stopped.
     void ChangeTexture(Ref<Texture> newTexture, bool killLerpInProgress, bool setToNewColor);
     void StartLerping(bool killLerpInProgress);
-    void BlendTo(Ref<Texture> newTexture)
-    {
-        ChangeTexture(newTexture, false, false);
-        StartLerping(false);
-    }
+    void BlendTo(Ref<Texture> newTexture);
     // Looks like another, and goes on blending like it.
     void DuplicateOther(Ref<ColorRampBlendHandler> other, bool copyLerping, bool clearQueuedTexture);
 

@@ -7,9 +7,9 @@ namespace game
 class BuilderMode;
 class ColorRampBlendHandler;
 class GameUIController;
-class GridObject;
 
-// Colours board, carpet and controls like the world from which most pieces of the layout come.
+// Colours board, carpet and controls like the world from which most pieces of the layout come. A blueprint keeps the colours of its
+// own world.
 class BuilderModeThemeHandler : public Component
 {
     ENGINE_CLASS(BuilderModeThemeHandler, Component)
@@ -17,14 +17,20 @@ class BuilderModeThemeHandler : public Component
 public:
     void Initialize(Ref<BuilderMode> builderMode);
     void InitializeForGameScene(Ref<GameUIController> gameUIController);
-    void ForceRefreshColorThemedAssets();
+    // Softly, unless the layout is a new one.
+    void ForceRefreshColorThemedAssets(bool isAtOnce = false);
     // That of the table on which the layout stands.
     void SetCarpetColorRampBlendHandler(Ref<ColorRampBlendHandler> newColorRampBlendHandler);
 
-protected:
-    void OnDestroy() override;
-
 private:
-    Ref<ColorRampBlendHandler> m_GridColorBlendHandler, m_CarpetColorRampBlendHandler;
+    void OnBuilderModeStoreDataUpdated() { ForceRefreshColorThemedAssets(); }
+    void UpdateUIColorRampHandlers();
+
+    Ref<ColorRampBlendHandler> m_GridColorBlendHandler;
+
+    std::vector<Ref<ColorRampBlendHandler>> m_UIColorBlendHandlers;
+    Ref<ColorRampBlendHandler> m_CarpetColorRampBlendHandler;
+    Ref<BuilderMode> m_BuilderMode;
+    Ref<GameUIController> m_GameUIController;
 };
 }

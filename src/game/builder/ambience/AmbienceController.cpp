@@ -1,0 +1,269 @@
+#include "game/builder/ambience/AmbienceController.h"
+
+#include "app/flow/FlowManager.h"
+#include "audio/LoopingSFXHelper.h"
+#include "core/extensions/ListExtensions.h"
+#include "engine/tween/Motions.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/catalogue/tables/BuilderModeSaveData.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/grid/stunts/NightTimeSwitch.h"
+#include "game/grid/stunts/NightTimeSwitchComponent.h"
+#include "game/scene/hud/GameUIController.h"
+
+namespace game
+{
+ENGINE_FIELDS(AmbienceController, m_CurrentLight, m_SkyLight, m_AnimationDuration, m_LightDatas, m_OceanRenderer, m_SkyboxRenderers,
+              m_ShoresIPad, m_ShoresIPhone, m_TerrainDayColor, m_TerrainNightColor, m_FireworksBattery)
+
+namespace
+{
+constexpr const char* CUSTOM_SHADER_NIGHT_COLOR_KEY = "_NightColor";
+constexpr const char* CUSTOM_SHADER_GLOW_VALUE_KEY = "_GlowIntensity";
+constexpr const char* SKYBOX_BLEND_KEY = "_Blend1";
+constexpr const char *OCEAN_COLOR = "_Color", *OCEAN_TEXTURE_COLOR = "_TextureColor", *OCEAN_NOISE_COLOR = "_NoiseColor";
+// Before all other clear things.
+constexpr int OCEAN_RENDER_QUEUE = 2999;
+
+// The sun, at the beginning of the intro and from its end on.
+constexpr Vector3 DIRECTIONAL_LIGHT_INITIAL_LOCAL_ROTATION{58.6f, 22, 329.36f};
+constexpr Vector3 DIRECTIONAL_LIGHT_FINAL_LOCAL_ROTATION{71.17f, 327.09f, 329.36f};
+
+constexpr const char* LAUNCH_INTRO_VIEW = "INTRO_BUILDER_SHOW_CASE";
+// The waves wait until the launch intro has come down to them.
+constexpr float LAUNCH_INTRO_WAVES_DELAY = 8;
+
+const LoopingSFXHelper NIGHT_SFX{"QVBX_AMB_Night_START", "QVBX_AMB_Night_LOOP", "QVBX_AMB_Night_END", "NightAmbienceLoopSFX"};
+const LoopingSFXHelper FIREWORKS_SFX{"QVBX_AP_Fireworks_START", "QVBX_AP_Fireworks_LOOP", "QVBX_AP_Fireworks_END", "FireworksSFXTag"};
+}
+
+void AmbienceController::Init(bool playIntroSequence, float introDuration)
+{
+    CopyMaterials();
+    if (const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode())
+        for (const Ref<NightTimeSwitchComponent>& lever : current->GetAllGridObjectComponentsOfType<NightTimeSwitchComponent>(true))
+            if (lever->GetNightTimeSwitch())
+                AddNightTimeSwitch(lever->GetNightTimeSwitch());
+    SetToLightInstantly(eLightType::DAY);
+    ShowOpacity(0);
+    m_OceanRenderer->Owner()->SetActive(false);
+    SetWaves(false);
+
+    const Ref<SceneObject> sun = m_CurrentLight->Owner();
+    sun->SetLocalAngles(playIntroSequence ? DIRECTIONAL_LIGHT_INITIAL_LOCAL_ROTATION : DIRECTIONAL_LIGHT_FINAL_LOCAL_ROTATION);
+    if (playIntroSequence)
+        TurnTo(sun, DIRECTIONAL_LIGHT_FINAL_LOCAL_ROTATION, introDuration).Ease(eEase::LINEAR);
+}
+
+// Parts of the sky with the same material share its copy.
+void AmbienceController::CopyMaterials()
+{
+    std::map<Ref<Material>, Held<Material>> copies;
+    for (const Ref<Renderer>& part : m_SkyboxRenderers)
+    {
+        Held<Material>& copy = copies[part->SharedMaterial()];
+        if (!copy)
+            m_SkyBoxMaterials.push_back(copy = part->SharedMaterial()->Copy());
+        part->SetSharedMaterial(copy);
+    }
+    m_OceanMaterial = m_OceanRenderer->SharedMaterial()->Copy();
+    m_OceanMaterial->SetQueue(OCEAN_RENDER_QUEUE);
+    m_OceanRenderer->SetSharedMaterial(m_OceanMaterial);
+}
+
+void AmbienceController::InitializeDelegates()
+{
+    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
+        hud->m_OnModeSwitch.AddOnce(this, &AmbienceController::OnGameModeSwitch);
+}
+
+void AmbienceController::OnDestroy()
+{
+    m_AmbienceOpacityTween.Kill();
+    m_LightAnimSequence.Kill();
+    NIGHT_SFX.StopLoopingSFX();
+    StopFireworks();
+}
+
+// Day and night
+
+const AmbienceController::LightData* AmbienceController::FindLight(eLightType lightType) const
+{
+    const auto found = std::ranges::find(m_LightDatas, lightType, &LightData::m_ID);
+    return found == m_LightDatas.end() ? nullptr : &*found;
+}
+
+void AmbienceController::SetToLight(eLightType lightType)
+{
+    if (!m_LightAnimSequence.IsOver())
+        return;
+    if (const LightData* const light = FindLight(lightType))
+    {
+        m_CurrentLightType = lightType;
+        m_LightAnimSequence = ShowSoftly({*light, lightType == eLightType::NIGHT ? 1.0f : 0.0f});
+        for (const Ref<NightTimeSwitch>& lever : m_NightTimeSwitches)
+            lever->Switch(lightType, false);
+    }
+    TryPlayNightAmbienceSFX();
+}
+
+void AmbienceController::Switch()
+{
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    if (!hud || hud->GameMode() != eGameMode::AR_MODE)
+        SetToLight(m_CurrentLightType == eLightType::DAY ? eLightType::NIGHT : eLightType::DAY);
+}
+
+void AmbienceController::SetToLightInstantly(eLightType lightType)
+{
+    m_LightAnimSequence.Kill();
+    if (const LightData* const light = FindLight(lightType))
+    {
+        m_CurrentLightType = lightType;
+        Show({*light, lightType == eLightType::NIGHT ? 1.0f : 0.0f});
+        for (const Ref<NightTimeSwitch>& lever : m_NightTimeSwitches)
+            lever->Switch(lightType, true);
+    }
+    TryPlayNightAmbienceSFX();
+}
+
+AmbienceController::sLook AmbienceController::Mix(const sLook& from, const sLook& to, float ratio)
+{
+    const auto mix = [ratio](auto& value, const auto& end) { value = value + (end - value) * ratio; };
+    const LightData& end = to.m_Data;
+    sLook look = from;
+    LightData& data = look.m_Data;
+    mix(data.m_TargetColor, end.m_TargetColor);
+    mix(data.m_LightIntensity, end.m_LightIntensity);
+    mix(data.m_AmbientLight.m_Above, end.m_AmbientLight.m_Above);
+    mix(data.m_AmbientLight.m_Below, end.m_AmbientLight.m_Below);
+    mix(data.m_AmbientLight.m_Intensity, end.m_AmbientLight.m_Intensity);
+    mix(data.m_OceanColor, end.m_OceanColor);
+    mix(data.m_OceanTextureColor, end.m_OceanTextureColor);
+    mix(data.m_OceanNoiseColor, end.m_OceanNoiseColor);
+    mix(data.m_SkyBoxBlendValue, end.m_SkyBoxBlendValue);
+    mix(look.m_Night, to.m_Night);
+    return look;
+}
+
+Tween AmbienceController::ShowSoftly(const sLook& look)
+{
+    return Animate(
+               this, [] { return 0.0f; }, [this, from = m_Look, look](float ratio) { Show(Mix(from, look, ratio)); }, 1,
+               m_AnimationDuration)
+        .Ease(eEase::LINEAR);
+}
+
+void AmbienceController::Show(const sLook& look)
+{
+    m_Look = look;
+    m_CurrentLight->SetColour(look.m_Data.m_TargetColor);
+    m_CurrentLight->SetIntensity(look.m_Data.m_LightIntensity);
+    m_SkyLight->m_Sky = look.m_Data.m_AmbientLight;
+    for (const Held<Material>& sky : m_SkyBoxMaterials)
+        sky->SetNumber(SKYBOX_BLEND_KEY, look.m_Data.m_SkyBoxBlendValue);
+    Material::SetGlobalColour(CUSTOM_SHADER_NIGHT_COLOR_KEY, m_TerrainDayColor + (m_TerrainNightColor - m_TerrainDayColor) * look.m_Night);
+    Material::SetGlobalNumber(CUSTOM_SHADER_GLOW_VALUE_KEY, look.m_Night);
+    ShowOpacity(m_CurrentAlpha);
+}
+
+void AmbienceController::TryPlayNightAmbienceSFX() const
+{
+    if (AudioManager::IsInstanceNull())
+        return;
+    const bool isNight = m_CurrentLightType == eLightType::NIGHT;
+    if (AudioManager::Instance()->IsLoopingSFXPlaying(NIGHT_SFX.m_TagName) != isNight)
+        isNight ? NIGHT_SFX.PlayLoopingSFX(false) : NIGHT_SFX.StopLoopingSFX();
+}
+
+void AmbienceController::AddNightTimeSwitch(Ref<NightTimeSwitch> nightTimeSwitch)
+{
+    if (std::ranges::find(m_NightTimeSwitches, nightTimeSwitch) != m_NightTimeSwitches.end())
+        return;
+    m_NightTimeSwitches.push_back(nightTimeSwitch);
+    nightTimeSwitch->Init(m_CurrentLightType, m_AnimationDuration);
+}
+
+// Nobody could bring the day back.
+void AmbienceController::RemoveNightTimeSwitch(Ref<NightTimeSwitch> nightTimeSwitch)
+{
+    std::erase(m_NightTimeSwitches, nightTimeSwitch);
+    if (m_NightTimeSwitches.empty() && m_CurrentLightType == eLightType::NIGHT)
+        Switch();
+}
+
+// Sky and sea
+
+void AmbienceController::OnGameModeSwitch(eGameMode gameMode)
+{
+    const bool isDriving = gameMode == eGameMode::NAVIGATION_MODE;
+    m_OceanRenderer->Owner()->SetActive(isDriving);
+    SetWaves(isDriving);
+    const float alpha = gameMode == eGameMode::BUILD_MODE || gameMode == eGameMode::AR_MODE ? 0 : 1;
+    m_AmbienceOpacityTween.Kill();
+    m_AmbienceOpacityTween = Animate(
+        this, [this] { return m_CurrentAlpha; }, [this](float value) { ShowOpacity(value); }, alpha, m_AnimationDuration);
+    if (alpha == 1)
+        m_AmbienceOpacityTween.OnComplete([this] { m_OnTransitionToNavigationModeDone.Raise(); });
+}
+
+void AmbienceController::ShowOpacity(float alpha)
+{
+    m_CurrentAlpha = alpha;
+    const LightData& data = m_Look.m_Data;
+    m_OceanMaterial->SetColour(OCEAN_COLOR, data.m_OceanColor.WithAlpha(alpha));
+    m_OceanMaterial->SetColour(OCEAN_TEXTURE_COLOR, data.m_OceanTextureColor.WithAlpha(alpha));
+    m_OceanMaterial->SetColour(OCEAN_NOISE_COLOR, data.m_OceanNoiseColor.WithAlpha(alpha * data.m_OceanNoiseColor.a));
+    for (const Held<Material>& sky : m_SkyBoxMaterials)
+        sky->SetAlpha(alpha);
+    for (const Ref<Renderer>& sky : m_SkyboxRenderers)
+        sky->SetEnabled(alpha > 0);
+}
+
+void AmbienceController::SetWaves(bool areOn)
+{
+    const Ref<View> view = FlowManager::IsInstanceNull() ? nullptr : FlowManager::Instance()->CurrentView();
+    const float delay = view && view->Key() == LAUNCH_INTRO_VIEW ? LAUNCH_INTRO_WAVES_DELAY : 0;
+    for (const Ref<ParticleSystem>& wave : Global::Device::IsTablet() ? m_ShoresIPad : m_ShoresIPhone)
+    {
+        wave->SetDelay(delay);
+        areOn ? wave->Play() : wave->StopAndClear();
+    }
+}
+
+void AmbienceController::ForceStopWaves() { SetWaves(false); }
+
+// The finished blueprint
+
+void AmbienceController::SetInPayoffMode()
+{
+    OnGameModeSwitch(eGameMode::NAVIGATION_MODE);
+    StartFireworks();
+    const LightData* const night = FindLight(eLightType::NIGHT);
+    if (!night)
+        return;
+    m_LightAnimSequence.Kill();
+    // The layout itself stays in the light of its day.
+    sLook look{*night, m_Look.m_Night};
+    look.m_Data.m_TargetColor = m_Look.m_Data.m_TargetColor;
+    look.m_Data.m_LightIntensity = m_Look.m_Data.m_LightIntensity;
+    m_LightAnimSequence = ShowSoftly(look);
+}
+
+void AmbienceController::StartFireworks()
+{
+    if (m_FireworksBattery)
+        m_FireworksBattery->Play();
+    if (!AudioManager::Instance()->IsLoopingSFXPlaying(FIREWORKS_SFX.m_TagName))
+        AudioManager::Instance()->PlayLoopingSFX(FIREWORKS_SFX.m_TagName, FIREWORKS_SFX.m_StartSFXName, FIREWORKS_SFX.m_LoopingSFXName,
+                                                 FIREWORKS_SFX.m_EndSFXName, 1, false);
+}
+
+void AmbienceController::StopFireworks()
+{
+    if (m_FireworksBattery)
+        m_FireworksBattery->Stop();
+    FIREWORKS_SFX.StopLoopingSFX();
+}
+}

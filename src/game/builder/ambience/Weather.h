@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/time/Timer.h"
+#include "engine/render/ParticleSystem.h"
+
+namespace game
+{
+class WeatherComponent;
+
+// One kind of weather over a layout. It comes and goes: each spell and each pause lasts a while.
+class Weather : public Component
+{
+    ENGINE_CLASS(Weather, Component)
+
+public:
+    void AddToWeather(Ref<WeatherComponent> terrain);
+    void RemoveToWeather(Ref<WeatherComponent> terrain);
+    // One that goes on already, or rests, does so unless a ground has come.
+    void Play();
+    void Stop(bool clearParticles);
+
+protected:
+    void OnStart() override;
+    void OnFrame() override { m_DurationTimer.Update(); }
+
+private:
+    // Seconds, more or less.
+    static constexpr float DURATION = 15, DURATION_RANDOMNESS = 5;
+
+    void CoverGrounds();
+    void RestartDurationTimer();
+    void OnDurationTimerDone();
+
+    Ref<ParticleSystem> m_ParticuleSystem;
+    // Particles a second, over each tile.
+    float m_BaseEmissionRate = 10;
+    bool m_AlwaysPlay = false;
+
+    std::vector<Ref<WeatherComponent>> m_WeatherComponents;
+    // The grounds have changed since it last began.
+    bool m_NeedInit = true;
+    bool m_ForcePlay = false;
+    Timer m_DurationTimer;
+};
+}

@@ -1,0 +1,77 @@
+#include "game/builder/ambience/WeatherController.h"
+
+#include "app/loading/Loader.h"
+#include "core/extensions/EnumExtensions.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/ambience/Weather.h"
+#include "game/builder/ambience/WeatherComponent.h"
+#include "game/builder/blueprints/BlueprintController.h"
+
+namespace game
+{
+ENGINE_FIELDS(WeatherController, m_WeatherLoader)
+
+void WeatherController::AddToWeather(Ref<WeatherComponent> terrain)
+{
+    if (!terrain)
+        return;
+    Ref<Weather>& weather = m_Weathers[terrain->WeatherType()];
+    if (!weather)
+        weather = MakeWeather(terrain->WeatherType());
+    if (weather)
+        weather->AddToWeather(terrain);
+    if (m_CanPlayParticles)
+        PlayParticulesEffect();
+}
+
+Ref<Weather> WeatherController::MakeWeather(eWeatherType type) const
+{
+    const std::string key = EnumToAssetName(NameOf(type));
+    const Ref<SceneObject> effect = m_WeatherLoader->LoadAndAssignAssetAsChildren(key, Owner(), sAssignment::ToParent(true));
+    if (!effect)
+        LogError("There is no weather \"" + key + "\"");
+    return effect ? effect->Get<Weather>() : nullptr;
+}
+
+void WeatherController::RemoveToWeather(Ref<WeatherComponent> terrain)
+{
+    if (!terrain)
+        return;
+    if (const auto weather = m_Weathers.find(terrain->WeatherType()); weather != m_Weathers.end() && weather->second)
+        weather->second->RemoveToWeather(terrain);
+    if (m_CanPlayParticles)
+        PlayParticulesEffect();
+}
+
+void WeatherController::Enable(bool playParticles)
+{
+    m_CanPlayParticles = true;
+    if (playParticles)
+        PlayParticulesEffect();
+}
+
+void WeatherController::Disable(bool clearParticles)
+{
+    m_CanPlayParticles = false;
+    StopWeatherEffects(clearParticles);
+}
+
+void WeatherController::StopWeatherEffects(bool clearParticles)
+{
+    for (const auto& [type, weather] : m_Weathers)
+        if (weather)
+            weather->Stop(clearParticles);
+}
+
+void WeatherController::PlayParticulesEffect()
+{
+    const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode();
+    if (current && current->IsBlueprint() && !BlueprintController::IsInstanceNull() &&
+        !BlueprintController::Instance()->AreAllObjectsPlaced())
+        return StopWeatherEffects(true);
+    for (const auto& [type, weather] : m_Weathers)
+        if (weather)
+            weather->Play();
+}
+}

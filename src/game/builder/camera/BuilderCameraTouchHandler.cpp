@@ -1,0 +1,124 @@
+#include "game/builder/camera/BuilderCameraTouchHandler.h"
+
+#include "core/time/PauseManager.h"
+#include "engine/render/Screen.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+
+namespace game
+{
+ENGINE_FIELDS(BuilderCameraTouchHandler)
+
+void BuilderCameraTouchHandler::Initialize()
+{
+    m_TouchableComponent.GetTouchHandler().m_HandleMultipleTouch = true;
+    ActivateTouch();
+}
+
+void BuilderCameraTouchHandler::ActivateTouch() { m_TouchableComponent.RegisterTouchComponent(eTouchPriority::LOWEST); }
+
+void BuilderCameraTouchHandler::DeactivateTouch()
+{
+    // Nobody would tell it of their end.
+    m_TouchableComponent.GetTouchHandler().CancelAllTouches();
+    m_TouchableComponent.UnregisterTouchComponent();
+    m_Fingers.clear();
+    m_Touched = m_IsInPinchZoom = false;
+    m_DragSpeedFactor = {};
+}
+
+void BuilderCameraTouchHandler::OnDestroy() { m_TouchableComponent.UnregisterTouchComponent(); }
+
+bool BuilderCameraTouchHandler::OnTouchBegan(const TouchEvent& event)
+{
+    m_Touched = true;
+    m_DragDirection = m_PrevDragDirection = m_DragSpeedFactor = {};
+    if (CanPinch())
+    {
+        // Of fingers that are lifted together only one is told.
+        std::erase_if(m_Fingers,
+                      [&](const auto& finger) { return !m_TouchableComponent.GetTouchHandler().m_claimedTouches.contains(finger.first); });
+        m_IsInPinchZoom = StartPinch(event);
+        m_Fingers[event.m_Finger] = event;
+    }
+    return true;
+}
+
+// Not while a hand holds something.
+bool BuilderCameraTouchHandler::CanPinch() const
+{
+    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+    const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode();
+    if (!current || (tutorial && tutorial->FtuxActivated()))
+        return false;
+    const Ref<Camera> highlightCamera = current->GetBuilderCamera()->HighlightCamera();
+    return !(highlightCamera && highlightCamera->IsActiveAndEnabled()) && current->TouchedGridObject().empty();
+}
+
+bool BuilderCameraTouchHandler::StartPinch(const TouchEvent& event)
+{
+    const Ref<BuilderCamera> camera = ToolProvider::GetCurrentBuilderMode()->GetBuilderCamera();
+    const auto onScreen = [&](const TouchEvent& finger)
+    {
+        const Vector3 point = camera->GetCamera()->ScreenToViewport({finger.m_Position.x, finger.m_Position.y, 0});
+        return Vector2{point.x, point.y};
+    };
+    for (const auto& [id, finger] : m_Fingers)
+        if (id != event.m_Finger && Vector2::Distance(onScreen(finger), onScreen(event)) <= MAXIMUM_DISTANCE_BETWEEN_FINGERS)
+        {
+            camera->InitPinchZoom(finger, event);
+            return true;
+        }
+    return false;
+}
+
+void BuilderCameraTouchHandler::OnTouchMoved(const TouchEvent& event)
+{
+    if (!m_Touched)
+        return;
+    if (const auto finger = m_Fingers.find(event.m_Finger); finger != m_Fingers.end())
+        finger->second = event;
+    if (m_IsInPinchZoom)
+    {
+        const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode();
+        if (current->DraggedGridObjectsCount() > 0)
+            current->GetBuilderCamera()->StopPinchZoom();
+        else
+            current->GetBuilderCamera()->OnPinchUpdate(event);
+        return;
+    }
+    m_DragDirection = event.m_Delta.Length() > TOUCH_DIRECTION_THRESHOLD ? -event.m_Delta : Vector2();
+    m_DragSpeedFactor = Vector2{std::abs(event.m_Delta.x) / float(Screen::Width()), std::abs(event.m_Delta.y) / Screen::HEIGHT} *
+                        BASE_SPEED_PER_FULL_SCREEN;
+}
+
+void BuilderCameraTouchHandler::OnTouchEnded(const TouchEvent& event)
+{
+    m_Fingers.erase(event.m_Finger);
+    if (std::exchange(m_IsInPinchZoom, false))
+        if (const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode())
+            current->GetBuilderCamera()->StopPinchZoom();
+    m_Touched = false;
+}
+
+void BuilderCameraTouchHandler::OnFrame()
+{
+    if (PauseManager::IsPaused() || !m_OnDragged)
+        return;
+    if (m_Touched)
+    {
+        const bool isMoving = m_DragDirection != Vector2();
+        m_OnDragged(m_DragDirection, isMoving ? m_DragSpeedFactor : Vector2());
+        // Each move leads on for one frame.
+        m_PrevDragDirection = std::exchange(m_DragDirection, {});
+    }
+    else if (m_DragSpeedFactor != Vector2())
+    {
+        const float loss = DECELERATION_SPEED * FrameTime();
+        m_DragSpeedFactor = {std::max(m_DragSpeedFactor.x - loss, 0.0f), std::max(m_DragSpeedFactor.y - loss, 0.0f)};
+        m_OnDragged(m_PrevDragDirection, m_DragSpeedFactor);
+    }
+}
+}

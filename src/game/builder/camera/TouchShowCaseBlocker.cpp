@@ -1,0 +1,28 @@
+#include "game/builder/camera/TouchShowCaseBlocker.h"
+
+#include "core/notifications/Notification.h"
+#include "game/catalogue/tables/EventData.h"
+
+namespace game
+{
+ENGINE_FIELDS(TouchShowCaseBlocker)
+
+void TouchShowCaseBlocker::OnStart()
+{
+    m_TouchableComponent.GetTouchHandler().m_HandleMultipleTouch = true;
+    m_TouchableComponent.RegisterTouchComponent(eTouchPriority::MEDIUM);
+}
+
+void TouchShowCaseBlocker::OnDestroy()
+{
+    Super::OnDestroy();
+    m_TouchableComponent.UnregisterTouchComponent();
+}
+
+bool TouchShowCaseBlocker::OnTouchBegan(const TouchEvent&)
+{
+    if (m_IsSendingEvent)
+        NotifyObservers(sNotification(Global::EventData::TouchEvents::SHOW_CASE_TOUCHED, Ref(this)));
+    return true;
+}
+}

@@ -1,0 +1,75 @@
+#include "game/builder/set/BuilderModeThemeHandler.h"
+
+#include "ar/ARController.h"
+#include "ar/ARUIController.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/effects/ColorRampBlendHandler.h"
+#include "game/catalogue/tables/ThemeHelper.h"
+#include "game/scene/hud/GameUIController.h"
+
+namespace game
+{
+ENGINE_FIELDS(BuilderModeThemeHandler, m_GridColorBlendHandler)
+
+namespace
+{
+constexpr const char* DEFAULT_THEME = "COUNTRYSIDE";
+
+std::string ThemeOf(const BuilderMode& builderMode)
+{
+    const std::string pack = builderMode.IsBlueprint() ? builderMode.ID() : builderMode.MajorityItemPack();
+    return pack.empty() ? DEFAULT_THEME : pack;
+}
+}
+
+void BuilderModeThemeHandler::Initialize(Ref<BuilderMode> builderMode)
+{
+    m_BuilderMode = builderMode;
+    // It is raised whenever a piece has come or gone.
+    builderMode->m_OnStoreDataUpdated.AddOnce(this, &BuilderModeThemeHandler::OnBuilderModeStoreDataUpdated);
+}
+
+void BuilderModeThemeHandler::InitializeForGameScene(Ref<GameUIController> gameUIController)
+{
+    Initialize(m_BuilderMode);
+    m_GameUIController = gameUIController;
+    if (gameUIController)
+        gameUIController->m_OnInitializationDone.AddOnce(this, &BuilderModeThemeHandler::UpdateUIColorRampHandlers);
+}
+
+void BuilderModeThemeHandler::ForceRefreshColorThemedAssets(bool isAtOnce)
+{
+    if (!m_BuilderMode)
+        return;
+    const auto show = [&](const Ref<ColorRampBlendHandler>& surface, const Ref<Texture>& ramp)
+    {
+        if (!surface)
+            return;
+        if (isAtOnce || m_BuilderMode->IsBlueprint())
+            surface->ChangeTexture(ramp, true, true);
+        else
+            surface->BlendTo(ramp);
+    };
+    const std::string theme = ThemeOf(*m_BuilderMode);
+    const Ref<Texture> ramp = Global::ThemeHelper::GetGridTextureWithId(theme);
+    show(m_GridColorBlendHandler, ramp);
+    for (const Ref<ColorRampBlendHandler>& control : m_UIColorBlendHandlers)
+        show(control, ramp);
+    show(m_CarpetColorRampBlendHandler, Global::ThemeHelper::GetCarpetTextureWithId(theme));
+}
+
+void BuilderModeThemeHandler::UpdateUIColorRampHandlers()
+{
+    m_UIColorBlendHandlers = m_GameUIController->ColorThemedUIElements();
+    if (!ARController::IsInstanceNull() && ARController::Instance()->IsSupported())
+        for (const Ref<ColorRampBlendHandler>& control : ARController::Instance()->GetARUIController()->UIColorRampHandlers())
+            m_UIColorBlendHandlers.push_back(control);
+    ForceRefreshColorThemedAssets();
+}
+
+void BuilderModeThemeHandler::SetCarpetColorRampBlendHandler(Ref<ColorRampBlendHandler> newColorRampBlendHandler)
+{
+    m_CarpetColorRampBlendHandler = newColorRampBlendHandler;
+    ForceRefreshColorThemedAssets();
+}
+}

@@ -1,0 +1,6 @@
+#include "game/scene/hud/ReturnPanel.h"
+
+namespace game
+{
+ENGINE_FIELDS(ReturnPanel)
+}
