@@ -4,12 +4,14 @@ Every second tile is a little darker, by its place on the board. What stands up 
 track lies across the rest; what lies flat may lie anywhere. Liquids lie a little lower, and their shine is a model of its
 own that moves.
 
+Run:  blender -b --python-exit-code 1 -P content/look/grounds.py
 """
 import math
 import os
 import sys
 
-sys.path.append(os.path.dirname(os.path.abspath(__file__)))
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path.append(HERE)
 from parts import PALETTE, ball, bent, box, drum, egg, sawn, star  # noqa: E402
 from shapes import LAMP, PAINT, clear, save  # noqa: E402
 
@@ -238,4 +240,4 @@ def write_models(folder):
 
 if __name__ == "__main__":
     clear()
-    write_models(sys.argv[sys.argv.index("--") + 1])
+    write_models(os.path.join(HERE, "../../resources/Models"))

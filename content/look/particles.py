@@ -14,7 +14,7 @@ import numpy
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(HERE)
 import bpy  # noqa: E402
-from parts import PALETTE, ball, bent, box, egg, heart, sawn, star, taper, turned  # noqa: E402
+from parts import PALETTE, ball, bent, box, egg, heart, sawn, solid, star, taper, turned  # noqa: E402
 from shapes import clear, save  # noqa: E402
 from skins import write_png  # noqa: E402
 from templates import write  # noqa: E402
@@ -70,7 +70,12 @@ def streak():
     egg("foam", (0.5, 0.06, 0.06), (0, 0, 0), 6)
 
 
-SHAPES = {"Puff": puff, "Drop": drop, "Leaf": leaf, "Chip": chip, "Star": starlet, "Flake": flake, "Blade": blade, "Pebble": pebble,
+def sky():
+    """From which weather falls: a square of a tile."""
+    solid("foam", [(-0.5, -0.5, 0), (0.5, -0.5, 0), (0.5, 0.5, 0), (-0.5, 0.5, 0)], [[3, 2, 1, 0]], (0, 0, 0), outwards=False)
+
+
+SHAPES = {"Sky": sky, "Puff": puff, "Drop": drop, "Leaf": leaf, "Chip": chip, "Star": starlet, "Flake": flake, "Blade": blade, "Pebble": pebble,
           "Bead": bead, "Heart": love, "Streak": streak}
 
 
@@ -92,6 +97,32 @@ LIGHTS = {
 
 
 PALETTE["foam"] = "FFFFFF"
+
+
+# What stays on an engine for a while after a crash wall: spots that fit together at all four edges of their picture.
+
+def decal(path, colours, count, size, seed, pixels=128):
+    dice = numpy.random.RandomState(seed)
+    y, x = numpy.mgrid[0:pixels, 0:pixels] / pixels
+    picture = numpy.zeros((pixels, pixels, 4))
+    for number in range(count):
+        at, radius, turn = dice.rand(2), size * dice.uniform(0.5, 1), dice.uniform(0, 6)
+        dx, dy = [(a - b + 0.5) % 1 - 0.5 for a, b in zip((x, y), at)]
+        edge = radius * (1 + 0.2 * numpy.cos(5 * numpy.arctan2(dy, dx) + turn)) - numpy.hypot(dx, dy)
+        cover = numpy.clip(edge * pixels / 2 + 0.5, 0, 1)[..., None]
+        text = PALETTE[colours[number % len(colours)]]
+        spot = numpy.array([int(text[i:i + 2], 16) for i in (0, 2, 4)] + [255.0])
+        picture = picture * (1 - cover) + spot * cover
+    # Where nothing covers, the colour of a neighbour does no harm.
+    picture[..., :3] /= numpy.maximum(picture[..., 3:] / 255, 1 / 255)
+    os.makedirs(os.path.dirname(path), exist_ok=True)
+    write_png(path, numpy.clip(numpy.round(picture), 0, 255).astype(numpy.uint8))
+
+
+DECALS = {
+    "Paint": (("red", "yellow", "blue", "leaf", "pumpkin"), 13, 0.17), "Flour": (("foam", "cream"), 22, 0.16), "Snow": (("foam", "snow"), 12, 0.13),
+    "Drops": (("ice", "pond"), 14, 0.07), "Spores": (("blossom", "gold", "dream"), 18, 0.07),
+}
 
 
 # Effects.
@@ -241,6 +272,14 @@ WEATHER = {
 for kind, looks in WEATHER.items():
     EFFECTS[f"Weather/Particles/{kind}"] = [{**looks, **stream(10, **waits()), "m_Emitter": "MESH"}]
 
+# On the icons of grounds in the tray, where a tile is 150 wide, it is tossed up as in a shaken snow globe.
+IN_TRAY = {"Snow": ("Flake", "white", 22), "Ice": ("Star", "white ice", 8), "Lava": ("Bead", "lava yellow", 12), "BeachWater": ("Drop", "lagoon white", 14),
+           "DeadLeaves": ("Leaf", "pumpkin yellow red", 12), "GreenSwamp": ("Bead", "ooze swamp", 10), "FantasyGrass": ("Star", "gold blossom white", 10),
+           "ConfettiAsphalt": ("Chip", JOY, 18)}
+for name, (shape, colours, rate) in IN_TRAY.items():
+    EFFECTS[f"BuilderTrayWeathers/{name}InTray"] = [things(shape, colours, [5, 9], [1.2, 1.5], [40, 70], **stream(rate), m_Angle=25, m_Radius=52, m_IsInWorld=False,
+                                                          m_Gravity=82)]
+
 
 def template(layers):
     systems = [{"components": [{"type": "ParticleSystem", **layer}]} for layer in layers]
@@ -256,5 +295,7 @@ if __name__ == "__main__":
         save(f"{RESOURCES}/Models/Particles/{name}.glb", reach=0.3, stands=False)
     for name, shape in LIGHTS.items():
         light(f"{RESOURCES}/Textures/Particles/{name}.png", shape)
+    for number, (name, looks) in enumerate(DECALS.items()):
+        decal(f"{RESOURCES}/Textures/Decals/{name}.png", *looks, seed=number)
     for name, layers in EFFECTS.items():
         write("Prefabs/" + name, template(layers))

@@ -58,7 +58,8 @@ def soft(points, rounding, closed=False):
     return way
 
 
-def solid(colour, corners, faces, at, bevel=0.0, turn=0.0, outwards=True):
+def solid(colour, corners, faces, at=(0, 0, 0), bevel=0.0, turn=0.0, outwards=True, segments=None, sharp=55):
+    """From corners and faces. Edges that are sharper than so many degrees are rounded."""
     data = bpy.data.meshes.new("part")
     data.from_pydata(corners, [], faces)
     if outwards:
@@ -70,9 +71,9 @@ def solid(colour, corners, faces, at, bevel=0.0, turn=0.0, outwards=True):
     obj = bpy.data.objects.new("part", data)
     bpy.context.collection.objects.link(obj)
     obj.location, obj.rotation_euler = at, (0, 0, turn)
-    finish(obj, colour, bevel, 2 if bevel > 0.02 else 1)
+    finish(obj, colour, bevel, segments or (2 if bevel > 0.02 else 1))
     if bevel:
-        obj.modifiers["round"].angle_limit = math.radians(55)
+        obj.modifiers["round"].angle_limit = math.radians(sharp)
     return obj
 
 

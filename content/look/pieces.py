@@ -1,7 +1,7 @@
 """The pieces through which the track runs straight: tunnels, bridges, stations, crash walls, boosters. One function each.
 
-Run in the game's folder:  blender -b --python-exit-code 1 -P pieces.py -- FOLDER     writes all models there
-                           blender -b --python-exit-code 1 -P pieces.py -- check      tells what stands in a train's way
+Run:  blender -b --python-exit-code 1 -P content/look/pieces.py              writes all models
+      blender -b --python-exit-code 1 -P content/look/pieces.py -- check     tells what stands in a train's way
 
 The track runs along +x over the middle of the tile and is a model of its own; z is up. What moves is built around the point
 about which it moves, and PIECES at the end says where that point is.
@@ -15,7 +15,9 @@ import bpy
 from mathutils import Matrix
 from mathutils.bvhtree import BVHTree
 
-sys.path.append(os.path.dirname(os.path.abspath(__file__)))
+HERE = os.path.dirname(os.path.abspath(__file__))
+MODELS = os.path.join(HERE, "../../resources/Models/Pieces")
+sys.path.append(HERE)
 from parts import (LAMP, PALETTE, ball, bent, boulder, box, bush, door, drum, egg, eye, gable, heart, lean,  # noqa: E402
                          pumpkin, sawn, soft, solid, star, taper, turned)
 from shapes import clear, corners, finish, save  # noqa: E402
@@ -1118,10 +1120,9 @@ def check():
 
 if __name__ == "__main__":
     clear()
-    target = sys.argv[sys.argv.index("--") + 1]
-    if target == "check":
+    if "check" in sys.argv:
         check()
     else:
         for model, make, colours in models():
             make(*colours)
-            save(f"{target}/{model}.glb", reach=0.35, stands=model in PIECES)
+            save(f"{MODELS}/{model}.glb", reach=0.35, stands=model in PIECES)

@@ -141,15 +141,22 @@ def openness(positions, normals, reach, stands):
 def save(path, reach=0.5, stands=True):
     """Writes what has been built as one mesh, and clears the table for the next model."""
     positions, normals, colours, regions = corners()
-    sky = list(openness(positions, normals, reach, stands))
+    sky = openness(positions, normals, reach, stands)
+    regions = numpy.column_stack([numpy.array(regions, numpy.uint8)] + [numpy.zeros(len(regions), numpy.uint8)] * 3)
+    write_model(path, positions, normals, numpy.column_stack([colours, list(sky)]), regions, 5121)
+    clear()
+
+
+def write_model(path, positions, normals, colours, places, places_kind, **places_form):
+    """Writes triangles as a model file, each corner once. The last column holds its texture coordinates, in four bytes."""
     # A model file has y up and is right-handed: its x is our y, its y our z, its z our x.
     def turned(vectors):
         return numpy.array([(v.y, v.z, v.x) for v in vectors], numpy.float32)
-    table = numpy.zeros(len(positions), [("position", "<f4", 3), ("normal", "i1", 4), ("colour", "<u2", 4), ("region", "<u1", 4)])
+    table = numpy.zeros(len(positions), [("position", "<f4", 3), ("normal", "i1", 4), ("colour", "<u2", 4), ("place", places.dtype, places.shape[1])])
     table["position"] = numpy.round(turned(positions), 5) + 0.0
     table["normal"][:, :3] = numpy.round(turned(normals) * 127)
-    table["colour"] = numpy.round(numpy.column_stack([colours, sky]) * 65535)
-    table["region"][:, 0] = regions
+    table["colour"] = numpy.round(colours * 65535)
+    table["place"] = places
     corners_once, order = numpy.unique(table.view(f"V{table.itemsize}"), return_inverse=True)
     table = corners_once.view(table.dtype).reshape(-1)
     assert len(table) < 65536
@@ -171,7 +178,7 @@ def save(path, reach=0.5, stands=True):
             accessor(0, 5126, count, "VEC3", min=table["position"].min(0).tolist(), max=table["position"].max(0).tolist()),
             accessor(12, 5120, count, "VEC3", normalized=True),
             accessor(16, 5123, count, "VEC4", normalized=True),
-            accessor(24, 5121, count, "VEC2"),
+            accessor(24, places_kind, count, "VEC2", **places_form),
             {"bufferView": 1, "componentType": 5123, "count": len(order), "type": "SCALAR"}],
         "bufferViews": [{"buffer": 0, "byteLength": len(vertices), "byteStride": table.itemsize, "target": 34962},
                         {"buffer": 0, "byteOffset": len(vertices), "byteLength": len(order) * 2, "target": 34963}],
@@ -184,7 +191,6 @@ def save(path, reach=0.5, stands=True):
         file.write(struct.pack("<4sII", b"glTF", 2, 28 + len(text) + len(body)))
         file.write(struct.pack("<I4s", len(text), b"JSON") + text + struct.pack("<I4s", len(body), b"BIN\0") + body)
     print(f"{os.path.basename(path)}: {len(order) // 3} triangles, {count} corners, {os.path.getsize(path) // 1024} KiB")
-    clear()
 
 
 def clear():

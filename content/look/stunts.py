@@ -3,8 +3,8 @@
 A piece is drawn once, as its way: a few places with a direction and an up. From this way come both what the child sees, the rails
 and all that carries them, and what trains drive by, paths.json. So wheels stand on rails everywhere, also upside down.
 
-Run in the game's folder:  blender -b --python-exit-code 1 -P stunts.py -- FOLDER [paths]
-It writes FOLDER/paths.json and, unless told to write paths alone, a model for each piece.
+Run:  blender -b --python-exit-code 1 -P content/look/stunts.py [-- paths]
+It writes content/track/paths.json and, unless told to write paths alone, a model for each piece.
 
 Seen as on the board: x goes right, y away from the child, z up. The origin is the middle of the piece's first tile, at its ground.
 """
@@ -16,7 +16,8 @@ import sys
 import bpy
 from mathutils import Matrix, Vector
 
-sys.path.append(os.path.dirname(os.path.abspath(__file__)))
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path.append(HERE)
 from parts import (LAMP, arch, ball, bent, boulder, box, drum, egg, eye, flag, pumpkin, rings, sawn,  # noqa: E402
                          solid, spire, star, taper, turned)
 from shapes import clear, save  # noqa: E402
@@ -314,16 +315,16 @@ def across(height, start=0, end=1):
 
 # Plain track.
 
-def straight():
+def straight(tie="sleeper"):
     way = Way(knot(-0.5, 0), knot(0.5, 0))
-    rails(way)
+    rails(way, tie)
     return way
 
 
-def turn():
+def turn(tie="sleeper"):
     """From the near edge to the right one."""
     way = Way(knot(0, -0.5, yaw=90), knot(0.5, 0))
-    rails(way, every=0.26)
+    rails(way, tie, every=0.26)
     return way
 
 
@@ -922,6 +923,19 @@ PIECES = {
     "CliffJumpRight": (cliff_jump, ONE, 0), "CliffJumpLeft": (cliff_jump, ONE, 2),
     "FireHoopJumpRight": (fire_hoop_jump, [(0, 0), (1, 0)], 0), "FireHoopJumpLeft": (fire_hoop_jump, [(0, 0), (1, 0)], 2),
 }
+# Where ways meet, each is one of the plain ones. Ties lie below the first of them, or below those that never meet.
+JUNCTIONS = {
+    "Cross": ("StraightHorizontal", "StraightVertical"),
+    "CurvedCrossing": ("StraightHorizontal", "StraightVertical", "BottomLeftTurn", "BottomRightTurn", "TopLeftTurn", "TopRightTurn"),
+    "BottomTShapeHorizontal": ("StraightHorizontal", "BottomLeftTurn", "BottomRightTurn"),
+    "TopTShapeHorizontal": ("StraightHorizontal", "TopLeftTurn", "TopRightTurn"),
+    "LeftTShapeVertical": ("StraightVertical", "BottomLeftTurn", "TopLeftTurn"),
+    "RightTShapeVertical": ("StraightVertical", "BottomRightTurn", "TopRightTurn"),
+    "TopLeftBottomRightTurn": ("TopLeftTurn", "BottomRightTurn"),
+    "TopRightBottomLeftTurn": ("TopRightTurn", "BottomLeftTurn"),
+    "TopLeftBottomRightHorizontal": ("StraightHorizontal", "TopLeftTurn", "BottomRightTurn"),
+    "TopRightBottomLeftVertical": ("StraightVertical", "TopRightTurn", "BottomLeftTurn"),
+}
 RAMPS = (standard_ramp, spooky_castle_ramp, cliff_jump, fire_hoop_jump)
 
 
@@ -969,8 +983,20 @@ def keep(part, facing):
             bpy.data.objects.remove(obj)
 
 
-def write(folder, models=True):
-    rows, made = [], set()
+def junction(ways):
+    """One way after the other, each turned into its place."""
+    bpy.context.view_layer.update()
+    for number, name in enumerate(ways):
+        build, _, quarters = PIECES[name]
+        before = set(bpy.context.scene.objects)
+        build("sleeper" if number == 0 or ways[0].endswith("Turn") else None)
+        bpy.context.view_layer.update()
+        for obj in set(bpy.context.scene.objects) - before:
+            obj.matrix_world = Matrix.Rotation(math.pi / 2 * (quarters - 1), 4, "Z") @ obj.matrix_world
+
+
+def write(models=True):
+    rows, made, folder = [], set(), os.path.join(HERE, "../../resources/Models")
     for name, (build, tiles, quarters) in PIECES.items():
         MOVING.clear()
         ways = {"track": build()} | (flights() if build in RAMPS else {})
@@ -996,11 +1022,13 @@ def write(folder, models=True):
         lines = ",\n".join(f'    "{key}": {json.dumps(described(way, quarters))}' for key, way in ways.items())
         moved = f', "parts": {json.dumps(parts)}' if parts else ""
         rows.append(f'"{name}": {{"tiles": {json.dumps(tiles_of(tiles, quarters))}{moved}, "paths": {{\n{lines}}}}}')
-    with open(f"{folder}/paths.json", "w") as file:
+    for name, ways in JUNCTIONS.items() if models else ():
+        junction(ways)
+        save(f"{folder}/Track/{name}.glb", reach=0.35)
+    with open(os.path.join(HERE, "../track/paths.json"), "w") as file:
         file.write("{\n" + ",\n".join(rows) + "\n}\n")
 
 
 if __name__ == "__main__":
     bpy.ops.wm.read_factory_settings(use_empty=True)
-    words = sys.argv[sys.argv.index("--") + 1:]
-    write(words[0], "paths" not in words)
+    write("paths" not in sys.argv)

@@ -4,30 +4,36 @@ import os
 
 RESOURCES = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../resources")
 WIDTH = 150
+# What stands first tells what it is and where.
+FIRST = ["type", "name", "template", "active", "layer", "position", "angles", "scale"]
 
 
 def text_of(value, indent=0, used=0):
     """JSON in as few lines as fit; `used` is what stands before it on its line."""
+    if isinstance(value, float):
+        value = int(value) if value == int(value) else round(value, 5)
     short = json.dumps(value, ensure_ascii=False)
     if isinstance(value, dict) and value:
+        value = {key: value[key] for key in [key for key in FIRST if key in value] + [key for key in value if key not in FIRST]}
         short = "{ " + ", ".join(f"{json.dumps(key)}: {text_of(one, -1)}" for key, one in value.items()) + " }"
     elif isinstance(value, list) and value:
         short = "[" + ", ".join(text_of(one, -1) for one in value) + "]"
     if indent < 0 or indent + used + len(short) <= WIDTH or not isinstance(value, (dict, list)):
         return short
     inner, more = " " * (indent + 2), indent + 2
-    if isinstance(value, list):
-        return "[\n" + ",\n".join(inner + text_of(one, more) for one in value) + "\n" + " " * indent + "]"
+    is_list = isinstance(value, list)
     # Plain values share lines; what has parts begins its own.
     lines, line = [], ""
-    for key, one in value.items():
-        part = f"{json.dumps(key)}: {text_of(one, more, len(key) + 4)}"
-        if "\n" in part or len(inner + line + part) + 2 > WIDTH:
-            lines += [line] * bool(line) + [part] * ("\n" in part)
-            line = "" if "\n" in part else part
+    for key, one in enumerate(value) if is_list else value.items():
+        part = text_of(one, more) if is_list else f"{json.dumps(key)}: {text_of(one, more, len(key) + 4)}"
+        if "\n" in part or is_list and isinstance(one, (dict, list)) or len(inner + line + part) + 2 > WIDTH:
+            is_alone = "\n" in part or is_list and isinstance(one, (dict, list))
+            lines += [line] * bool(line) + [part] * is_alone
+            line = "" if is_alone else part
         else:
             line += ", " * bool(line) + part
-    return "{\n" + ",\n".join(inner + line for line in lines + [line] * bool(line)) + "\n" + " " * indent + "}"
+    rows = ",\n".join(inner + row for row in lines + [line] * bool(line))
+    return "{["[is_list] + "\n" + rows + "\n" + " " * indent + "}]"[is_list]
 
 
 def write(path, value, comment=None, kind="template"):

@@ -1,11 +1,13 @@
 """The toys of the eight worlds. Each function builds one around the middle of its tile, looking along +x.
 
+Run:  blender -b --python-exit-code 1 -P content/look/toys.py
 """
 import math
 import os
 import sys
 
-sys.path.append(os.path.dirname(os.path.abspath(__file__)))
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path.append(HERE)
 from parts import (LAMP, arch, ball, bent, boulder, box, bush, door, drum, egg, eye, flag, gable, heart, hull,  # noqa: E402
                          lean, pumpkin, sawn, spire, star, taper, trunk, turned, wheels, windows)
 from shapes import PAINT, clear, save  # noqa: E402
@@ -1049,4 +1051,4 @@ def write_models(folder):
 
 if __name__ == "__main__":
     clear()
-    write_models(sys.argv[sys.argv.index("--") + 1])
+    write_models(os.path.join(HERE, "../../resources/Models"))

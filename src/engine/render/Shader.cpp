@@ -25,9 +25,11 @@ constexpr sShaderLine SHADERS[] = {
     {"Toys/Plastic", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, clear _DecalTex, _AlphaDecal",
      "Lamp(Decal(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), "
      "Read(_DecalTex, place.xz * 2 + place.y), _AlphaDecal), uv.x > 2.5)"},
-    // Engines: every corner points into one picture, the skin. What shines at night has its lower left corner.
+    // Engines: every corner points into one picture, the skin. Its lowest row has plain colours, for wheels and eyes, which stay
+    // clean; the first of them shines at night.
     {"Toys/Skin", eSurface::LIT, "colour _Color=1, texture _MainTex, clear _DecalTex, _AlphaDecal",
-     "Lamp(Decal(corner * _Color * Read(_MainTex, uv), Read(_DecalTex, place.xz * 2 + place.y), _AlphaDecal), uv.x + uv.y < 0.09)"},
+     "Lamp(Decal(corner * _Color * Read(_MainTex, uv), Read(_DecalTex, uv * vec2(2, 3.3)), _AlphaDecal * step(0.0625, uv.y)), "
+     "uv.x + uv.y < 0.09)"},
     {"Toys/Ghost", eSurface::LIT_CLEAR, "colour _Color=1", "vec4(mix(corner.rgb, _Color.rgb, 0.7), _Color.a)"},
     {"Toys/Ramp", eSurface::LIT, "colour _Color=1, texture _MainTex, texture _RampTex1, texture _RampTex2, _Ratio",
      "corner * _Color * mix(Read(_RampTex1, Read(_MainTex, uv).rg), Read(_RampTex2, Read(_MainTex, uv).rg), _Ratio)"},

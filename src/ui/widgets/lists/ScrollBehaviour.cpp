@@ -91,7 +91,8 @@ void ScrollBehaviour::OnScrollTouchEnd(Ref<ScrollTouchController> touch)
 
 std::optional<float> ScrollBehaviour::ReleaseVelocity(Vector3 dragPosition) const
 {
-    const double time = GameTime() - m_ScrollStartTime;
+    // A finger is lifted a frame after its last move, or later when it has rested.
+    const double time = std::max(m_PreviousTime - m_ScrollStartTime, GameTime() - m_PreviousTime);
     return time > 0 ? std::optional(float(Along(dragPosition - m_ScrollStartPosition) / time)) : std::nullopt;
 }
 

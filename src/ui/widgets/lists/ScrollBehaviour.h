@@ -41,6 +41,8 @@ public:
     virtual void ResetScrollState();
     // The first slot is the top one, the last one the bottom one.
     void ResetBounds();
+    // The slots stand where they are when the list has not been scrolled.
+    void ResetScrollPreviousPosition() { m_PreviousPosition = {}; }
 
     bool IsScrolling() const { return m_IsScrolling; }
     bool IsScrollControllerMoved() const { return m_IsScrollControllerMoved; }
@@ -78,7 +80,7 @@ protected:
     int SelectedDataIndex() const;
     // To the selected entry, at its own speed; or at once when it has none.
     void Settle(bool scrollToClosest);
-    // Of the finger, along the list, over the last two moves. None when they came in one frame.
+    // Of the finger when it was lifted, along the list. None when all came in one frame.
     std::optional<float> ReleaseVelocity(Vector3 dragPosition) const;
 
     Ref<ScrollItemController> m_ScrollItemController;

@@ -347,6 +347,8 @@ void ScrollItemController::ResetScrollItemContainerOffset()
 {
     for (std::size_t i = 0; i < m_ItemContainers.size(); ++i)
         m_ScrollItemContainersOffset[i] = Along(m_ItemContainers[i]->Position());
+    if (m_ScrollBehaviour)
+        m_ScrollBehaviour->ResetScrollPreviousPosition();
 }
 
 float ScrollItemController::GetSelectedItemSpace() const

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/text/TextMesh.h"
+
+namespace game
+{
+// How much room texts take in a text mesh, in the units of the world.
+class TextSizeCalculator
+{
+public:
+    explicit TextSizeCalculator(Ref<TextMesh> textMesh) : m_TextMesh(textMesh) {}
+
+    // Of its widest line. Marks such as <b> take none.
+    float GetTextWidth(std::string_view text) const;
+    // Of the text that it shows.
+    float Width() const { return GetTextWidth(m_TextMesh->Text()); }
+    float Height() const;
+
+private:
+    Ref<TextMesh> m_TextMesh;
+};
+}
