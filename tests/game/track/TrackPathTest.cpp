@@ -38,6 +38,32 @@ TEST_F(TrackTest, WaysOfAllPiecesAreSmooth)
     }
 }
 
+// So any piece can follow any other: ends lie in the middle of a tile's edge, all at one height, and run straight and level out.
+TEST_F(TrackTest, EndsOfAllPiecesFitEachOther)
+{
+    for (const std::string& id : AllPieces())
+    {
+        SCOPED_TRACE(id);
+        const Ref<TrackPiece> piece = Place(id, {});
+        for (const ConnectingAnchors& end : piece->Get<TrackPieceComponent>()->ConnectingAnchorList())
+        {
+            const Vector3 place = end.Position(), forward = end.m_TrackAnchor->Owner()->Forward();
+            const Vector3 edge = place - forward * 0.5f, beyond = end.m_GridConnector->Position();
+            EXPECT_NE(end.Direction(), TrackConnectionDirection::UNKNOWN);
+            EXPECT_EQ(edge, (Vector3{std::round(edge.x), 0.099f, std::round(edge.z)}));
+            EXPECT_EQ(beyond, (Vector3{edge.x + forward.x, 0, edge.z + forward.z}));
+            for (const Ref<TrackPath>& path : end.m_TrackAnchor->Paths())
+            {
+                const bool isStart = path->StartAnchor() == end.m_TrackAnchor;
+                const Vector3 inside = path->GetPointOnPath(isStart ? 0.004f : 0.996f);
+                EXPECT_LT(Vector3::Angle(place - inside, forward), 3);
+                EXPECT_LT(Vector3::Angle(path->GetWorldUp(isStart ? 0 : 1), {0, 1, 0}), 0.1f);
+            }
+        }
+        DestroyNow(piece->Owner());
+    }
+}
+
 TEST_F(TrackTest, PiecesOfOneKindKeepTheirPathsApart)
 {
     const Ref<TrackPath> first = PathOf(Place("StraightHorizontal", {})), second = PathOf(Place("StraightHorizontal", {1, 0, 0}));
