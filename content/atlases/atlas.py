@@ -1,0 +1,134 @@
+"""Packs pictures into the page of an atlas, and writes what the game reads: the page, its material, and where each picture lies."""
+import json
+import os
+
+import numpy
+from PIL import Image
+
+RESOURCES = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../resources")
+WIDEST, GAP = 2048, 4
+
+
+class Sprite:
+    """A picture, light with alpha, and the rectangles that it fills on the screen: left, bottom, right and top, counted in units from
+    its middle. A part of it can fill a larger one; it is named by its own left, top, right and bottom, from 0 to 1."""
+
+    def __init__(self, picture, *places):
+        self.picture, self.places = picture, [place if len(place) == 2 else (place, (0, 0, 1, 1)) for place in places]
+
+
+def framed(picture, middle=(0, 0), scale=2):
+    """Without the empty margin around it. The middle is that of the photograph."""
+    height, width = picture.shape[:2]
+    seen = picture[..., 3] > 1 / 512
+    rows, columns = numpy.flatnonzero(seen.any(1)), numpy.flatnonzero(seen.any(0))
+    # Whole units, so that pixels stay where they were taken.
+    top, bottom = rows[0] // scale * scale, -(-(rows[-1] + 1) // scale) * scale
+    left, right = columns[0] // scale * scale, -(-(columns[-1] + 1) // scale) * scale
+    u, v = middle
+    return Sprite(picture[top:bottom, left:right],
+                  (u + (left - width / 2) / scale, v + (height / 2 - bottom) / scale, u + (right - width / 2) / scale, v + (height / 2 - top) / scale))
+
+
+def blurred(picture, reach):
+    for axis in (0, 1):
+        for _ in range(3):
+            total = numpy.cumsum(numpy.concatenate([numpy.repeat(picture.take([0], axis), reach + 1, axis), picture,
+                                                    numpy.repeat(picture.take([-1], axis), reach, axis)], axis), axis)
+            size = picture.shape[axis]
+            low, high = numpy.arange(size), numpy.arange(size) + 2 * reach + 1
+            picture = (total.take(high, axis) - total.take(low, axis)) / (2 * reach + 1)
+    return picture
+
+
+def with_patch(picture, down=11, right=6, scale=2):
+    """The soft dark patch below it, a little lower and further right."""
+    down, right = down * scale, right * scale
+    patch = numpy.pad(blurred(picture[..., 3:], 3 * scale), ((down, 0), (right, 0), (0, 0)))[:picture.shape[0], :picture.shape[1]] * 0.4
+    hidden = patch * (1 - picture[..., 3:])
+    return picture + numpy.concatenate([hidden * numpy.array([0.16, 0.08, 0.05], numpy.float32), hidden], -1)
+
+
+def pack(sprites):
+    """In rows, the highest first. Gives the place of each, and the size of the page."""
+    places, x, y, high, wide = {}, GAP, GAP, 0, 0
+    for name in sorted(sprites, key=lambda name: (-sprites[name].picture.shape[0], name)):
+        height, width = sprites[name].picture.shape[:2]
+        if x + width + GAP > WIDEST:
+            x, y, high = GAP, y + high + GAP, 0
+        places[name] = x, y
+        x, high = x + width + GAP, max(high, height)
+        wide = max(wide, x)
+    return places, -(-wide // 64) * 64, -(-(y + high + GAP) // 64) * 64
+
+
+def developed(page):
+    """As screens take it. Clear pixels have the colour of their neighbours, or edges would be dark when they are drawn smaller."""
+    colour, alpha = page[..., :3].copy(), page[..., 3:].copy()
+    known = alpha > 1 / 512
+    straight = numpy.where(known, colour / numpy.maximum(alpha, 1 / 512), 0)
+    weight = known.astype(numpy.float32)
+    for _ in range(GAP * 2):
+        total, weights = numpy.zeros_like(straight), numpy.zeros_like(weight)
+        for axis, step in ((0, 1), (0, -1), (1, 1), (1, -1)):
+            total += numpy.roll(straight * weight, step, axis)
+            weights += numpy.roll(weight, step, axis)
+        fill = (weight == 0) & (weights > 0)
+        straight = numpy.where(fill, total / numpy.maximum(weights, 1), straight)
+        weight = numpy.where(fill, 1, weight)
+    straight = numpy.clip(straight, 0, 1)
+    straight = numpy.where(straight <= 0.0031308, straight * 12.92, 1.055 * straight ** (1 / 2.4) - 0.055)
+    return numpy.round(numpy.concatenate([straight, numpy.clip(alpha, 0, 1)], -1) * 255).astype(numpy.uint8)
+
+
+def record(sprite, place, width, height, material):
+    """Each rectangle has its corners at the lower left, lower right, upper left and upper right."""
+    rows, columns = sprite.picture.shape[:2]
+    vertices, uvs, indices = [], [], []
+    for (left, bottom, right, top), (start, up, end, down) in sprite.places:
+        first = len(vertices)
+        vertices += [[left, bottom, 0], [right, bottom, 0], [left, top, 0], [right, top, 0]]
+        x, y = ([round((place[0] + columns * part) / width, 6) for part in (start, end)],
+                [round(1 - (place[1] + rows * part) / height, 6) for part in (down, up)])
+        uvs += [[x[0], y[0]], [x[1], y[0]], [x[0], y[1]], [x[1], y[1]]]
+        indices += [first + corner for corner in (0, 3, 1, 2, 3, 0)]
+    entry = {"vertices": [[round(c, 3) for c in v] for v in vertices], "uvs": uvs, "material": material}
+    return entry if len(sprite.places) == 1 else {**entry, "indices": indices}
+
+
+def write(path, sprites, comment, maker="make.py"):
+    """An atlas such as Controls/ControlsAtlas, with its pictures in the order of their names here."""
+    folder, name = os.path.split(os.path.join(RESOURCES, "SpriteAtlases", path))
+    places, width, height = pack(sprites)
+    page = numpy.zeros((height, width, 4), numpy.float32)
+    for sprite, (x, y) in places.items():
+        picture = sprites[sprite].picture
+        page[y:y + picture.shape[0], x:x + picture.shape[1]] = picture
+    os.makedirs(f"{folder}/{name}", exist_ok=True)
+    Image.fromarray(developed(page)).save(f"{folder}/{name}/{name}Page.png", optimize=True)
+
+    material = f"SpriteAtlases/{path}/{name}"
+    with open(f"{folder}/{name}/{name}.asset", "w") as file:
+        file.write(f'{{ "type": "Material", "m_Shader": "Unlit/Transparent", "m_Textures": [{{ "m_Name": "_MainTex", "m_Texture": "{material}Page" }}] }}\n')
+    records = ",\n".join(f'          "{sprite}": {json.dumps(record(sprites[sprite], places[sprite], width, height, material))}' for sprite in sprites)
+    with open(f"{folder}/{name}/{name}Data.template", "w") as file:
+        file.write(f"""// {comment} Made by content/atlases/{maker}.
+{{
+  "components": [
+    {{
+      "type": "PemboSpriteAtlasData",
+      "m_AtlasName": "{name}",
+      "m_Sprites": {json.dumps(list(sprites))},
+      "m_Resolutions": [
+        {{
+          "m_Scale": 1,
+          "m_SpriteDataList": {{
+{records}
+          }}
+        }}
+      ]
+    }}
+  ]
+}}
+""")
+    print(f"{path}: {len(sprites)} pictures on {width} × {height}")
