@@ -202,27 +202,21 @@ void GridLoader::LoadTerrain(Ref<GridObject> object, const Hashtable& entry, boo
     }
     const eTerrainType type = ReadTerrain(entry, "TerrainType");
     if (terrain->TerrainType() != type)
-        if (const Ref<GridObject> ground = TerrainHelper::GetTerrainGridObjectClone(type))
-        {
-            object->UpdateTerrain(ground->GetTerrainComponent(), false);
-            Destroy(ground->Owner());
-        }
+        object->UpdateTerrain(TerrainHelper::GetTerrainTemplate(type), false);
     if (!isGhost)
         object->GetTerrainComponent()->Owner()->SetActive(Read(entry, "IsTerrainActive", true));
 }
 
 void GridLoader::LoadTerrainOfTile(Ref<MultiTerrainComponent> terrains, int index, const Hashtable& entry)
 {
-    const std::string number = std::to_string(index);
-    if (!entry.ContainsKey("TerrainType_" + number))
+    const std::string number = "_" + std::to_string(index);
+    const eTerrainType type = ReadTerrain(entry, "TerrainType" + number);
+    if (!entry.ContainsKey("TerrainType" + number))
         return;
-    const Ref<GridObject> ground = TerrainHelper::GetTerrainGridObjectClone(ReadTerrain(entry, "TerrainType_" + number));
-    if (!ground)
-        return;
-    terrains->UpdateTerrain(ground->GetTerrainComponent(), index);
-    terrains->Terrains()[index]->Owner()->SetActive(Read(entry, "IsTerrainActive_" + number, true));
-    ground->SetTerrainComponent({});
-    DestroyNow(ground->Owner());
+    if (terrains->Terrains()[index]->TerrainType() != type)
+        if (const Ref<TerrainComponent> ground = TerrainHelper::GetTerrainTemplate(type))
+            terrains->UpdateTerrain(Instantiate(ground), index);
+    terrains->Terrains()[index]->Owner()->SetActive(Read(entry, "IsTerrainActive" + number, true));
 }
 
 void GridLoader::LoadFreeGridObject(const Hashtable& entry, bool isGhost)
