@@ -35,7 +35,11 @@ def game(x, y, z):
 
 
 def mesh(model, tint=None, **more):
-    return {"type": "MeshRenderer", "m_Mesh": "Models/" + model, "m_Materials": ["Materials/Toys/Plain"], **({"m_Tint": tint} if tint else {}), **more}
+    material = "Plain"
+    if tint:
+        material = "Tint" + tint
+        write(f"Materials/Toys/{material}", {"type": "Material", "m_Shader": "Toys/Plastic", "m_Colours": [{"m_Name": "_Color", "m_Colour": tint}]}, kind="asset")
+    return {"type": "MeshRenderer", "m_Mesh": "Models/" + model, "m_Materials": ["Materials/Toys/" + material], **more}
 
 
 def shape(model, tint=None, children=(), components=(), **place):
@@ -135,7 +139,7 @@ def write_grounds():
           "The ground of one tile: a solid square, and what it looks like.")
     for name, (colour, _, shine) in grounds.TERRAINS.items():
         waves = [shape(f"Terrain/{name}Shine", name="Shine", components=[{"type": "Breathing"}])] if shine else []
-        write(f"{VISUALS}/Terrain/{name}", shape("Terrain/" + name, PALETTE[colour], waves, [{"type": "TileShade"}]))
+        write(f"{VISUALS}/Terrain/{name}", shape("Terrain/" + name, PALETTE[colour], waves))
         override = {".:TerrainComponent": {"m_TerrainType": enum(name)}, "./Visual/Look:Loader": look("Terrain/" + name)}
         if shine:
             # Toys swim.

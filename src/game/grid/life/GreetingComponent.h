@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/grid/pieces/GridObjectComponent.h"
+
+namespace game
+{
+class BasicTrain;
+class PemboAnimator;
+class TrackEvent;
+
+// Whoever lives on a piece answers each train that comes by: the sheep hops, the troll pops up, the penguin waddles.
+class GreetingComponent : public GridObjectComponent
+{
+    ENGINE_CLASS(GreetingComponent, GridObjectComponent)
+
+public:
+    void EnableTrackEvents() override;
+    void DisableTrackEvents() override;
+
+protected:
+    void OnCreate() override;
+    void OnAutoLoaderCompletion() override;
+
+private:
+    void OnTrainEnter(Ref<BasicTrain> train);
+
+    Ref<TrackEvent> m_TrackEvent;
+    Ref<PemboAnimator> m_Animator;
+};
+}
