@@ -99,6 +99,9 @@ void Gear::FlyIn()
     Owner()->SetAngles(SPAWN_ANGLE);
     Owner()->SetLocalScale({1, 1, 1});
     m_VisualAnchor->SetAngles({});
+    // It begins inside the picture.
+    m_VisualAnchor->SetLocalScale({});
+    ScaleTo(m_VisualAnchor, 1, 0.15f);
     Owner()->SetActive(true);
     if (m_TrailRenderer)
         m_TrailRenderer->SetEnabled(false);
@@ -165,6 +168,7 @@ void Gear::InitializeWithoutAnimation(Vector3 position, int tileIndex, bool spaw
     Owner()->SetPosition(m_FallingPosition);
     Owner()->SetLocalAngles({});
     m_VisualAnchor->SetLocalAngles(BASE_ROTATION_ON_GRID);
+    m_VisualAnchor->SetLocalScale({1, 1, 1});
     Owner()->SetActive(true);
     Lie();
 }

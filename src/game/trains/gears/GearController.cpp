@@ -31,8 +31,8 @@ namespace
 // Seconds to the middle of the screen and to the panel, and until the game goes on. The first gear is enjoyed a little longer.
 constexpr float TO_CENTER_DURATION = 1.875f, SETTLE_DURATION = 0.5f, TO_PANEL_DURATION = 0.45f;
 constexpr float WAIT_AFTER_FIRST_GEAR = 1.5f, WAIT_AFTER_OTHERS = 1;
-// Where it lies before the camera of the controls, and how large it is there.
-constexpr float CENTER_DEPTH = -600, CENTER_SCALE = 800;
+// Where it lies before the camera of the controls, and how large it is at first and there.
+constexpr float CENTER_DEPTH = -600, START_SCALE = 100, CENTER_SCALE = 800;
 constexpr const char* AD_LOCATION = "ActivityGear";
 
 bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
@@ -103,6 +103,7 @@ void GearController::MoveToCenter(Vector3 from)
     const Vector3 middle = gui ? gui->Owner()->Position() : Vector3();
 
     const Ref<SceneObject> gear = FlyingGear();
+    gear->SetLocalScale({START_SCALE, START_SCALE, START_SCALE});
     gear->SetActive(true);
     if (gui)
         gear->SetPosition(gui->ViewportToWorld(camera ? camera->WorldToViewport(from) : Vector3()));

@@ -205,13 +205,16 @@ void GearSpawner::SpawnGear()
     tile < 0 ? RestartTimer() : SpawnGearAtTile(tile);
 }
 
-// In a blueprint only track will do, also track that is still to be built.
+// In a blueprint only track will do, also track that is still to be built. Below a stunt it would lie inside a mountain.
 std::vector<int> GearSpawner::FindTiles(bool onPiecesOnly) const
 {
     const bool isBlueprint = m_BuilderMode->IsBlueprint();
+    const auto isStunt = [](Ref<GridObject> piece) { return piece && piece->GridObjectType() == eGridObjectType::STUNT; };
     std::vector<int> found;
     for (const Ref<Tile>& tile : m_BuilderMode->GetGrid()->TileList())
-        if ((!onPiecesOnly && !isBlueprint) || CanCarryGear(tile->SnappedObject(), isBlueprint) ||
+        if (isStunt(tile->SnappedObject()) || isStunt(tile->GhostObject()))
+            continue;
+        else if ((!onPiecesOnly && !isBlueprint) || CanCarryGear(tile->SnappedObject(), isBlueprint) ||
             (isBlueprint && CanCarryGear(tile->GhostObject(), true)))
             found.push_back(tile->TileIndex());
     return found;

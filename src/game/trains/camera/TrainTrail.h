@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+#include <deque>
+
+namespace game
+{
+class BasicTrain;
+
+// Keeps the place of the driving camera on the way that the engine has come, so that it drives through tunnels and around toys as
+// the engine did, and never dives below the board.
+class TrainTrail : public Component
+{
+    ENGINE_CLASS(TrainTrail, Component)
+
+public:
+    // After the engine, before the cameras.
+    static constexpr int LATE_ORDER = -5;
+
+protected:
+    void OnEnable() override { m_Points.clear(); }
+    void OnLateFrame() override;
+
+private:
+    // Points lie at least so far apart; one that is further away than a jump means that the engine was put elsewhere.
+    static constexpr float STEP = 0.05f, JUMP = 0.5f;
+
+    void Remember(Vector3 place);
+    Vector3 PlaceBehind() const;
+
+    Ref<BasicTrain> m_Train;
+    Ref<SceneObject> m_Follower;
+    // So far back on the way, so high above it, and so high at least.
+    float m_Distance = 1.8f, m_Height = 0.85f, m_LowestHeight = 0.35f;
+
+    // The newest first.
+    std::deque<Vector3> m_Points;
+};
+}
