@@ -6,7 +6,7 @@
 #include "game/grid/pieces/GridObject.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/contacts/WagonPhysicsBehaviour.h"
-#include "game/trains/Later.h"
+#include "game/trains/pieces/ToyPhysicsBehaviour.h"
 
 namespace game
 {

@@ -8,7 +8,9 @@
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/TrainCoupler.h"
 #include "game/trains/driving/TrainEventHandler.h"
-#include "game/trains/Later.h"
+#include "game/trains/pieces/BaseStation.h"
+#include "game/trains/pieces/Bumper.h"
+#include "game/trains/pieces/StationHandler.h"
 
 // Who is coupled to whom.
 

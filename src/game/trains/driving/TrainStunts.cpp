@@ -7,7 +7,7 @@
 #include "game/trains/driving/TrainEventHandler.h"
 #include "game/trains/looks/TrainAnimationController.h"
 #include "game/trains/looks/TrainBuilder.h"
-#include "game/trains/Later.h"
+#include "game/trains/pieces/BaseStation.h"
 
 // What events along the track make a car do.
 

@@ -3,7 +3,7 @@
 #include "game/track/TrackAnchor.h"
 #include "game/track/TrackController.h"
 #include "game/track/TrackPath.h"
-#include "game/trains/Later.h"
+#include "game/track/events/TrackAttachedEventController.h"
 
 namespace game
 {
@@ -138,7 +138,6 @@ Ref<TrackPath> VehicleBase::TakeDestinationPath()
     return {};
 }
 
-#if __has_include("game/trains/pieces/BaseStation.h")
 void VehicleBase::TriggerTrackAttachedEvents(Ref<TrackPath> from, float fromRatio)
 {
     const float ratio = RatioOn(*m_CurrentTrackPath, m_CurrentDistance, m_IsTowardEnd);
@@ -147,7 +146,4 @@ void VehicleBase::TriggerTrackAttachedEvents(Ref<TrackPath> from, float fromRati
         if (event && event->IsEventActive() && event->CanTriggerEvent(this))
             event->Trigger(this, true);
 }
-#else
-void VehicleBase::TriggerTrackAttachedEvents(Ref<TrackPath>, float) {}
-#endif
 }

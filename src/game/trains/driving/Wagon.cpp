@@ -6,7 +6,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/trains/looks/TrainBuilder.h"
-#include "game/trains/Later.h"
+#include "game/trains/pieces/StationHandler.h"
 
 namespace game
 {

@@ -6,7 +6,7 @@
 #include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainEventHandler.h"
-#include "game/trains/Later.h"
+#include "game/trains/pieces/CrashWall.h"
 
 namespace game
 {

@@ -1,0 +1,89 @@
+#include "tests/game/trains/TrainTest.h"
+
+namespace game
+{
+class DrivingTest : public TrainTest
+{
+protected:
+    // So many straight pieces that lead away from an end. Gives the last.
+    Ref<TrackPath> LayAway(Ref<SceneObject> end, int count)
+    {
+        Ref<TrackPiece> piece;
+        for (int i = 0; i < count; ++i)
+        {
+            const Vector3 middle = end->Position() + end->Forward() * (0.5f + float(i)) - Vector3{0, 0.099f, 0};
+            piece = Place(std::abs(end->Forward().x) > 0.5f ? "StraightHorizontal" : "StraightVertical", middle);
+        }
+        return PathOf(piece);
+    }
+
+    // No car may leap or swing more than the rails explain, and all must keep together.
+    void CheckRide(const std::vector<Ref<BasicTrain>>& cars)
+    {
+        constexpr float TIGHTEST_BEND = 0.42f;
+        for (std::size_t i = 0; i < cars.size(); ++i)
+        {
+            const Ref<SceneObject> car = cars[i]->Owner();
+            ASSERT_TRUE(cars[i]->CurrentTrackPath()) << "car " << i << " has lost the track";
+            if (m_LastPlaces.size() > i)
+            {
+                const float way = 2 * cars[0]->CurrentSpeedFactor() * FRAME;
+                EXPECT_NEAR(Vector3::Distance(car->Position(), m_LastPlaces[i].m_Position), way, way * 0.1f) << "car " << i;
+                EXPECT_LT(Quaternion::Angle(car->Rotation(), m_LastPlaces[i].m_Rotation), way / TIGHTEST_BEND * 57.3f) << "car " << i;
+            }
+            if (i > 0)
+                EXPECT_NEAR(cars[i]->DistanceBehind(*cars[i - 1]).value_or(0), (cars[i]->Length() + cars[i - 1]->Length()) / 2, 0.01f) << "car " << i;
+        }
+        m_LastPlaces.clear();
+        for (const Ref<BasicTrain>& car : cars)
+            m_LastPlaces.push_back({car->Owner()->Position(), car->Owner()->Rotation()});
+    }
+
+    std::vector<sPose> m_LastPlaces;
+};
+
+// Every way through every piece but the ramps, which lead into the air.
+class EveryPieceTest : public DrivingTest, public testing::WithParamInterface<const char*>
+{
+};
+
+TEST_P(EveryPieceTest, ATrainPassesSmoothly)
+{
+    const Ref<TrackPiece> piece = Place(GetParam(), {});
+    std::vector<Ref<TrackPath>> outer;
+    for (const Ref<TrackAnchor>& end : piece->AnchorPoints())
+        outer.push_back(LayAway(end->Owner(), 5));
+    JoinAll();
+    m_Trains->SetTargetSpeed(TrainController::GO_SPEED);
+    for (const Ref<TrackPath>& start : outer)
+    {
+        SCOPED_TRACE("from " + start->Owner()->Parent()->Name());
+        // Towards the piece: the end of the outermost track that is nearer to it.
+        const auto distance = [&](Ref<TrackAnchor> end) { return end->Owner()->Position().SquaredLength(); };
+        const bool isTowardEnd = distance(start->EndAnchor()) < distance(start->StartAnchor());
+        m_LastPlaces.clear();
+        const std::vector<Ref<BasicTrain>> cars = PutTrainOn(start, 0.9f, isTowardEnd, 3);
+        const auto hasArrived = [&] { return cars[0]->CurrentTrackPath() != start && std::ranges::count(outer, cars[0]->CurrentTrackPath()) > 0; };
+        for (int frame = 0; frame < 3000 && !hasArrived() && !HasFailure(); ++frame)
+        {
+            Run(1, FRAME);
+            CheckRide(cars);
+        }
+        EXPECT_TRUE(hasArrived());
+        for (const Ref<BasicTrain>& car : cars)
+        {
+            m_Trains->RemoveTrain(car);
+            DestroyNow(car->Owner());
+        }
+        m_Trains->SetTargetSpeed(TrainController::GO_SPEED);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Pieces, EveryPieceTest,
+                         testing::Values("StraightHorizontal", "TopRightTurn", "Cross", "CurvedCrossing", "BottomTShapeHorizontal", "StandardLoopHorizontal",
+                                         "StandardSpinRail", "StandardMRail", "DinoSpineRail", "WhirlpoolTube", "SkyscraperDropRail", "SpookyMansion",
+                                         "RollerCoaster1", "BalloonBridge", "StandardWhirlRail", "MedievalCastle", "Volcano", "GrassMountain",
+                                         "IceMountain", "ClassicCoaster2", "ClassicCoaster3", "GiantGeyserFalls", "RollerCoaster2", "FloatingIslands",
+                                         "FairyCornerHouse", "FrozenLoop", "WaterslideLoop"),
+                         [](const auto& piece) { return std::string(piece.param); });
+}
