@@ -5,16 +5,16 @@ namespace game
 class DrivingTest : public TrainTest
 {
 protected:
-    // So many straight pieces that lead away from an end. Gives the last.
-    Ref<TrackPath> LayAway(Ref<SceneObject> end, int count)
+    // Straight pieces that lead away from an end. Gives the third: a whole train has room on both sides of it.
+    Ref<TrackPath> LayAway(Ref<SceneObject> end)
     {
-        Ref<TrackPiece> piece;
-        for (int i = 0; i < count; ++i)
+        std::vector<Ref<TrackPiece>> pieces;
+        for (int i = 0; i < 6; ++i)
         {
             const Vector3 middle = end->Position() + end->Forward() * (0.5f + float(i)) - Vector3{0, 0.099f, 0};
-            piece = Place(std::abs(end->Forward().x) > 0.5f ? "StraightHorizontal" : "StraightVertical", middle);
+            pieces.push_back(Place(std::abs(end->Forward().x) > 0.5f ? "StraightHorizontal" : "StraightVertical", middle));
         }
-        return PathOf(piece);
+        return PathOf(pieces[2]);
     }
 
     // No car may leap or swing more than the rails explain, and all must keep together.
@@ -32,7 +32,8 @@ protected:
                 EXPECT_LT(Quaternion::Angle(car->Rotation(), m_LastPlaces[i].m_Rotation), way / TIGHTEST_BEND * 57.3f) << "car " << i;
             }
             if (i > 0)
-                EXPECT_NEAR(cars[i]->DistanceBehind(*cars[i - 1]).value_or(0), (cars[i]->Length() + cars[i - 1]->Length()) / 2, 0.01f) << "car " << i;
+                EXPECT_NEAR(cars[i]->DistanceBehind(*cars[i - 1]).value_or(0), (cars[i]->Length() + cars[i - 1]->Length()) / 2, 0.01f)
+                    << "car " << i;
         }
         m_LastPlaces.clear();
         for (const Ref<BasicTrain>& car : cars)
@@ -52,7 +53,7 @@ TEST_P(EveryPieceTest, ATrainPassesSmoothly)
     const Ref<TrackPiece> piece = Place(GetParam(), {});
     std::vector<Ref<TrackPath>> outer;
     for (const Ref<TrackAnchor>& end : piece->AnchorPoints())
-        outer.push_back(LayAway(end->Owner(), 5));
+        outer.push_back(LayAway(end->Owner()));
     JoinAll();
     m_Trains->SetTargetSpeed(TrainController::GO_SPEED);
     for (const Ref<TrackPath>& start : outer)
@@ -63,7 +64,8 @@ TEST_P(EveryPieceTest, ATrainPassesSmoothly)
         const bool isTowardEnd = distance(start->EndAnchor()) < distance(start->StartAnchor());
         m_LastPlaces.clear();
         const std::vector<Ref<BasicTrain>> cars = PutTrainOn(start, 0.9f, isTowardEnd, 3);
-        const auto hasArrived = [&] { return cars[0]->CurrentTrackPath() != start && std::ranges::count(outer, cars[0]->CurrentTrackPath()) > 0; };
+        const auto hasArrived = [&]
+        { return cars[0]->CurrentTrackPath() != start && std::ranges::count(outer, cars[0]->CurrentTrackPath()) > 0; };
         for (int frame = 0; frame < 3000 && !hasArrived() && !HasFailure(); ++frame)
         {
             Run(1, FRAME);
@@ -80,10 +82,11 @@ TEST_P(EveryPieceTest, ATrainPassesSmoothly)
 }
 
 INSTANTIATE_TEST_SUITE_P(Pieces, EveryPieceTest,
-                         testing::Values("StraightHorizontal", "TopRightTurn", "Cross", "CurvedCrossing", "BottomTShapeHorizontal", "StandardLoopHorizontal",
-                                         "StandardSpinRail", "StandardMRail", "DinoSpineRail", "WhirlpoolTube", "SkyscraperDropRail", "SpookyMansion",
-                                         "RollerCoaster1", "BalloonBridge", "StandardWhirlRail", "MedievalCastle", "Volcano", "GrassMountain",
-                                         "IceMountain", "ClassicCoaster2", "ClassicCoaster3", "GiantGeyserFalls", "RollerCoaster2", "FloatingIslands",
-                                         "FairyCornerHouse", "FrozenLoop", "WaterslideLoop"),
+                         testing::Values("StraightHorizontal", "TopRightTurn", "Cross", "CurvedCrossing", "BottomTShapeHorizontal",
+                                         "StandardLoopHorizontal", "StandardSpinRail", "StandardMRail", "DinoSpineRail", "WhirlpoolTube",
+                                         "SkyscraperDropRail", "SpookyMansion", "RollerCoaster1", "BalloonBridge", "StandardWhirlRail",
+                                         "MedievalCastle", "Volcano", "GrassMountain", "IceMountain", "ClassicCoaster2", "ClassicCoaster3",
+                                         "GiantGeyserFalls", "RollerCoaster2", "FloatingIslands", "FairyCornerHouse", "FrozenLoop",
+                                         "WaterslideLoop"),
                          [](const auto& piece) { return std::string(piece.param); });
 }

@@ -25,7 +25,8 @@ protected:
     template <class T>
     Ref<T> PutOn(Ref<TrackPath> path, float ratio, bool isTowardEnd = true)
     {
-        const char* const name = std::is_same_v<T, Engine> ? "Prefabs/GridObjects/Trains/BaseTrain" : "Prefabs/GridObjects/Wagons/BaseWagon";
+        const char* const name =
+            std::is_same_v<T, Engine> ? "Prefabs/GridObjects/Trains/BaseTrain" : "Prefabs/GridObjects/Wagons/BaseWagon";
         const Ref<T> car = Instantiate(Load<T>(name));
         const Vector3 forward = path->Owner()->DirectionToWorld(path->GetLocalForward(ratio));
         car->Owner()->SetForward(isTowardEnd ? forward : -forward);

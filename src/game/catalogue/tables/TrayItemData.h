@@ -50,7 +50,7 @@ struct TrayItemData
 struct GridObjectData
 {
     // Trains drive through them below a roof.
-    static constexpr std::array<std::string_view, 16> ROOFTOP_GRID_OBJECTS = {
+    static constexpr std::array<std::string_view, 25> ROOFTOP_GRID_OBJECTS = {
         "EngineWashVertical",
         "WindmillVertical",
         "FoundryVertical",
@@ -67,6 +67,15 @@ struct GridObjectData
         "ElectricLauncherBoosterVertical",
         "EnchantedForestVertical",
         "FunHouse",
+        "NightTimeSwitchVertical",
+        "PaintWorkshopVertical",
+        "PhoneBoothBoosterVertical",
+        "WarpspaceGateBoosterVertical",
+        "WaterBalloonsVertical",
+        "StandardWhirlRail",
+        "MedievalCastle",
+        "Volcano",
+        "SpookyMansion",
     };
 };
 

@@ -1,6 +1,21 @@
 #include "game/trains/camera/NavigationHandler.h"
 
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/trains/driving/Engine.h"
+#include "game/trains/driving/TrainController.h"
+
 namespace game
 {
 ENGINE_FIELDS(NavigationHandler, m_NavigationCamera)
+
+void NavigationHandler::Initialize()
+{
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    if (!builderMode)
+        return;
+    for (const Ref<BasicTrain>& train : builderMode->GetTrainController()->TrainsOnGrid())
+        if (const Ref<Engine> engine = Cast<Engine>(train))
+            RegisterObserver(engine);
+}
 }

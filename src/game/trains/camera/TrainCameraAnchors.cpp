@@ -2,6 +2,6 @@
 
 namespace game
 {
-ENGINE_FIELDS(TrainCameraAnchors, m_TrainCenterAnchor, m_CameraPositionAnchor, m_FarCameraPositionAnchor,
-              m_AnticipatedCameraLookAtAnchor, m_BumpingCameraAnchor, m_CameraLookAtAnchor, m_FarCameraLookAtAnchor)
+ENGINE_FIELDS(TrainCameraAnchors, m_TrainCenterAnchor, m_CameraPositionAnchor, m_FarCameraPositionAnchor, m_AnticipatedCameraLookAtAnchor,
+              m_BumpingCameraAnchor, m_CameraLookAtAnchor, m_FarCameraLookAtAnchor)
 }

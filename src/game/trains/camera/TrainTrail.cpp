@@ -16,7 +16,8 @@ void TrainTrail::OnLateFrame()
 void TrainTrail::Remember(Vector3 place)
 {
     // After a turn it has come from the other side.
-    const bool isNew = m_Points.empty() || Vector3::Distance(m_Points.front(), place) > JUMP || m_Train->CurrentState() == eTrainState::TURN;
+    const bool isNew =
+        m_Points.empty() || Vector3::Distance(m_Points.front(), place) > JUMP || m_Train->CurrentState() == eTrainState::TURN;
     if (isNew)
         m_Points.assign(1, place);
     else if (Vector3::Distance(m_Points.front(), place) > STEP)

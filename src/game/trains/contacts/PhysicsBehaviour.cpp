@@ -72,5 +72,8 @@ void PhysicsBehaviour::RegisterToPhysicsController()
         controller->HandlePhysicsComponentsMovement(m_AssociatedPhysicsComponent);
 }
 
-Ref<PhysicsComponent> PhysicsBehaviour::FindPhysicsComponent(Ref<Collider> collider) { return collider->Owner()->GetBelow<PhysicsComponent>(); }
+Ref<PhysicsComponent> PhysicsBehaviour::FindPhysicsComponent(Ref<Collider> collider)
+{
+    return collider->Owner()->GetBelow<PhysicsComponent>();
+}
 }

@@ -34,7 +34,9 @@ void PhysicsComponent::Initialize()
         int m_TriggerLayer, m_BodyLayer;
     };
     static constexpr auto MAKE = []<class T>(std::type_identity<T>) -> std::unique_ptr<IPhysicsBehaviour> (*)()
-    { return []() -> std::unique_ptr<IPhysicsBehaviour> { return std::make_unique<T>(); }; };
+    {
+        return []() -> std::unique_ptr<IPhysicsBehaviour> { return std::make_unique<T>(); };
+    };
     static const sPreset PRESETS[] = {
         {MAKE(std::type_identity<ToyPhysicsBehaviour>()), Layers::ToyTrigger, Layers::ToyCollider},
         {MAKE(std::type_identity<TrainPhysicsBehaviour>()), Layers::TrainTrigger, Layers::TrainCollider},

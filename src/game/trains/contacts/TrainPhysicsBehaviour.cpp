@@ -64,7 +64,8 @@ void TrainPhysicsBehaviour::OnTriggeredIn(Ref<Collider> other)
     if (IsOnLayer(other, Layers::TrainTrigger) || IsOnLayer(other, Layers::WagonTrigger))
     {
         const eTrainState state = m_Train ? m_Train->CurrentState() : eTrainState::CRASHED;
-        if (const Ref<BasicTrain> train = GetBasicTrainFromCollider(other); train && state != eTrainState::TURN && state != eTrainState::CRASHED)
+        if (const Ref<BasicTrain> train = GetBasicTrainFromCollider(other);
+            train && state != eTrainState::TURN && state != eTrainState::CRASHED)
             MeetTrain(train, IsOnLayer(other, Layers::WagonTrigger));
     }
     else if (IsOnLayer(other, Layers::ToyTrigger))

@@ -86,8 +86,7 @@ void BasicTrain::OnLateFrame()
     const Ref<BasicTrain> rear = RearTrain();
     if (rear && m_CurrentTrainState == eTrainState::DRIVING && rear->m_CurrentTrainState == eTrainState::DRIVING)
         m_RearTrainCoupler->CheckAndReposition();
-    if (m_DoTrainRefresh && !rear && CurrentTrackPath() &&
-        CurrentDistance() >= TRAIN_REFRESH_ON_TRACK_RATIO * CurrentTrackPath()->Length())
+    if (m_DoTrainRefresh && !rear && CurrentTrackPath() && CurrentDistance() >= TRAIN_REFRESH_ON_TRACK_RATIO * CurrentTrackPath()->Length())
         RefreshWholeTrain();
 
     const Vector3 position = Owner()->Position();
@@ -255,8 +254,8 @@ void BasicTrain::AddBooster(eTrainVFXType effect)
     UpdateSpeedFactor();
 }
 
-static constexpr std::initializer_list<eTrainVFXType> BOOST_EFFECTS{eTrainVFXType::BOOST, eTrainVFXType::BOOST_CAPE, eTrainVFXType::LIGHTNING,
-                                                                    eTrainVFXType::WARPSPACE_TRAILS};
+static constexpr std::initializer_list<eTrainVFXType> BOOST_EFFECTS{eTrainVFXType::BOOST, eTrainVFXType::BOOST_CAPE,
+                                                                    eTrainVFXType::LIGHTNING, eTrainVFXType::WARPSPACE_TRAILS};
 
 void BasicTrain::UpdateSpeedBoosts()
 {

@@ -175,7 +175,8 @@ int TrainController::NumbreWagonOnGrid() const
 
 Ref<BasicTrain> TrainController::GetTrain(Ref<SceneObject> object) const
 {
-    const auto found = std::ranges::find_if(m_TrainsOnGrid, [&](const Ref<BasicTrain>& train) { return train && train->Owner() == object; });
+    const auto found =
+        std::ranges::find_if(m_TrainsOnGrid, [&](const Ref<BasicTrain>& train) { return train && train->Owner() == object; });
     return found == m_TrainsOnGrid.end() ? nullptr : *found;
 }
 

@@ -62,10 +62,7 @@ Ref<BasicTrain> BasicTrain::GetLastTrain() { return GetAllTrains().back(); }
 
 // Who drives
 
-void BasicTrain::UpdateDriverStatus()
-{
-    m_IsDriver = !FrontTrain();
-}
+void BasicTrain::UpdateDriverStatus() { m_IsDriver = !FrontTrain(); }
 
 void BasicTrain::UpdateTrainStatus()
 {
@@ -216,9 +213,9 @@ float BasicTrain::FreeTrackLength(Ref<BasicTrain> ignored)
     const std::vector<Ref<BasicTrain>> convoy = GetAllTrains();
     const auto isTaken = [&](Ref<TrackPath> path)
     {
-        return std::ranges::any_of(GetController()->TrainsOnTrack(), [&](const Ref<BasicTrain>& train)
-                                   { return train && train != ignored && train->CurrentTrackPath() == path &&
-                                            std::ranges::find(convoy, train) == convoy.end(); });
+        return std::ranges::any_of(
+            GetController()->TrainsOnTrack(), [&](const Ref<BasicTrain>& train)
+            { return train && train != ignored && train->CurrentTrackPath() == path && std::ranges::find(convoy, train) == convoy.end(); });
     };
     float length = 0;
     for (const Ref<TrackPath>& path : GetAllTracksUnderConvoy())
@@ -234,7 +231,8 @@ void BasicTrain::AttachStationWagon(Ref<BasicTrain> wagon, Ref<BaseStation> stat
     if (!GetController() || FreeTrackLength() <= TotalLength() + m_Length * ROOM)
         return;
     const Ref<BasicTrain> last = GetLastTrain();
-    const Ref<TrackPieceComponent> piece = station->GetGridObject() ? station->GetGridObject()->GetGridComponent<TrackPieceComponent>() : nullptr;
+    const Ref<TrackPieceComponent> piece =
+        station->GetGridObject() ? station->GetGridObject()->GetGridComponent<TrackPieceComponent>() : nullptr;
     if (piece && last->IsNearBumperOf(*piece))
         return;
 
@@ -249,8 +247,9 @@ void BasicTrain::AttachStationWagon(Ref<BasicTrain> wagon, Ref<BaseStation> stat
 bool BasicTrain::IsNearBumperOf(const TrackPieceComponent& piece) const
 {
     const Vector3 end = m_RearTrainCoupler->Owner()->Position();
-    return std::ranges::any_of(piece.Bumpers(), [&](const auto& bumper)
-                               { return Vector3::Distance(bumper.first->AnchorPosition()->Position(), end) < MINIMUM_DISTANCE_TO_SPAWN_WAGON; });
+    return std::ranges::any_of(
+        piece.Bumpers(), [&](const auto& bumper)
+        { return Vector3::Distance(bumper.first->AnchorPosition()->Position(), end) < MINIMUM_DISTANCE_TO_SPAWN_WAGON; });
 }
 
 void BasicTrain::FinalizeWagonSetUp(Ref<BasicTrain> wagon, Ref<BasicTrain> last)

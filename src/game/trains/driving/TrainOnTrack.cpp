@@ -89,10 +89,13 @@ void BasicTrain::TryAttachToTrack()
 bool BasicTrain::IsOnTrackOfOthers() const
 {
     const Ref<TrainController> controller = GetController();
-    return controller && std::ranges::any_of(controller->TrainsOnTrack(), [&](const Ref<BasicTrain>& train)
-                                             { return train && train != Ref<BasicTrain>(const_cast<BasicTrain*>(this)) &&
-                                                      Vector3::Distance(train->Owner()->Position(), Owner()->Position()) <
-                                                          MINIMUM_DISTANCE_BETWEEN_TRAINS; });
+    return controller && std::ranges::any_of(controller->TrainsOnTrack(),
+                                             [&](const Ref<BasicTrain>& train)
+                                             {
+                                                 return train && train != Ref<BasicTrain>(const_cast<BasicTrain*>(this)) &&
+                                                        Vector3::Distance(train->Owner()->Position(), Owner()->Position()) <
+                                                            MINIMUM_DISTANCE_BETWEEN_TRAINS;
+                                             });
 }
 
 void BasicTrain::DetachFromTrackPath()

@@ -47,7 +47,8 @@ void BasicTrain::OnNotify(Ref<ISubject> subject, const Value& arguments)
         {TrackEvents::JUMP_TRIGGER, [](BasicTrain& car, const sNotification&) { car.OnJumpStart(); }},
         {TrackEvents::SPIN_TRIGGER, [](BasicTrain& car, const sNotification&) { car.StartAction(eActionType::SPIN); }},
         {TrackEvents::SPIN_UPWARD_TRIGGER, [](BasicTrain& car, const sNotification&) { car.StartAction(eActionType::SPIN_UPWARD); }},
-        {TrackEvents::WHIRLPOOL_TUBE_START_TRIGGER, [](BasicTrain& car, const sNotification&) { car.StartAction(eActionType::WHIRLPOOL_TUBE); }},
+        {TrackEvents::WHIRLPOOL_TUBE_START_TRIGGER,
+         [](BasicTrain& car, const sNotification&) { car.StartAction(eActionType::WHIRLPOOL_TUBE); }},
         {TrackEvents::SKYSCRAPER_TRIGGER, [](BasicTrain& car, const sNotification&) { car.StartAction(eActionType::SKYSCRAPER); }},
         {TrackEvents::GRIND_TRIGGER, [](BasicTrain& car, const sNotification& news) { car.StartGrind(news); }},
 
@@ -59,12 +60,22 @@ void BasicTrain::OnNotify(Ref<ISubject> subject, const Value& arguments)
         {TrackEvents::GRIND_END_TRIGGER, [](BasicTrain& car, const sNotification&) { car.EndAction(); }},
         {TrackEvents::GRIND_ANIM_END_TRIGGER, [](BasicTrain& car, const sNotification&) { car.StopGrindAnim(); }},
 
-        {TrackEvents::SNOW_TRIGGER, [](BasicTrain& car, const sNotification&) { car.Switch({Effect::LEFT_SNOW, Effect::RIGHT_SNOW}, true); }},
+        {TrackEvents::SNOW_TRIGGER,
+         [](BasicTrain& car, const sNotification&) {
+             car.Switch({Effect::LEFT_SNOW, Effect::RIGHT_SNOW}, true);
+         }},
         {TrackEvents::SNOW_END_TRIGGER,
-         [](BasicTrain& car, const sNotification&) { car.Switch({Effect::LEFT_SNOW, Effect::RIGHT_SNOW}, false); }},
-        {TrackEvents::WATER_TRIGGER, [](BasicTrain& car, const sNotification&) { car.Switch({Effect::LEFT_WATER, Effect::RIGHT_WATER}, true); }},
+         [](BasicTrain& car, const sNotification&) {
+             car.Switch({Effect::LEFT_SNOW, Effect::RIGHT_SNOW}, false);
+         }},
+        {TrackEvents::WATER_TRIGGER,
+         [](BasicTrain& car, const sNotification&) {
+             car.Switch({Effect::LEFT_WATER, Effect::RIGHT_WATER}, true);
+         }},
         {TrackEvents::WATER_END_TRIGGER,
-         [](BasicTrain& car, const sNotification&) { car.Switch({Effect::LEFT_WATER, Effect::RIGHT_WATER}, false); }},
+         [](BasicTrain& car, const sNotification&) {
+             car.Switch({Effect::LEFT_WATER, Effect::RIGHT_WATER}, false);
+         }},
     };
     if (const auto answer = ANSWERS.find(news->Key); answer != ANSWERS.end())
         answer->second(*this, *news);

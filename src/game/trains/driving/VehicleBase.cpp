@@ -141,7 +141,8 @@ Ref<TrackPath> VehicleBase::TakeDestinationPath()
 void VehicleBase::TriggerTrackAttachedEvents(Ref<TrackPath> from, float fromRatio)
 {
     const float ratio = RatioOn(*m_CurrentTrackPath, m_CurrentDistance, m_IsTowardEnd);
-    const auto events = TrackAttachedEventController::Instance()->GetAllTrackAttachedEventBetweenRatios(from, fromRatio, m_CurrentTrackPath, ratio);
+    const auto events =
+        TrackAttachedEventController::Instance()->GetAllTrackAttachedEventBetweenRatios(from, fromRatio, m_CurrentTrackPath, ratio);
     for (const Ref<TrackAttachedEvent>& event : events)
         if (event && event->IsEventActive() && event->CanTriggerEvent(this))
             event->Trigger(this, true);

@@ -122,10 +122,7 @@ void Gear::Jump()
     m_Flight = MoveTo(Owner(), top, JUMP_TIME).Ease(eEase::OUT_EXPO).OnComplete(this, &Gear::JumpDown);
 }
 
-void Gear::JumpDown()
-{
-    m_Flight = MoveTo(Owner(), m_FallingPosition, JUMP_TIME).Ease(eEase::IN_EXPO).OnComplete(this, &Gear::Land);
-}
+void Gear::JumpDown() { m_Flight = MoveTo(Owner(), m_FallingPosition, JUMP_TIME).Ease(eEase::IN_EXPO).OnComplete(this, &Gear::Land); }
 
 void Gear::Land()
 {

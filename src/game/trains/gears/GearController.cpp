@@ -120,7 +120,10 @@ void GearController::MoveToCenter(Vector3 from)
     spin.CallAt(TO_CENTER_DURATION, inPlace);
     spin.Of(this).OnComplete(this, &GearController::MoveToPanel);
     MoveTo(gear, {middle.x, middle.y, CENTER_DEPTH}, TO_CENTER_DURATION * 0.75f).Ease(eEase::IN_QUAD).Of(this);
-    ScaleTo(gear, CENTER_SCALE, TO_CENTER_DURATION * 0.75f).Ease(eEase::IN_QUAD).Of(this).OnComplete(this, &GearController::PlayParticleSystem);
+    ScaleTo(gear, CENTER_SCALE, TO_CENTER_DURATION * 0.75f)
+        .Ease(eEase::IN_QUAD)
+        .Of(this)
+        .OnComplete(this, &GearController::PlayParticleSystem);
 }
 
 void GearController::MoveToPanel()

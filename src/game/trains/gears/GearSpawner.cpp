@@ -215,7 +215,7 @@ std::vector<int> GearSpawner::FindTiles(bool onPiecesOnly) const
         if (isStunt(tile->SnappedObject()) || isStunt(tile->GhostObject()))
             continue;
         else if ((!onPiecesOnly && !isBlueprint) || CanCarryGear(tile->SnappedObject(), isBlueprint) ||
-            (isBlueprint && CanCarryGear(tile->GhostObject(), true)))
+                 (isBlueprint && CanCarryGear(tile->GhostObject(), true)))
             found.push_back(tile->TileIndex());
     return found;
 }
@@ -283,8 +283,8 @@ void GearSpawner::SpawnGearAtTile(int tileIndex)
 
     const Ref<GridObject> piece = tile->SnappedObject();
     m_CurrentGearToSpawn->m_OnGearLanded.AddOnce(this, &GearSpawner::OnGearLanded);
-    m_CurrentGearToSpawn->Initialize(tile->AttachedObjectsAnchor()->Position(), piece && piece->GetGridComponent<TrackPieceComponent>(), !isNew,
-                                     tileIndex);
+    m_CurrentGearToSpawn->Initialize(tile->AttachedObjectsAnchor()->Position(), piece && piece->GetGridComponent<TrackPieceComponent>(),
+                                     !isNew, tileIndex);
     if (IsTutorialOver() && (isNew || GearsSpawned() <= 2) && !VOController::IsPlaying())
         Announce();
     m_ReminderTimer.Restart();

@@ -73,7 +73,8 @@ void EngineBuilder::LoadWheels(eEngineId engineId)
     const auto [front, back] = exceptions.contains(engineId) ? exceptions.at(engineId) : DEFAULT_ENGINE_WHEELS;
     const auto load = [this](const char* key, Ref<Loader> loader, Ref<TrainWheelAnimator> animator)
     {
-        const Ref<SceneObject> wheel = loader ? loader->LoadAndAssignAssetAsChildren(key, loader->Owner(), sAssignment::ToParent(true)) : nullptr;
+        const Ref<SceneObject> wheel =
+            loader ? loader->LoadAndAssignAssetAsChildren(key, loader->Owner(), sAssignment::ToParent(true)) : nullptr;
         if (!wheel)
             return;
         if (animator)

@@ -46,7 +46,8 @@ Ref<SceneObject> TrainAnimationController::PartOf(AnimationAnchor anchor) const
 
 Ref<TrainAnimationData> TrainAnimationController::GetAnimationData(eTrainAnimationId id) const
 {
-    const auto found = std::ranges::find_if(m_AnimationDatas, [&](const Ref<TrainAnimationData>& data) { return data && data->m_AnimationId == id; });
+    const auto found =
+        std::ranges::find_if(m_AnimationDatas, [&](const Ref<TrainAnimationData>& data) { return data && data->m_AnimationId == id; });
     return found == m_AnimationDatas.end() ? nullptr : *found;
 }
 

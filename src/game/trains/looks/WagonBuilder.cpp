@@ -66,7 +66,8 @@ void WagonBuilder::ColorWagon(const std::vector<Ref<Renderer>>& parts) const
     ColorId colour = ColorId::BLACK;
     for (const Ref<Renderer>& part : parts)
     {
-        const auto named = std::ranges::find_if(names, [&](const auto& name) { return part->Owner()->Name().find(name.first) != std::string::npos; });
+        const auto named =
+            std::ranges::find_if(names, [&](const auto& name) { return part->Owner()->Name().find(name.first) != std::string::npos; });
         if (named != std::end(names))
             colour = named->second;
         part->SetSharedMaterial(Load<Material>("Materials/Wagon/" + EnumToAssetName(NameOf(colour))));
