@@ -254,9 +254,6 @@ void BasicTrain::AddBooster(eTrainVFXType effect)
     UpdateSpeedFactor();
 }
 
-static constexpr std::initializer_list<eTrainVFXType> BOOST_EFFECTS{eTrainVFXType::BOOST, eTrainVFXType::BOOST_CAPE,
-                                                                    eTrainVFXType::LIGHTNING, eTrainVFXType::WARPSPACE_TRAILS};
-
 void BasicTrain::UpdateSpeedBoosts()
 {
     if (m_CurrentSpeedBoosts.empty())
@@ -275,7 +272,7 @@ void BasicTrain::UpdateSpeedBoosts()
 void BasicTrain::ClearSpeedBoosts()
 {
     if (!std::exchange(m_CurrentSpeedBoosts, {}).empty())
-        Switch(BOOST_EFFECTS, false);
+        SwitchInConvoy(BOOST_EFFECTS, false);
 }
 
 void BasicTrain::OnSpeedEventTriggered(Ref<SpeedTrackEvent> event)

@@ -204,6 +204,9 @@ protected:
 private:
     using Effect = eTrainVFXType;
 
+    // What shows that the train is boosted.
+    static constexpr std::initializer_list<Effect> BOOST_EFFECTS{Effect::BOOST, Effect::BOOST_CAPE, Effect::LIGHTNING,
+                                                                 Effect::WARPSPACE_TRAILS};
     // Animations of a train that hardly moves would never end.
     static constexpr float LOWEST_ANIMATION_SPEED = 0.1f;
     // The part of the landing path that the last car has covered when the convoy is put in order.
@@ -215,7 +218,6 @@ private:
 
     // Moving
     void ReportMovement(bool hasMoved);
-    void ShowMovement(bool isMoving);
     void ArriveAtPathEnd();
     void UpdateSpeedBoosts();
     void ClearSpeedBoosts();

@@ -87,6 +87,7 @@ void BasicTrain::AttachTrain(Ref<BasicTrain> other)
         return other->m_TrainEventHandler->HandleEvent(Global::EventData::TrainEvents::FACEOFF_EVENT);
     if (!m_RearTrainCoupler->AttachTrain(other, false))
         return;
+    other->ClearSpeedBoosts();
     if (m_TrainCollider)
         m_TrainCollider->SetEnabled(true);
     UpdateTrainStatus();
@@ -98,6 +99,8 @@ void BasicTrain::DetachRearTrain()
     {
         rear->m_LastMovingDistance = m_LastMovingDistance;
         m_RearTrainCoupler->DetachTrain();
+        // The boosts were the driver's.
+        rear->SwitchInConvoy(BOOST_EFFECTS, false);
     }
     UpdateTrainStatus();
 }

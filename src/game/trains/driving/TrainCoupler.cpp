@@ -68,7 +68,7 @@ void TrainCoupler::CheckAndReposition()
     if (!other)
         return;
     if (Vector3::Distance(Owner()->Position(), m_AttachedCoupler->Owner()->Position()) > MAX_DISTANCE_TOLERANCE)
-        return DetachTrain();
+        return m_ParentTrain->DetachRearTrain();
 
     // Measured along the track: in bends the hooks themselves always gape a little.
     const std::optional<float> distance = other->DistanceBehind(*m_ParentTrain);
