@@ -19,7 +19,7 @@ from shapes import PAINT, PALETTE, TRIM, box, clear, drum, finish, save  # noqa:
 RESOURCES = os.path.join(HERE, "../../resources")
 MODELS, TEXTURES = f"{RESOURCES}/Models", f"{RESOURCES}/Textures"
 
-PALETTE.update({"wall": "FFE9C9", "wall_low": "F6D6AA", "skirting": "FFF7E8", "floor": "FFE6BE", "floor_dark": "FBDDB0"})
+PALETTE.update({"wall": "FFE9C9", "wall_low": "F6D6AA", "skirting": "FFF7E8", "floor": "FFE6BE", "floor_dark": "FDE1B6"})
 
 # Tiles from left to right and from near to far.
 BOARDS = ((9, 6), (8, 5))
@@ -159,7 +159,7 @@ def carpet(radius=6.2):
 def room(wall=10.5, width=60):
     """A floor of wide boards around the origin, and a wall behind it, open to the front and above."""
     for i in range(-15, 16):
-        box("floor" if i % 2 else "floor_dark", (40, 1.96, 0.2), (20 - wall, i * 2, -0.1), 0.03, segments=2)
+        box("floor" if i % 2 else "floor_dark", (40, 1.985, 0.2), (20 - wall, i * 2, -0.1), 0.015, segments=1)
     for name, size, at, bevel in (("wall", (0.4, width, 16), (-wall - 0.2, 0, 8), 0), ("wall_low", (0.1, width, 3.6), (0.03 - wall, 0, 1.8), 0),
                                   ("skirting", (0.22, width, 0.24), (0.08 - wall, 0, 3.6), 0.07), ("skirting", (0.3, width, 0.7), (0.1 - wall, 0, 0.35), 0.1)):
         box(name, size, at, bevel)

@@ -23,11 +23,11 @@
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/terrains/GridPainter.h"
 #include "game/scene/hud/GameUIController.h"
+#include "game/track/LoopPayoffProb.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/gears/GearController.h"
 #include "game/trains/gears/GearSpawner.h"
-#include "game/track/LoopPayoffProb.h"
 #include "game/trains/pieces/StationHandler.h"
 #include "menu/RoomEnvironmentHandler.h"
 #include "settings/UserPreferences.h"
@@ -88,7 +88,7 @@ void BuilderMode::Initialize(const std::string& builderId, bool disableCameraOnS
     m_GridLoader->RegisterObserver(this);
     m_ID = builderId;
     m_HasBuilderModeChanged = false;
-    if (builderId != EMPTY_BUILDER)
+    if (builderId != GameConstants::EMPTY_BUILDER_ID)
         ToolProvider::AddBuilderMode(builderId, this, true);
     if (initializeBuilderCamera)
         CreateBuilderCamera(!disableCameraOnStart);
@@ -141,6 +141,8 @@ void BuilderMode::InitializeGears()
 
 void BuilderMode::SetBuilderCameraStatus(bool isActivated)
 {
+    if (!m_BuilderCamera)
+        return;
     m_BuilderCamera->GetCamera()->SetEnabled(isActivated);
     m_BuilderCamera->Owner()->SetActive(isActivated);
     if (isActivated)

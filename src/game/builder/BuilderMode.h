@@ -41,8 +41,6 @@ class BuilderMode : public SubjectObserver
 public:
     static constexpr const char* IPAD_BUILDER_MODE_PATH = "Prefabs/BuilderMode/BuilderModeIPad";
     static constexpr const char* IPHONE_BUILDER_MODE_PATH = "Prefabs/BuilderMode/BuilderModeIPhone";
-    // The id of a layout that was never saved.
-    static constexpr const char* EMPTY_BUILDER = "EmptyBuilder";
 
     // How many pieces of one pack lie on the board.
     struct StorePackData

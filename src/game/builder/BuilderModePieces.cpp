@@ -338,6 +338,7 @@ void BuilderMode::StartAerialController()
     if (!saves->Load(GameConstants::FTUX_COMPLETED_KEY, false) || (IsBlueprint() && !saves->Load(m_ID, false)))
         return;
     m_AerialObjectsController = Instantiate(Load<AerialObjectsController>(ARIAL_OBJECT_CONTROLLER_PATH), Owner());
+    m_AerialObjectsController->Owner()->SetPosition(m_Grid->GridMiddlePoint());
     m_AerialObjectsController->Initialize(this);
 }
 

@@ -187,11 +187,11 @@ void BuilderView::Initialize()
 // That of the last time, or a new one.
 Ref<BuilderMode> BuilderView::MakeBuilderMode() const
 {
-    const std::string saved = SaveManager::Instance()->Load(GameConstants::LAST_SAVED_BUILDER_ID, BuilderMode::EMPTY_BUILDER);
-    const bool isThere = GridLoader::IsIdSafe(saved) && GridLoader::DoesBuilderModeIdExist(saved, false);
+    const std::string saved = SaveManager::Instance()->Load(GameConstants::LAST_SAVED_BUILDER_ID, "");
+    const std::string id = GridLoader::IsIdSafe(saved) ? saved : GameConstants::EMPTY_BUILDER_ID;
     const Ref<BuilderMode> made = BuilderMode::GetEmptyBuilderMode();
-    made->Initialize(GridLoader::IsIdSafe(saved) ? saved : BuilderMode::EMPTY_BUILDER, false, true);
-    if (isThere)
+    made->Initialize(id, false, true);
+    if (GridLoader::DoesBuilderModeIdExist(id, false))
         made->LoadGrid(false, true, true);
     else
         made->LoadEmptyGrid();
@@ -416,6 +416,7 @@ void BuilderView::CloseView(const Parameters& parameters)
         saves->Save(GameConstants::LAST_SAVED_BUILDER_ID, m_BuilderMode->ID());
         saves->Save(GameConstants::LAST_SAVED_BUILDER_COMPLETED, true);
     }
+    FlowManager::Instance()->SetOnBackButtonPressed({});
     Super::CloseView(parameters);
 }
 

@@ -4,6 +4,7 @@
 #include "audio/AudioManager.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/ListExtensions.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/tween/Motions.h"
 #include "game/catalogue/tables/SFXData.h"
 
@@ -32,6 +33,9 @@ void AerialObject::OnCreate()
 {
     m_InitialObjectScale = m_AerialObjectTransform->LocalScale();
     m_InitialLocalZEulerAngle = m_AerialObjectTransform->LocalAngles().z;
+    if (m_AerialRenderers.empty())
+        for (const Ref<MeshRenderer>& renderer : m_AerialObjectTransform->GetAllBelow<MeshRenderer>())
+            m_AerialRenderers.push_back(renderer);
     if (!m_AerialRenderers.empty())
     {
         const Ref<Material> material = m_AerialRenderers.front()->SharedMaterial();

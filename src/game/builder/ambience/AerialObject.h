@@ -46,6 +46,7 @@ private:
     Routine DeSyncAnimators();
 
     Ref<SceneObject> m_BaseContainer, m_AerialObjectTransform;
+    // All of its meshes unless some are named.
     std::vector<Ref<Renderer>> m_AerialRenderers;
     std::vector<Ref<ClipPlayer>> m_AerialAnimators;
     std::vector<Ref<SceneObject>> m_Waypoints;

@@ -189,8 +189,11 @@ void AmbienceController::AddNightTimeSwitch(Ref<NightTimeSwitch> nightTimeSwitch
 void AmbienceController::RemoveNightTimeSwitch(Ref<NightTimeSwitch> nightTimeSwitch)
 {
     std::erase(m_NightTimeSwitches, nightTimeSwitch);
-    if (m_NightTimeSwitches.empty() && m_CurrentLightType == eLightType::NIGHT)
-        Switch();
+    if (!m_NightTimeSwitches.empty() || m_CurrentLightType == eLightType::DAY)
+        return;
+    // It may just have become night.
+    m_LightAnimSequence.Complete();
+    Switch();
 }
 
 // Sky and sea

@@ -1,6 +1,7 @@
 #include "game/builder/camera/BuilderCamera.h"
 
 #include "audio/AudioListenerHandler.h"
+#include "audio/VoiceoverManager.h"
 #include "core/time/PauseManager.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
@@ -80,7 +81,8 @@ void BuilderCamera::OnDestroy()
     Super::OnDestroy();
     for (const Tween& tween : {m_CameraMoveTween, m_PinchZoomTween, m_CameraShowCaseTween, m_GridTween})
         tween.Kill();
-    VOController::ResumeVOs();
+    if (!VoiceoverManager::IsInstanceNull())
+        VOController::ResumeVOs();
 }
 
 // What it looks at

@@ -1,0 +1,109 @@
+#include "game/builder/BuilderView.h"
+
+#include "app/flow/FlowManager.h"
+#include "core/touch/TouchManager.h"
+#include "engine/render/Screen.h"
+#include "game/builder/BuilderItemLoader.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/grid/board/GridLoader.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/scene/hud/GameUIController.h"
+#include "persistence/saving/SaveManager.h"
+#include "tests/support/GameTest.h"
+
+namespace game
+{
+namespace
+{
+class BuilderViewTest : public GameTest
+{
+protected:
+    BuilderViewTest()
+    {
+        Screen::SetFramesPerPicture(1 << 20);
+        SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+    }
+    // The last layout had this id.
+    void Open(const std::string& id)
+    {
+        SaveManager::Instance()->Save(GameConstants::LAST_SAVED_BUILDER_ID, id);
+        FlowManager::Instance()->Launch("XML/Flow", "GAME_SCENE");
+        EXPECT_TRUE(RunUntil([] { return BuilderView::IsOpen() && Layout() && Layout()->IsVisualLoaded(); }));
+        Run(5);
+    }
+    static Ref<BuilderMode> Layout() { return ToolProvider::GetCurrentBuilderMode(); }
+    static Ref<GridObject> Carry()
+    {
+        const Ref<GridObject> piece = BuilderItemLoader::LoadGridObject("StraightHorizontal", "Prefabs/GridObjects/Tracks/");
+        piece->SetBuilderMode(Layout());
+        piece->SetInDraggingMode(true, true, false);
+        TouchEvent finger;
+        piece->OnTouchBegan(finger);
+        finger.m_Position = {640, 300};
+        piece->OnTouchMoved(finger);
+        return piece;
+    }
+};
+}
+
+TEST_F(BuilderViewTest, TheChildGoesOnWithItsLastLayoutAndLosesNothingOfIt)
+{
+    Open("Showcase1");
+    EXPECT_EQ(Layout()->ID(), "Showcase1");
+    EXPECT_GT(Layout()->SnapGridObjects().size(), 20u);
+    Layout()->SetHasBuilderModeChanged(true);
+    const Ref<GridObject> carried = Carry();
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+
+    // Another screen comes above it.
+    FlowManager::Instance()->TriggerAction("GO_TO_PHOTOFRAME");
+    Run(10);
+    EXPECT_FALSE(BuilderView::IsOpen());
+    EXPECT_FALSE(carried);
+    EXPECT_TRUE(GridLoader::DoesBuilderModeIdExist("Showcase1", true));
+    FlowManager::Instance()->TriggerAction("CLOSE");
+    Run(10);
+    EXPECT_TRUE(BuilderView::IsOpen());
+
+    GridLoader::DeleteSaveFile("Showcase1");
+    FlowManager::Instance()->TriggerAction("GO_TO_COLLECTION");
+    Run(20);
+    EXPECT_TRUE(GridLoader::DoesBuilderModeIdExist("Showcase1", true));
+    EXPECT_FALSE(ToolProvider::GetGameUIController());
+    EXPECT_FALSE(FlowManager::Instance()->OnBackButtonPressed());
+}
+
+TEST_F(BuilderViewTest, AnIdThatLeadsOutOfTheFolderOpensANewLayout)
+{
+    Open("../../preferences");
+    EXPECT_EQ(Layout()->ID(), GameConstants::EMPTY_BUILDER_ID);
+    EXPECT_TRUE(Layout()->SnapGridObjects().empty());
+}
+
+TEST_F(BuilderViewTest, TheFinishedLayoutIsShownFromAllSidesUntilATouch)
+{
+    Open("Showcase1");
+    const Ref<BuilderCamera> camera = Layout()->GetBuilderCamera();
+    const auto eye = [&] { return camera->GetCamera()->Owner()->Position(); };
+    EXPECT_TRUE(RunUntil([&, before = Vector3()]() mutable { return std::exchange(before, eye()) == before; }));
+    const Vector3 home = eye();
+    camera->GoToShowCaseMode();
+    EXPECT_EQ(ToolProvider::GetGameUIController()->GameMode(), eGameMode::SHOW_CASE_MODE);
+    Run(60);
+    const Vector3 there = eye();
+    Run(200);
+    EXPECT_GT(Vector3::Distance(eye(), there), 5) << "it flies around";
+    const Vector3 middle = camera->GetCamera()->WorldToViewport(camera->GetMiddleTilePos());
+    EXPECT_NEAR(middle.x, 0.5f, 0.02f);
+    EXPECT_NEAR(middle.y, 0.5f, 0.02f);
+
+    Touch("tap 640 400");
+    EXPECT_FALSE(camera->IsInShowCase());
+    EXPECT_EQ(ToolProvider::GetGameUIController()->GameMode(), eGameMode::BUILD_MODE);
+    Run(80);
+    EXPECT_NEAR(Vector3::Distance(eye(), home), 0, 0.01f);
+}
+}
