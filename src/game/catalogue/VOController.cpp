@@ -106,6 +106,7 @@ struct sSpoken
 };
 PerRun<sSpoken> s_Spoken;
 
+// None while the app ends.
 Ref<VoiceoverManager> Speaker() { return VoiceoverManager::Instance(); }
 
 bool IsTutorialCompleted() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
@@ -211,10 +212,27 @@ float VOController::GetClipLength(const std::string& lineName)
 
 bool VOController::IsPlaying() { return !VoiceoverManager::IsInstanceNull() && Speaker()->IsPlaying(); }
 const std::string& VOController::CurrentVoiceOver() { return s_Spoken->m_Current; }
-void VOController::StopCurrentVoiceOver() { Speaker()->StopCurrent(); }
-void VOController::StopAllVoiceOvers() { Speaker()->Stop(); }
-void VOController::PauseVOs() { Speaker()->Pause(); }
-void VOController::ResumeVOs() { Speaker()->Resume(); }
+
+void VOController::StopCurrentVoiceOver()
+{
+    if (const Ref<VoiceoverManager> speaker = Speaker())
+        speaker->StopCurrent();
+}
+void VOController::StopAllVoiceOvers()
+{
+    if (const Ref<VoiceoverManager> speaker = Speaker())
+        speaker->Stop();
+}
+void VOController::PauseVOs()
+{
+    if (const Ref<VoiceoverManager> speaker = Speaker())
+        speaker->Pause();
+}
+void VOController::ResumeVOs()
+{
+    if (const Ref<VoiceoverManager> speaker = Speaker())
+        speaker->Resume();
+}
 
 void VOController::PlayTrayVO(eGridObjectType tray)
 {

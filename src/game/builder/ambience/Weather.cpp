@@ -54,7 +54,8 @@ void Weather::CoverGrounds()
     const Matrix toHere = Owner()->ToWorldMatrix().Inverse();
     std::vector<std::pair<Ref<Mesh>, Matrix>> parts;
     for (const Ref<WeatherComponent>& terrain : m_WeatherComponents)
-        if (const Ref<MeshRenderer> area = terrain->ParticuleEmitterMesh())
+        // When a whole layout goes, some lose theirs before they leave.
+        if (const Ref<MeshRenderer> area = terrain->ParticuleEmitterMesh(); area && area->SharedMesh())
             parts.emplace_back(area->SharedMesh(), toHere * area->Owner()->ToWorldMatrix());
     m_ParticuleSystem->SetEmitter(Mesh::Combine(parts));
     m_ParticuleSystem->SetRate(m_BaseEmissionRate * float(m_WeatherComponents.size()));

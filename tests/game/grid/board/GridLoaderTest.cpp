@@ -1,0 +1,204 @@
+#include "game/grid/board/GridLoader.h"
+
+#include "app/flow/FlowManager.h"
+#include "core/json/JSONFile.h"
+#include "core/json/PemboJson.h"
+#include "core/notifications/Notification.h"
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
+#include "game/builder/BuilderMode.h"
+#include "game/catalogue/Global.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/trains/driving/TrainController.h"
+#include "persistence/saving/SaveManager.h"
+#include "tests/support/GameTest.h"
+
+namespace game
+{
+class GridLoaderTest : public GameTest
+{
+protected:
+    // A layout of this id, as it comes onto the screen.
+    Ref<BuilderMode> Open(const std::string& id)
+    {
+        const Ref<BuilderMode> set = BuilderMode::GetEmptyBuilderMode();
+        set->Initialize(id, true, false);
+        set->LoadGrid(false, true, false);
+        EXPECT_TRUE(RunUntil([&] { return set->IsVisualLoaded(); })) << id;
+        return set;
+    }
+    static void Close(Ref<BuilderMode> set) { DestroyNow(set->Owner()); }
+
+    static std::filesystem::path FileOf(const std::string& id) { return GridLoader::GetCustomFilePath(id); }
+    static void Write(const std::string& id, std::string_view text) { WriteFile(FileOf(id), text); }
+    static Hashtable ReadSaved(const std::string& id) { return PemboJson::hashtableFromJson(ReadText(FileOf(id))); }
+    static std::vector<std::string> PiecesOf(Ref<BuilderMode> set)
+    {
+        std::vector<std::string> pieces;
+        for (const Ref<Tile>& tile : set->GetGrid()->TileList())
+            pieces.push_back(tile->SnappedObject() ? tile->SnappedObject()->ObjectID() : "");
+        return pieces;
+    }
+};
+
+TEST_F(GridLoaderTest, WhatIsLoadedIsSavedAsItWas)
+{
+    for (const char* const id : {"IntroMapCountrySide", "IntroMapJurassic", "IntroMapCoaster", "Showcase1", "Showcase2", "Showcase3"})
+    {
+        const bool isIntro = std::string_view(id).starts_with("Intro");
+        JSONFile map;
+        map.Initialize((isIntro ? Global::BuilderModeSaveData::IntroMapPath() : Global::BuilderModeSaveData::ShowCaseMapPath()) + id);
+        const Ref<BuilderMode> set = Open(id);
+        EXPECT_TRUE(set->GetGridLoader()->SaveGrid(true));
+        const Hashtable saved = ReadSaved(id);
+        // All engines are made from one template, and saved with its name.
+        for (const auto& [key, value] : map.Values())
+            if (Hashtable* const engine = key.starts_with("TrainIndex") ? map.Values()[key].As<Hashtable>() : nullptr)
+                (*engine)["TrainObjectType"] = "BaseTrain";
+        for (const auto& [key, value] : map.Values())
+        {
+            const JsonValue* const found = saved.Find(key);
+            ASSERT_TRUE(found && *found == value) << id << " " << key << ": " << PemboJson::jsonEncode(found ? *found : JsonValue())
+                                                  << " in place of " << PemboJson::jsonEncode(value);
+        }
+        Close(set);
+    }
+}
+
+TEST_F(GridLoaderTest, ADamagedLayoutIsPutAside)
+{
+    const Ref<BuilderMode> usual = Open("Showcase1");
+    const std::vector<std::string> pieces = PiecesOf(usual);
+    Close(usual);
+    for (const char* const text : {"", "{ \"GridWidth\": 9, \"GridD", "[]", R"({ "GridWidth": 2000000, "GridDepth": 6 })",
+                                   R"({ "GridWidth": 9, "GridDepth": 6, "RoamingIndexCount": 1e9 })"})
+    {
+        Write("Showcase1", text);
+        const Ref<BuilderMode> packaged = Open("Showcase1");
+        EXPECT_EQ(PiecesOf(packaged), pieces) << "as it was made";
+        Close(packaged);
+
+        Write("12345", text);
+        const Ref<BuilderMode> own = Open("12345");
+        EXPECT_EQ(own->GetGrid()->TileList().size(), 40u) << "an empty board to build on";
+        Close(own);
+        EXPECT_FALSE(FileExists(FileOf("12345")));
+        EXPECT_EQ(ListFiles(DataFolder(), "*.refused").size(), 2u);
+        for (const auto& file : ListFiles(DataFolder(), "*.refused"))
+            DeleteFile(file);
+        EXPECT_EQ(TakeLogged().size(), 2u) << text;
+    }
+}
+
+TEST_F(GridLoaderTest, ABrokenEntryCostsOnlyItself)
+{
+    Write("12345", R"({ "GridWidth": 3, "GridDepth": 1, "RoamingIndexCount": 4, "TrainCount": 3,
+        "TileIndex1": { "SnapObject": "Perpetuum" }, "TileIndex2": 5, "TileIndex3": { "SnapObject": "ShortGreenGrass" },
+        "RoamingIndex0": { "RoamingObject": "Cottage1", "ObjectType": 77 }, "RoamingIndex1": {},
+        "RoamingIndex2": { "RoamingObject": "../UI/Bag", "ObjectType": 4 },
+        "RoamingIndex3": { "RoamingObject": "Cottage1", "ObjectType": 4, "RoamingObjectPosX": 2 },
+        "TrainIndex0": [], "TrainIndex1": { "TrainObjectType": "Cottage1", "ObjectType": 4 } })");
+    const Ref<BuilderMode> set = Open("12345");
+    EXPECT_EQ(PiecesOf(set), (std::vector<std::string>{"", "", "ShortGreenGrass"}));
+    ASSERT_EQ(set->FreeGridObjects().size(), 1u);
+    EXPECT_EQ(set->FreeGridObjects()[0]->Owner()->Position().x, 2);
+    EXPECT_GE(TakeLogged().size(), 3u);
+}
+
+TEST_F(GridLoaderTest, ANewLayoutHasABoard)
+{
+    const Ref<BuilderMode> set = BuilderMode::GetEmptyBuilderMode();
+    set->Initialize("EmptyBuilder", true, false);
+    set->LoadEmptyGrid();
+    EXPECT_EQ(set->GetGrid()->TileList().size(), 40u);
+    EXPECT_TRUE(set->IsVisualLoaded());
+    EXPECT_EQ(set->GetGridHandler()->GetTileIndexFromWorldPosition({7, 0, 4}), 40);
+}
+
+TEST_F(GridLoaderTest, ItTellsOnceThatEverythingCanBeSeen)
+{
+    struct sListener : Object, IObserver
+    {
+        void OnNotify(Ref<ISubject>, const Value& arguments) override { m_Count += arguments.Get<sNotification>()->Key == "GridLoaded"; }
+        int m_Count = 0;
+    } listener;
+    const Ref<BuilderMode> set = BuilderMode::GetEmptyBuilderMode();
+    set->Initialize("Showcase1", true, false);
+    set->GetGridLoader()->RegisterObserver(&listener);
+    set->LoadGrid(false, true, false);
+    Run(50);
+    EXPECT_EQ(listener.m_Count, 1);
+    set->LoadGrid(false, true, false);
+    EXPECT_EQ(listener.m_Count, 1) << "it is there already";
+    set->GetGridLoader()->LoadGrid(true, false, false);
+    Run(50);
+    EXPECT_EQ(listener.m_Count, 2);
+}
+
+TEST_F(GridLoaderTest, ABlueprintShowsWhatBelongsWhere)
+{
+    const std::string id = "COUNTRYSIDE_Blueprint1";
+    const Ref<BuilderMode> set = Open(id);
+    const Ref<Tile> tile = set->GetTileByIndex(12);
+    ASSERT_TRUE(tile->GhostObject());
+    EXPECT_FALSE(tile->SnappedObject());
+    EXPECT_TRUE(set->GetGridLoader()->SaveGrid(false));
+    Close(set);
+
+    // Begun on a tablet, gone on with in a window of another shape.
+    Hashtable begun = ReadSaved(id);
+    begun["GridWidth"] = 9;
+    begun["GridDepth"] = 6;
+    Write(id, PemboJson::jsonEncode(begun));
+    EXPECT_EQ(Open(id)->GetGrid()->TileList().size(), 54u);
+}
+
+TEST_F(GridLoaderTest, GearsThatAreStillNeededLieWhereTheyLay)
+{
+    FlowManager::PrewarmInstance();
+    SaveManager::Instance()->Save("GearNeeded", 3);
+    SaveManager::Instance()->Save("GearCollected", 1);
+    Write("12345", R"({ "GridWidth": 3, "GridDepth": 2, "GearSpawnedNumber": 3,
+        "GearSpawnedTileNumber0": 6, "GearSpawnedTileNumber1": 2, "GearSpawnedTileNumber2": 1 })");
+    const Ref<BuilderMode> set = Open("12345");
+    EXPECT_TRUE(set->GetGridLoader()->SaveGrid(true));
+    const Hashtable saved = ReadSaved("12345");
+    EXPECT_EQ(saved.GetValue("GearSpawnedNumber", 0), 2);
+    EXPECT_EQ(saved.GetValue("GearSpawnedTileNumber0", 0), 6);
+}
+
+TEST_F(GridLoaderTest, AnIdNeverLeadsOutOfTheFolder)
+{
+    for (const char* const id : {"", "../appSaveFile", "a/b", "a\\b", "..", "a\nb", "a..b"})
+    {
+        EXPECT_FALSE(GridLoader::IsIdSafe(id)) << id;
+        EXPECT_THROW(GridLoader::GetCustomFilePath(id), std::invalid_argument);
+        EXPECT_FALSE(GridLoader::DoesBuilderModeIdExist(id, true));
+    }
+    const auto outside = DataRoot() / "precious.json";
+    WriteFile(outside, "{}");
+    GridLoader::DeleteSaveFile("../precious");
+    EXPECT_TRUE(FileExists(outside));
+
+    SaveManager::Instance()->Save("SavedBuilderModeData", "17,,../precious,Showcase1,");
+    EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), (std::vector<std::string>{"17", "Showcase1"}));
+    GridLoader::SaveBuilderModeIds({"a", "b"});
+    EXPECT_EQ(SaveManager::Instance()->Load("SavedBuilderModeData", ""), "a,b,");
+}
+
+TEST_F(GridLoaderTest, PackagedLayoutsExistWithoutAFile)
+{
+    for (const auto& [id, isPackaged] : {std::pair("Showcase2", true),
+                                         {"FTUX_IphoneMode", true},
+                                         {"AQUA_PARK_Blueprint3", true},
+                                         {"IntroMapCity", false},
+                                         {"12345", false}})
+    {
+        EXPECT_EQ(GridLoader::DoesBuilderModeIdExist(id, false), isPackaged) << id;
+        EXPECT_FALSE(GridLoader::DoesBuilderModeIdExist(id, true)) << id;
+        Write(id, "{}");
+        EXPECT_TRUE(GridLoader::DoesBuilderModeIdExist(id, true)) << id;
+    }
+}
+}
