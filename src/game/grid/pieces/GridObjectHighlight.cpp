@@ -3,14 +3,19 @@
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/BuilderMode.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
 #include "game/grid/pieces/MultiGridObject.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 
+#include <numbers>
+
 namespace game
 {
 ENGINE_FIELDS(GridObjectHighlight, m_UseParticlesSystem, m_UseTrailRenderers, m_UseColoring, m_LeftHighLight, m_RightHighLight,
-              m_TopHighLight, m_BottomHighLight, m_TopTrail, m_BottomTrail, m_BottomRight, m_BottomLeft, m_TopRight, m_TopLeft)
+              m_TopHighLight, m_BottomHighLight, m_TopTrail, m_BottomTrail, m_BottomRight, m_BottomLeft, m_TopRight, m_TopLeft, m_TileLight)
 
 namespace
 {
@@ -34,6 +39,8 @@ void GridObjectHighlight::Reset()
     m_IsBeingUsed = false;
     m_GridObject = nullptr;
     m_CurrentColor = {0, 0, 0, 1};
+    if (m_TileLight)
+        m_TileLight->SetActive(false);
     PlaceFrame(0.5f, 0.5f);
 }
 
@@ -150,6 +157,7 @@ void GridObjectHighlight::UpdateHighlightColor()
     const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
     const bool isValid = m_GridObject->IsWithinGridBounds() && (!tutorial || tutorial->ValidateDroppedGridObject(m_GridObject, true));
     const Colour colour = isValid ? manager->CorrectColor() : manager->WrongColor();
+    MoveTileLight(isValid);
     if (colour == m_CurrentColor)
         return;
     m_CurrentColor = colour;
@@ -166,6 +174,30 @@ void GridObjectHighlight::UpdateHighlightColor()
         m_GridObject->SetToBaseMaterial();
     else if (m_UseColoring)
         m_GridObject->SetToRedMaterial();
+}
+
+void GridObjectHighlight::MoveTileLight(bool isValid)
+{
+    const Ref<BuilderMode> builderMode = m_GridObject->GetBuilderMode();
+    const Vector3 piece = m_GridObject->Owner()->Position();
+    const Ref<Tile> tile = isValid && builderMode ? builderMode->GetGridHandler()->GetTileFromWorldPosition(piece) : nullptr;
+    if (!m_TileLight)
+        return;
+    m_TileLight->SetActive(bool(tile));
+    if (!tile)
+        return;
+    // As large as the piece, and swelling a little.
+    constexpr float SECONDS = 1.2f, GROWTH = 0.03f, HEIGHT = 0.02f;
+    const float size = 1 + GROWTH * float(std::sin(GameTime() * 2 * std::numbers::pi / SECONDS));
+    Vector3 middle, extent{1, 1, 1};
+    if (const auto large = Cast<MultiGridObject>(m_GridObject))
+    {
+        const auto [lowest, highest] = large->GetGridObjectBounds();
+        middle = (lowest + highest) * 0.5f;
+        extent = highest - lowest;
+    }
+    m_TileLight->SetPosition(tile->Owner()->Position() + m_GridObject->Owner()->DirectionToWorld({middle.x, 0, middle.z}) + Vector3{0, HEIGHT, 0});
+    m_TileLight->SetScale({extent.x * size, 1, extent.z * size});
 }
 
 // None where the piece can stay; above a wrong tile they spin.

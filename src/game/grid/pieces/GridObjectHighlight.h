@@ -36,11 +36,15 @@ private:
     void StopHighlightAnim();
     Tween RunAlong(TrailRenderer& trail, const std::vector<Ref<SceneObject>>& corners);
     void ShowParticles(bool isValid, Colour colour);
+    void MoveTileLight(bool isValid);
 
     bool m_UseParticlesSystem = false, m_UseTrailRenderers = false, m_UseColoring = true;
     Ref<ParticleSystem> m_LeftHighLight, m_RightHighLight, m_TopHighLight, m_BottomHighLight;
     Ref<TrailRenderer> m_TopTrail, m_BottomTrail;
     Ref<SceneObject> m_BottomRight, m_BottomLeft, m_TopRight, m_TopLeft;
+
+    // Lies on the tiles that the piece would take.
+    Ref<SceneObject> m_TileLight;
 
     // Black until it has been told.
     Colour m_CurrentColor{0, 0, 0, 1};

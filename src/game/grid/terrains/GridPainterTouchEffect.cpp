@@ -78,6 +78,7 @@ void GridPainterTouchEffect::UpdateEffect(const std::string& newId)
         {
             m_Particles = Instantiate(original, Owner());
             m_Particles->Owner()->SetLocalPosition(PARTICLES_PLACE);
+            m_Particles->Owner()->SetLayerOfAll(Owner()->Layer());
             m_Particles->StopAndClear();
             m_CachedParticleSystems[newId] = m_Particles;
         }
