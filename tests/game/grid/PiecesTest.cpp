@@ -1,0 +1,194 @@
+#include "game/grid/board/GridLoader.h"
+#include "game/grid/pieces/GridObjectTouchHandler.h"
+#include "game/grid/pieces/MultiGridObject.h"
+#include "game/grid/terrains/GridPainter.h"
+#include "game/grid/terrains/MultiTerrainComponent.h"
+#include "tests/game/grid/BoardTest.h"
+
+namespace game
+{
+eTerrainType BoardTest::GroundAt(int column, int row)
+{
+    const Ref<Tile> tile = TileAt(column, row);
+    const Ref<TerrainComponent> ground = tile->SnappedObject()->GetTerrainComponent();
+    const auto large = Cast<MultiTerrainComponent>(ground);
+    return (large ? large->GetTerrainFromTileIndex(tile->TileIndex()) : ground)->TerrainType();
+}
+
+class PiecesTest : public BoardTest
+{
+};
+
+TEST_F(PiecesTest, APieceTakesItsTileAndKeepsTheGroundThatWasThere)
+{
+    Drop("LongDarkGrass", 2, 2);
+    const Ref<GridObject> track = Drop("StraightHorizontal", 2, 2);
+    EXPECT_EQ(IdAt(2, 2), "StraightHorizontal");
+    EXPECT_EQ(GroundAt(2, 2), eTerrainType::LONG_DARK_GRASS);
+    EXPECT_EQ(track->Owner()->Position(), Above(2, 2));
+
+    Drop("StraightVertical", 2, 2);
+    EXPECT_EQ(IdAt(2, 2), "StraightVertical");
+    EXPECT_EQ(GroundAt(2, 2), eTerrainType::LONG_DARK_GRASS);
+    EXPECT_FALSE(track);
+    EXPECT_EQ(m_Set->SnapGridObjects().size(), 1u);
+
+    // Ground that is dropped on a piece goes below it.
+    Drop("Water", 2, 2);
+    EXPECT_EQ(IdAt(2, 2), "StraightVertical");
+    EXPECT_EQ(GroundAt(2, 2), eTerrainType::WATER);
+}
+
+TEST_F(PiecesTest, AFingerCarriesAPieceToAnotherTile)
+{
+    const Ref<GridObject> track = Drop("StraightHorizontal", 2, 2);
+    Run(20);
+    Drag(Above(2, 2), Above(4, 3));
+    Run(2);
+    EXPECT_EQ(IdAt(2, 2), "None");
+    EXPECT_EQ(TileAt(4, 3)->SnappedObject(), track);
+    EXPECT_TRUE(m_Set->TouchedGridObject().empty());
+    EXPECT_FALSE(track->IsOnHighlightLayer());
+}
+
+TEST_F(PiecesTest, WhatCantStayFallsOff)
+{
+    // A toy needs something to stand on.
+    const Ref<GridObject> lost = Drop("Cottage1", 1, 1);
+    // Beside the board nothing stays.
+    const Ref<GridObject> beside = Drop("StraightVertical", Above(0, 0) - Vector3{2, 0, 0});
+    Run(40);
+    EXPECT_FALSE(lost);
+    EXPECT_FALSE(beside);
+
+    Drop("ShortGreenGrass", 1, 1);
+    const Ref<GridObject> house = Drop("Cottage1", Above(1, 1) + Vector3{0.2f, 0, 0});
+    Run(40);
+    ASSERT_TRUE(house);
+    EXPECT_NEAR(house->Owner()->Position().x, Above(1, 1).x + 0.2f, 0.05f);
+    EXPECT_EQ(m_Set->FreeGridObjects().size(), 1u);
+
+    // It falls with the ground below it.
+    Drag(Above(1, 1) - Vector3{0.3f, 0, 0.4f}, Above(1, 1) - Vector3{4, 0, 0});
+    Run(40);
+    EXPECT_EQ(IdAt(1, 1), "None");
+    EXPECT_FALSE(house);
+    EXPECT_TRUE(m_Set->FreeGridObjects().empty());
+}
+
+TEST_F(PiecesTest, AToyTurnsByAnEighthWhenItIsTapped)
+{
+    Drop("ShortGreenGrass", 3, 3);
+    const Ref<GridObject> tree = Drop("RoundTree", 3, 3);
+    Run(20);
+    const float before = tree->Owner()->Angles().y;
+    Tap(tree);
+    Run(10);
+    EXPECT_NEAR(tree->Owner()->Angles().y, before + 45, 0.01f);
+}
+
+TEST_F(PiecesTest, APieceLetGoAfterBuildingHasEndedCanBePickedUpAgain)
+{
+    const Ref<GridObject> track = Drop("StraightHorizontal", 2, 2);
+    const Ref<GridObjectTouchHandler> fingers = track->Owner()->GetBelow<GridObjectTouchHandler>();
+    m_Finger.m_Position = OnScreen(Above(2, 2));
+    EXPECT_TRUE(fingers->OnTouchBegan(m_Finger));
+    m_Set->ActivateBuildMode(false);
+    fingers->OnTouchEnded(m_Finger);
+    EXPECT_TRUE(m_Set->TouchedGridObject().empty());
+    EXPECT_FALSE(fingers->OnTouchBegan(m_Finger));
+    m_Set->ActivateBuildMode(true);
+    EXPECT_TRUE(fingers->OnTouchBegan(m_Finger));
+}
+
+TEST_F(PiecesTest, SomethingLargeTakesAllItsTilesWithTheirGrounds)
+{
+    Drop("ShortGreenGrass", 2, 2);
+    Drop("Water", 3, 2);
+    const auto mountain = Cast<MultiGridObject>(Drop("GrassMountain", 3, 2));
+    ASSERT_TRUE(mountain);
+    const std::size_t tiles = mountain->TileAnchors().size() + 1;
+    ASSERT_GT(tiles, 1u);
+    EXPECT_EQ(mountain->AssociatedTiles().size(), tiles);
+    for (const Ref<Tile>& tile : mountain->AssociatedTiles())
+        EXPECT_EQ(tile->SnappedObject(), Ref<GridObject>(mountain));
+    EXPECT_EQ(GroundAt(3, 2), eTerrainType::WATER);
+    EXPECT_EQ(m_Set->SnapGridObjects().size(), 1u);
+
+    // A preview changes nothing, however often a ground is carried across.
+    const auto ground = Cast<MultiTerrainComponent>(mountain->GetTerrainComponent());
+    const std::vector<Ref<TerrainComponent>> before = ground->Terrains();
+    const Ref<GridObject> lava = TakeOutOfTray("Lava");
+    for (const int column : {3, 7, 3, 7})
+        CarryTo(lava, Above(column, 2));
+    EXPECT_EQ(ground->Terrains(), before);
+    for (const Ref<TerrainComponent>& part : ground->Terrains())
+        EXPECT_TRUE(part->TerrainVisualAnchor()->IsActive());
+    CarryTo(lava, Above(3, 2));
+    LetGo(lava);
+    EXPECT_EQ(GroundAt(3, 2), eTerrainType::LAVA);
+
+    // What takes one of its tiles takes it off the board.
+    Drop("StraightVertical", 3, 2);
+    Run(2);
+    EXPECT_FALSE(mountain);
+    EXPECT_EQ(IdAt(3, 2), "StraightVertical");
+    EXPECT_EQ(GroundAt(3, 2), eTerrainType::LAVA);
+    EXPECT_EQ(m_Set->SnapGridObjects().size(), 1u);
+
+    const Ref<GridObject> refused = Drop("GrassMountain", 0, 0);
+    Run(40);
+    EXPECT_FALSE(refused);
+}
+
+TEST_F(PiecesTest, AFingertipPaintsTheGround)
+{
+    const Ref<GridPainter> painter = Instantiate(Load<GridPainter>("Prefabs/GridPainter/GridPainter"));
+    painter->Initialize(m_Set);
+    Drop("StraightHorizontal", 3, 2);
+    painter->StartPainting("Water", true);
+    Run(2);
+    // What is painted lies above the fingertip, to the left.
+    const Vector2 offset = GridPainter::NON_HINT_PAINTER_OFFSET;
+    Touch("drag " + Text(OnScreen(Above(1, 2)) - offset) + " to " + Text(OnScreen(Above(5, 2)) - offset) + " in 1");
+    for (int column = 1; column <= 5; ++column)
+        EXPECT_EQ(GroundAt(column, 2), eTerrainType::WATER) << column;
+    EXPECT_EQ(IdAt(3, 2), "StraightHorizontal");
+    EXPECT_EQ(IdAt(1, 2), "Water");
+    EXPECT_FALSE(painter->IsPainting());
+
+    painter->StartPainting("Nonsense", true);
+    EXPECT_EQ(TakeLogged().size(), 1u);
+    EXPECT_FALSE(painter->IsPainterActive());
+    painter->StopPainting();
+}
+
+TEST_F(PiecesTest, WhatWasBuiltIsThereAgain)
+{
+    Drop("ShortGreenGrass", 0, 0);
+    Drop("GrassMountain", 4, 2);
+    Drop("WhiteSnow", 7, 1);
+    Drop("BottomRightTurn", 7, 1);
+    const Vector3 tree = Drop("PineTree", Above(0, 0) + Vector3{0.1f, 0, 0.2f})->Owner()->Position();
+    m_Set->SaveGrid(false, true);
+    const auto show = [this]
+    {
+        std::vector<std::string> ids;
+        for (const Ref<Tile>& tile : m_Set->GetGrid()->TileList())
+            ids.push_back(tile->SnappedObject() ? tile->SnappedObject()->ObjectID() : "");
+        return ids;
+    };
+    const std::vector<std::string> before = show();
+
+    ToolProvider::ClearAllBuilderMode();
+    Run(2);
+    OpenBoard("42");
+    m_Set->LoadGrid(false, true, false);
+    Run(3);
+    EXPECT_TRUE(m_Set->IsVisualLoaded());
+    EXPECT_EQ(show(), before);
+    EXPECT_EQ(GroundAt(7, 1), eTerrainType::WHITE_SNOW);
+    ASSERT_EQ(m_Set->FreeGridObjects().size(), 1u);
+    EXPECT_EQ(m_Set->FreeGridObjects().front()->Owner()->Position(), tree);
+}
+}
