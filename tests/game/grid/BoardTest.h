@@ -1,5 +1,7 @@
 #pragma once
 
+#include "audio/AudioManager.h"
+#include "audio/VoiceoverManager.h"
 #include "core/touch/TouchManager.h"
 #include "game/builder/BuilderItemLoader.h"
 #include "game/builder/BuilderMode.h"
@@ -21,9 +23,14 @@ class BoardTest : public GameTest
 protected:
     BoardTest()
     {
+        CollectionData::Initialize(true);
+        AudioManager::Instance();
+        VoiceoverManager::Instance();
         ToolProvider::SetGameUIController(Make<GameUIController>("Controls"));
         OpenBoard("42");
         m_Set->LoadEmptyGrid();
+        // It sees the whole board, and doesn't come nearer for the first pieces.
+        m_Set->SetIsCameraAutoZooming(false);
         Run(2);
     }
 
@@ -35,7 +42,10 @@ protected:
         m_Set->ActivateBuildMode(true);
     }
 
-    Ref<Tile> TileAt(int column, int row) { return m_Set->GetTileByIndex(1 + column + row * m_Set->GetGrid()->GridSizeParameters().m_GridWidth); }
+    Ref<Tile> TileAt(int column, int row)
+    {
+        return m_Set->GetTileByIndex(1 + column + row * m_Set->GetGrid()->GridSizeParameters().m_GridWidth);
+    }
     Vector3 Above(int column, int row) { return TileAt(column, row)->Owner()->Position(); }
 
     // Where a place of the board is on the screen.
@@ -44,7 +54,10 @@ protected:
         const Vector3 point = m_Set->GetBuilderCamera()->GetCamera()->WorldToScreen(place);
         return {point.x, point.y};
     }
-    static std::string Text(Vector2 point) { return std::to_string(int(std::lround(point.x))) + " " + std::to_string(int(std::lround(point.y))); }
+    static std::string Text(Vector2 point)
+    {
+        return std::to_string(int(std::lround(point.x))) + " " + std::to_string(int(std::lround(point.y)));
+    }
 
     // As the tray does it: a new piece hangs on the finger that has pulled it out.
     Ref<GridObject> TakeOutOfTray(const std::string& id)
@@ -78,7 +91,12 @@ protected:
 
     // With a finger on the screen.
     void Tap(Ref<GridObject> piece) { Touch("tap " + Text(OnScreen(piece->Owner()->Position() + Vector3{0, 0.2f, 0}))); }
-    void Drag(Vector3 from, Vector3 to) { Touch("drag " + Text(OnScreen(from)) + " to " + Text(OnScreen(to)) + " in 0.5"); }
+    void Drag(Vector2 from, Vector2 to)
+    {
+        Touch("drag " + Text(from) + " to " + Text(to) + " in 0.5");
+        Run(2);
+    }
+    void Drag(Vector3 from, Vector3 to) { Drag(OnScreen(from), OnScreen(to)); }
 
     std::string IdAt(int column, int row)
     {

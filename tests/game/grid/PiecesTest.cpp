@@ -44,7 +44,6 @@ TEST_F(PiecesTest, AFingerCarriesAPieceToAnotherTile)
     const Ref<GridObject> track = Drop("StraightHorizontal", 2, 2);
     Run(20);
     Drag(Above(2, 2), Above(4, 3));
-    Run(2);
     EXPECT_EQ(IdAt(2, 2), "None");
     EXPECT_EQ(TileAt(4, 3)->SnappedObject(), track);
     EXPECT_TRUE(m_Set->TouchedGridObject().empty());
@@ -61,18 +60,18 @@ TEST_F(PiecesTest, WhatCantStayFallsOff)
     EXPECT_FALSE(lost);
     EXPECT_FALSE(beside);
 
-    Drop("ShortGreenGrass", 1, 1);
-    const Ref<GridObject> house = Drop("Cottage1", Above(1, 1) + Vector3{0.2f, 0, 0});
+    Drop("StraightVertical", 1, 1);
+    const Ref<GridObject> tree = Drop("RoundTree", Above(1, 1) + Vector3{0.1f, 0, 0.1f});
     Run(40);
-    ASSERT_TRUE(house);
-    EXPECT_NEAR(house->Owner()->Position().x, Above(1, 1).x + 0.2f, 0.05f);
+    ASSERT_TRUE(tree);
+    EXPECT_NEAR(tree->Owner()->Position().x, Above(1, 1).x + 0.1f, 0.05f);
     EXPECT_EQ(m_Set->FreeGridObjects().size(), 1u);
 
-    // It falls with the ground below it.
-    Drag(Above(1, 1) - Vector3{0.3f, 0, 0.4f}, Above(1, 1) - Vector3{4, 0, 0});
+    // It falls with what it stands on.
+    Drag(Above(1, 1) - Vector3{0, 0, 0.45f}, Above(1, 1) - Vector3{3, 0, 0});
     Run(40);
     EXPECT_EQ(IdAt(1, 1), "None");
-    EXPECT_FALSE(house);
+    EXPECT_FALSE(tree);
     EXPECT_TRUE(m_Set->FreeGridObjects().empty());
 }
 
@@ -150,7 +149,7 @@ TEST_F(PiecesTest, AFingertipPaintsTheGround)
     Run(2);
     // What is painted lies above the fingertip, to the left.
     const Vector2 offset = GridPainter::NON_HINT_PAINTER_OFFSET;
-    Touch("drag " + Text(OnScreen(Above(1, 2)) - offset) + " to " + Text(OnScreen(Above(5, 2)) - offset) + " in 1");
+    Drag(OnScreen(Above(1, 2)) - offset, OnScreen(Above(5, 2)) - offset);
     for (int column = 1; column <= 5; ++column)
         EXPECT_EQ(GroundAt(column, 2), eTerrainType::WATER) << column;
     EXPECT_EQ(IdAt(3, 2), "StraightHorizontal");

@@ -91,9 +91,10 @@ void GridObjectComponent::RecordMaterials()
     {
         if (!renderer || m_MaterialDatas.contains(renderer))
             continue;
-        std::vector<Held<Material>>& originals = m_MaterialDatas[renderer].m_OriginalMaterials;
+        MaterialData& data = m_MaterialDatas[renderer];
+        data.m_Layer = renderer->Owner()->Layer();
         for (std::size_t i = 0; i < renderer->MaterialCount(); ++i)
-            originals.push_back(renderer->SharedMaterial(i));
+            data.m_OriginalMaterials.push_back(renderer->SharedMaterial(i));
     }
 }
 
@@ -152,14 +153,10 @@ void GridObjectComponent::RemoveHighlight() { ShowOriginalMaterials(); }
 
 void GridObjectComponent::SetHighLightLayerStatus(bool setToHighLightLayer)
 {
-    static const std::optional<int> s_Highlighted = FindLayer(HIGHLIGHTED_LAYER);
-    const Ref<SceneObject> parent = Owner()->Parent();
+    const std::optional<int> highlighted = FindLayer(HIGHLIGHTED_LAYER);
     for (const Ref<Renderer>& renderer : m_AllRenderers)
-        if (renderer && m_MaterialDatas.contains(renderer))
-        {
-            const int own = renderer->Owner()->Layer();
-            renderer->Owner()->SetLayer(setToHighLightLayer ? s_Highlighted.value_or(own) : parent ? parent->Layer() : own);
-        }
+        if (const auto data = m_MaterialDatas.find(renderer); renderer && data != m_MaterialDatas.end())
+            renderer->Owner()->SetLayer(setToHighLightLayer ? highlighted.value_or(data->second.m_Layer) : data->second.m_Layer);
 }
 
 void GridObjectComponent::SetToRedMaterial()

@@ -69,9 +69,10 @@ protected:
     }
     void LogMissingReference(std::string_view type) const;
 
-    // What a renderer shows by itself, and copies that can be tinted.
+    // How a renderer looks by itself, and copies of its materials that can be tinted.
     struct MaterialData
     {
+        int m_Layer = 0;
         std::vector<Held<Material>> m_OriginalMaterials, m_NewMaterials;
     };
     // In place of each of the renderer's materials.

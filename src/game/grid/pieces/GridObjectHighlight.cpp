@@ -2,8 +2,8 @@
 
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/ToolProvider.h"
 #include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
@@ -196,7 +196,8 @@ void GridObjectHighlight::MoveTileLight(bool isValid)
         middle = (lowest + highest) * 0.5f;
         extent = highest - lowest;
     }
-    m_TileLight->SetPosition(tile->Owner()->Position() + m_GridObject->Owner()->DirectionToWorld({middle.x, 0, middle.z}) + Vector3{0, HEIGHT, 0});
+    m_TileLight->SetPosition(tile->Owner()->Position() + m_GridObject->Owner()->DirectionToWorld({middle.x, 0, middle.z}) +
+                             Vector3{0, HEIGHT, 0});
     m_TileLight->SetScale({extent.x * size, 1, extent.z * size});
 }
 
