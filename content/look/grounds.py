@@ -232,7 +232,8 @@ def paint(name, is_dark=False):
 def write_models(folder):
     for name, (_, build, shine) in TERRAINS.items():
         build()
-        save(f"{folder}/Terrain/{name}.glb", reach=0.25, stands=False)
+        # Joints between stones never grow black, not even in a shadow.
+        save(f"{folder}/Terrain/{name}.glb", reach=0.25, stands=False, least=0.4)
         if shine:
             shine()
             save(f"{folder}/Terrain/{name}Shine.glb", reach=0.1, stands=False)

@@ -119,7 +119,7 @@ BLOCK, SQUARE = [(0, 0), (-1, 0), (1, 0), (0, 1), (-1, 1), (1, 1)], [(0, 0), (1,
 FIELDS = {"Row": ROW, "Column": COLUMN, "Block": BLOCK, "Square": SQUARE, "HoopRight": RIGHT, "HoopLeft": LEFT}
 
 WEATHER = {"WhiteSnow": "SNOW", "Wasteland": "WASTELAND", "Lava": "LAVA", "DeadLeaves": "DEAD_LEAVES", "GreenSwamp": "GREEN_SWAMP", "BeachWater": "BEACH_WATER",
-           "LongDarkGrass": "CLOVER", "FantasyGrass": "FANTASY", "ConfettiAsphalt": "CONFETTI", "Boardwalk": "COASTER"}
+           "FantasyGrass": "FANTASY", "ConfettiAsphalt": "CONFETTI", "Boardwalk": "COASTER"}
 
 
 def enum(name):
@@ -624,8 +624,9 @@ def write_trains():
     faces = [f"Chuffo_Face_{mood}" for mood in ("Joy", "Neutral", "Suprised", "Annoyed")]
     faces += [name + ("Face" if name == "Ferrow" else "FaceNeutral") for name in BODIES if name != "Chuffo"]
     wheels = ["TrainWheel", "CowWheelFront", "CowWheelBack", "GlitterWheelFront", "GlitterWheelBack"]
-    for part in (*faces, *wheels, "Eye"):
+    for part in (*faces, *wheels):
         write(f"{folder}/{part}", dressed(part))
+    write(f"{folder}/Eye", {"name": "Eye"}, "Where an eye is. It is white and looks the same from all sides, so it is part of the face.")
     write(f"{folder}/EngineChassis", dressed("Chassis"))
     # The names say what is painted how.
     write(f"{folder}/WagonChassis", {"children": [{"name": name, "components": [mesh("Trains/Wagons/" + name)]}

@@ -138,12 +138,12 @@ def openness(positions, normals, reach, stands):
         yield known[key]
 
 
-def save(path, reach=0.5, stands=True):
-    """Writes what has been built as one mesh, and clears the table for the next model."""
+def save(path, reach=0.5, stands=True, least=0.0):
+    """Writes what has been built as one mesh, and clears the table for the next model. Each corner sees at least so much sky."""
     positions, normals, colours, regions = corners()
-    sky = openness(positions, normals, reach, stands)
+    sky = [max(share, least) for share in openness(positions, normals, reach, stands)]
     regions = numpy.column_stack([numpy.array(regions, numpy.uint8)] + [numpy.zeros(len(regions), numpy.uint8)] * 3)
-    write_model(path, positions, normals, numpy.column_stack([colours, list(sky)]), regions, 5121)
+    write_model(path, positions, normals, numpy.column_stack([colours, sky]), regions, 5121)
     clear()
 
 

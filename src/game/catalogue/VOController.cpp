@@ -306,14 +306,16 @@ void VOController::PlayGearsStillNeededVO(int gearsStillNeeded)
         PlayVoiceOver("PROGRESSION_INCOMPLETE_" + std::to_string(gearsStillNeeded));
 }
 
-void VOController::PlayGridObjectName(std::string_view assetName)
+void VOController::PlayGridObjectName(std::string_view assetName) { PlayVoiceOver(GetGridObjectVOName(assetName)); }
+
+std::string VOController::GetGridObjectVOName(std::string_view assetName)
 {
     const std::string usual = "ED_" + AssetNameToEnum(assetName);
     std::string_view line = GetValue(EXCEPTION_ITEM_NAME_VOS, assetName, usual);
     for (const std::string_view ending : END_TRIM_STRINGS)
         if (line.ends_with(ending) && line != ending)
             line.remove_suffix(ending.size());
-    PlayVoiceOver(std::string(line));
+    return std::string(line);
 }
 
 float VOController::PlayTreasureHuntCallToActionVO()

@@ -61,5 +61,7 @@ public:
     // The lines that call a skin and its character; empty when there are none.
     static std::string GetSkinVoName(std::string_view engineId);
     static std::string GetEngineVOName(std::string_view engineId);
+    // The line that names a thing; empty for those that have none.
+    static std::string GetGridObjectVOName(std::string_view assetName);
 };
 }
