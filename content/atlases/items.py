@@ -1,12 +1,11 @@
 """Makes the atlases of what the tray holds: each thing as the game itself draws it, by its id, in the order of the tray.
 
-Run:  cmake --build BUILD --target photographer && python3 content/atlases/items.py BUILD/content/atlases/photographer
+Run:  /usr/bin/python3 content/atlases/items.py
 Needs the packages python3-numpy and python3-pil.
 """
 import json
 import os
 import subprocess
-import sys
 import tempfile
 
 import numpy
@@ -20,7 +19,7 @@ LOWEST, HIGHEST, NARROWEST, SOLE = -75, 75, 100, 7
 # Phones make the icons larger, and some of them much larger: those are drawn smaller, or leave room above.
 SMALLER = {"StandardHouse": 100, "ShipWreckFront": 100, "GingerbreadChurch": 125, "PirateShip": 125, "CityApartmentComplex1": 136}
 LOWER = {"RockFormation1": 19}
-GROUND_WIDTH = 150
+GROUND_WIDTH = 160
 
 
 def light(file):
@@ -53,11 +52,13 @@ def in_place(item, picture, tray):
 
 
 if __name__ == "__main__":
+    project = os.path.join(RESOURCES, "..")
+    subprocess.run(["bash", "-c", "source cmake/prepare.sh; prepare play photographer"], cwd=project, check=True)
     with open(os.path.join(RESOURCES, "Configs/TraysDefinition.json")) as file:
         trays = json.load(file)
     with tempfile.TemporaryDirectory() as folder:
         wanted = "".join(f"{tray} {item}\n" for tray in ATLASES for item in trays[tray])
-        subprocess.run([os.path.abspath(sys.argv[1]), folder], input=wanted, text=True, check=True)
+        subprocess.run([f"{project}/build/play/content/atlases/photographer", folder], input=wanted, text=True, check=True)
         for tray, name in ATLASES.items():
             write(f"GridObjects/{name}/{name}Atlas", {item: in_place(item, light(f"{folder}/{item}.png"), tray) for item in trays[tray]},
                   "What the tray holds.", "items.py")
