@@ -23,7 +23,7 @@ struct AtlasDataResolution
     ENGINE_RECORD(m_Scale, m_SpriteDataList)
 };
 
-// A set of pictures by name, made by content/atlases/make.py. Those of the tray are named like the pieces that they show.
+// A set of pictures by name, made by the scripts in content/atlases. Those of the tray are named like the pieces that they show.
 class PemboSpriteAtlasData : public Component
 {
     ENGINE_CLASS(PemboSpriteAtlasData, Component)
