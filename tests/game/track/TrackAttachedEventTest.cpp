@@ -26,7 +26,8 @@ protected:
     static std::string Between(Ref<TrackPath> from, float fromRatio, Ref<TrackPath> to, float toRatio)
     {
         std::string names;
-        for (const auto& event : TrackAttachedEventController::Instance()->GetAllTrackAttachedEventBetweenRatios(from, fromRatio, to, toRatio))
+        for (const auto& event :
+             TrackAttachedEventController::Instance()->GetAllTrackAttachedEventBetweenRatios(from, fromRatio, to, toRatio))
             names += event->Owner()->Name() + " ";
         return names;
     }

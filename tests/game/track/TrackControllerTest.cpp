@@ -1,3 +1,4 @@
+#include "game/track/LoopPayoffProb.h"
 #include "game/track/PathFinding.h"
 #include "tests/game/track/TrackTest.h"
 
@@ -106,6 +107,30 @@ TEST_F(LoopTest, ARingIsFoundFromEachOfItsPieces)
         EXPECT_EQ(loop.front(), PathOf(piece)->Id());
         EXPECT_TRUE(IsRing(loop));
     }
+}
+
+// Sparkles run once around, and end where they began.
+TEST_F(LoopTest, ARingIsCelebratedOnce)
+{
+    const Ref<TrackPiece> first = Place("TopRightTurn", {});
+    Place("TopLeftTurn", {1, 0, 0});
+    Place("BottomLeftTurn", {1, 0, 1});
+    Place("BottomRightTurn", {0, 0, 1});
+    JoinAll();
+    const auto payoff = Instantiate(Load<LoopPayoffProb>("Prefabs/VFX/LoopPayoffProb"));
+    const auto sparkles = payoff->Owner()->GetBelow<ParticleSystem>();
+    payoff->StartPayoff(PathFinding::FindLoop(first));
+    const Vector3 start = payoff->Owner()->Position();
+    std::set<std::string> seen;
+    while (sparkles->IsPlaying() && payoff->TraveledDistance() < 10)
+    {
+        if (payoff->CurrentTrackPath())
+            seen.insert(payoff->CurrentTrackPath()->Id());
+        Run(1, 0.01f);
+    }
+    EXPECT_EQ(seen.size(), 4u);
+    EXPECT_LT(Vector3::Distance(payoff->Owner()->Position(), start), 0.1f);
+    EXPECT_NEAR(payoff->TraveledDistance(), 3.14f, 0.1f);
 }
 
 // A siding hangs on the ring; it is none itself.

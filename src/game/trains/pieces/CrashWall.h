@@ -19,6 +19,7 @@ class CrashWall : public GridObjectComponent
     ENGINE_CLASS(CrashWall, GridObjectComponent)
 
 public:
+    const std::vector<Ref<CrashWallObject>>& CrashObjects() const { return m_CrashObjects; }
     // What stays on the engine for a while: paint, flour. None for most walls.
     Ref<Texture> TextureOnTrain() const { return m_TextureOnTrain; }
 

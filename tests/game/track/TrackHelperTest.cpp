@@ -1,0 +1,115 @@
+#include "game/track/hints/TrackHelper.h"
+
+#include "game/track/hints/TileHighlight.h"
+#include "game/trains/gears/Gear.h"
+#include "persistence/saving/SaveManager.h"
+#include "tests/game/track/RailwayTest.h"
+
+#include <algorithm>
+
+namespace game
+{
+class TrackHelperTest : public RailwayTest
+{
+protected:
+    TrackHelperTest() : m_Helper((SaveManager::Instance()->Save("FTUX_COMPLETED", true), Make<TrackHelper>("TrackHelper"))) {}
+
+    // The tiles that light up for a piece in the hand, such as "2,3 4,3".
+    std::string Hints(const std::string& id)
+    {
+        const Ref<GridObject> carried = BuilderItemLoader::LoadGridObject(id, CollectionData::GetTemplatePathForItem(id));
+        carried->SetBuilderMode(m_Board);
+        carried->ForceInit();
+        carried->Owner()->SetPosition({20, 0.5f, 20});
+        m_Helper->CheckForConnectingTrackPieces(TrackOf(carried));
+        std::vector<std::string> tiles;
+        for (const Ref<TileHighlight>& highlight : FindAll<TileHighlight>())
+            tiles.push_back(Name(highlight->Owner()->Position()));
+        std::ranges::sort(tiles);
+        m_Helper->EndDragGhostStateHint();
+        DestroyNow(carried->Owner());
+        Run(1);
+        EXPECT_TRUE(FindAll<TileHighlight>().empty());
+        std::string text;
+        for (const std::string& tile : tiles)
+            text += tile + " ";
+        return text;
+    }
+    // What the board shows, ghosts in place of what they hide: "StraightHorizontal 4,2 …".
+    std::string Ghosts() const
+    {
+        std::string text;
+        for (const Ref<Tile>& tile : m_Board->GetGrid()->TileList())
+            if (const Ref<GridObject> ghost = tile->GhostObject())
+                text += ghost->ObjectID() + " " + Name(tile->Owner()->Position()) + "; ";
+        return text;
+    }
+    static std::string Name(Vector3 place) { return std::to_string(std::lround(place.x)) + "," + std::to_string(std::lround(place.z)); }
+
+    void LeadTo(int column, int row)
+    {
+        const auto gear = Make<Gear>("Gear");
+        gear->Owner()->SetPosition({float(column), 1, float(row)});
+        m_Helper->OnGearPlacedOnGrid(gear);
+        m_Helper->DeleteGhostPath(true, false);
+        Run(2);
+    }
+
+    Ref<TrackHelper> m_Helper;
+};
+
+TEST_F(TrackHelperTest, TilesLightUpWhereACarriedPieceWouldJoin)
+{
+    Put("StraightHorizontal", 3, 3);
+    EXPECT_EQ(Hints("StraightHorizontal"), "2,3 4,3 ");
+    EXPECT_EQ(Hints("StraightVertical"), "");
+    // A turn that opens to the left joins only an end on its left.
+    EXPECT_EQ(Hints("TopLeftTurn"), "4,3 ");
+    // Its first tile is the middle one. To the left there is no room for it.
+    EXPECT_EQ(Hints("StandardLoopHorizontal"), "1,3 5,3 ");
+    Put("StraightHorizontal", 1, 3);
+    EXPECT_EQ(Hints("StandardLoopHorizontal"), "5,3 ");
+    // Where two ends look at one tile, it lights up once.
+    EXPECT_EQ(Hints("StraightHorizontal"), "0,3 2,3 4,3 ");
+}
+
+TEST_F(TrackHelperTest, AGhostPathLeadsFromTheTrainToTheGear)
+{
+    Put("StraightHorizontal", 1, 2);
+    Put("StraightHorizontal", 2, 2);
+    PutEngine(1, 2);
+    Go();
+    LeadTo(4, 3);
+    EXPECT_TRUE(m_Helper->IsGhostPathActive());
+    EXPECT_EQ(Ghosts(), "StraightHorizontal 3,2; TopLeftTurn 4,2; StraightVertical 4,3; ");
+    // A train that crashes has other worries.
+    m_Helper->OnTrainCrashed({});
+    Run(40);
+    EXPECT_FALSE(m_Helper->IsGhostPathActive());
+    EXPECT_EQ(Ghosts(), "");
+}
+
+// What is in the way is hidden under a ghost. The layout can be saved at any time: nothing is missing.
+TEST_F(TrackHelperTest, AGhostPathTakesNothingAway)
+{
+    Put("StraightHorizontal", 1, 2);
+    PutEngine(1, 2);
+    const Ref<GridObject> across = Put("StraightVertical", 3, 2);
+    Go();
+    LeadTo(4, 2);
+    EXPECT_EQ(Ghosts(), "StraightHorizontal 2,2; CurvedCrossing 3,2; StraightHorizontal 4,2; ");
+    EXPECT_FALSE(across->Owner()->IsActive());
+    EXPECT_EQ(m_Board->GetGridHandler()->GetGridObjectAtWorldPosition({3, 0, 2}), across);
+    m_Helper->OnReturnButtonFired();
+    EXPECT_TRUE(across->Owner()->IsActive());
+}
+
+TEST_F(TrackHelperTest, ThereIsNoGhostPathToAGearOnTheLine)
+{
+    LayStraight(2);
+    PutEngine(1, 2);
+    Go();
+    LeadTo(6, 2);
+    EXPECT_FALSE(m_Helper->IsGhostPathActive());
+}
+}
