@@ -126,7 +126,8 @@ std::optional<int> GridHandler::GetTileIndexFromTouchPosition(const TouchEvent& 
     const Ref<Camera> camera = isInRoom ? ARController::Instance()->GetARToolsController()->ARCamera() : m_BuildCamera;
     const Ray ray = camera->ScreenRay({event.m_Position.x, event.m_Position.y, 0});
     const auto hit = Physics::RayCast(ray, INFINITY, LayerMask({GRID_LAYER_ID}));
-    return hit ? std::optional(PositionToIndex(hit->m_Point)) : std::nullopt;
+    const int index = hit ? GetTileIndexFromWorldPosition(hit->m_Point) : -1;
+    return index < 0 ? std::nullopt : std::optional(index);
 }
 
 bool GridHandler::OnTouchBegan(const TouchEvent& event)

@@ -4,6 +4,7 @@
 #include "core/json/JSONFile.h"
 #include "core/json/PemboJson.h"
 #include "core/notifications/Notification.h"
+#include "engine/base/Random.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "game/builder/BuilderMode.h"
@@ -104,6 +105,34 @@ TEST_F(GridLoaderTest, ABrokenEntryCostsOnlyItself)
     ASSERT_EQ(set->FreeGridObjects().size(), 1u);
     EXPECT_EQ(set->FreeGridObjects()[0]->Owner()->Position().x, 2);
     EXPECT_GE(TakeLogged().size(), 3u);
+}
+
+TEST_F(GridLoaderTest, WhateverAFileSaysTheGameGoesOn)
+{
+    JSONFile map;
+    map.Initialize(Global::BuilderModeSaveData::ShowCaseMapPath() + "Showcase1");
+    const std::string whole = map.ToJson();
+    Random random(5);
+    const char* const PARTS[] = {"1e99", "-1", "null", "\"\"", "{}", "[]", "99999999999", "true", "\"Volcano\"", "\"WhiteSnow\"", "0.5"};
+    for (int round = 0; round < 60; ++round)
+    {
+        std::string text = whole;
+        for (int change = 0; change < 20; ++change)
+        {
+            // In place of some value.
+            const std::size_t begin = text.find(':', std::size_t(random.Int(0, int(text.size()) - 100)));
+            const std::size_t end = text.find_first_of(",}", begin);
+            if (end != std::string::npos && text[begin + 1] != '{')
+                text.replace(begin + 1, end - begin - 1, PARTS[random.Int(0, std::size(PARTS))]);
+        }
+        Write("12345", text);
+        const Ref<BuilderMode> set = Open("12345");
+        EXPECT_FALSE(set->GetGrid()->TileList().empty());
+        EXPECT_TRUE(set->GetGridLoader()->SaveGrid(false));
+        Close(set);
+        Run(1);
+        TakeLogged();
+    }
 }
 
 TEST_F(GridLoaderTest, ANewLayoutHasABoard)
