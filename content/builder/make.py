@@ -92,11 +92,11 @@ def surface(columns, rows):
 
 
 def write(path, table, triangles):
-    kinds = {"position": "POSITION", "normal": "NORMAL", "uv": "TEXCOORD_0", "uv2": "TEXCOORD_1"}
+    kinds = {"position": "POSITION", "normal": "NORMAL", "uv": "TEXCOORD_0", "uv2": "TEXCOORD_1", "colour": "COLOR_0"}
     accessors = []
     for name in table.dtype.names:
         accessors.append({"bufferView": 0, "byteOffset": table.dtype.fields[name][1], "componentType": 5126, "count": len(table),
-                          "type": "VEC3" if table[name].shape[1] == 3 else "VEC2"})
+                          "type": f"VEC{table[name].shape[1]}"})
     accessors[0] |= {"min": table["position"].min(0).tolist(), "max": table["position"].max(0).tolist()}
     accessors.append({"bufferView": 1, "componentType": 5123, "count": triangles.size, "type": "SCALAR"})
     vertices, indices = table.tobytes(), triangles.tobytes()
@@ -159,15 +159,15 @@ def carpet(radius=6.2):
 def room(wall=10.5, width=60):
     """A floor of wide boards around the origin, and a wall behind it, open to the front and above."""
     for i in range(-15, 16):
-        box("floor" if i % 2 else "floor_dark", (40, 1.985, 0.2), (20 - wall, i * 2, -0.1), 0.015, segments=1)
-    for name, size, at, bevel in (("wall", (0.4, width, 16), (-wall - 0.2, 0, 8), 0), ("wall_low", (0.1, width, 3.6), (0.03 - wall, 0, 1.8), 0),
-                                  ("skirting", (0.22, width, 0.24), (0.08 - wall, 0, 3.6), 0.07), ("skirting", (0.3, width, 0.7), (0.1 - wall, 0, 0.35), 0.1)):
+        box("floor" if i % 2 else "floor_dark", (40, 1.985, 0.2), (wall - 20, i * 2, -0.1), 0.015, segments=1)
+    for name, size, at, bevel in (("wall", (0.4, width, 16), (wall + 0.2, 0, 8), 0), ("wall_low", (0.1, width, 3.6), (wall - 0.03, 0, 1.8), 0),
+                                  ("skirting", (0.22, width, 0.24), (wall - 0.08, 0, 3.6), 0.07), ("skirting", (0.3, width, 0.7), (wall - 0.1, 0, 0.35), 0.1)):
         box(name, size, at, bevel)
         # The show flies around behind the wall, and looks through it.
         data = bpy.context.object.data
-        for face in sorted((f for f in data.polygons if f.normal.x < -0.5), key=lambda f: -f.index):
+        for face in sorted((f for f in data.polygons if f.normal.x > 0.5), key=lambda f: -f.index):
             for vertex in face.vertices:
-                data.vertices[vertex].co.x = max(data.vertices[v].co.x for v in face.vertices)
+                data.vertices[vertex].co.x = min(data.vertices[v].co.x for v in face.vertices)
     save(f"{MODELS}/Places/Room.glb", stands=False)
 
 
@@ -179,7 +179,7 @@ def clouds(height, width, seed, count):
     y, x = numpy.mgrid[0:height, 0:width].astype(float)
     cover, shade = numpy.zeros((height, width)), numpy.zeros((height, width))
     for _ in range(count):
-        size, at, up = dice.uniform(0.05, 0.1) * height, dice.uniform(0, width), dice.uniform(0.42, 0.78) * height
+        size, at, up = dice.uniform(0.03, 0.07) * height, dice.uniform(0, width), dice.uniform(0.68, 0.88) * height
         for puff in numpy.linspace(-1, 1, 7):
             r = size * (1.15 - 0.65 * abs(puff)) * dice.uniform(0.85, 1.15)
             across = (x - at - puff * size * 2.6 + width / 2) % width - width / 2
@@ -189,10 +189,10 @@ def clouds(height, width, seed, count):
     return cover, shade
 
 
-def sky_pictures(height=512, width=2048):
+def sky_pictures(height=1024, width=4096):
     """From the zenith above to the horizon below."""
     down = numpy.linspace(0, 1, height)[:, None, None]
-    cover, shade = clouds(height, width, 7, 16)
+    cover, shade = clouds(height, width, 7, 20)
     day = numpy.array(colour("6FC3F2")) * (1 - down) ** 0.8 + numpy.array(colour("EAF7FD")) * (1 - (1 - down) ** 0.8)
     white = numpy.array(colour("FFFFFF")) * (1 - shade[..., None] * 0.45) + numpy.array(colour("CFE6F6")) * shade[..., None] * 0.45
     day = day + (white - day) * cover[..., None]
@@ -229,13 +229,17 @@ def sky_dome(radius=36, around=48, up=12, below=-6):
 
 
 def sea(radius=36, around=48):
-    """A disc. Its pictures repeat every four tiles."""
-    points = [(0, 0)] + [(radius * math.sin(math.tau * i / around), radius * math.cos(math.tau * i / around)) for i in range(around)]
-    table = numpy.zeros(len(points), [("position", "<f4", 3), ("normal", "<f4", 3), ("uv", "<f4", 2)])
-    table["position"] = [(-x, 0, z) for x, z in points]
+    """A disc that fades into the sky. Its pictures repeat every two tiles."""
+    rings = (0, 1), (0.25, 1), (0.5, 0.86), (0.75, 0.6), (1, 0.25)
+    points = [(radius * share * math.sin(math.tau * i / around), radius * share * math.cos(math.tau * i / around), strength)
+              for share, strength in rings for i in range(around)]
+    table = numpy.zeros(len(points), [("position", "<f4", 3), ("normal", "<f4", 3), ("uv", "<f4", 2), ("colour", "<f4", 4)])
+    table["position"] = [(-x, 0, z) for x, z, _ in points]
     table["normal"][:, 1] = 1
-    table["uv"] = [(x / 4, z / 4) for x, z in points]
-    write(f"{MODELS}/Places/Sea.glb", table, numpy.array([(0, 1 + (i + 1) % around, 1 + i) for i in range(around)], "<u2"))
+    table["uv"] = [(x / 2, z / 2) for x, z, _ in points]
+    table["colour"] = [(1, 1, 1, strength) for *_, strength in points]
+    corners = [(j * around + i, j * around + (i + 1) % around) for j in range(len(rings) - 1) for i in range(around)]
+    write(f"{MODELS}/Places/Sea.glb", table, numpy.array([t for a, b in corners for t in ((a, b + around, a + around), (a, b, b + around))], "<u2"))
 
 
 def quad():
@@ -245,6 +249,15 @@ def quad():
     table["normal"][:, 2] = -1
     table["uv"] = [(0, 1), (1, 1), (1, 0), (0, 0)]
     write(f"{MODELS}/Shapes/Quad.glb", table, numpy.array([(0, 1, 2), (0, 2, 3)], "<u2"))
+
+
+def foam(around=14):
+    """A flat flake of one unit."""
+    points = [(0.5 * math.sin(math.tau * i / around), 0.5 * math.cos(math.tau * i / around)) for i in range(around)]
+    table = numpy.zeros(around, [("position", "<f4", 3), ("normal", "<f4", 3)])
+    table["position"] = [(-x, 0, z) for x, z in points]
+    table["normal"][:, 1] = 1
+    write(f"{MODELS}/Places/Foam.glb", table, numpy.array([(0, i + 1, i) for i in range(1, around - 1)], "<u2"))
 
 
 def shore(columns, rows, wide=0.25):
@@ -263,10 +276,10 @@ def shore(columns, rows, wide=0.25):
 def sea_pictures(size=256):
     y, x = numpy.mgrid[0:size, 0:size] / size
     waves = numpy.zeros((size, size))
-    for at, up, length in ((0.2, 0.25, 0.2), (0.7, 0.6, 0.16), (0.35, 0.85, 0.12)):
+    for at, up, length in ((0.2, 0.2, 0.14), (0.72, 0.4, 0.11), (0.4, 0.62, 0.09), (0.85, 0.85, 0.1)):
         across = (x - at + 0.5) % 1 - 0.5
         height = (y - up - 0.018 * numpy.cos(across / length * math.pi * 2) + 0.5) % 1 - 0.5
-        thick = 0.008 * numpy.clip(1 - (across / length) ** 2, 0, 1) ** 0.5
+        thick = 0.011 * numpy.clip(1 - (across / length) ** 2, 0, 1) ** 0.5
         waves = numpy.maximum(waves, numpy.clip((thick - abs(height)) * size * 0.8 + 0.5, 0, 1) * (thick > 0))
     shine = numpy.zeros((size, size))
     dice = numpy.random.RandomState(5)
@@ -293,6 +306,7 @@ for size in BOARDS:
     surface(*size)
     shore(*size)
 quad()
+foam()
 sky_dome()
 sea()
 clear()

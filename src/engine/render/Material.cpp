@@ -192,5 +192,12 @@ const sMaterialColour* Material::FindColour(std::string_view name) const { retur
 const sMaterialNumbers* Material::FindNumbers(std::string_view name) const { return FindIn(m_Numbers, name); }
 const sMaterialTexture* Material::FindTexture(std::string_view name) const { return FindIn(m_Textures, name); }
 
+void Material::OnCreate()
+{
+    for (const sMaterialTexture& texture : m_Textures)
+        if (texture.m_IsRepeated && texture.m_Texture)
+            texture.m_Texture->SetRepeated(true);
+}
+
 void Material::OnDestroy() { m_Textures.clear(); }
 }

@@ -27,7 +27,9 @@ struct sMaterialTexture
     Held<Texture> m_Texture;
     // The part of the picture that is shown: its size and lower left corner.
     Vector2 m_Scale{1, 1}, m_Offset;
-    ENGINE_RECORD(m_Name, m_Texture, m_Scale, m_Offset)
+    // It goes on beyond its edges, like waves on a sea.
+    bool m_IsRepeated = false;
+    ENGINE_RECORD(m_Name, m_Texture, m_Scale, m_Offset, m_IsRepeated)
 };
 
 // What a surface looks like: a shader, and what it is given. A material is shared by all who show it; a renderer makes a
@@ -83,6 +85,7 @@ public:
     const sMaterialTexture* FindTexture(std::string_view name) const;
 
 protected:
+    void OnCreate() override;
     void OnDestroy() override;
 
 private:

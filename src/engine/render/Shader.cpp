@@ -49,7 +49,7 @@ constexpr sShaderLine SHADERS[] = {
      "corner * _Color * mix(Read(_MainTex, uv), Read(_SecondTex, uv), _Blend1)"},
     {"Unlit/Ocean", eSurface::PLAIN_CLEAR,
      "colour _Color=1, colour _TextureColor=1, colour _NoiseColor=1, texture _MainTex, texture _NoiseTex",
-     "Over(Over(_Color, _TextureColor * Read(_MainTex, uv)), _NoiseColor * Read(_NoiseTex, uv))"},
+     "corner * Over(Over(_Color, _TextureColor * Read(_MainTex, uv)), _NoiseColor * Read(_NoiseTex, uv))"},
 
     // Shown between two heights of the world, or between two places from left to right.
     {"Pembo Studios/Clip Height Alpha", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, _PositionBottom=-1e9, _PositionTop=1e9",

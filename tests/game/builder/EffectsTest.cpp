@@ -65,6 +65,15 @@ TEST_F(EffectsTest, SurfacesWithOneMaterialFlowAsOne)
     DestroyNow(second->Owner());
     Run(10);
     EXPECT_NEAR(material->TextureOffset().x - start, 0.75f, 0.03f);
+
+    // The sea gets another material with the light of the day.
+    const auto alone = Make<MaterialOffsetter>((std::string(speed) + R"(, "m_UseSharedMaterial": false)").c_str());
+    const auto sea = alone->Owner()->Get<Renderer>();
+    const Held<Material> dusk = sea->SharedMaterial()->Copy();
+    sea->SetSharedMaterial(dusk);
+    const float before = dusk->TextureOffset().x;
+    Run(10);
+    EXPECT_NEAR(dusk->TextureOffset().x - before, 0.25f, 0.03f);
 }
 
 TEST_F(EffectsTest, EffectsAreUsedAgainOnceTheyAreOver)

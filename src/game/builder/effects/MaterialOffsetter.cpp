@@ -66,8 +66,10 @@ void MaterialOffsetter::OnFrame()
 {
     if (!m_IsActive || !m_Updater || PauseManager::IsPaused())
         return;
-    const Vector2 offset = m_Material->TextureOffset() + Vector2{m_SpeedX, m_SpeedY} * FrameTime();
-    m_Material->SetTexturePart("_MainTex", m_Material->TextureScale(), {Wrap(offset.x, m_SpeedX), Wrap(offset.y, m_SpeedY)});
+    // One of its own may have been replaced.
+    const Ref<Material> material = m_UseSharedMaterial ? Ref<Material>(m_Material) : m_Renderer->SharedMaterial();
+    const Vector2 offset = material->TextureOffset() + Vector2{m_SpeedX, m_SpeedY} * FrameTime();
+    material->SetTexturePart("_MainTex", material->TextureScale(), {Wrap(offset.x, m_SpeedX), Wrap(offset.y, m_SpeedY)});
 }
 
 void MaterialOffsetter::OnDestroy()
