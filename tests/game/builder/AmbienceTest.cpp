@@ -1,0 +1,121 @@
+#include "engine/render/Light.h"
+#include "engine/render/Material.h"
+#include "game/builder/ambience/AerialObjectsController.h"
+#include "game/builder/ambience/AmbienceController.h"
+#include "game/builder/ambience/Weather.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/grid/stunts/NightTimeSwitch.h"
+#include "persistence/saving/SaveManager.h"
+#include "tests/game/grid/BoardTest.h"
+
+namespace game
+{
+namespace
+{
+using eLightType = AmbienceController::eLightType;
+
+// A layout in the game scene, with its sky and all that moves in it.
+class AmbienceTest : public BoardTest
+{
+protected:
+    AmbienceTest()
+    {
+        SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+        m_Set->InitializeForGameScene(ToolProvider::GetGameUIController(), false, 0);
+        m_Sky = m_Set->GetAmbienceController();
+        m_Sky->InitializeDelegates();
+        Run(2);
+    }
+    static Colour GroundLight() { return Material::GetGlobalColour("_NightColor"); }
+    int Raining()
+    {
+        int count = 0;
+        for (const Ref<Weather>& weather : m_Set->Owner()->GetAllBelow<Weather>())
+            count += weather->Owner()->GetBelow<ParticleSystem>()->IsPlaying();
+        return count;
+    }
+
+    Ref<GameUIController> m_Hud = ToolProvider::GetGameUIController();
+    Ref<AmbienceController> m_Sky;
+};
+}
+
+TEST_F(AmbienceTest, ALeverTurnsDayIntoNightSoftly)
+{
+    const Colour day = GroundLight();
+    m_Sky->Switch();
+    Run(2);
+    const Colour dusk = GroundLight();
+    EXPECT_LT(dusk.r, day.r);
+    m_Sky->Switch();
+    EXPECT_EQ(m_Sky->CurrentLightType(), eLightType::NIGHT) << "one change at a time";
+    Run(20);
+    const Colour night = GroundLight();
+    EXPECT_LT(night.r, dusk.r);
+
+    // In the middle of a change, too, everything can be day again at once.
+    m_Sky->Switch();
+    Run(2);
+    m_Sky->SetToLightInstantly(eLightType::DAY);
+    EXPECT_EQ(GroundLight(), day);
+    Run(20);
+    EXPECT_EQ(GroundLight(), day);
+}
+
+TEST_F(AmbienceTest, NightEndsWithTheLastLever)
+{
+    const auto one = Make<NightTimeSwitch>("One"), other = Make<NightTimeSwitch>("Other");
+    m_Sky->AddNightTimeSwitch(one);
+    m_Sky->AddNightTimeSwitch(other);
+    m_Sky->Switch();
+    Run(2);
+    m_Sky->RemoveNightTimeSwitch(one);
+    EXPECT_EQ(m_Sky->CurrentLightType(), eLightType::NIGHT);
+    // Also of one that was pulled in this moment.
+    m_Sky->RemoveNightTimeSwitch(other);
+    EXPECT_EQ(m_Sky->CurrentLightType(), eLightType::DAY);
+}
+
+TEST_F(AmbienceTest, SkyAndSeaComeWhenTheChildDrives)
+{
+    const auto isSeen = [&](const char* part)
+    { return m_Sky->Owner()->Child("Middle")->Child(part)->Get<Renderer>()->IsActiveAndEnabled(); };
+    EXPECT_FALSE(isSeen("Sky") || isSeen("Sea"));
+    m_Hud->m_OnModeSwitch.Raise(eGameMode::NAVIGATION_MODE);
+    Run(20);
+    EXPECT_TRUE(isSeen("Sky") && isSeen("Sea"));
+    m_Hud->m_OnModeSwitch.Raise(eGameMode::BUILD_MODE);
+    Run(20);
+    EXPECT_FALSE(isSeen("Sky") || isSeen("Sea"));
+}
+
+TEST_F(AmbienceTest, GroundsBringTheirWeather)
+{
+    EXPECT_EQ(Raining(), 0);
+    Drop("WhiteSnow", 1, 1);
+    EXPECT_EQ(Raining(), 1);
+    const auto snow = m_Set->Owner()->GetBelow<Weather>()->Owner()->GetBelow<ParticleSystem>();
+    const float one = snow->Rate();
+    Drop("WhiteSnow", 2, 1);
+    EXPECT_FLOAT_EQ(snow->Rate(), one * 2);
+    Drop("Sand", 2, 1);
+    EXPECT_FLOAT_EQ(snow->Rate(), one);
+    Drop("Sand", 1, 1);
+    EXPECT_EQ(Raining(), 0);
+}
+
+TEST_F(AmbienceTest, SomethingFliesOverAWorldThatIsLargeEnough)
+{
+    const auto flying = [&] { return m_Set->Owner()->GetBelow<AerialObjectsController>()->GetNumberOfPlayingAerialObjects(); };
+    for (int i = 0; i < 6; ++i)
+        Drop("ShortGreenGrass", i, 1);
+    Run(160);
+    EXPECT_EQ(flying(), 0);
+    Drop("ShortGreenGrass", 6, 1);
+    Run(160);
+    EXPECT_EQ(flying(), 1);
+    m_Set->CleanUpAerialObjects();
+    Run(2);
+    EXPECT_FALSE(m_Set->Owner()->GetBelow<AerialObjectsController>());
+}
+}

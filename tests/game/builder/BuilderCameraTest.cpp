@@ -1,0 +1,146 @@
+#include "engine/render/Screen.h"
+#include "game/builder/camera/BuilderCameraTouchHandler.h"
+#include "tests/game/grid/BoardTest.h"
+
+namespace game
+{
+namespace
+{
+class BuilderCameraTest : public BoardTest
+{
+protected:
+    BuilderCameraTest() { m_Set->SetIsCameraAutoZooming(true); }
+
+    Ref<BuilderCamera> Camera() { return m_Set->GetBuilderCamera(); }
+    Vector3 Eye() { return Camera()->GetCamera()->Owner()->Position(); }
+    void Settle()
+    {
+        Vector3 before;
+        EXPECT_TRUE(RunUntil([&] { return std::exchange(before, Eye()) == before; }));
+    }
+    bool IsInSight(int column, int row)
+    {
+        for (const Vector3 corner : {Vector3{-0.5f, 0, -0.5f}, {0.5f, 0, -0.5f}, {-0.5f, 0, 0.5f}, {0.5f, 0, 0.5f}})
+        {
+            const Vector2 point = OnScreen(Above(column, row) + corner);
+            if (point != Vector2{std::clamp(point.x, 0.0f, float(Screen::Width())), std::clamp(point.y, 0.0f, float(Screen::HEIGHT))})
+                return false;
+        }
+        return true;
+    }
+    // Where the eye was after each frame of a finger's way on the empty board, and after it was lifted.
+    std::vector<Vector3> Pan(Vector2 from, Vector2 step)
+    {
+        std::vector<Vector3> seen{Eye()};
+        Input::PressFinger(0, from);
+        for (int i = 0; i < 40; ++i)
+        {
+            Run(1, 1 / 60.0f);
+            seen.push_back(Eye());
+            if (i < 20)
+                Input::MoveFinger(0, from += step);
+            if (i == 20)
+                Input::LiftFinger(0);
+        }
+        return seen;
+    }
+};
+}
+
+TEST_F(BuilderCameraTest, KeepsAllPiecesInSightAndComesNearForFew)
+{
+    const float far = Eye().y;
+    Drop("StraightHorizontal", 3, 2);
+    Settle();
+    const float near = Eye().y;
+    EXPECT_LT(near, far - 2);
+    EXPECT_TRUE(IsInSight(3, 2));
+
+    Drop("StraightHorizontal", 5, 3);
+    Settle();
+    EXPECT_GT(Eye().y, near);
+    EXPECT_LT(Eye().y, far);
+    EXPECT_TRUE(IsInSight(3, 2) && IsInSight(5, 3));
+
+    Drop("StraightHorizontal", 0, 0);
+    Drop("StraightHorizontal", 7, 4);
+    Settle();
+    EXPECT_NEAR(Eye().y, far, 0.01f);
+    EXPECT_TRUE(IsInSight(0, 0) && IsInSight(7, 0) && IsInSight(0, 4) && IsInSight(7, 4));
+}
+
+TEST_F(BuilderCameraTest, FollowsAFingerGlidesOnAndStopsSoftlyAtTheEdge)
+{
+    Drop("StraightHorizontal", 3, 2);
+    Settle();
+    const std::vector<Vector3> way = Pan({1000, 150}, {-12, 0});
+    EXPECT_GT(way[20].x, way[0].x + 0.2f);
+    EXPECT_GT(way.back().x, way[22].x) << "it glides on";
+    EXPECT_NEAR(way.back().z, way[0].z, 0.01f);
+    Settle();
+
+    // However often a child pans, it neither leaves the board nor ever goes back.
+    for (int i = 0; i < 12; ++i)
+    {
+        const std::vector<Vector3> more = Pan({1000, 150}, {-30, 0});
+        for (std::size_t j = 1; j < more.size(); ++j)
+            EXPECT_GE(more[j].x, more[j - 1].x - 0.0001f);
+    }
+    EXPECT_GT(Eye().x, 5);
+    EXPECT_LE(Eye().x, 7);
+    const float edge = Eye().x;
+    EXPECT_LT(Pan({300, 150}, {12, 0}).back().x, edge - 0.2f) << "and it comes back at once";
+}
+
+TEST_F(BuilderCameraTest, TwoFingersBringNearerWhatLiesBetweenThem)
+{
+    const float far = Eye().y;
+    const Vector2 middle = OnScreen(Above(5, 2));
+    Touch("pinch " + Text(middle) + " from 100 to 400 in 0.5");
+    Settle();
+    EXPECT_LT(Eye().y, far - 1);
+    EXPECT_TRUE(IsInSight(5, 2));
+    EXPECT_GT(Eye().x, 4.2f);
+
+    Touch("pinch 640 360 from 500 to 60 in 0.5");
+    Settle();
+    EXPECT_NEAR(Eye().y, far, 0.01f);
+    EXPECT_NEAR(Eye().x, 3.5f, 0.01f);
+
+    // Fingers that were down when touches ended don't pinch with later ones.
+    Input::PressFinger(0, middle);
+    Run(1);
+    Camera()->BuilderCameraTouchHander()->DeactivateTouch();
+    Input::LiftFinger(0);
+    Run(1);
+    Camera()->BuilderCameraTouchHander()->ActivateTouch();
+    Input::PressFinger(1, middle + Vector2{50, 0});
+    Run(1);
+    EXPECT_FALSE(Camera()->IsPinchZooming());
+    Input::LiftFinger(1);
+    Run(1);
+}
+
+TEST_F(BuilderCameraTest, WhoeverWaitsForTheWholeViewHearsOfItOnce)
+{
+    int calls = 0;
+    const auto count = [&] { ++calls; };
+    const Vector3 whole = Eye();
+    Camera()->ResetCameraToMaxZoomOut(1, count, false);
+    EXPECT_EQ(calls, 1) << "it is there already";
+    Camera()->ResetCameraToMaxZoomOut(1, count, true);
+    EXPECT_EQ(calls, 1);
+    Run(25);
+    EXPECT_EQ(calls, 2);
+
+    Drop("StraightHorizontal", 3, 2);
+    Settle();
+    Camera()->ResetCameraToMaxZoomOut(1, count, false);
+    // A child goes on playing meanwhile.
+    Pan({1000, 150}, {-12, 0});
+    Camera()->StopCameraDrag();
+    Run(25);
+    EXPECT_EQ(calls, 3);
+    EXPECT_NEAR(Vector3::Distance(Eye(), whole), 0, 0.001f);
+}
+}
