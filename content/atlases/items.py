@@ -38,7 +38,7 @@ def resized(picture, share):
 
 
 def in_place(item, picture, tray):
-    """The whole place is part of the picture, since the tray lays its things side by side by their bounds."""
+    """The sprite reaches into the corners of the whole place, since the tray lays its things side by side by their bounds."""
     picture = framed(picture).picture
     top = LOWER.get(item, HIGHEST)
     high = SMALLER.get(item, top - LOWEST - SOLE)
@@ -48,7 +48,9 @@ def in_place(item, picture, tray):
     page = numpy.zeros((2 * (top - LOWEST), 2 * width, 4), numpy.float32)
     row, column = page.shape[0] - 2 * SOLE - picture.shape[0], (page.shape[1] - picture.shape[1]) // 2
     page[row:row + picture.shape[0], column:column + picture.shape[1]] = picture
-    return Sprite(with_patch(page, 2, 3), (-width / 2, LOWEST, width / 2, top))
+    seen = framed(with_patch(page, 2, 3), (0, (LOWEST + top) / 2))
+    corners = [((x, y, x, y), (0, 0, 0, 0)) for x, y in ((-width / 2, LOWEST), (width / 2, top))]
+    return Sprite(seen.picture, *(place for place, _ in seen.places), *corners)
 
 
 if __name__ == "__main__":
