@@ -48,6 +48,18 @@ bool TrainPhysicsBehaviour::IsInMyConvoy(Ref<BasicTrain> other) const { return m
 
 TrainPhysicsBehaviour::eMeeting TrainPhysicsBehaviour::HowIsMet(Ref<BasicTrain> other) const
 {
+    // Who follows on the same track is behind, also in a bend or a loop, where he would seem to come from the side.
+    constexpr float CLOSE = 1.2f;
+    const auto follows = [](const BasicTrain& follower, const BasicTrain& leader)
+    {
+        const float distance = follower.DistanceBehind(leader).value_or(0);
+        return distance > 0 && distance < CLOSE;
+    };
+    if (follows(*other, *m_Train))
+        return eMeeting::BEHIND_ME;
+    if (follows(*m_Train, *other))
+        return eMeeting::RUNNING_AHEAD;
+
     // Cosines: within 37 degrees it is before or behind; and one that looks the same way is running on.
     constexpr float STRAIGHT = 0.8f, SAME_WAY = 0.2f;
     const Vector3 forward = m_Train->Owner()->Forward();
@@ -146,19 +158,26 @@ void TrainPhysicsBehaviour::OnSpecialBehaviourTriggered(const std::string& key)
 
 void TrainPhysicsBehaviour::SetToCrashMode(bool isFreeFall)
 {
+    // The whole board is going.
+    if (!m_AssociatedPhysicsComponent || !m_RigidBody)
+        return;
     PhysicsProperties loose = ON_TRACK;
     loose.m_IsKinematic = false;
     loose.m_UseGravity = true;
     loose.m_RigidBodyConstraints = FREEZE_NONE;
     m_AssociatedPhysicsComponent->SetProperties(loose);
 
-    const Vector3 onward{0, -1, 1}, up{0, 1, 0};
     if (isFreeFall)
-        return m_RigidBody->AddOwnForce(onward);
-    // Kicked aside, to the left or the right.
-    constexpr float WEAKEST = 75, STRONGEST = 150;
+    {
+        m_Train->DisappearSoon();
+        return m_RigidBody->AddOwnForce({0, -1, 1});
+    }
+    // It hops aside, to the left or the right, and rolls over as a toy does.
+    constexpr float WEAKEST = 75, STRONGEST = 150, HOP = 100, ROLL = 500, SWING = 120;
+    const Ref<SceneObject> car = m_Train->Owner();
     const float side = GlobalRandom().Float(-1, 1) < 0 ? -1.0f : 1.0f;
-    m_RigidBody->AddImpulse(onward + up + m_Train->Owner()->Right() * (side * GlobalRandom().Float(WEAKEST, STRONGEST)));
+    m_RigidBody->AddImpulse(car->Right() * (side * GlobalRandom().Float(WEAKEST, STRONGEST)) + Vector3{0, HOP, 0});
+    m_RigidBody->SetAngularVelocity(car->Forward() * (-side * ROLL) + Vector3{0, GlobalRandom().Float(-SWING, SWING), 0});
 }
 
 void TrainPhysicsBehaviour::OnReset()

@@ -94,7 +94,6 @@ public:
     // Convoy
 
     bool IsDriver() const { return m_IsDriver; }
-    void SetIsDriver(bool isDriver) { m_IsDriver = isDriver; }
     Ref<BasicTrain> GetFrontTrain();
     Ref<BasicTrain> GetLastTrain();
     // From the first to the last.
@@ -104,7 +103,6 @@ public:
     // From coupler to coupler, of this car and of its convoy.
     float Length() const { return m_Length; }
     float TotalLength() { return m_Length * float(GetTrainLength()); }
-    int EngineCount() const { return m_NbEngines; }
     bool HasEngines() { return GetFrontTrain()->m_NbEngines > 0; }
     void UpdateDriverStatus();
     // After every change of couplings.
@@ -155,6 +153,8 @@ public:
 
     void CrashTrain();
     virtual void CrashChildren();
+    // It lies beside the track for a while and is gone, unless the child takes it.
+    void DisappearSoon();
     // With a hop and a spin, the whole convoy. The trigger is the news that made it turn.
     virtual void TurnAround(const std::string& trigger);
     // The whole convoy, at once.

@@ -18,7 +18,7 @@ ENGINE_FIELDS(Engine, m_EngineId, m_TrainCameraAnchors, m_LookAtAnchorDistance)
 void Engine::OnCreate()
 {
     Super::OnCreate();
-    SetIsDriver(true);
+    UpdateTrainStatus();
     if (!m_TrainBuilder)
         m_TrainBuilder = Owner()->GetBelow<TrainBuilder>(true);
 }

@@ -47,7 +47,8 @@ const T& AnyOf(const std::vector<T>& choices)
 
 void BasicTrain::CrashTrain()
 {
-    if (m_CurrentTrainState == eTrainState::CRASHED)
+    // One that lies there already has done all that.
+    if (m_CurrentTrainState == eTrainState::CRASHED || m_DespawnTimer.IsStarted())
         return;
     StopAll();
     const Ref<Tile> tile = TileBelow();
@@ -66,8 +67,6 @@ void BasicTrain::StopAll()
 {
     if (!AudioManager::IsInstanceNull())
         AudioManager::Instance()->StopAllLooping3DSFXUnderTransform(Owner());
-    if (const Ref<TrainController> controller = GetController())
-        controller->RemoveTrain(this);
     m_TurnSpin.Kill();
     m_TurnHop.Kill();
     m_LastCheckedPosition.reset();
@@ -77,9 +76,7 @@ void BasicTrain::StopAll()
     DetachFromTrackPath();
     DeactivateAllVFX();
     Switch({Effect::CRASH_TRAIN}, true);
-    // It lies there for a while and is gone.
-    m_DespawnTimer.m_OnDone = [this] { DespawnTrain(); };
-    m_DespawnTimer.Start();
+    DisappearSoon();
 }
 
 void BasicTrain::CrashBesideTrack()
@@ -140,6 +137,16 @@ void BasicTrain::SayIfNoEngineIsLeft()
 }
 
 // Its end
+
+void BasicTrain::DisappearSoon()
+{
+    if (m_DespawnTimer.IsStarted())
+        return;
+    if (const Ref<TrainController> controller = GetController())
+        controller->RemoveTrain(this);
+    m_DespawnTimer.m_OnDone = [this] { DespawnTrain(); };
+    m_DespawnTimer.Start();
+}
 
 void BasicTrain::DespawnTrain()
 {

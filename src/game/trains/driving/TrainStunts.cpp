@@ -85,6 +85,9 @@ void BasicTrain::OnNotify(Ref<ISubject> subject, const Value& arguments)
 
 void BasicTrain::StartAction(eActionType type)
 {
+    // One that tumbles beside the track may roll over a marker.
+    if (!CurrentTrackPath())
+        return;
     // The tower has a speed of its own.
     if (type == eActionType::SKYSCRAPER)
     {
@@ -152,7 +155,8 @@ void BasicTrain::StartGrind(const sNotification& news)
 void BasicTrain::OnGrindStart(const std::string& grindName)
 {
     StartAction(eActionType::GRIND);
-    StartStoppableRoutine(this, Grind(grindName));
+    if (m_CurrentActionType == eActionType::GRIND)
+        StartStoppableRoutine(this, Grind(grindName));
 }
 
 Routine BasicTrain::Grind(std::string grindName)

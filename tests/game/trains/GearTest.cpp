@@ -1,0 +1,101 @@
+// Gears fall onto the board, trains collect them, and three bring a surprise.
+#include "game/trains/gears/Gear.h"
+
+#include "app/flow/FlowManager.h"
+#include "collection/Bag.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/scene/hud/GearPanel.h"
+#include "game/track/hints/TrackHelper.h"
+#include "game/trains/gears/GearController.h"
+#include "game/trains/gears/GearSpawner.h"
+#include "persistence/saving/SaveManager.h"
+#include "tests/game/trains/TrafficTest.h"
+
+namespace game
+{
+// A panel with a bag, as the screen has it.
+class BagPanel : public GearPanel
+{
+    ENGINE_CLASS(BagPanel, GearPanel)
+
+protected:
+    void OnCreate() override { m_Bag = World::Current().Create("Bag", Owner())->AddComponent<Bag>(); }
+};
+ENGINE_FIELDS(BagPanel)
+
+class GearTest : public TrafficTest
+{
+protected:
+    GearTest()
+    {
+        m_Hud->ShowPanel(Make<BagPanel>("Gears"));
+        SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+        ToolProvider::SetTrackHelper(Make<TrackHelper>("TrackHelper"));
+        OpenEmptyBoard({20, 3});
+        LayAway(Above(0, 1) - Vector3{0.5f, 0, 0}, {1, 0, 0}, 20);
+        m_Counts = m_Set->GetGearController();
+        m_Spawner = m_Set->GetGearSpawner();
+        m_Spawner->Initialize();
+    }
+
+    // Onto this column. It can be collected when this returns.
+    Ref<Gear> DropGear(int column)
+    {
+        constexpr float LANDING = 1.1f;
+        bool isDown = false;
+        m_Spawner->m_OnGearSpawned.Add(m_Set, [&isDown] { isDown = true; });
+        m_Spawner->SpawnGearAtTile(TileAt(column, 1)->TileIndex());
+        EXPECT_TRUE(RunUntil([&] { return isDown; }, 200, FRAME));
+        m_Spawner->m_OnGearSpawned.Clear();
+        RunFor(LANDING);
+        return m_Spawner->GearsOnGrid().at(0);
+    }
+
+    Ref<GearController> m_Counts;
+    Ref<GearSpawner> m_Spawner;
+};
+
+TEST_F(GearTest, ATrainCollectsAGearAndGoesOn)
+{
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", {3, 0, 1}, {1, 0, 0});
+    const Ref<Gear> gear = DropGear(8);
+    EXPECT_NEAR(Vector3::Distance(gear->Owner()->Position(), Above(8, 1) + Gear::SPAWN_OFFSET), 0, 0.01f);
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return m_Counts->IsCollecting(); }, 200, FRAME));
+    EXPECT_NEAR(engine->Owner()->Position().x, 8, 0.7f) << "as soon as its nose touches it";
+    EXPECT_EQ(Trains()->CurrentSpeed(), 0) << "all watch";
+    ASSERT_TRUE(RunUntil([&] { return !m_Counts->IsCollecting(); }, 300, FRAME));
+    EXPECT_EQ(m_Counts->GearsCollectedConfirmed(), 1);
+    EXPECT_EQ(Trains()->CurrentSpeed(), TrainController::GO_SPEED);
+    EXPECT_EQ(m_Spawner->GearsSpawned(), 0);
+}
+
+TEST_F(GearTest, AnEngineThatWaitsThereGetsItAtOnce)
+{
+    PutEngine("CHUFFO_CLASSIC", {8, 0, 1}, {1, 0, 0});
+    m_Spawner->SpawnGearAtTile(TileAt(8, 1)->TileIndex());
+    EXPECT_TRUE(RunUntil([&] { return m_Counts->IsCollecting(); }, 200, FRAME));
+}
+
+TEST_F(GearTest, TheThirdGearBringsTheSurprise)
+{
+    PutEngine("CHUFFO_CLASSIC", {8, 0, 1}, {1, 0, 0});
+    for (int count = 1; count <= 2; ++count)
+    {
+        m_Spawner->SpawnGearAtTile(TileAt(8, 1)->TileIndex());
+        ASSERT_TRUE(RunUntil([&] { return m_Counts->GearsCollectedConfirmed() == count && !m_Counts->IsCollecting(); }, 400, FRAME));
+    }
+    m_Spawner->SpawnGearAtTile(TileAt(8, 1)->TileIndex());
+    ASSERT_TRUE(RunUntil([&] { return m_Counts->CollectedGears() == 3; }, 200, FRAME));
+    EXPECT_EQ(m_Counts->GearsCollectedConfirmed(), 2) << "it is safe only with its prize";
+    EXPECT_TRUE(FlowManager::Instance());
+    ASSERT_TRUE(RunUntil([&] { return m_Counts->CollectedGears() == 0; }, 400, FRAME));
+    EXPECT_EQ(SaveManager::Instance()->Load(GameConstants::GEAR_COLLECTED_SAVE_KEY, -1), 0);
+    EXPECT_FALSE(WinnableObjectManager::Instance()->WinnableItem().empty());
+    // There is no screen to leave in this test.
+    const std::vector<std::string> logged = TakeLogged();
+    ASSERT_EQ(logged.size(), 1u);
+    EXPECT_NE(logged[0].find(GameConstants::GO_TO_COLLECTION), std::string::npos);
+}
+}

@@ -1,0 +1,119 @@
+// Trains that meet each other, buffers and the ground.
+#include "tests/game/trains/TrafficTest.h"
+
+namespace game
+{
+class MeetingsTest : public TrafficTest
+{
+protected:
+    // One long straight line between two buffers.
+    MeetingsTest()
+    {
+        OpenEmptyBoard({20, 3});
+        LayAway(Above(0, 1) - Vector3{0.5f, 0, 0}, EAST, 20);
+    }
+
+    Ref<Engine> EngineAt(float x, Vector3 forward, const std::string& id = "CHUFFO_CLASSIC") { return PutEngine(id, {x, 0, 1}, forward); }
+    Ref<Wagon> WagonAt(float x, Vector3 forward) { return Put<Wagon>("ICE_CREAM", {x, 0, 1}, forward); }
+    static float PlaceOf(Ref<BasicTrain> car) { return car->Owner()->Position().x; }
+
+    // One behind the other, hook to hook.
+    void ExpectConvoy(const std::vector<Ref<BasicTrain>>& cars)
+    {
+        EXPECT_EQ(cars[0]->GetAllTrains(), cars);
+        for (std::size_t i = 1; i < cars.size(); ++i)
+            EXPECT_NEAR(std::abs(PlaceOf(cars[i]) - PlaceOf(cars[i - 1])), (cars[i]->Length() + cars[i - 1]->Length()) / 2, 0.01f) << i;
+    }
+
+    static constexpr Vector3 EAST{1, 0, 0}, WEST{-1, 0, 0};
+};
+
+TEST_F(MeetingsTest, ATrainThatTurnsAtABufferIsLedByItsLastWagon)
+{
+    const std::vector<Ref<BasicTrain>> cars = PutTrain({15, 0, 1}, EAST);
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return cars[3]->IsDriver() && cars[3]->CurrentState() == eTrainState::DRIVING; }, 150, FRAME));
+    RunFor(2);
+    ExpectConvoy({cars[3], cars[2], cars[1], cars[0]});
+    EXPECT_LT(cars[3]->Owner()->Forward().x, -0.99f);
+    EXPECT_LT(PlaceOf(cars[0]), 18) << "it runs back";
+}
+
+TEST_F(MeetingsTest, EnginesThatMeetTurnBack)
+{
+    const Ref<Engine> one = EngineAt(6, EAST), other = EngineAt(12, WEST, "SAFFRA_SWEET");
+    Go();
+    RunFor(4);
+    EXPECT_LT(one->Owner()->Forward().x, -0.99f);
+    EXPECT_GT(other->Owner()->Forward().x, 0.99f);
+    EXPECT_LT(PlaceOf(one) + 1, PlaceOf(other));
+    EXPECT_TRUE(m_Hud->m_Crashed.empty());
+}
+
+TEST_F(MeetingsTest, WhoCatchesUpIsCoupledUnlessTheTrainGetsTooLong)
+{
+    const Ref<Engine> slow = EngineAt(5, EAST), fast = EngineAt(3, EAST, "SAFFRA_SWEET");
+    Go();
+    fast->AddBooster(eTrainVFXType::BOOST);
+    RunFor(4);
+    ExpectConvoy({slow, fast});
+    EXPECT_FLOAT_EQ(slow->CurrentSpeedFactor(), 1.25f) << "two pull more than one";
+
+    DestroyNow(slow->GetGridObject()->Owner());
+    DestroyNow(fast->GetGridObject()->Owner());
+    const std::vector<Ref<BasicTrain>> cars = PutTrain({6, 0, 1}, EAST);
+    const Ref<Engine> fifth = EngineAt(2.5f, EAST, "SAFFRA_SWEET");
+    fifth->AddBooster(eTrainVFXType::BOOST);
+    ASSERT_TRUE(RunUntil([&] { return fifth->CurrentState() == eTrainState::TURN; }, 150, FRAME));
+    EXPECT_EQ(cars[0]->GetTrainLength(), 4);
+}
+
+TEST_F(MeetingsTest, AWagonThatStandsInTheWayJoinsTheTrain)
+{
+    for (const Vector3 wagonLooks : {EAST, WEST})
+    {
+        const Ref<Engine> engine = EngineAt(4, EAST);
+        const Ref<Wagon> wagon = WagonAt(7, wagonLooks);
+        Go();
+        RunFor(1);
+        EXPECT_FLOAT_EQ(PlaceOf(wagon), 7) << "without an engine it stays";
+        RunFor(2);
+        ExpectConvoy({wagon, engine});
+        EXPECT_GT(PlaceOf(wagon), 8) << "it is pushed along";
+        EXPECT_GT(wagon->Owner()->Forward().x, 0.99f);
+        DestroyNow(engine->GetGridObject()->Owner());
+        DestroyNow(wagon->GetGridObject()->Owner());
+    }
+    EXPECT_TRUE(m_Hud->m_Crashed.empty());
+}
+
+TEST_F(MeetingsTest, ACrashedCarLiesThereForFiveSecondsAndTakesThoseBehindItAlong)
+{
+    const std::vector<Ref<BasicTrain>> cars = PutTrain({9, 0, 1}, EAST);
+    Go();
+    RunFor(1);
+    cars[2]->CrashTrain();
+    std::ranges::sort(m_Hud->m_Crashed);
+    EXPECT_EQ(m_Hud->m_Crashed, (std::vector<std::string>{"CAKE", "ICE_CREAM"}));
+    EXPECT_EQ(cars[0]->GetAllTrains(), (std::vector{cars[0], cars[1]}));
+    const Vector3 place = cars[2]->Owner()->Position();
+    RunFor(2);
+    EXPECT_GT(Vector3::Distance(place, cars[2]->Owner()->Position()), 0.3f) << "it flies off the track";
+    EXPECT_GT(cars[2]->Owner()->Position().y, -0.1f) << "and lies on the board";
+    RunFor(2.5f);
+    EXPECT_TRUE(cars[2]);
+    RunFor(1.5f);
+    EXPECT_FALSE(cars[2] || cars[3]);
+    EXPECT_TRUE(cars[0]->TrainIsMoving());
+}
+
+TEST_F(MeetingsTest, ACarFallsWithTheTrackBelowIt)
+{
+    const Ref<Engine> engine = EngineAt(9, EAST);
+    TileAt(9, 1)->SnappedObject()->StartDeletionProcess(true, false);
+    Run(2);
+    EXPECT_TRUE(Trains()->TrainsOnTrack().empty());
+    RunFor(7);
+    EXPECT_FALSE(engine) << "nobody has picked it up";
+}
+}

@@ -1,0 +1,89 @@
+// All that trains can drive through.
+#include "tests/game/trains/TrafficTest.h"
+
+namespace game
+{
+class StuntsTest : public TrafficTest
+{
+protected:
+    // Where it can be driven into. A ramp is completed by one that faces it across a gap.
+    std::vector<Ref<TrackAnchor>> EndsOf(Ref<GridObject> piece)
+    {
+        const Ref<TrackPiece> track = piece->GetGridComponent<TrackPieceComponent>()->GetTrackPiece();
+        std::vector<Ref<TrackAnchor>> ends = track->AnchorPoints();
+        if (const Ref<SceneObject> edge = track->Owner()->Child(LIP))
+        {
+            static const std::pair<Vector3, const char*> FACING[] = {{{1, 0, 0}, "StandardRampLeft"},
+                                                                     {{-1, 0, 0}, "StandardRampRight"},
+                                                                     {{0, 0, 1}, "StandardRampBottom"},
+                                                                     {{0, 0, -1}, "StandardRampTop"}};
+            const auto& [direction, other] =
+                *std::ranges::find_if(FACING, [&](const auto& each) { return Vector3::Dot(each.first, edge->Forward()) > 0.8f; });
+            const Ref<GridObject> opposite = Lay(other, piece->Owner()->Position() + direction * 2);
+            const auto others = opposite->GetGridComponent<TrackPieceComponent>()->GetTrackPiece()->AnchorPoints();
+            ends.insert(ends.end(), others.begin(), others.end());
+            std::erase_if(ends, [](const Ref<TrackAnchor>& end) { return end->Owner()->Name() == LIP; });
+        }
+        return ends;
+    }
+
+    // Between two buffers, back and forth, the last wagon pushing or pulled. Says what went wrong.
+    std::string Ride(const std::string& id)
+    {
+        OpenEmptyBoard({20, 16});
+        m_Hud->m_Crashed.clear();
+        const Ref<GridObject> piece = Lay(id, Above(9, 7));
+        Run(1);
+        std::vector<Ref<BasicTrain>> cars;
+        for (const Ref<TrackAnchor>& end : EndsOf(piece))
+        {
+            const Ref<SceneObject> edge = end->AnchorPosition();
+            const std::vector<Ref<Tile>> track = LayAway(edge->Position(), edge->Forward(), 5);
+            if (cars.empty())
+                cars = PutTrain(track.at(3)->Owner()->Position(), -edge->Forward());
+        }
+        Go();
+
+        constexpr int SECONDS = 25;
+        std::vector<Vector3> places;
+        std::set<std::pair<bool, bool>> passed;
+        for (int frame = 0; frame < int(SECONDS / FRAME); ++frame)
+        {
+            Run(1, FRAME);
+            for (std::size_t i = 0; i < cars.size(); ++i)
+            {
+                if (!cars[i] || !m_Hud->m_Crashed.empty())
+                    return "a car has crashed after " + std::to_string(float(frame) * FRAME) + " s";
+                const Vector3 place = cars[i]->Owner()->Position();
+                if (i < places.size() && Vector3::Distance(places[i], place) > FASTEST * FRAME)
+                    return "car " + std::to_string(i) + " leaps after " + std::to_string(float(frame) * FRAME) + " s";
+            }
+            places.clear();
+            for (const Ref<BasicTrain>& car : cars)
+                places.push_back(car->Owner()->Position());
+            const Ref<Tile> tile = m_Set->GetGridHandler()->GetTileFromWorldPosition(cars[1]->Owner()->Position());
+            if (tile && tile->SnappedObject() == piece)
+                passed.emplace(cars[0]->IsDriver(), cars[3]->IsDriver());
+        }
+        if (cars[0]->GetTrainLength() != int(cars.size()))
+            return "the train has come apart";
+        return passed.size() == 2 ? "" : "it was not passed both ways";
+    }
+
+    static constexpr const char* LIP = "RampEdge";
+    // With three boosts, in tiles a second.
+    static constexpr float FASTEST = TrainController::GO_SPEED * 2.6f;
+};
+
+TEST_F(StuntsTest, ATrainPassesEveryPieceBothWays)
+{
+    int count = 0;
+    for (const char* const folder : {"Prefabs/GridObjects/Tracks/", "Prefabs/GridObjects/Stunts/"})
+        for (const Ref<GridObject>& piece : LoadAll<GridObject>(folder))
+        {
+            EXPECT_EQ(Ride(piece->Owner()->Name()), "") << piece->Owner()->Name();
+            ++count;
+        }
+    EXPECT_GE(count, 80);
+}
+}

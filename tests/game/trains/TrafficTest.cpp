@@ -1,0 +1,6 @@
+#include "tests/game/trains/TrafficTest.h"
+
+namespace game
+{
+ENGINE_FIELDS(CrashReporter)
+}
