@@ -33,6 +33,8 @@ constexpr sShaderLine SHADERS[] = {
     {"Toys/Ghost", eSurface::LIT_CLEAR, "colour _Color=1", "vec4(mix(corner.rgb, _Color.rgb, 0.7), _Color.a)"},
     {"Toys/Ramp", eSurface::LIT, "colour _Color=1, texture _MainTex, texture _RampTex1, texture _RampTex2, _Ratio",
      "corner * _Color * mix(Read(_RampTex1, Read(_MainTex, uv).rg), Read(_RampTex2, Read(_MainTex, uv).rg), _Ratio)"},
+    {"Toys/Clear Ramp", eSurface::LIT_CLEAR, "colour _Color=1, texture _MainTex, texture _RampTex1, texture _RampTex2, _Ratio",
+     "corner * _Color * mix(Read(_RampTex1, Read(_MainTex, uv).rg), Read(_RampTex2, Read(_MainTex, uv).rg), _Ratio)"},
     {"Toys/Cape", eSurface::LIT, "colour _Color=1, texture _MainTex, _Speed", "corner * _Color * Read(_MainTex, uv)"},
 
     {"Unlit/Texture", eSurface::PLAIN, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},

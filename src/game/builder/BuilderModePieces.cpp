@@ -234,7 +234,7 @@ void BuilderMode::GridObjectJiggle(Ref<GridObject> gridObject)
         .Append(lean(15, 0.1f, eEase::LINEAR))
         .Append(lean(-30, 0.2f, eEase::OUT_QUAD))
         .Append(lean(30, 0.2f, eEase::OUT_QUAD))
-        .Append(lean(-15, 0.1f, eEase::LINEAR))
+        .Append(lean(-15, 0.1f, eEase::OUT_QUAD))
         .Append(ScaleTo(object, 0, 0.2f))
         .OnComplete(gridObject, &GridObject::DestroyGridObject);
     AudioManager::Instance()->PlaySFX("QVBX_BP_WrongPiece");

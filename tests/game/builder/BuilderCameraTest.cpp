@@ -29,13 +29,13 @@ protected:
         return true;
     }
     // Where the eye was after each frame of a finger's way on the empty board, and after it was lifted.
-    std::vector<Vector3> Pan(Vector2 from, Vector2 step)
+    std::vector<Vector3> Pan(Vector2 from, Vector2 step, float frame = 1 / 60.0f)
     {
         std::vector<Vector3> seen{Eye()};
         Input::PressFinger(0, from);
         for (int i = 0; i < 40; ++i)
         {
-            Run(1, 1 / 60.0f);
+            Run(1, frame);
             seen.push_back(Eye());
             if (i < 20)
                 Input::MoveFinger(0, from += step);
@@ -78,6 +78,10 @@ TEST_F(BuilderCameraTest, FollowsAFingerGlidesOnAndStopsSoftlyAtTheEdge)
     EXPECT_GT(way.back().x, way[22].x) << "it glides on";
     EXPECT_NEAR(way.back().z, way[0].z, 0.01f);
     Settle();
+    const float there = Eye().x;
+    Pan({300, 150}, {24, 0}, 1 / 30.0f);
+    Settle();
+    EXPECT_NEAR(there - Eye().x, 2 * (there - way[0].x), 0.3f) << "twice the way, and slow devices glide as far as fast ones";
 
     // However often a child pans, it neither leaves the board nor ever goes back.
     for (int i = 0; i < 12; ++i)

@@ -104,7 +104,7 @@ protected:
 private:
     // Units a second.
     static constexpr float CAMERA_ZOOM_SPEED = 4, CAMERA_DRAG_MOVE_SPEED = 4, PINCH_MOVE_SPEED = 8;
-    // How far one step of a pan leads.
+    // How far one step of a pan leads, which takes a 60th of a second.
     static constexpr float CAMERA_DRAG_MOVE_INCREMENT = 0.05f;
     // Parts of the greatest distance between pieces: from the first on it looks further back, from the second on it sees the whole
     // board.

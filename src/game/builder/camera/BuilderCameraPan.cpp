@@ -83,7 +83,7 @@ void BuilderCamera::TryCameraPan()
 
 void BuilderCamera::PanWith(Ref<GridObject> gridObject)
 {
-    m_CameraMovingAnchor->SetPosition(StepWithinLimits(m_DragArea->GetDeltaVector() * CAMERA_DRAG_MOVE_INCREMENT));
+    m_CameraMovingAnchor->SetPosition(StepWithinLimits(m_DragArea->GetDeltaVector() * CAMERA_DRAG_MOVE_INCREMENT * FrameTime() * 60));
     GlideToAnchor(CAMERA_DRAG_MOVE_SPEED);
     m_IsDoingDragging = true;
     m_CameraMoveTween

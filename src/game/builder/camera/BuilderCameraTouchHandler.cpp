@@ -11,6 +11,12 @@ namespace game
 {
 ENGINE_FIELDS(BuilderCameraTouchHandler)
 
+namespace
+{
+// Slow devices glide as far as fast ones.
+float SixtiethsInFrame() { return std::max(FrameTime() * 60, 0.1f); }
+}
+
 void BuilderCameraTouchHandler::Initialize()
 {
     m_TouchableComponent.GetTouchHandler().m_HandleMultipleTouch = true;
@@ -91,7 +97,7 @@ void BuilderCameraTouchHandler::OnTouchMoved(const TouchEvent& event)
     }
     m_DragDirection = event.m_Delta.Length() > TOUCH_DIRECTION_THRESHOLD ? -event.m_Delta : Vector2();
     m_DragSpeedFactor = Vector2{std::abs(event.m_Delta.x) / float(Screen::Width()), std::abs(event.m_Delta.y) / Screen::HEIGHT} *
-                        BASE_SPEED_PER_FULL_SCREEN;
+                        BASE_SPEED_PER_FULL_SCREEN / SixtiethsInFrame();
 }
 
 void BuilderCameraTouchHandler::OnTouchEnded(const TouchEvent& event)
@@ -110,7 +116,7 @@ void BuilderCameraTouchHandler::OnFrame()
     if (m_Touched)
     {
         const bool isMoving = m_DragDirection != Vector2();
-        m_OnDragged(m_DragDirection, isMoving ? m_DragSpeedFactor : Vector2());
+        m_OnDragged(m_DragDirection, isMoving ? m_DragSpeedFactor * SixtiethsInFrame() : Vector2());
         // Each move leads on for one frame.
         m_PrevDragDirection = std::exchange(m_DragDirection, {});
     }
@@ -118,7 +124,7 @@ void BuilderCameraTouchHandler::OnFrame()
     {
         const float loss = DECELERATION_SPEED * FrameTime();
         m_DragSpeedFactor = {std::max(m_DragSpeedFactor.x - loss, 0.0f), std::max(m_DragSpeedFactor.y - loss, 0.0f)};
-        m_OnDragged(m_PrevDragDirection, m_DragSpeedFactor);
+        m_OnDragged(m_PrevDragDirection, m_DragSpeedFactor * SixtiethsInFrame());
     }
 }
 }

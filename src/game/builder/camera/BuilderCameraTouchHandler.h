@@ -11,8 +11,8 @@ class BuilderCameraTouchHandler : public Component, public ITouchable
     ENGINE_CLASS(BuilderCameraTouchHandler, Component)
 
 public:
-    // In each frame in which a finger is down, or the camera glides: the direction, and how fast, by width and height. 100 would be
-    // the whole screen in one frame.
+    // In each frame in which a finger is down, or the camera glides: the direction, and how far, by width and height. 100 is the whole
+    // screen.
     std::function<void(Vector2 direction, Vector2 speedFactor)> m_OnDragged;
 
     void Initialize();
@@ -43,7 +43,9 @@ private:
     TouchableComponent m_TouchableComponent{this, false};
     // Since the last finger was lifted.
     bool m_Touched = false;
-    Vector2 m_DragDirection, m_PrevDragDirection, m_DragSpeedFactor;
+    Vector2 m_DragDirection, m_PrevDragDirection;
+    // Of a 60th of a second.
+    Vector2 m_DragSpeedFactor;
     // Those that can pinch.
     std::map<int, TouchEvent> m_Fingers;
     bool m_IsInPinchZoom = false;
