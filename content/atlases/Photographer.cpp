@@ -29,7 +29,7 @@ struct sView
 };
 const sView VIEWS[] = {
     {"ENGINES", "", 18, 140, 155, 160, 142},   {"TRACK_TRAY", "Track/", 40, 35, 122, 170, 142}, {"STUNT_TRAY", "", 32, 35, 122, 200, 142},
-    {"TOYS", "Toys/", 24, 145, 122, 170, 142}, {"TERRAINS", "Terrain/", 32, 45, 106, 150, 142},
+    {"TOYS", "Toys/", 24, 145, 122, 170, 142}, {"TERRAINS", "Terrain/", 32, 45, 102, 150, 142},
 };
 constexpr float PIXELS_PER_UNIT = 4, MARGIN = 4;
 

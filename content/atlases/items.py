@@ -19,7 +19,7 @@ LOWEST, HIGHEST, NARROWEST, SOLE = -75, 75, 100, 7
 # Phones make the icons larger, and some of them much larger: those are drawn smaller, or leave room above.
 SMALLER = {"StandardHouse": 100, "ShipWreckFront": 100, "GingerbreadChurch": 125, "PirateShip": 125, "CityApartmentComplex1": 136}
 LOWER = {"RockFormation1": 19}
-GROUND_WIDTH = 160
+GROUND_WIDTH = 150
 
 
 def light(file):
