@@ -89,4 +89,47 @@ INSTANTIATE_TEST_SUITE_P(Pieces, EveryPieceTest,
                                          "GiantGeyserFalls", "RollerCoaster2", "FloatingIslands", "FairyCornerHouse", "FrozenLoop",
                                          "WaterslideLoop"),
                          [](const auto& piece) { return std::string(piece.param); });
+
+// All pieces that lead from left to right, in one long row, and again with other neighbours.
+TEST_F(DrivingTest, ATrainPassesFromPieceToPiece)
+{
+    std::vector<std::string> ids;
+    for (const std::string& id : AllPieces())
+        if (const auto piece = Load<SceneObject>("Prefabs/Track/" + id); piece->Child("Left/Connector") &&
+                                                                         piece->Child("Right/Connector") &&
+                                                                         (piece->Child("Track") || piece->Child("StraightHorizontal")))
+            ids.push_back(id);
+    ASSERT_GT(ids.size(), 25u);
+
+    Vector3 joint;
+    std::vector<Ref<TrackPiece>> row;
+    const auto lay = [&](const std::string& id)
+    {
+        const Ref<TrackPiece> piece = Place(id, {});
+        piece->Owner()->SetPosition(joint - EndOf(piece, "Left")->Owner()->Position());
+        joint = EndOf(piece, "Right")->Owner()->Position();
+        row.push_back(piece);
+    };
+    for (int i = 0; i < 4; ++i)
+        lay("StraightHorizontal");
+    // Steps without a common divisor reach all of them.
+    for (const std::size_t step : {1, 7})
+        for (std::size_t i = 0, at = 0; i < ids.size(); ++i, at = (at + step) % ids.size())
+            lay(ids[at]);
+    JoinAll();
+    // Junctions let it straight on.
+    for (const Ref<TrackPiece>& piece : row)
+        if (piece->Owner()->Child("StraightHorizontal"))
+            EndOf(piece, "Left")->SetForceTrackPath(PathOf(piece, "StraightHorizontal"));
+
+    m_Trains->SetTargetSpeed(TrainController::GO_SPEED);
+    const std::vector<Ref<BasicTrain>> cars = PutTrainOn(PathOf(row[3]), 0.5f, true, 3);
+    const auto hasArrived = [&] { return cars[0]->Owner()->Position().x > joint.x - 0.6f; };
+    for (int frame = 0; frame < 12000 && !hasArrived() && !HasFailure(); ++frame)
+    {
+        Run(1, FRAME);
+        CheckRide(cars);
+    }
+    EXPECT_TRUE(hasArrived()) << "at " << cars[0]->Owner()->Position().x;
+}
 }
