@@ -1,6 +1,5 @@
 #include "game/grid/board/GridLoader.h"
 
-#include "core/json/JSONFile.h"
 #include "core/log/Depembo.h"
 #include "game/builder/BuilderItemLoader.h"
 #include "game/builder/BuilderMode.h"
@@ -12,7 +11,6 @@
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/GridObjectVehicle.h"
-#include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/grid/terrains/TerrainHelper.h"
 #include "game/track/TrackPieceComponent.h"
@@ -141,6 +139,8 @@ void GridLoader::LoadData(const Hashtable& layout, bool initializeGrid, bool isG
         const std::string key = kind + std::to_string(index);
         if (const Hashtable* const entry = FindEntry(layout, key))
             Guarded(this, key, [&] { place(*entry); });
+        else if (layout.ContainsKey(key))
+            Depembo::LogWarning("The layout's entry " + key + " says nothing that could be understood");
     };
     for (const Ref<Tile>& tile : std::vector(grid->TileList()))
         load("TileIndex", tile->TileIndex(), [&](const Hashtable& entry) { LoadTile(tile, entry, isGhost); });
@@ -240,9 +240,11 @@ void GridLoader::LoadFreeGridObject(const Hashtable& entry, bool isGhost)
 void GridLoader::LoadTrain(const Hashtable& entry)
 {
     const std::string id = Read<std::string>(entry, "TrainObjectType");
-    const auto object =
-        id.empty() ? Ref<GridObjectVehicle>()
-                   : Cast<GridObjectVehicle>(MakeObject(id, eGridObjectType(Read(entry, "ObjectType", int(eGridObjectType::TRAIN)))));
+    const Ref<GridObject> made =
+        id.empty() ? Ref<GridObject>() : MakeObject(id, eGridObjectType(Read(entry, "ObjectType", int(eGridObjectType::TRAIN))));
+    const Ref<GridObjectVehicle> object = Cast<GridObjectVehicle>(made);
+    if (made && !object)
+        Destroy(made->Owner());
     if (!object)
         return;
     object->InitializeTrain(Read<std::string>(entry, "TrainId"));

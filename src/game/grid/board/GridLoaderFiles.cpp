@@ -43,21 +43,34 @@ Hashtable ReadMap(const std::string& path)
     return map.Values();
 }
 
-// What the child has built. A damaged file is put aside; then there is none.
+std::string TryRead(const std::filesystem::path& file)
+{
+    try
+    {
+        return ReadText(file);
+    }
+    catch (const FileError& error)
+    {
+        Depembo::LogError(std::string("A layout can't be read: ") + error.what());
+        return {};
+    }
+}
+
+// What the child has built. A damaged file is put aside, so that the next one doesn't take its place; then there is none.
 Hashtable ReadSaved(const std::filesystem::path& file)
 {
     if (!FileExists(file))
         return {};
+    const Hashtable layout = PemboJson::hashtableFromJson(TryRead(file));
+    if (IsWhole(layout))
+        return layout;
     try
     {
-        const Hashtable layout = PemboJson::hashtableFromJson(ReadText(file));
-        if (IsWhole(layout))
-            return layout;
         Depembo::LogError("A damaged layout was put aside as " + PutAside(file).string());
     }
     catch (const FileError& error)
     {
-        Depembo::LogError(std::string("A layout can't be opened: ") + error.what());
+        Depembo::LogError(std::string("A damaged layout can't be put aside: ") + error.what());
     }
     return {};
 }
@@ -75,10 +88,12 @@ std::string FindMap(const std::string& id)
 
 Hashtable GridLoader::FindLayout(const std::string& id)
 {
+    if (!IsIdSafe(id))
+        return {};
     // Greetings are always as they were made.
     if (std::ranges::find(BuilderModeSaveData::INTRO_BUILDER_MODE_IDS, id) != BuilderModeSaveData::INTRO_BUILDER_MODE_IDS.end())
         return ReadMap(BuilderModeSaveData::IntroMapPath() + id);
-    const Hashtable saved = IsIdSafe(id) ? ReadSaved(GetCustomFilePath(id)) : Hashtable();
+    const Hashtable saved = ReadSaved(GetCustomFilePath(id));
     return saved.empty() ? ReadMap(FindMap(id)) : saved;
 }
 
