@@ -151,7 +151,7 @@ void BuilderView::Initialize()
     items->UpdateIsGameFinished();
 
     m_BuilderMode = ToolProvider::GetCurrentBuilderMode();
-    const bool isFlyingIn = m_BuilderMode && IsComingFromMainMenu();
+    const bool isFlyingIn = m_BuilderMode && IsComingFromMainMenu() && ToolProvider::SceneTransitionCamera();
     if (!m_BuilderMode)
         m_BuilderMode = MakeBuilderMode();
     if (items->IsGameFinished())

@@ -2,6 +2,7 @@
 
 #include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "game/builder/BuilderItemLoader.h"
 #include "game/builder/BuilderMode.h"
@@ -74,6 +75,43 @@ TEST_F(BuilderViewTest, TheChildGoesOnWithItsLastLayoutAndLosesNothingOfIt)
     EXPECT_TRUE(GridLoader::DoesBuilderModeIdExist("Showcase1", true));
     EXPECT_FALSE(ToolProvider::GetGameUIController());
     EXPECT_FALSE(FlowManager::Instance()->OnBackButtonPressed());
+}
+
+TEST_F(BuilderViewTest, TheMenusCameraFliesIntoTheLayoutThatTheChildHasChosen)
+{
+    FlowManager::Instance()->Launch("XML/Flow", "MAIN_MENU");
+    Run(10);
+    const Ref<BuilderMode> chosen = BuilderMode::GetEmptyBuilderMode();
+    chosen->Initialize("Showcase1", true, true);
+    chosen->LoadGrid(false, true, true);
+    // Both outlive the menu.
+    chosen->Owner()->AttachKeepingLocal(FlowManager::Instance()->Owner());
+    const Ref<Camera> camera = m_World->Create("MenuCamera", FlowManager::Instance()->Owner())->AddComponent<Camera>();
+    camera->Owner()->SetPosition({3, 2, -9});
+    ToolProvider::SetSceneTransitionCamera(camera);
+
+    FlowManager::Instance()->TriggerAction("GO_TO_GAME_SCENE");
+    const auto mode = []
+    { return ToolProvider::GetGameUIController() ? ToolProvider::GetGameUIController()->GameMode() : eGameMode::BUILD_MODE; };
+    const Ref<Camera> own = chosen->GetBuilderCamera()->GetCamera();
+    EXPECT_TRUE(RunUntil([&] { return BuilderView::IsOpen(); }));
+    EXPECT_EQ(Layout(), chosen);
+    EXPECT_TRUE(camera->IsActiveAndEnabled());
+    EXPECT_FALSE(own->IsActiveAndEnabled());
+    Vector3 last;
+    EXPECT_TRUE(RunUntil(
+        [&]
+        {
+            if (own->IsActiveAndEnabled())
+                return true;
+            last = camera->Owner()->Position();
+            return false;
+        },
+        400));
+    EXPECT_FALSE(camera->IsActiveAndEnabled());
+    EXPECT_EQ(mode(), eGameMode::BUILD_MODE);
+    EXPECT_LT(Vector3::Distance(own->Owner()->Position(), last), 0.3f) << "nobody sees where one takes over from the other";
+    EXPECT_TRUE(TouchManager::IsHandlingTouches());
 }
 
 TEST_F(BuilderViewTest, AnIdThatLeadsOutOfTheFolderOpensANewLayout)
