@@ -120,6 +120,9 @@ bool TrackPieceCatalogue::DoesProvide(std::string_view id, std::string_view want
 
 std::string_view TrackPieceCatalogue::FindComplement(std::string_view id, std::string_view wantedWay)
 {
+    // This pair of corners gets a straight as well.
+    if (id == "BottomLeftTurn" && wantedWay == "TopRightTurn")
+        return "TopRightBottomLeftVertical";
     // Only single ways are joined to a smaller piece: what has more becomes the crossing.
     const int standing = WaysOf(id), both = standing | WaysOf(wantedWay);
     if (std::popcount(unsigned(standing)) == 1)
