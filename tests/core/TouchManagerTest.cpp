@@ -211,6 +211,15 @@ TEST_F(TouchManagerTest, OneThatIsRemovedLosesItsFingersAndCanComeBack)
     EXPECT_EQ(Lift(), "");
 }
 
+TEST_F(TouchManagerTest, OneThatIsDestroyedUnderAFingerHearsNoMore)
+{
+    const Ref<Toy> toy = Make("toy", 1);
+    EXPECT_EQ(Press(0), "toy+");
+    DestroyNow(toy->Owner());
+    EXPECT_EQ(Move(5), "");
+    EXPECT_EQ(Lift(), "");
+}
+
 TEST_F(TouchManagerTest, ASecondHandlerOfAnObjectIsRefused)
 {
     const auto first = Make("toy", 1);

@@ -139,6 +139,8 @@ bool TouchManager::IsFingerOver(int fingerId, Ref<SceneObject> object)
 
 void TouchManager::UpdateTouchInput()
 {
+    // Some have gone since the last frame's touches.
+    ForgetIdleHandlers();
     const std::vector<TouchEvent> touches = Input::Touches();
     for (std::size_t i = 0; m_IsHandlingTouches && i < std::min(touches.size(), MAX_TOUCHES_COUNT); ++i)
     {

@@ -65,6 +65,21 @@ TEST_F(DraggableListTest, ACopyStaysInTheListWithTheEntry)
     EXPECT_EQ(Shown(), "0 1 2 3 4 5 6 7 8 9");
 }
 
+TEST_F(DraggableListTest, TheNextFingerTakesTheCopy)
+{
+    MakeList(30, "", "DraggableList");
+    const Ref<DraggableItemContainer> slot = Draggable(2);
+    const float place = slot->Owner()->Position().x;
+    Drag({place, 0}, {place, 40}, 2);
+    // Lifted where another one comes down in the same frame.
+    Input::LiftFinger(0);
+    Press(place, 20, 1);
+    Move(place, 60, 1);
+    EXPECT_TRUE(Heard().ends_with("dropped 2, touched 2, pulled 2"));
+    EXPECT_FALSE(slot);
+    Lift(1);
+}
+
 TEST_F(DraggableListTest, WhatTheEntryKnowsOfItsPictureLivesOn)
 {
     MakeList(3, "", "DraggableList");

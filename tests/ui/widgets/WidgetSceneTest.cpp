@@ -1,4 +1,3 @@
-#include "core/singletons/CoreServices.h"
 #include "engine/data/Files.h"
 #include "engine/data/Locale.h"
 #include "engine/resources/ResourceFolders.h"
@@ -14,6 +13,9 @@
 #include "ui/widgets/buttons/UIToggleButton.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 #include "ui/widgets/text/BoundedText.h"
+
+#include <random>
+#include <sstream>
 
 namespace game
 {
@@ -184,5 +186,53 @@ TEST_F(WidgetSceneTest, ItsTextsFitInEveryLanguage)
     CameraManager::Instance()->MainCamera()->SetBackground(Colour32{255, 238, 208, 255});
     Screen::Draw();
     WriteFile(ResourceFolders().front().parent_path() / "build/check/widgets.png", EncodePng(Screen::Picture()->ToPicture()));
+}
+
+// Four fingers anywhere, while the panels come and go.
+TEST_F(WidgetSceneTest, ARestlessChildBreaksNothing)
+{
+    std::mt19937 random(6);
+    const auto upTo = [&](int end) { return float(random() % unsigned(end)); };
+    std::map<int, Vector2> fingers;
+    for (int frame = 0; frame < 3000; ++frame)
+    {
+        const int finger = int(upTo(4));
+        if (!fingers.contains(finger))
+            Press(upTo(1366) - 683, upTo(2) == 0 ? -290 : upTo(768) - 384, finger);
+        else if (upTo(8) == 0)
+            Lift(finger);
+        else
+            Move(fingers[finger].x + upTo(101) - 50, fingers[finger].y + upTo(61) - 30, finger);
+        fingers.clear();
+        for (const sTouch& touch : Input::Touches())
+            if (touch.m_Phase < eTouchPhase::ENDED)
+            {
+                const Vector3 place = m_Camera->ScreenToWorld({touch.m_Position.x, touch.m_Position.y, 0});
+                fingers[touch.m_Finger] = {place.x, place.y};
+            }
+        if (upTo(200) == 0)
+            Find<UIPanel>(upTo(2) == 0 ? "Panel" : "ButtonPanel")->Toggle(upTo(2) == 0);
+
+        // The entries in sight go on one after the other.
+        std::istringstream shown(Shown());
+        int last = -1;
+        for (int entry; shown >> entry; last = entry)
+            ASSERT_TRUE(last < 0 || entry == last + 1) << Shown();
+    }
+    for (const auto& [finger, place] : fingers)
+        Lift(finger);
+    for (const char* const panel : {"Panel", "ButtonPanel"})
+        Find<UIPanel>(panel)->Show();
+    EXPECT_TRUE(Rests());
+    Run(30);
+
+    m_Fired.clear();
+    for (const char* const name : {"Back", "Show", "Photo", "Skip"})
+    {
+        const Vector3 place = Find<UIButton>(name)->Owner()->Position();
+        Tap(place.x, place.y);
+    }
+    EXPECT_EQ(m_Fired, "Back Show Photo Skip ");
+    EXPECT_EQ(m_World->FindAll<ItemContainer>(true).size(), 10u);
 }
 }

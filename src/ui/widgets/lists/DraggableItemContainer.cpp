@@ -24,6 +24,9 @@ void DraggableItemContainer::SetTrayPair(Ref<SceneObject> container)
 
 bool DraggableItemContainer::OnTouchBegan(const TouchEvent& event)
 {
+    // Its copy in the list is for the next finger.
+    if (m_HasBeenCloned)
+        return false;
     if (!m_HandleTouchesOutOfBounds)
     {
         const BaseItemController& list = *m_ScrollController;
