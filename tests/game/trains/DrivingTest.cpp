@@ -40,6 +40,7 @@ protected:
             m_LastPlaces.push_back({car->Owner()->Position(), car->Owner()->Rotation()});
     }
 
+    static constexpr float TIME_TO_GET_GOING = 0.4f;
     std::vector<sPose> m_LastPlaces;
 };
 
@@ -64,6 +65,7 @@ TEST_P(EveryPieceTest, ATrainPassesSmoothly)
         const bool isTowardEnd = distance(start->EndAnchor()) < distance(start->StartAnchor());
         m_LastPlaces.clear();
         const std::vector<Ref<BasicTrain>> cars = PutTrainOn(start, 0.9f, isTowardEnd, 3);
+        Run(int(TIME_TO_GET_GOING / FRAME), FRAME);
         const auto hasArrived = [&]
         { return cars[0]->CurrentTrackPath() != start && std::ranges::count(outer, cars[0]->CurrentTrackPath()) > 0; };
         for (int frame = 0; frame < 3000 && !hasArrived() && !HasFailure(); ++frame)
@@ -124,6 +126,7 @@ TEST_F(DrivingTest, ATrainPassesFromPieceToPiece)
 
     m_Trains->SetTargetSpeed(TrainController::GO_SPEED);
     const std::vector<Ref<BasicTrain>> cars = PutTrainOn(PathOf(row[3]), 0.5f, true, 3);
+    Run(int(TIME_TO_GET_GOING / FRAME), FRAME);
     const auto hasArrived = [&] { return cars[0]->Owner()->Position().x > joint.x - 0.6f; };
     for (int frame = 0; frame < 12000 && !hasArrived() && !HasFailure(); ++frame)
     {

@@ -133,14 +133,19 @@ bool BasicTrain::MoveBy(float distance)
 {
     if (m_CurrentTrainState == eTrainState::CRASHED || m_CurrentTrainState == eTrainState::TURN ||
         m_CurrentTrainState == eTrainState::DRAGGED)
+    {
+        m_Pace = 0;
         return m_TrainIsMoving = false;
+    }
     if (m_IsDriver && FrontTrain())
         UpdateTrainStatus();
 
     SetGoingBackwards(distance < 0);
     float way = distance;
     if (m_IsDriver)
-        way *= m_EventSpeedFactor * (m_IgnoreCurrentSpeedFactor ? 1 : m_CurrentSpeedFactor);
+        way = PickUpPace(distance * m_EventSpeedFactor * (m_IgnoreCurrentSpeedFactor ? 1 : m_CurrentSpeedFactor));
+    else if (FrameTime() > 0)
+        m_Pace = way / FrameTime();
     const bool hasMoved = m_CurrentTrainState != eTrainState::NONE && Super::MoveBy(way);
     ReportMovement(hasMoved);
     if (!hasMoved)
@@ -156,6 +161,18 @@ bool BasicTrain::MoveBy(float distance)
     if (FrameTime() > 0)
         m_LastMovingDistance = distance / FrameTime();
     return hasMoved;
+}
+
+// Trains start and stop softly.
+float BasicTrain::PickUpPace(float way)
+{
+    // In tiles a second, for each second. Stunts are built for quicker changes.
+    constexpr float PULL = 6, PULL_IN_STUNTS = 24;
+    if (FrameTime() <= 0)
+        return way;
+    const float pull = m_CurrentTrainState == eTrainState::ACTION ? PULL_IN_STUNTS : PULL;
+    m_Pace = MoveTowards(m_Pace, way / FrameTime(), pull * FrameTime());
+    return m_Pace * FrameTime();
 }
 
 void BasicTrain::ReportMovement(bool hasMoved)
@@ -191,8 +208,11 @@ bool BasicTrain::MoveWithLastCorrectSpeed()
 
 bool BasicTrain::ForceMoveByWithNoSpeedFactor(float distance)
 {
-    const float factor = std::exchange(m_CurrentSpeedFactor, 1), speed = m_LastMovingDistance;
+    const float factor = std::exchange(m_CurrentSpeedFactor, 1), speed = m_LastMovingDistance, pace = m_Pace;
+    if (FrameTime() > 0)
+        m_Pace = distance * m_EventSpeedFactor / FrameTime();
     const bool hasMoved = MoveBy(distance);
+    m_Pace = pace;
     m_CurrentSpeedFactor = factor;
     m_LastMovingDistance = speed;
     return hasMoved;

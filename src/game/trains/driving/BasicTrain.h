@@ -217,6 +217,7 @@ private:
     Ref<TrainController> GetController() const;
 
     // Moving
+    float PickUpPace(float way);
     void ReportMovement(bool hasMoved);
     void ArriveAtPathEnd();
     void UpdateSpeedBoosts();
@@ -297,6 +298,8 @@ private:
     float m_ToyDecelerationFactor = 0;
     float m_EventSpeedFactor = 1, m_TargetEventSpeedFactor = 1, m_EventSpeedCurrentVelocity = 0, m_EventSpeedSmoothTime = 0.3f;
     float m_LastMovingDistance = 0;
+    // Units a second in the last frame.
+    float m_Pace = 0;
     bool m_IsInWarpspaceMode = false;
 
     // The path to come back to after a turn.
