@@ -55,7 +55,7 @@ DrawList::sItem DrawList::Describe(const Renderer& renderer, const Material& mat
             .m_TakesShadow = renderer.TakesShadow()};
 }
 
-void DrawList::Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> material)
+void DrawList::Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> material, Colour tint, Colour trimTint)
 {
     if (!material || mesh.Triangles().empty())
         return;
@@ -67,6 +67,8 @@ void DrawList::Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> mat
     sItem item = Describe(renderer, *material, placement, bounds);
     item.m_Mesh = &mesh;
     item.m_IndexCount = mesh.Triangles().size();
+    item.m_Tint = ToVertexColour(tint);
+    item.m_TrimTint = ToVertexColour(trimTint);
     if (item.m_IsSeen || item.m_CastsShadow)
         m_Items.push_back(item);
 }
@@ -140,8 +142,8 @@ void DrawList::Sort()
                       return !isClear;
                   if (isClear)
                       return std::tie(a.m_Order, a.m_Queue, b.m_Depth, a.m_Number) < std::tie(b.m_Order, b.m_Queue, a.m_Depth, b.m_Number);
-                  return std::tie(a.m_Queue, a.m_Material, a.m_Mesh, a.m_IsMirrored, a.m_TakesShadow, a.m_CastsShadow, a.m_IsSeen) <
-                         std::tie(b.m_Queue, b.m_Material, b.m_Mesh, b.m_IsMirrored, b.m_TakesShadow, b.m_CastsShadow, b.m_IsSeen);
+                  return std::tie(a.m_Queue, a.m_Mesh, a.m_IsMirrored, a.m_CastsShadow, a.m_Material, a.m_TakesShadow, a.m_IsSeen) <
+                         std::tie(b.m_Queue, b.m_Mesh, b.m_IsMirrored, b.m_CastsShadow, b.m_Material, b.m_TakesShadow, b.m_IsSeen);
               });
     // Loose triangles that follow each other lie together then.
     std::vector<std::uint32_t> triangles;

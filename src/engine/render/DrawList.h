@@ -17,8 +17,8 @@ public:
     // Asks all renderers that the camera shows, and puts the answers in order.
     void Collect();
 
-    // Where the renderer's object is. Without a material nothing is shown.
-    void Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> material);
+    // Where the renderer's object is. Without a material nothing is shown. The tints take part in the material's colours.
+    void Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> material, Colour tint = WHITE, Colour trimTint = WHITE);
     // Corners in the space of the object, or already in the world. A texture takes the place of the material's main one, so
     // that pictures and letters can share a material.
     void Add(const Renderer& renderer, std::span<const sVertex> vertices, std::span<const std::uint32_t> triangles, Ref<Material> material,
@@ -43,6 +43,7 @@ private:
         const Texture* m_Texture = nullptr;
         std::size_t m_FirstIndex = 0, m_IndexCount = 0;
         SceneObject::sPlacement m_Placement;
+        std::uint32_t m_Tint = 0xFFFFFFFF, m_TrimTint = 0xFFFFFFFF;
         Bounds m_Bounds;
         int m_Order = 0, m_Queue = 0;
         float m_Depth = 0;

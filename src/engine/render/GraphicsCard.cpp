@@ -25,6 +25,8 @@ enum eInput
     UV2,
     COLOUR,
     INSTANCE_ROWS,
+    INSTANCE_TINT = INSTANCE_ROWS + 3,
+    INSTANCE_TRIM_TINT,
 };
 
 struct sBuffers
@@ -246,7 +248,7 @@ std::vector<std::uint32_t> GraphicsCard::Read(const sCardTarget& target, sPixelR
     return pixels;
 }
 
-void GraphicsCard::Present(const sCardTarget& target, sPixelRect where, int windowWidth, int windowHeight)
+void GraphicsCard::Present(const sCardTarget& target, sPixelRect where, int windowWidth, int windowHeight, Colour around)
 {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     // The window takes the bytes as they are.
@@ -254,7 +256,7 @@ void GraphicsCard::Present(const sCardTarget& target, sPixelRect where, int wind
     if (where.m_Width < windowWidth || where.m_Height < windowHeight)
     {
         glDisable(GL_SCISSOR_TEST);
-        glClearColor(0, 0, 0, 1);
+        glClearColor(around.r, around.g, around.b, 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }
     CopyFrame(target.m_ResolvedFrame ? target.m_ResolvedFrame : target.m_Frame, 0, target.m_Width, target.m_Height, where);
@@ -292,10 +294,10 @@ void GraphicsCard::SetMesh(unsigned& mesh, std::span<const sVertex> vertices, st
     describe(UV, 2, GL_FLOAT, offsetof(sVertex, m_Uv));
     describe(UV2, 2, GL_FLOAT, offsetof(sVertex, m_Uv2));
     describe(COLOUR, 4, GL_UNSIGNED_BYTE, offsetof(sVertex, m_Colour));
-    for (unsigned row = 0; row < 3; ++row)
+    for (const unsigned input : {INSTANCE_ROWS + 0, INSTANCE_ROWS + 1, INSTANCE_ROWS + 2, INSTANCE_TINT + 0, INSTANCE_TRIM_TINT + 0})
     {
-        glEnableVertexAttribArray(INSTANCE_ROWS + row);
-        glVertexAttribDivisor(INSTANCE_ROWS + row, 1);
+        glEnableVertexAttribArray(input);
+        glVertexAttribDivisor(input, 1);
     }
 }
 
@@ -341,7 +343,8 @@ unsigned GraphicsCard::MakeProgram(const std::string& vertexText, const std::str
         glDeleteShader(part);
     }
     for (const auto& [input, name] : {std::pair(POSITION, "v_Position"), std::pair(NORMAL, "v_Normal"), std::pair(UV, "v_Uv"),
-                                      std::pair(UV2, "v_Uv2"), std::pair(COLOUR, "v_Colour"), std::pair(INSTANCE_ROWS, "v_Rows")})
+                                      std::pair(UV2, "v_Uv2"), std::pair(COLOUR, "v_Colour"), std::pair(INSTANCE_ROWS, "v_Rows"),
+                                      std::pair(INSTANCE_TINT, "v_Tint"), std::pair(INSTANCE_TRIM_TINT, "v_TrimTint")})
         glBindAttribLocation(program, input, name);
     if (isGood)
     {
@@ -401,9 +404,15 @@ void GraphicsCard::Draw(unsigned mesh, std::size_t firstIndex, std::size_t index
 {
     BindLayout(s_Card->m_Meshes.at(mesh).m_Layout);
     glBindBuffer(GL_ARRAY_BUFFER, s_Card->m_Instances);
+    const auto describe = [&](unsigned input, GLenum type, std::size_t offset)
+    {
+        glVertexAttribPointer(input, 4, type, type == GL_UNSIGNED_BYTE, sizeof(sInstance),
+                              reinterpret_cast<const void*>(firstInstance * sizeof(sInstance) + offset));
+    };
     for (unsigned row = 0; row < 3; ++row)
-        glVertexAttribPointer(INSTANCE_ROWS + row, 4, GL_FLOAT, false, sizeof(sInstance),
-                              reinterpret_cast<const void*>(firstInstance * sizeof(sInstance) + row * sizeof sInstance::m_Rows[0]));
+        describe(INSTANCE_ROWS + row, GL_FLOAT, row * sizeof sInstance::m_Rows[0]);
+    describe(INSTANCE_TINT, GL_UNSIGNED_BYTE, offsetof(sInstance, m_Tint));
+    describe(INSTANCE_TRIM_TINT, GL_UNSIGNED_BYTE, offsetof(sInstance, m_TrimTint));
     glDrawElementsInstanced(GL_TRIANGLES, GLsizei(indexCount), GL_UNSIGNED_INT,
                             reinterpret_cast<const void*>(firstIndex * sizeof(std::uint32_t)), GLsizei(instanceCount));
     ++s_Card->m_DrawCalls;

@@ -49,10 +49,13 @@ struct sPixelRect
     int m_X = 0, m_Y = 0, m_Width = 0, m_Height = 0;
 };
 
-// The rows of a placement: what x, y, z and 1 add to each axis of the world.
+// One of many that are drawn by the same call.
 struct sInstance
 {
+    // The rows of its placement: what x, y, z and 1 add to each axis of the world.
     float m_Rows[3][4];
+    // Colours of its own, as vertices have them.
+    std::uint32_t m_Tint = 0xFFFFFFFF, m_TrimTint = 0xFFFFFFFF;
 };
 
 // How the triangles of one draw call meet what is there.
@@ -94,8 +97,8 @@ public:
     static void End(const sCardTarget& target);
     // Four bytes for each pixel, the lowest row first.
     static std::vector<std::uint32_t> Read(const sCardTarget& target, sPixelRect where);
-    // Shows the picture in this part of the window, and black around it.
-    static void Present(const sCardTarget& target, sPixelRect where, int windowWidth, int windowHeight);
+    // Shows the picture in this part of the window, and a colour around it.
+    static void Present(const sCardTarget& target, sPixelRect where, int windowWidth, int windowHeight, Colour around);
 
     // Triangles are kept in a buffer each, or together in the one that changes with every camera.
     static void SetMesh(unsigned& mesh, std::span<const sVertex> vertices, std::span<const std::uint32_t> indices);

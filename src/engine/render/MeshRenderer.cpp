@@ -4,7 +4,7 @@
 
 namespace engine
 {
-ENGINE_FIELDS(MeshRenderer, m_Mesh)
+ENGINE_FIELDS(MeshRenderer, m_Mesh, m_Tint, m_TrimTint)
 
 Ref<Mesh> MeshRenderer::OwnMesh()
 {
@@ -17,7 +17,7 @@ void MeshRenderer::Draw(DrawList& list)
 {
     if (m_Mesh)
         for (const Held<Material>& material : m_Materials)
-            list.Add(*this, *m_Mesh, material);
+            list.Add(*this, *m_Mesh, material, m_Tint, m_TrimTint);
 }
 
 void MeshRenderer::OnDestroy()

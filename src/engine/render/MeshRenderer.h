@@ -16,6 +16,13 @@ public:
     // A copy that only this renderer shows, made when it is first asked for.
     Ref<Mesh> OwnMesh();
 
+    // Colours of this one alone, by which those of the material are multiplied ("_Color" and "_TrimColor"). All that show the same
+    // mesh with the same material are drawn together, however they are tinted: a toy's own colour costs nothing.
+    Colour Tint() const { return m_Tint; }
+    void SetTint(Colour tint) { m_Tint = tint; }
+    Colour TrimTint() const { return m_TrimTint; }
+    void SetTrimTint(Colour tint) { m_TrimTint = tint; }
+
     Bounds LocalBounds() const override { return m_Mesh ? m_Mesh->LocalBounds() : Bounds(); }
     void Draw(DrawList& list) override;
 
@@ -24,6 +31,7 @@ protected:
 
 private:
     Held<Mesh> m_Mesh;
+    Colour m_Tint = WHITE, m_TrimTint = WHITE;
     Ref<Mesh> m_Own;
 };
 }

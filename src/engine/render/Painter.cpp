@@ -109,7 +109,11 @@ void Painter::SendGeometry()
     std::vector<sInstance> instances;
     instances.reserve(m_List.m_Items.size());
     for (const DrawList::sItem& item : m_List.m_Items)
+    {
         instances.push_back(ToInstance(item.m_Placement));
+        instances.back().m_Tint = item.m_Tint;
+        instances.back().m_TrimTint = item.m_TrimTint;
+    }
     GraphicsCard::SetInstances(instances);
     if (!m_List.m_Triangles.empty())
         GraphicsCard::SetMesh(s_LooseTriangles, m_List.m_Vertices, m_List.m_Triangles);
@@ -174,12 +178,20 @@ void Painter::PaintShadowMap(sCardTarget& map, int size, const sShadowView& view
     const ShaderProgram& program = ShaderProgram::Shadow();
     program.Use();
     program.Set("u_Seen", view.m_Seen);
-    for (const sBatch& batch : m_Batches)
-        if (const DrawList::sItem& first = m_List.m_Items[batch.m_First]; first.m_CastsShadow)
-        {
-            GraphicsCard::SetMode({.m_IsMirrored = first.m_IsMirrored});
-            Draw(batch);
-        }
+    // Whatever they look like, one shape throws one kind of shadow.
+    for (std::size_t i = 0; i < m_Batches.size();)
+    {
+        const DrawList::sItem& first = m_List.m_Items[m_Batches[i].m_First];
+        sBatch batch = m_Batches[i++];
+        if (!first.m_CastsShadow)
+            continue;
+        const auto isAlike = [&](const DrawList::sItem& other)
+        { return first.m_Mesh && other.m_Mesh == first.m_Mesh && other.m_IsMirrored == first.m_IsMirrored && other.m_CastsShadow; };
+        while (i < m_Batches.size() && isAlike(m_List.m_Items[m_Batches[i].m_First]))
+            batch.m_End = m_Batches[i++].m_End;
+        GraphicsCard::SetMode({.m_IsMirrored = first.m_IsMirrored});
+        Draw(batch);
+    }
 }
 
 void Painter::PaintShadows()

@@ -16,10 +16,15 @@ in vec3 v_Position, v_Normal;
 in vec2 v_Uv, v_Uv2;
 in vec4 v_Colour;
 in mat3x4 v_Rows;
+in vec4 v_Tint, v_TrimTint;
 uniform mat4 u_Seen;
 out vec3 place, normal;
 out vec2 uv, uv2;
 out vec4 colour;
+flat out vec4 tint, trimTint;
+
+// To amounts of light, closely enough for bytes.
+vec4 Light(vec4 c) { return vec4(c.rgb * (c.rgb * (c.rgb * 0.305306011 + 0.682171111) + 0.012522878), c.a); }
 
 void main()
 {
@@ -31,9 +36,9 @@ void main()
     normal = mat3(yz, cross(axes[2], axes[0]), cross(axes[0], axes[1])) * v_Normal * sign(dot(axes[0], yz));
     uv = v_Uv;
     uv2 = v_Uv2;
-    // To amounts of light, closely enough for bytes.
-    vec3 c = v_Colour.rgb;
-    colour = vec4(c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878), v_Colour.a);
+    colour = Light(v_Colour);
+    tint = Light(v_Tint);
+    trimTint = Light(v_TrimTint);
 }
 )";
 
@@ -41,6 +46,7 @@ constexpr const char* HELPERS_TEXT = R"(
 in vec3 place, normal;
 in vec2 uv, uv2;
 in vec4 colour;
+flat in vec4 tint, trimTint;
 out vec4 result;
 
 #define Read(name, at) texture(name, (at) * name##Part.xy + name##Part.zw)
@@ -149,7 +155,12 @@ std::string InputText(const Shader& shader)
 
 std::string FragmentText(const Shader& shader)
 {
-    const std::string paint = "    vec4 paint = " + std::string(shader.m_Paint) + ";\n";
+    // Each instance has its own share in the material's colours.
+    std::string paint;
+    for (const auto& [name, own] : {std::pair("_Color", "tint"), std::pair("_TrimColor", "trimTint")})
+        if (shader.Input(name))
+            paint += std::string("    vec4 ") + name + " = " + name + " * " + own + ";\n";
+    paint += "    vec4 paint = " + std::string(shader.m_Paint) + ";\n";
     return HELPERS_TEXT + InputText(shader) +
            (shader.IsLit() ? LIT_TEXT + std::string("void main()\n{\n    vec4 corner = vec4(colour.rgb, 1);\n") + paint +
                                  "    result = vec4(Lit(paint.rgb, colour.a), paint.a);\n}\n"

@@ -32,7 +32,9 @@ public:
         object->SetLocalScale({scale, scale, scale});
         const Ref<MeshRenderer> shown = object->AddComponent<MeshRenderer>();
         shown->SetSharedMesh(Load<Mesh>("Models/" + model));
-        shown->SetSharedMaterial(Plastic(colour, trim));
+        shown->SetSharedMaterial(Load<Material>("Materials/Toys/Plain"));
+        shown->SetTint(*Colour::Parse(colour));
+        shown->SetTrimTint(*Colour::Parse(trim));
         return shown;
     }
 
@@ -51,18 +53,6 @@ public:
     }
 
 private:
-    Held<Material> Plastic(const char* colour, const char* trim)
-    {
-        auto& material = m_Materials[std::string(colour) + trim];
-        if (!material)
-        {
-            material = Material::Make("Toys/Plastic");
-            material->SetColour(*Colour::Parse(colour));
-            material->SetColour("_TrimColor", *Colour::Parse(trim));
-        }
-        return material;
-    }
-
     void AddBoard()
     {
         for (int column = 0; column < m_Columns; ++column)
@@ -114,6 +104,5 @@ private:
 
     int m_Columns, m_Rows;
     Ref<SceneObject> m_Root = World::Current().Create("sun");
-    std::map<std::string, Held<Material>> m_Materials;
 };
 }

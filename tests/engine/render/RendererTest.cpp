@@ -57,6 +57,23 @@ TEST_F(RendererTest, AMaterialTakesWhatItsShaderKnows)
     EXPECT_EQ(material->GetTexture("_RampTex2"), Ref<Texture>(ramp));
 }
 
+TEST_F(RendererTest, ToysInColoursOfTheirOwnAreDrawnTogether)
+{
+    const auto camera = MakeCamera();
+    const auto left = MakeQuad(WHITE, {-1, 0, 0}), right = MakeQuad(WHITE, {1, 0, 0});
+    right->SetSharedMesh(left->SharedMesh());
+    right->SetSharedMaterial(left->SharedMaterial());
+    left->SetTint({1, 0, 0});
+    right->SetTint({0, 0, 1});
+    GraphicsCard::TakeDrawCalls();
+    camera->Render();
+    EXPECT_EQ(GraphicsCard::TakeDrawCalls(), 1);
+    EXPECT_EQ(PixelAt(camera, {-1, 0, 0}), (Colour32{255, 0, 0}));
+    EXPECT_EQ(PixelAt(camera, {1, 0, 0}), (Colour32{0, 0, 255}));
+    // A copy is painted alike.
+    EXPECT_EQ(Instantiate(left)->Tint(), Colour(1, 0, 0));
+}
+
 TEST_F(RendererTest, EveryShaderIsAcceptedByTheDriver)
 {
     const auto camera = MakeCamera(4);
