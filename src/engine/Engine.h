@@ -2,6 +2,7 @@
 
 // What nearly every class of the game uses. Precompiled.
 
+#include "engine/base/Bind.h"
 #include "engine/base/Event.h"
 #include "engine/base/Held.h"
 #include "engine/base/Log.h"

@@ -44,6 +44,27 @@ TEST_F(DelayCallTest, ByOneFrameWaitsForTheRunnersNextTurn)
     EXPECT_EQ(TakeLog(), "a2 c3 b3 ");
 }
 
+TEST_F(DelayCallTest, ACallOfSomethingThatIsGoneIsLeftOut)
+{
+    struct sGate : Object
+    {
+        ~sGate() override { ++m_Closed; }
+        void Close() { ++m_Closed; }
+        int m_Closed = 0;
+    };
+    sGate gate;
+    auto gone = std::make_unique<sGate>();
+    for (sGate* const one : {&gate, gone.get()})
+    {
+        DelayCall::ByOneFrame(one, &sGate::Close);
+        DelayCall::BySeconds(0.01f, one, &sGate::Close);
+    }
+    gone.reset();
+    Run(3);
+    EXPECT_EQ(gate.m_Closed, 2);
+    EXPECT_TRUE(TakeLogged().empty());
+}
+
 TEST_F(DelayCallTest, AFailingCallIsLoggedAndTheOthersRun)
 {
     DelayCall::ByOneFrame([] { Ref<Component>()->Owner(); });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Bind.h"
 #include "engine/scene/World.h"
 #include "engine/tween/TweenState.h"
 
@@ -82,11 +83,7 @@ protected:
         requires std::is_member_function_pointer_v<Method>
     static TweenState::Call Bind(const Target& target, Method method)
     {
-        return [object = Ref(&*target), method]
-        {
-            if (object)
-                ((*object).*method)();
-        };
+        return engine::Bind(target, method);
     }
     const Tween& Set(TweenState::Call TweenState::* call, TweenState::Call value) const;
 
