@@ -14,7 +14,7 @@ class Toy : public Component, public ITouchable
 public:
     static inline PerRun<std::string> s_Log;
     bool m_IsWilling = true;
-    std::function<void()> m_OnBegin, m_OnMove;
+    std::function<void()> m_OnBegin, m_OnMove, m_OnEnd;
     TouchableComponent m_Touch{this, true};
 
     bool OnTouchBegan(const TouchEvent&) override
@@ -34,11 +34,19 @@ public:
     {
         Note(event.m_Phase == eTouchPhase::CANCELED ? "x" : "-");
         m_End = event.m_Position;
+        if (m_OnEnd)
+            m_OnEnd();
     }
     Vector2 m_End;
 
+    bool m_IsForgetful = false;
+
 protected:
-    void OnDestroy() override { m_Touch.UnregisterTouchComponent(); }
+    void OnDestroy() override
+    {
+        if (!m_IsForgetful)
+            m_Touch.UnregisterTouchComponent();
+    }
 
 private:
     void Note(const char* what) { *s_Log += Owner()->Name() + what; }
@@ -240,6 +248,73 @@ TEST_F(TouchManagerTest, AFailingHandlerLosesNobodysFinger)
     EXPECT_EQ(Move(1), "far~near~");
     EXPECT_EQ(TakeLogged().size(), 1u);
     EXPECT_EQ(Lift(), "far-near-");
+}
+
+TEST_F(TouchManagerTest, AFailingHandlerKeepsNobodyFromBeingCancelled)
+{
+    const auto near = Make("near", 1), far = Make("far", 2);
+    near->m_Touch.GetTouchHandler().m_swallowsTouches = false;
+    near->m_OnEnd = far->m_OnEnd = [] { throw std::runtime_error("broken"); };
+    Press(0);
+    TouchManager::SetHandlingTouches(false);
+    EXPECT_EQ(Heard(), "nearxfarx");
+    EXPECT_EQ(TakeLogged().size(), 2u);
+    TouchManager::SetHandlingTouches(true);
+    EXPECT_EQ(Lift(), "");
+}
+
+TEST_F(TouchManagerTest, AFingerIsCancelledOnceWhateverItsHolderDoesThen)
+{
+    const auto toy = Make("toy", 1);
+    toy->m_OnEnd = TouchManager::CancelAllTouches;
+    Press(0);
+    TouchManager::CancelAllTouches();
+    EXPECT_EQ(Heard(), "toyx");
+    Lift();
+    Press(0);
+    EXPECT_EQ(Lift(), "toy-");
+}
+
+TEST_F(TouchManagerTest, OneThatRegistersAgainHearsTheEndOfItsNewFinger)
+{
+    const auto toy = Make("toy", 1);
+    toy->m_Touch.GetTouchHandler().m_HandleMultipleTouch = true;
+    const auto registerAgain = [&]
+    {
+        toy->m_Touch.UnregisterTouchComponent();
+        toy->m_Touch.RegisterTouchComponent();
+    };
+    Press(0, 0, 0);
+    toy->m_OnMove = registerAgain;
+    Input::MoveFinger(0, OnScreen(1));
+    EXPECT_EQ(Press(0, 0, 1), "toy~toy+");
+    EXPECT_EQ(Lift(1), "toy-");
+    toy->m_OnMove = {};
+    Lift(0);
+
+    // Between two frames, and with the same finger.
+    Press(0);
+    registerAgain();
+    Input::LiftFinger(0);
+    EXPECT_EQ(Press(0), "toy-toy+");
+    EXPECT_EQ(Lift(), "toy-");
+}
+
+TEST_F(TouchManagerTest, ADestroyedComponentThatForgotToUnregisterIsLeftAlone)
+{
+    const auto toy = Make("toy", 1);
+    toy->m_IsForgetful = true;
+    const auto object = toy->Owner();
+    Press(0);
+    DestroyNow(toy);
+    EXPECT_EQ(Move(1), "");
+    EXPECT_EQ(Lift(), "");
+    EXPECT_EQ(Press(0), "");
+    Lift();
+    // Its object can be touched again by another.
+    object->AddComponent<Toy>()->m_Touch.RegisterTouchComponent();
+    EXPECT_EQ(Press(0), "toy+");
+    EXPECT_EQ(Lift(), "toy-");
 }
 
 TEST_F(TouchManagerTest, ATutorialCanAllowOneOnly)

@@ -22,7 +22,7 @@ public:
     // What it takes, and which fingers it holds.
     TouchHandler& GetTouchHandler() { return m_TouchHandler; }
     // The object of the component.
-    Ref<SceneObject> Owner() const override { return m_Owner->Owner(); }
+    Ref<SceneObject> Owner() const override { return m_Owner ? m_Owner->Owner() : nullptr; }
 
 protected:
     explicit BaseTouchComponent(Ref<Component> owner, bool swallowsTouches) : m_Owner(owner)

@@ -20,18 +20,33 @@ bool TouchHandler::TouchBegan(const TouchEvent& event)
     return m_delegate.FingerBegin(event);
 }
 
+void TouchHandler::EndTouch(const TouchEvent& event)
+{
+    if (std::ranges::find(m_EndingFingers, event.m_Finger) != m_EndingFingers.end())
+        return;
+    m_EndingFingers.push_back(event.m_Finger);
+    // The receiver may destroy itself.
+    const Ref<TouchHandler> self = this;
+    if (event.m_Phase == eTouchPhase::ENDED)
+        Guarded(this, "FingerEnd", [&] { m_delegate.FingerEnd(event); });
+    else
+        Guarded(this, "FingerCancel", [&] { m_delegate.FingerCancel(event); });
+    if (!self)
+        return;
+    m_claimedTouches.erase(event.m_Finger);
+    std::erase(m_EndingFingers, event.m_Finger);
+}
+
 void TouchHandler::CancelAllTouches()
 {
-    // The receiver may let go of others, or be gone, after each.
     const Ref<TouchHandler> self = this;
-    while (self && !m_claimedTouches.empty())
-    {
-        TouchEvent event = m_claimedTouches.begin()->second;
-        event.m_Phase = eTouchPhase::CANCELED;
-        m_delegate.FingerCancel(event);
-        if (self)
-            m_claimedTouches.erase(event.m_Finger);
-    }
+    for (auto [finger, event] : std::map(m_claimedTouches))
+        // The receiver may let go of others, or be gone, after each.
+        if (self && Owner() && m_claimedTouches.contains(finger))
+        {
+            event.m_Phase = eTouchPhase::CANCELED;
+            EndTouch(event);
+        }
 }
 
 std::string TouchHandler::Describe() const

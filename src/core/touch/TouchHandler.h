@@ -25,15 +25,19 @@ public:
 
     bool TouchBegan(const TouchEvent& event);
     void TouchMoved(const TouchEvent& event) { m_delegate.FingerMove(event); }
-    void TouchEnded(const TouchEvent& event) { m_delegate.FingerEnd(event); }
-    void TouchCanceled(const TouchEvent& event) { m_delegate.FingerCancel(event); }
-    // Tells the receiver of each finger, where it began, and lets go.
+    // Tells the receiver of the end, by the event's phase, and then lets go of the finger. One that ends already doesn't end again,
+    // whatever the receiver does about it; what it throws is logged.
+    void EndTouch(const TouchEvent& event);
+    // Ends each finger as cancelled, where it began.
     void CancelAllTouches();
 
+    // None once the receiver's component is destroyed: then nothing reaches it any more.
     Ref<SceneObject> Owner() const { return m_delegate.Owner(); }
     std::string Describe() const override;
 
 private:
     ITouchHandler& m_delegate;
+    // Those whose end the receiver is being told of.
+    std::vector<int> m_EndingFingers;
 };
 }

@@ -59,7 +59,7 @@ void TouchManager::AddTouchHandler(Ref<TouchHandler> handler)
 {
     const Ref<SceneObject> owner = handler->Owner();
     Ref<TouchHandler>& registered = m_SceneObjectTouchHandlerMap[owner];
-    if (registered)
+    if (registered && registered->Owner())
         return Depembo::LogWarning(DEPEMBO_TAG,
                                    "Didn't add touch handler on sceneobject " + owner->Name() + " since it was already registered!");
     registered = handler;
@@ -69,8 +69,9 @@ void TouchManager::RemoveTouchHandler(Ref<TouchHandler> handler)
 {
     // One that was refused leaves the other alone.
     std::erase_if(m_SceneObjectTouchHandlerMap, [&](const auto& entry) { return !entry.second || entry.second == handler; });
-    if (handler && !handler->m_claimedTouches.empty())
-        AddIfNewAndValid(m_ActiveTouchHandlersToRemove, handler);
+    if (handler)
+        for (const auto& [finger, event] : handler->m_claimedTouches)
+            m_TouchesToRemove.emplace_back(handler, finger);
     RemoveFromAllowableTouches(handler);
 }
 
@@ -195,13 +196,15 @@ void TouchManager::Offer(const TouchEvent& event)
         const Ref<TouchHandler> handler = FindHandler(hit.m_ColliderTransform);
         const bool isAllowed =
             m_AllowedTouchHandlers.empty() || std::ranges::find(m_AllowedTouchHandlers, handler) != m_AllowedTouchHandlers.end();
-        if (!hit.m_ColliderTransform || !handler || !isAllowed || handler->m_claimedTouches.contains(event.m_Finger))
+        if (!hit.m_ColliderTransform || !handler || !handler->Owner() || !isAllowed || handler->m_claimedTouches.contains(event.m_Finger))
             continue;
         bool isClaimed = false;
         Guarded(&*handler, "FingerBegin", [&] { isClaimed = handler->TouchBegan(event); });
         if (!isClaimed || !handler)
             continue;
         handler->m_claimedTouches[event.m_Finger] = event;
+        // It may have been removed and registered again since it held this finger before.
+        std::erase(m_TouchesToRemove, std::pair(handler, event.m_Finger));
         AddIfNewAndValid(m_ActiveTouchHandlers, handler);
         if (handler->m_swallowsTouches)
             return;
@@ -214,7 +217,7 @@ void TouchManager::Dispatch(const TouchEvent& event)
     for (std::size_t i = m_ActiveTouchHandlers.size(); i-- > 0;)
     {
         const Ref<TouchHandler> handler = m_ActiveTouchHandlers[i];
-        if (!handler || !handler->m_claimedTouches.contains(event.m_Finger))
+        if (!handler || !handler->Owner() || !handler->m_claimedTouches.contains(event.m_Finger))
             continue;
         if (event.m_Phase == eTouchPhase::MOVED)
         {
@@ -222,21 +225,15 @@ void TouchManager::Dispatch(const TouchEvent& event)
             Guarded(&*handler, "FingerMove", [&] { handler->TouchMoved(event); });
             continue;
         }
-        // It still holds the finger while it hears of the end.
-        if (event.m_Phase == eTouchPhase::ENDED)
-            Guarded(&*handler, "FingerEnd", [&] { handler->TouchEnded(event); });
-        else
-            Guarded(&*handler, "FingerCancel", [&] { handler->TouchCanceled(event); });
-        if (handler)
-            handler->m_claimedTouches.erase(event.m_Finger);
+        handler->EndTouch(event);
     }
 }
 
 void TouchManager::ForgetIdleHandlers()
 {
-    for (const Ref<TouchHandler>& handler : std::exchange(m_ActiveTouchHandlersToRemove, {}))
+    for (const auto& [handler, finger] : std::exchange(m_TouchesToRemove, {}))
         if (handler)
-            handler->m_claimedTouches.clear();
+            handler->m_claimedTouches.erase(finger);
     std::erase_if(m_ActiveTouchHandlers, [](const Ref<TouchHandler>& handler) { return !handler || handler->m_claimedTouches.empty(); });
 }
 }

@@ -73,7 +73,9 @@ private:
 
     std::unordered_map<Ref<SceneObject>, Ref<TouchHandler>> m_SceneObjectTouchHandlerMap;
     // Those that hold a finger.
-    std::vector<Ref<TouchHandler>> m_ActiveTouchHandlers, m_ActiveTouchHandlersToRemove;
+    std::vector<Ref<TouchHandler>> m_ActiveTouchHandlers;
+    // Fingers that are let go silently at the end of the frame, since their holder has been removed.
+    std::vector<std::pair<Ref<TouchHandler>, int>> m_TouchesToRemove;
     std::vector<Ref<TouchHandler>> m_AllowedTouchHandlers;
     std::map<int, std::vector<sTouchHit>> m_PreviousTouchHits;
     bool m_IsHandlingTouches = true;
