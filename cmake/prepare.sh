@@ -3,13 +3,13 @@
 packages="clang-19 lld-19 libclang-rt-19-dev cmake ninja-build ccache pkg-config libsdl2-dev libepoxy-dev libgl1-mesa-dri
   libegl1 libtinygltf-dev libstb-dev libfreetype-dev libharfbuzz-dev libsndfile1-dev libcurl4-openssl-dev ca-certificates libpng-dev libturbojpeg0-dev libpugixml-dev
   libzip-dev nlohmann-json3-dev libssl-dev libicu-dev libbullet-dev libgmock-dev libbenchmark-dev
-  fonts-noto-core fonts-noto-cjk fonts-sil-andika fonts-dosis"
+  fonts-noto-core fonts-noto-cjk fonts-sil-andika"
 
 install_missing() {
-  local missing=() name
-  for name in $packages; do
-    dpkg-query -W -f '${db:Status-Status}' "$name" 2>/dev/null | grep -qx installed || missing+=("$name")
-  done
+  # All are asked about at once, which takes no time.
+  local missing installed
+  installed=$(dpkg-query -W -f '${Package}=${db:Status-Status}\n' $packages 2>/dev/null | sed -n 's/=installed$//p' || true)
+  missing=($(tr -s ' \n' '\n' <<<"$packages" | grep -vxF "$installed" || true))
   [ ${#missing[@]} -eq 0 ] && return
   echo "Installing: ${missing[*]}"
   local root=()

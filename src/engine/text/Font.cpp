@@ -1,18 +1,37 @@
 #include "engine/text/Font.h"
 
 #include "engine/base/Log.h"
+#include "engine/resources/ResourceFolders.h"
+#include "engine/resources/Resources.h"
 #include "engine/text/LetterSheet.h"
 
 namespace engine
 {
-ENGINE_FIELDS(Font, m_Files, m_BoldFiles, m_Fallback, m_LineHeight)
+ENGINE_FIELDS(Font, m_Files, m_BoldFiles, m_Fallback, m_LineHeight, m_PictureSize)
 
 namespace
 {
 constexpr const char* FOLDER = "/usr/share/fonts/";
 
 // A file serves several fonts.
-PerRun<std::unordered_map<std::string, std::shared_ptr<const FontFace>>> s_Faces;
+PerRun<std::map<std::pair<std::string, int>, std::shared_ptr<const FontFace>>> s_Faces;
+
+std::string FindFile(const std::string& path)
+{
+    for (const std::filesystem::path& folder : ResourceFolders())
+        if (std::filesystem::exists(folder / path))
+            return folder / path;
+    return FOLDER + path;
+}
+}
+
+const bool Font::s_IsRegistered = RegisterLoader<Font>({"ttf", "otf"}, &Font::Read);
+
+Held<Font> Font::Read(const ResourceFile& file)
+{
+    const Held<Font> font = MakeAsset<Font>();
+    font->m_Files = {file.Place()};
+    return font;
 }
 
 Ref<Font> Font::Standard() { return Load<Font>("Fonts/Text"); }
@@ -25,9 +44,9 @@ const std::vector<std::shared_ptr<const FontFace>>& Font::Faces(bool isBold) con
     if (!std::exchange(style.m_IsOpen, true))
         for (const std::string& file : isBold ? m_BoldFiles : m_Files)
         {
-            const auto [face, isNew] = s_Faces->try_emplace(file);
-            if (isNew && !(face->second = FontFace::Open(FOLDER + file)))
-                LogError("font " + Name() + ": " + FOLDER + file + " can't be read; other letters take the place of its own");
+            const auto [face, isNew] = s_Faces->try_emplace({file, m_PictureSize});
+            if (isNew && !(face->second = FontFace::Open(FindFile(file), m_PictureSize)))
+                LogError("font " + Name() + ": " + FindFile(file) + " can't be read; other letters take the place of its own");
             if (face->second)
                 style.m_Faces.push_back(face->second);
         }

@@ -49,6 +49,10 @@ public:
     float Ascent() const;
 
 private:
+    // A packaged file of letters is a font by itself.
+    static Held<Font> Read(const ResourceFile& file);
+    static const bool s_IsRegistered;
+
     struct sStyle
     {
         bool m_IsOpen = false;
@@ -58,11 +62,12 @@ private:
     const std::vector<std::shared_ptr<const FontFace>>& Faces(bool isBold) const;
     sLetter FindLetter(char32_t character, bool isBold) const;
 
-    // Paths below the system's folder of fonts. Without bold ones the usual letters serve.
+    // Packaged files, or paths below the system's folder of fonts. Without bold ones the usual letters serve.
     std::vector<std::string> m_Files, m_BoldFiles;
     Ref<Font> m_Fallback;
     // 0 leaves it to the first file.
     float m_LineHeight = 0;
+    int m_PictureSize = FontFace::PICTURE_SIZE;
 
     mutable sStyle m_Styles[2];
 };

@@ -54,7 +54,7 @@ struct FontFace::sFile
     hb_font_t* m_Shaper = nullptr;
 };
 
-std::shared_ptr<const FontFace> FontFace::Open(const std::string& file)
+std::shared_ptr<const FontFace> FontFace::Open(const std::string& file, int pictureSize)
 {
     auto opened = std::make_unique<sFile>();
     const auto hash = file.find('#');
@@ -63,13 +63,13 @@ std::shared_ptr<const FontFace> FontFace::Open(const std::string& file)
         opened->m_Index = std::atol(file.c_str() + hash + 1);
     if (FT_New_Face(Library(), opened->m_Path.c_str(), opened->m_Index, &opened->m_Face) || !FT_IS_SCALABLE(opened->m_Face))
         return nullptr;
-    FT_Set_Pixel_Sizes(opened->m_Face, 0, PICTURE_SIZE);
-    return std::shared_ptr<const FontFace>(new FontFace(std::move(opened)));
+    FT_Set_Pixel_Sizes(opened->m_Face, 0, unsigned(pictureSize));
+    return std::shared_ptr<const FontFace>(new FontFace(std::move(opened), pictureSize));
 }
 
-FontFace::FontFace(std::unique_ptr<sFile> file)
+FontFace::FontFace(std::unique_ptr<sFile> file, int pictureSize)
     : m_File(std::move(file)), m_Ascent(float(m_File->m_Face->ascender) / m_File->m_Face->units_per_EM),
-      m_Descent(-float(m_File->m_Face->descender) / m_File->m_Face->units_per_EM)
+      m_Descent(-float(m_File->m_Face->descender) / m_File->m_Face->units_per_EM), m_PictureSize(pictureSize)
 {
 }
 
@@ -117,7 +117,7 @@ FontFace::sPicture FontFace::Draw(unsigned glyph) const
     const FT_Bitmap& bitmap = slot->bitmap;
     sPicture picture{int(bitmap.width) + 2 * SPREAD, int(bitmap.rows) + 2 * SPREAD};
     picture.m_Origin =
-        Vector2{float(slot->bitmap_left - SPREAD), float(slot->bitmap_top + SPREAD - picture.m_Height)} / float(PICTURE_SIZE);
+        Vector2{float(slot->bitmap_left - SPREAD), float(slot->bitmap_top + SPREAD - picture.m_Height)} / float(m_PictureSize);
     std::vector<std::uint8_t> covered(std::size_t(picture.m_Width * picture.m_Height));
     for (int row = 0; row < int(bitmap.rows); ++row)
         std::copy_n(bitmap.buffer + row * bitmap.pitch, bitmap.width, &covered[std::size_t((row + SPREAD) * picture.m_Width + SPREAD)]);

@@ -14,8 +14,13 @@ namespace engine
 class FontFace
 {
 public:
+    // Pixels of a picture for letters of size 1. Fonts for headlines have more, or corners that are shown large have dents.
+    static constexpr int PICTURE_SIZE = 48;
+    // Pixels from a letter's edge to where the distance ends.
+    static constexpr int SPREAD = 6;
+
     // The file may hold several faces: "NotoSansCJK-Bold.ttc#2" is the third. None when it can't be read.
-    static std::shared_ptr<const FontFace> Open(const std::string& file);
+    static std::shared_ptr<const FontFace> Open(const std::string& file, int pictureSize = PICTURE_SIZE);
     ~FontFace();
 
     // 0 when it has none for this character.
@@ -46,16 +51,14 @@ public:
         std::vector<std::uint8_t> m_Distances;
     };
     sPicture Draw(unsigned glyph) const;
-
-    // Pixels of a picture for letters of size 1, and pixels from the edge to where the distance ends.
-    static constexpr int PICTURE_SIZE = 48;
-    static constexpr int SPREAD = 6;
+    int PictureSize() const { return m_PictureSize; }
 
 private:
     struct sFile;
-    explicit FontFace(std::unique_ptr<sFile> file);
+    FontFace(std::unique_ptr<sFile> file, int pictureSize);
 
     std::unique_ptr<sFile> m_File;
     float m_Ascent, m_Descent;
+    int m_PictureSize;
 };
 }

@@ -111,7 +111,8 @@ void LetterSheet::AddText(const TextLayout& layout, const sPlace& place, Colour 
             const float size = letter.m_Size * place.m_Scale;
             const Vector2 at = begin + letter.m_Place * place.m_Scale;
             const Vector2 low = picture.m_Origin * size;
-            const Vector2 high = low + Vector2{float(picture.m_Width), float(picture.m_Height)} * (size / FontFace::PICTURE_SIZE);
+            const Vector2 high =
+                low + Vector2{float(picture.m_Width), float(picture.m_Height)} * (size / float(letter.m_Face->PictureSize()));
             const float slant = letter.m_IsSlanted ? SLANT : 0;
             const std::uint32_t shown = letter.m_Colour ? ToVertexColour(letter.m_Colour->WithAlpha(letter.m_Colour->a * colour.a)) : plain;
 

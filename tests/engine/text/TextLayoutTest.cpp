@@ -125,4 +125,14 @@ TEST_F(TextLayoutTest, EveryLanguageOfTheGameHasLetters)
     EXPECT_LT(hindi.Letters().size(), 4u);
     EXPECT_EQ(hindi.Characters()[1].m_Width, 0);
 }
+
+TEST_F(TextLayoutTest, HeadlinesAreOfOneFamilyInAllScriptsOfEuropeAndFineEnoughToBeShownLarge)
+{
+    const Ref<Font> headline = Load<Font>("Fonts/Headline");
+    const FontFace* const face = headline->Letter('A', false).m_Face;
+    for (const char32_t letter : U"äŁőșçñЖёЇ")
+        if (letter)
+            EXPECT_EQ(headline->Letter(letter, false).m_Face, face) << unsigned(letter);
+    EXPECT_GE(face->Draw(headline->Letter('H', false).m_Glyph).m_Height, 80);
+}
 }
