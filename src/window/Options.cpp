@@ -37,6 +37,8 @@ constexpr sOption OPTIONS[] = {
     {"--help", "", "show this", [](sOptions& o, std::string_view) { o.m_IsHelp = true; }},
     {"--full-screen", "", "fill the whole screen (F11 while playing)", [](sOptions& o, std::string_view) { o.m_IsFullScreen = true; }},
     {"--size", "WxH", "size of the window in pixels, such as 1280x720", ReadSize},
+    {"--screen", "KEY", "begin with this screen of resources/XML/Flow.xml, such as GAME_SCENE",
+     [](sOptions& o, std::string_view v) { o.m_Screen = v; }},
     {"--data", "DIR", "keep what is built and collected in this folder", [](sOptions& o, std::string_view v) { o.m_Data = v; }},
     {"--offscreen", "", "play without display and sound, each frame a 60th of a second, as fast as it goes",
      [](sOptions& o, std::string_view) { o.m_IsOffscreen = true; }},
@@ -76,6 +78,12 @@ std::string HelpText()
         line.resize(std::max<std::size_t>(line.size() + 2, 20), ' ');
         text += line + std::string(option.m_Help) + "\n";
     }
-    return text;
+    return text + R"(
+A script for --touches has one step a line; places are names of objects, or pixels from the lower left (the screen is 720 high).
+  wait 2                wait for PlayButton        picture NAME (as NAME.png)
+  tap PlayButton        hold Tray/Slot3 for 1.5    drag 200 80 to 640 360 in 0.8
+  down 1 PLACE          move 1 PLACE               up 1       (finger 1)
+  key BACK              wild 3 for 20 seed 7       pinch 640 360 from 100 to 300 in 0.5
+)";
 }
 }

@@ -18,6 +18,8 @@ struct sOptions
     int m_Frames = 0;
     // 0 for most of the monitor.
     int m_Width = 0, m_Height = 0;
+    // The key of a screen in the flow file, to begin with.
+    std::string m_Screen;
     std::filesystem::path m_Data, m_Touches, m_Picture, m_Sound;
 };
 

@@ -1,5 +1,6 @@
 #include "window/Program.h"
 
+#include "app/flow/FlowManager.h"
 #include "engine/audio/Mixer.h"
 #include "engine/audio/Wave.h"
 #include "engine/base/Milestones.h"
@@ -147,6 +148,7 @@ int RunProgram(const sOptions& options)
     std::vector<float> heard;
     if (!options.m_Sound.empty())
         Mixer::Current().m_Record = [&](std::span<const float> samples) { heard.insert(heard.end(), samples.begin(), samples.end()); };
+    game::FlowManager::SetFirstScreen(options.m_Screen);
     world.Launch(world.ScenePath(0));
     Play(options, world, window);
     if (!options.m_Sound.empty())

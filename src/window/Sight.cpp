@@ -23,27 +23,54 @@ Vector3 MiddleOf(const SceneObject& object)
     const auto renderer = object.GetBelow<Renderer>();
     return renderer ? renderer->WorldBounds().Centre() : object.Position();
 }
+
+// Where a camera shows it, from the uppermost on, with the number of that camera.
+std::optional<std::pair<std::size_t, Vector2>> FindPlace(const SceneObject& object, const std::vector<Ref<Camera>>& cameras)
+{
+    const Vector3 middle = MiddleOf(object);
+    for (std::size_t i = cameras.size(); i-- > 0;)
+    {
+        if (cameras[i]->Target() || !cameras[i]->Shows(object.Layer()))
+            continue;
+        const Vector3 place = cameras[i]->WorldToScreen(middle);
+        if (place.z > 0 && place.x >= 0 && place.x <= float(Screen::Width()) && place.y >= 0 && place.y <= float(Screen::HEIGHT))
+            return std::pair(i, Vector2{place.x, place.y});
+    }
+    return {};
+}
+
+void AddNamed(Ref<SceneObject> object, std::string_view name, std::vector<Ref<SceneObject>>& found)
+{
+    if (!object->IsActive())
+        return;
+    if (object->Name() == name)
+        found.push_back(object);
+    for (std::size_t i = 0; i < object->ChildCount(); ++i)
+        AddNamed(object->Child(i), name, found);
+}
 }
 
 std::optional<Vector2> FindOnScreen(std::string_view path)
 {
     const auto slash = path.find('/');
-    Ref<SceneObject> object = World::Current().Find(path.substr(0, slash));
-    if (object && slash != path.npos)
-        object = object->Child(path.substr(slash + 1));
-    if (!object || !object->IsActive())
-        return {};
+    std::vector<Ref<SceneObject>> named;
+    std::vector<Ref<Scene>> scenes = World::Current().Scenes();
+    scenes.insert(scenes.begin(), World::Current().KeptScene());
+    for (const Ref<Scene>& scene : scenes)
+        for (const Ref<SceneObject>& root : scene->Roots())
+            AddNamed(root, path.substr(0, slash), named);
 
-    const Vector3 middle = MiddleOf(*object);
+    // Cards have buttons of the same names as the screens below them, and lie above.
     const std::vector<Ref<Camera>> cameras = Camera::All();
-    for (std::size_t i = cameras.size(); i-- > 0;)
+    std::optional<std::pair<std::size_t, Vector2>> highest;
+    for (const Ref<SceneObject>& one : named)
     {
-        if (cameras[i]->Target() || !cameras[i]->Shows(object->Layer()))
+        const Ref<SceneObject> object = slash == path.npos ? one : one->Child(path.substr(slash + 1));
+        if (!object || !object->IsActive())
             continue;
-        const Vector3 place = cameras[i]->WorldToScreen(middle);
-        if (place.z > 0 && place.x >= 0 && place.x <= float(Screen::Width()) && place.y >= 0 && place.y <= float(Screen::HEIGHT))
-            return Vector2{place.x, place.y};
+        if (const auto place = FindPlace(*object, cameras); place && (!highest || place->first >= highest->first))
+            highest = place;
     }
-    return {};
+    return highest ? std::optional(highest->second) : std::nullopt;
 }
 }

@@ -1,13 +1,16 @@
 #include "window/Window.h"
 
+#include "engine/data/Picture.h"
 #include "engine/device/Desktop.h"
 #include "engine/input/Input.h"
 #include "engine/render/GraphicsCard.h"
 #include "engine/render/Screen.h"
+#include "engine/resources/ResourceFolders.h"
 
 #include <SDL.h>
 
 #include <algorithm>
+#include <bit>
 #include <stdexcept>
 
 namespace engine
@@ -16,6 +19,10 @@ namespace
 {
 // Of the monitor's height, on the first start.
 constexpr float PART_OF_MONITOR = 0.8f;
+// Smaller than this nobody could hit a button.
+constexpr int SMALLEST_WIDTH = 640, SMALLEST_HEIGHT = 360;
+// The wall of the room that the game plays in.
+constexpr Colour AROUND_THE_PICTURE(Colour32{0xFF, 0xEB, 0xC4});
 
 constexpr std::pair<SDL_Keycode, eKey> KEYS[]{
     {SDLK_ESCAPE, eKey::BACK}, {SDLK_AC_BACK, eKey::BACK}, {SDLK_LEFT, eKey::LEFT},      {SDLK_RIGHT, eKey::RIGHT},
@@ -62,6 +69,8 @@ Window::Window(const sWindowForm& form) : m_Width(form.m_Width), m_Height(form.m
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         throw failure;
     }
+    SDL_SetWindowMinimumSize(m_Window, SMALLEST_WIDTH, SMALLEST_HEIGHT);
+    SetIcon();
     // Without tearing; a frame that is late is shown at once where the driver can.
     if (SDL_GL_SetSwapInterval(-1) != 0)
         SDL_GL_SetSwapInterval(1);
@@ -71,14 +80,12 @@ Window::Window(const sWindowForm& form) : m_Width(form.m_Width), m_Height(form.m
     Screen::SetShape(float(m_Width) / float(m_Height));
     Fit();
 
-    Desktop().m_Minimise = [this] { SDL_MinimizeWindow(m_Window); };
     if (!form.m_IsOffscreen)
         Desktop().m_Ask = [this](const auto& title, const auto& message, const auto& buttons) { return Ask(title, message, buttons); };
 }
 
 Window::~Window()
 {
-    Desktop().m_Minimise = nullptr;
     Desktop().m_Ask = nullptr;
     GraphicsCard::Disconnect();
     SDL_GL_DeleteContext(m_Context);
@@ -86,19 +93,42 @@ Window::~Window()
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+void Window::SetIcon()
+{
+    try
+    {
+        Picture icon = ReadPicture(ResourceFolders().front() / "Icon.png");
+        const auto part = [](std::uint32_t red, std::uint32_t green, std::uint32_t blue, std::uint32_t alpha)
+        { return std::bit_cast<std::uint32_t>(Colour32{std::uint8_t(red), std::uint8_t(green), std::uint8_t(blue), std::uint8_t(alpha)}); };
+        SDL_Surface* const surface =
+            SDL_CreateRGBSurfaceFrom(icon.m_Pixels.data(), icon.m_Width, icon.m_Height, 32, icon.m_Width * int(sizeof(Colour32)),
+                                     part(255, 0, 0, 0), part(0, 255, 0, 0), part(0, 0, 255, 0), part(0, 0, 0, 255));
+        SDL_SetWindowIcon(m_Window, surface);
+        SDL_FreeSurface(surface);
+    }
+    catch (const PictureError& error)
+    {
+        LogWarning(std::string("the window has no icon: ") + error.what());
+    }
+}
+
 void Window::Fit()
 {
     SDL_GL_GetDrawableSize(m_Window, &m_Width, &m_Height);
+    Screen::SetNextShape(float(m_Width) / float(m_Height));
+    m_ScreenWidth = Screen::Width();
     m_Place = ScreenPlace(m_Width, m_Height);
     Screen::SetPictureSize(m_Place.m_Pixels.m_Width, m_Place.m_Pixels.m_Height);
 }
 
 void Window::Show()
 {
+    if (m_ScreenWidth != Screen::Width())
+        Fit();
     const Ref<Texture> picture = Screen::Picture();
     // Brings the samples together.
     picture->OnCard();
-    GraphicsCard::Present(*picture->TargetOnCard(), m_Place.m_Pixels, m_Width, m_Height);
+    GraphicsCard::Present(*picture->TargetOnCard(), m_Place.m_Pixels, m_Width, m_Height, AROUND_THE_PICTURE);
     SDL_GL_SwapWindow(m_Window);
 }
 

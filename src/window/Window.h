@@ -48,11 +48,14 @@ private:
     Vector2 FromFinger(float x, float y) const;
     Vector2 FromMouse(int x, int y) const;
     void Fit();
+    void SetIcon();
 
     SDL_Window* m_Window = nullptr;
     void* m_Context = nullptr;
     int m_Width = 0, m_Height = 0;
     ScreenPlace m_Place;
+    // Of the game's screen, for which the place was found.
+    int m_ScreenWidth = 0;
     bool m_IsFullScreen = false, m_IsMinimised = false, m_IsOpen = true;
 };
 }

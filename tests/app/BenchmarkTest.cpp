@@ -3,7 +3,7 @@
 #include "app/flow/FlowManager.h"
 #include "engine/render/Painter.h"
 #include "settings/UserPreferences.h"
-#include "tests/support/GameTest.h"
+#include "tests/engine/render/DrawingTest.h"
 
 namespace game
 {
@@ -51,5 +51,25 @@ TEST_F(BenchmarkTest, AStrongDeviceIsNotAskedAgain)
     Measure();
     EXPECT_EQ(Kept(), 2);
     EXPECT_EQ(Painter::QualityNames()[std::size_t(Painter::Quality())], "Beautiful");
+}
+
+class UnseenBenchmarkTest : public DrawingTest
+{
+protected:
+    int Kept() { return UserPreferences::Load(Benchmark::ANDROID_QUALITY_KEY, -1); }
+};
+
+TEST_F(UnseenBenchmarkTest, TheFirstStartMeasuresAndTheNextDrawsSo)
+{
+    Painter::SetQuality(1);
+    Benchmark::UseKnownQuality();
+    EXPECT_EQ(Kept(), -1);
+    EXPECT_TRUE(RunUntil([&] { return Kept() == 0; }));
+    EXPECT_EQ(Painter::Quality(), 1) << "nothing changes before the child's eyes";
+    Run(1);
+    EXPECT_FALSE(m_World->Find("UnseenBenchmark"));
+    Benchmark::UseKnownQuality();
+    EXPECT_EQ(Painter::Quality(), 0);
+    EXPECT_FALSE(m_World->Find("UnseenBenchmark"));
 }
 }

@@ -1,6 +1,6 @@
 #include "app/dialogs/DialogBuilder.h"
-#include "app/flow/FlowManager.h"
 #include "app/dialogs/NetworkReachabilityDialog.h"
+#include "app/flow/FlowManager.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/device/Desktop.h"
 #include "engine/input/Input.h"
@@ -81,6 +81,40 @@ TEST_F(DialogTest, ShowsWhatItIsGivenAndTellsTheAnswers)
     EXPECT_EQ(answers, "opened confirmed more closed ");
 }
 
+TEST_F(DialogTest, ItsAnswersHaveOneSizeAndOneLineAndTheCardGrowsWithItsTexts)
+{
+    const auto show = [&](const char* message, const char* no, const char* yes)
+    {
+        DialogBuilder dialog;
+        dialog.m_MessageText = message;
+        dialog.m_CancelButtonText = no;
+        dialog.m_ConfirmButtonText = yes;
+        dialog.ShowDialog();
+        Settle();
+        const auto cancel = Part("Rows/Buttons/Cancel")->Get<PUIButton>(), confirm = Part("Rows/Buttons/Confirm")->Get<PUIButton>();
+        EXPECT_EQ(cancel->GetRectTransform()->Size(), confirm->GetRectTransform()->Size());
+        EXPECT_EQ(cancel->GetText()->Layout().FontSize(), confirm->GetText()->Layout().FontSize());
+        for (const auto& button : {cancel, confirm})
+        {
+            EXPECT_EQ(button->GetText()->Layout().Lines().size(), 1u) << button->GetText()->GetText();
+            EXPECT_LE(button->GetText()->Layout().Size().x, button->GetText()->GetRect().width);
+        }
+        const Vector2 size = Part("Rows")->Parent()->Get<RectTransform>()->Size();
+        const auto words = Part("Rows/Message")->GetBelow<PUIText>();
+        EXPECT_LE(words->Layout().Size().y, words->GetRect().height + 1);
+        EXPECT_EQ(words->Layout().FontSize(), 50);
+        Tap("Close");
+        return size;
+    };
+    const Vector2 small = show("Aufhören?", "Nein", "Ja");
+    const Vector2 wide = show("Aufhören?", "Abbrechen", "Weiterspielen");
+    EXPECT_GT(wide.x, small.x);
+    show("やめますか?", "キャンセル", "はい");
+    const Vector2 high = show("Möchtest du wirklich aufhören? Alles, was du gebaut hast, bleibt da, bis du wiederkommst.", "Nein", "Ja");
+    EXPECT_GT(high.y, small.y);
+    EXPECT_LE(high.y, 720);
+}
+
 TEST_F(DialogTest, WithoutAnswersItHasNoButtonsButTheCross)
 {
     DialogBuilder dialog;
@@ -144,8 +178,6 @@ TEST_F(DialogTest, TheBackKeyOfTheFirstScreenAsksBeforeItLeaves)
 {
     const auto language = std::make_shared<Polyglot>();
     CoreServices::Set<ILocalizationService>(language);
-    int leaves = 0;
-    Desktop().m_Minimise = [&] { ++leaves; };
     PressBack();
     EXPECT_EQ(Top(), "DIALOG_PROMPT");
     EXPECT_EQ(Text("Rows/Message"), "Aufhören?");
@@ -155,15 +187,13 @@ TEST_F(DialogTest, TheBackKeyOfTheFirstScreenAsksBeforeItLeaves)
     Tap("Rows/Buttons/Cancel");
     Run(20);
     EXPECT_EQ(Top(), "MAIN_MENU");
-    EXPECT_EQ(leaves, 0);
 
     PressBack();
     Tap("Rows/Buttons/Confirm");
-    EXPECT_EQ(Top(), "MAIN_MENU") << "it is there when the player comes back";
-    EXPECT_EQ(leaves, 0);
+    EXPECT_EQ(Top(), "MAIN_MENU") << "the child sees that the question was heard";
+    EXPECT_FALSE(m_World->IsQuitting());
     Run(10);
-    EXPECT_EQ(leaves, 1);
-    Desktop().m_Minimise = {};
+    EXPECT_TRUE(m_World->IsQuitting());
 }
 
 TEST_F(DialogTest, TheBackKeyCanBeTakenOver)
@@ -209,14 +239,11 @@ TEST_F(DialogTest, AFingerAndTheBackKeyTogetherAreOneStepBack)
 
 TEST_F(DialogTest, WithoutAFlowFileTheBackKeyStillLeaves)
 {
-    int leaves = 0;
-    Desktop().m_Minimise = [&] { ++leaves; };
     m_Flow->Launch("Flow/Nothing", "MAIN_MENU");
     EXPECT_EQ(TakeLogged().size(), 2u);
     Touch("key BACK");
     Run(2);
-    EXPECT_EQ(leaves, 1);
-    Desktop().m_Minimise = {};
+    EXPECT_TRUE(m_World->IsQuitting());
 }
 
 TEST_F(DialogTest, TheDeviceTellsHowItIsTurned)

@@ -2,6 +2,7 @@
 
 #include "app/flow/ViewComponent.h"
 #include "core/touch/TouchManager.h"
+#include "engine/render/Screen.h"
 #include "tests/support/GameTest.h"
 
 namespace game
@@ -15,6 +16,7 @@ public:
     static PerRun<std::string> s_Log;
     // Leaves its closing to the test.
     static PerRun<bool> s_IsSlow;
+    static PerRun<std::function<void()>> s_OnHandle;
 
     void Note(const char* step) { *s_Log += Key() + "." + step + " "; }
     void FinishClosing() { OnViewClosed(); }
@@ -28,6 +30,8 @@ public:
     {
         Super::HandleAction(action, parameters);
         Note("handle");
+        if (*s_OnHandle)
+            (*s_OnHandle)();
     }
 
 protected:
@@ -60,6 +64,7 @@ protected:
 ENGINE_FIELDS(ScreenProbe)
 PerRun<std::string> ScreenProbe::s_Log;
 PerRun<bool> ScreenProbe::s_IsSlow;
+PerRun<std::function<void()>> ScreenProbe::s_OnHandle;
 
 class PartProbe : public ViewComponent
 {
@@ -274,6 +279,71 @@ TEST_F(FlowManagerTest, ACallbackMayLeadOn)
     Settle();
     EXPECT_EQ(Top(), "PROMPT");
     EXPECT_TRUE(TouchManager::IsHandlingTouches());
+}
+
+TEST_F(FlowManagerTest, WhoeverTriesTheGameCanBeginWithAnyScreen)
+{
+    FlowManager::SetFirstScreen("GAME");
+    m_Flow->Launch();
+    Settle();
+    EXPECT_EQ(Top(), "GAME");
+    FlowManager::SetFirstScreen("NOWHERE");
+    m_Flow->Launch();
+    Settle();
+    EXPECT_EQ(Top(), "MENU");
+    EXPECT_EQ(TakeLogged(), std::vector<std::string>{"There is no screen NOWHERE, but these: BROKEN GAME MENU PROMPT SECOND"});
+}
+
+TEST_F(FlowManagerTest, AnotherShapeOfTheWindowCountsFromTheNextFullScreenOn)
+{
+    Screen::SetNextShape(2);
+    Go("PROMPT");
+    EXPECT_EQ(Screen::Width(), 1280);
+    Go("CLOSE");
+    Go("GAME");
+    EXPECT_EQ(Screen::Width(), 1440);
+}
+
+TEST_F(FlowManagerTest, EachActionCallsItsOwn)
+{
+    Go("GAME");
+    std::string log;
+    *ScreenProbe::s_OnHandle = [&] { m_Flow->TriggerAction("PROMPT", {}, [&] { log += "second in " + Top(); }); };
+    m_Flow->TriggerAction("GAME", {}, [&] { log += "first, "; });
+    Settle();
+    EXPECT_EQ(log, "first, second in PROMPT");
+    EXPECT_TRUE(TouchManager::IsHandlingTouches());
+}
+
+TEST_F(FlowManagerTest, APopUpThatIsToStandAloneTakesTheOthersAway)
+{
+    Go("PROMPT");
+    Go("SECOND_PROMPT");
+    EXPECT_EQ(Go("SECOND_ALONE"), "PROMPT.closed SECOND.handle ");
+    EXPECT_FALSE(m_World->Find("FlowPrompt"));
+    EXPECT_EQ(Go("CLOSE"), "SECOND.closed MENU.focus ");
+}
+
+TEST_F(FlowManagerTest, AMissingScreenAskedForByAPopUpLeadsBackToTheScreenBelow)
+{
+    Go("PROMPT");
+    EXPECT_EQ(Go("MISSING"), "MENU.loaded MENU.opened ");
+    EXPECT_EQ(TakeLogged().size(), 1u);
+}
+
+TEST_F(FlowManagerTest, AnUncoveredScreenGetsItsFocusHoweverOftenItIsAskedFor)
+{
+    Go("GAME");
+    Go("PROMPT");
+    m_Flow->SetLoadingScreen(Make<SlowCover>("Cover"));
+    int calls = 0;
+    m_Flow->TriggerAction("GAME_LOADING", {}, [&] { ++calls; });
+    RunUntil([&] { return Top() == "GAME" && !m_Flow->IsBusy(); });
+    m_Flow->TriggerAction("GAME_LOADING", {}, [&] { ++calls; });
+    Run(100);
+    EXPECT_EQ(*ScreenProbe::s_Log, "PROMPT.closed GAME.focus ");
+    EXPECT_EQ(m_Flow->CurrentView()->State(), View::eStateId::OPENED);
+    EXPECT_EQ(calls, 2);
 }
 
 TEST_F(FlowManagerTest, TheLoadingScreenCoversTheChange)

@@ -16,6 +16,9 @@ std::vector<Vector2> PlacesOfButtons()
     std::vector<Vector2> places;
     for (const Ref<PUIButton>& button : World::Current().FindAll<PUIButton>())
     {
+        // "Stop playing? Yes" is meant.
+        if (button->Owner()->Name() == "Confirm")
+            continue;
         const auto corners = button->Owner()->Get<RectTransform>()->WorldCorners();
         for (const Ref<Camera>& camera : Camera::All())
             if (!camera->Target() && camera->Shows(button->Owner()->Layer()))

@@ -4,6 +4,7 @@
 #include "engine/input/TouchScript.h"
 #include "engine/resources/ResourceFolders.h"
 #include "tests/engine/render/DrawingTest.h"
+#include "window/Sight.h"
 
 namespace game
 {
@@ -33,6 +34,7 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
 {
     const auto root = ResourceFolders().front().parent_path();
     TouchScript walk(ReadText(root / "tests/app/Walk.txt"));
+    walk.m_Find = FindOnScreen;
     std::set<std::string> seen, tunes;
     walk.m_TakePicture = [&](const std::string& name)
     {
@@ -55,6 +57,5 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
     }
     EXPECT_EQ(seen.size(), 11u);
     EXPECT_EQ(tunes, (std::set<std::string>{"RT_Driver_Mode_1", "RT_Main_Menu"}));
-    TakeLogged();
 }
 }

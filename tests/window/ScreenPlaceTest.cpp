@@ -9,9 +9,10 @@ class ScreenPlaceTest : public GameTest
 {
 };
 
-TEST_F(ScreenPlaceTest, TheShapeIsTakenOnceWithinLimits)
+TEST_F(ScreenPlaceTest, TheShapeIsTakenWithinLimits)
 {
-    for (const auto& [shape, width] : {std::pair(16 / 9.0f, 1280), std::pair(4 / 3.0f, 960), std::pair(1.0f, 960), std::pair(3.0f, 1555)})
+    for (const auto& [shape, width] : {std::pair(16 / 9.0f, 1280), std::pair(4 / 3.0f, 960), std::pair(1.0f, 960),
+                                       std::pair(2340 / 1080.0f, 1560), std::pair(3.0f, 1560)})
     {
         Screen::SetShape(shape);
         EXPECT_EQ(Screen::Width(), width);

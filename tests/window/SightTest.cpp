@@ -22,6 +22,18 @@ TEST_F(SightTest, AnObjectIsFoundWhereItIsShown)
     EXPECT_EQ(FindOnScreen("Tray/Slot"), (middle + Vector2{0, 180}));
     EXPECT_EQ(FindOnScreen("Tray"), middle);
     EXPECT_FALSE(FindOnScreen("Tray/Slat"));
+    // A card above has a slot, too.
+    const auto card = Make<Camera>("CardCamera");
+    card->SetOrthographic(true);
+    card->SetDepth(5);
+    card->SetMask(1 << 5);
+    card->Owner()->SetPosition({0, 0, -50});
+    const auto cardSlot = m_World->Create("Slot");
+    cardSlot->SetLayer(5);
+    EXPECT_EQ(FindOnScreen("Slot"), middle);
+    cardSlot->SetActive(false);
+    EXPECT_EQ(FindOnScreen("Slot"), (middle + Vector2{0, 180}));
+
     tray->SetPosition({0, 50, 0});
     EXPECT_FALSE(FindOnScreen("Slot")) << "beyond the upper edge";
     tray->SetPosition({0, 0, 0});

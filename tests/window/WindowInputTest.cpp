@@ -2,6 +2,7 @@
 #include "tests/engine/render/DrawingTest.h"
 
 #include <SDL2/SDL.h>
+#include <epoxy/gl.h>
 
 namespace game
 {
@@ -51,5 +52,16 @@ TEST_F(WindowInputTest, FingersMouseAndKeysArrive)
     Key(SDL_KEYUP, SDLK_ESCAPE);
     Next();
     EXPECT_TRUE(Input::IsKeyUp(eKey::BACK));
+}
+
+TEST_F(WindowInputTest, WhatLiesBesideThePictureHasTheColourOfTheRoom)
+{
+    SharedWindow().Show();
+    const Ref<Texture> picture = Screen::Picture();
+    GraphicsCard::Present(*picture->TargetOnCard(), {100, 0, 1080, 720}, 1280, 720, Colour(Colour32{255, 235, 196}));
+    Colour32 pixel;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+    glReadPixels(50, 50, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
+    EXPECT_EQ(pixel, (Colour32{255, 235, 196}));
 }
 }

@@ -30,6 +30,8 @@ public:
     static constexpr const char* ANDROID_QUALITY_KEY = "ANDROID_QUALITY";
 
     static eBenchmarkQuality GetBenchmarkResult(int score);
+    // Draws as finely as the device can. One that isn't known yet is measured meanwhile.
+    static void UseKnownQuality();
 
 protected:
     void OnStart() override;
@@ -45,5 +47,21 @@ private:
 
     Ref<SceneObject> m_Quad;
     bool m_IsMeasuring = false;
+};
+
+// Measures the same behind the first screens, where nobody sees it: a little in each frame. What comes out counts for the classes
+// that ask from then on, and for the pictures of the next start.
+class UnseenBenchmark : public Component
+{
+    ENGINE_CLASS(UnseenBenchmark, Component)
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    Ref<Camera> m_Camera;
+    int m_Count = 0;
+    double m_Seconds = 0;
 };
 }

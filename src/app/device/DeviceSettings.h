@@ -1,13 +1,13 @@
 #pragma once
 
-#include "app/modules/ModuleSettings.h"
+#include "app/modules/FrameworkSettings.h"
 
 namespace game
 {
 // How the maker's own devices are told from all others. What is empty tells none.
-class DeviceSettings : public ModuleSettings
+class DeviceSettings : public SettingsOfApp<DeviceSettings>
 {
-    ENGINE_CLASS(DeviceSettings, ModuleSettings)
+    ENGINE_CLASS(DeviceSettings, SettingsOfApp<DeviceSettings>)
 
 public:
     // In the names of these devices, in any letter case.
@@ -15,8 +15,5 @@ public:
     // Addresses in the maker's own network, and the only key that a server there may show: upper-case hexadecimal digits.
     std::vector<std::string> m_HostUrls;
     std::string m_PublicKey;
-
-    // Those of the app, else the defaults.
-    static Held<DeviceSettings> Get();
 };
 }

@@ -2,6 +2,7 @@
 
 #include "app/device/HardwareManager.h"
 #include "app/flow/FlowManager.h"
+#include "engine/canvas/CanvasLayout.h"
 #include "engine/net/Network.h"
 #include "ui/toolkit/Navigation.h"
 #include "ui/toolkit/PUIButton.h"
@@ -10,7 +11,8 @@
 namespace game
 {
 ENGINE_FIELDS(DialogPromptView, m_BackgroundButton, m_CancelButton, m_CloseButton, m_ConfirmButton, m_Message, m_Title, m_ScrollableMessage,
-              m_ButtonsContainer, m_MessageContainer, m_ScrollableMessageContainer, m_TitleContainer, m_Overlay, m_ShouldCloseOnFocusGain)
+              m_Card, m_ButtonsContainer, m_MessageContainer, m_ScrollableMessageContainer, m_TitleContainer, m_Overlay,
+              m_ShouldCloseOnFocusGain)
 
 using Keys = DialogPromptView::FlowParameterKeys;
 
@@ -177,6 +179,83 @@ void DialogPromptView::OnReachabilityChanged(bool isReachable)
             const float scale = isReachable ? 1 : CLOSE_SCALE_WHILE_UNREACHABLE;
             image->Owner()->SetLocalScale({scale, scale, 1});
         }
+}
+
+// Sizes
+
+// Texts change with the language and with the internet.
+void DialogPromptView::OnLateFrame()
+{
+    if (std::string texts = ShownTexts(); m_Card && texts != m_FittedTexts)
+    {
+        m_FittedTexts = std::move(texts);
+        Fit();
+    }
+}
+
+std::string DialogPromptView::ShownTexts() const
+{
+    std::string texts;
+    for (const Ref<PUIText>& text : m_Card ? m_Card->Owner()->GetAllBelow<PUIText>() : std::vector<Ref<PUIText>>())
+        texts += text->GetText() + '\n';
+    return texts;
+}
+
+void DialogPromptView::Fit()
+{
+    constexpr float SMALLEST_HEIGHT = 440, LARGEST_HEIGHT = 680;
+    std::vector<Ref<PUIButton>> buttons;
+    if (m_ButtonsContainer)
+        for (const Ref<PUIButton>& button : m_ButtonsContainer->Owner()->GetAllBelow<PUIButton>())
+            if (button->GetText())
+                buttons.push_back(button);
+    FitAnswers(buttons);
+
+    // The rows have their widths now, which tell how high the message would like to be.
+    CanvasLayout::Rebuild(m_Card);
+    if (!m_Message || !m_Message->Owner()->IsActive())
+        return;
+    const Rect room = m_Message->GetRect();
+    sFontData font = m_Message->FontData();
+    font.m_FontSize = font.m_IsBestFit ? font.m_MaxSize : font.m_FontSize;
+    font.m_IsBestFit = false;
+    const float missing = TextLayout(m_Message->GetText(), font.In({room.width, INFINITY})).Size().y - room.height;
+    const float height = std::clamp(m_Card->Size().y + missing, SMALLEST_HEIGHT, LARGEST_HEIGHT);
+    m_Card->SetSize({m_Card->Size().x, height});
+}
+
+// All answers have one size, and each stands in one line. The card becomes as wide as they need.
+void DialogPromptView::FitAnswers(const std::vector<Ref<PUIButton>>& buttons)
+{
+    constexpr float SMALLEST_BUTTON = 270, GAP = 36, EDGES = 96, SMALLEST_CARD = 760, LARGEST_CARD = 1160;
+    if (buttons.empty())
+        return;
+    // Of the widest text, at the largest size.
+    float width = 0;
+    const Ref<PUIText> first = buttons.front()->GetText();
+    sFontData font = first->FontData();
+    if (m_AnswerSize == 0)
+        m_AnswerSize = font.m_IsBestFit ? font.m_MaxSize : font.m_FontSize;
+    font.m_IsBestFit = false;
+    font.m_FontSize = m_AnswerSize;
+    for (const Ref<PUIButton>& button : buttons)
+        width = std::max(width, TextLayout(button->GetText()->GetText(), font.In({INFINITY, INFINITY})).Size().x + 1);
+
+    const auto count = float(buttons.size());
+    const float around = -first->GetRectTransform()->SizeDelta().x, room = (LARGEST_CARD - EDGES - GAP * (count - 1)) / count - around;
+    const float scale = std::min(1.0f, room / width);
+    font.m_FontSize = std::max(int(float(m_AnswerSize) * scale), 1);
+    font.m_HorizontalOverflow = eHorizontalOverflow::OVERFLOW;
+    const float size = std::max(width * scale + around, std::min(SMALLEST_BUTTON, room + around));
+    for (const Ref<PUIButton>& button : buttons)
+    {
+        sFontData own = font;
+        own.m_Font = button->GetText()->FontData().m_Font;
+        button->GetText()->SetFontData(own);
+        const Ref<RectTransform> rect = button->GetRectTransform();
+        rect->SetSize({size, rect->Size().y});
+    }
+    m_Card->SetSize({std::max(SMALLEST_CARD, size * count + GAP * (count - 1) + EDGES), m_Card->Size().y});
 }
 
 // Steps

@@ -44,6 +44,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnLateFrame() override;
     void OnDestroy() override;
     void OnViewOpened() override;
     void OnFocusGain() override;
@@ -65,11 +66,17 @@ private:
     void SetUp(Ref<PUIButton> button, const char* enabledKey, const char* textKey, void (DialogPromptView::*handler)(Ref<IPUIButton>));
     void AddButton(const std::string& text, const Callback& action);
     void SetUpContent();
+    void Fit();
+    void FitAnswers(const std::vector<Ref<PUIButton>>& buttons);
+    // Of everything that is shown.
+    std::string ShownTexts() const;
     Routine LinkButtons();
 
     Ref<PUIButton> m_BackgroundButton, m_CancelButton, m_CloseButton, m_ConfirmButton;
     Ref<PUIText> m_Message, m_Title;
     Ref<PUITextContent> m_ScrollableMessage;
+    // What all lies on. It grows with its texts.
+    Ref<RectTransform> m_Card;
     Ref<RectTransform> m_ButtonsContainer, m_MessageContainer, m_ScrollableMessageContainer, m_TitleContainer;
     Ref<SceneObject> m_Overlay;
     // When it is uncovered although the player has come from elsewhere, nobody waits for its answer any more.
@@ -77,5 +84,9 @@ private:
 
     Callback m_Cancelled, m_Closed, m_Confirmed, m_Opened;
     bool m_IsLocalized = false;
+    // For which everything has its size.
+    std::string m_FittedTexts;
+    // The largest letters of the answers.
+    int m_AnswerSize = 0;
 };
 }

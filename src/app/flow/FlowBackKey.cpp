@@ -1,7 +1,6 @@
 #include "app/dialogs/DialogBuilder.h"
 #include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
-#include "engine/device/Desktop.h"
 #include "engine/input/Input.h"
 
 // The ways back: the key of the device, and the question before the app is left.
@@ -63,11 +62,7 @@ Routine FlowManager::ExitAfterDelay()
     ExitToHomeScreen();
 }
 
-void FlowManager::ExitToHomeScreen()
-{
-    if (Desktop().m_Minimise)
-        Desktop().m_Minimise();
-}
+void FlowManager::ExitToHomeScreen() { World::Current().Quit(); }
 
 void FlowManager::OnOrientationChange(const std::string& message)
 {

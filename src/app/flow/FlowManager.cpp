@@ -12,6 +12,7 @@ ENGINE_FIELDS(FlowManager, m_IsIgnoringTouches, &FlowManager::OnAppleTVBackButto
 namespace
 {
 PerRun<sFlowSettings> s_Settings;
+PerRun<std::string> s_FirstScreen;
 }
 
 void FlowManager::OnCreate()
@@ -53,8 +54,18 @@ void FlowManager::Launch()
 {
     if (m_InitialViewKey.empty())
         return LogError("Cannot launch flow. m_InitialViewKey is null/empty. Was Initialize() called?");
-    ShowFirst(m_InitialViewKey);
+    const std::string wanted = std::exchange(*s_FirstScreen, {});
+    if (!wanted.empty() && !FindView(wanted))
+    {
+        std::string known;
+        for (const auto& [key, view] : m_Views)
+            known += " " + key;
+        LogError("There is no screen " + wanted + ", but these:" + known);
+    }
+    ShowFirst(FindView(wanted) ? wanted : m_InitialViewKey);
 }
+
+void FlowManager::SetFirstScreen(std::string viewKey) { *s_FirstScreen = std::move(viewKey); }
 
 void FlowManager::Launch(const std::string& path, const std::string& initialViewKey)
 {
@@ -105,7 +116,7 @@ void FlowManager::LaunchWithAction(const std::string& path, const std::string& i
         if (m_OverlayInstance)
             m_OverlayInstance->SetActiveOfAll(false);
     }
-    m_CurrentOnViewDisplayed = [this] { OnFinishLaunching(); };
+    m_DisplayCalls = {Bind(this, &FlowManager::OnFinishLaunching)};
     ShowFirst(initialViewKey);
 }
 
@@ -181,7 +192,11 @@ bool FlowManager::TriggerAction(const std::string& actionKey, const Parameters& 
     if (m_IsIgnoringTouches)
         TouchManager::SetHandlingTouches(false);
     m_ViewNodeOnActionTriggered = node;
-    m_CurrentOnViewDisplayed = std::move(onViewDisplayed);
+    // While a loading screen goes, the call of an earlier action may still be due. It holds if the screen is the same.
+    if (action->View != node->Key)
+        m_DisplayCalls.clear();
+    if (onViewDisplayed)
+        m_DisplayCalls.push_back(std::move(onViewDisplayed));
     m_CurrentActionNode = action;
     m_CurrentLoadSceneMode = loadingMode;
     CloseOrChange(all);

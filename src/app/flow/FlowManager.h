@@ -26,6 +26,9 @@ public:
     // The first value of a key stays.
     static void AddParameter(Parameters& parameters, const std::string& key, const Value& newValue);
 
+    // For those who try the game: the app begins with this screen in place of its own first one.
+    static void SetFirstScreen(std::string viewKey);
+
     using SingletonComponent<FlowManager>::Initialize;
     // An empty path or key changes nothing.
     void Initialize(const std::string& path, const std::string& initialViewKey);
@@ -41,6 +44,14 @@ public:
     // Starts the way to another screen. False when it is refused, or has to wait until the present change is over.
     bool TriggerAction(const std::string& actionKey, const Parameters& parameters = {}, OnViewDisplayed onViewDisplayed = {},
                        eSceneMode loadingMode = eSceneMode::ADDITIVE);
+    // Calls a function of an object when the screen is displayed, if that object is still there.
+    template <class Target, class Method>
+        requires std::is_member_function_pointer_v<Method>
+    bool TriggerAction(const std::string& actionKey, const Parameters& parameters, const Target& target, Method onViewDisplayed,
+                       eSceneMode loadingMode = eSceneMode::ADDITIVE)
+    {
+        return TriggerAction(actionKey, parameters, Bind(target, onViewDisplayed), loadingMode);
+    }
 
     Ref<View> CurrentView() const { return m_ViewStack.Peek(); }
     std::shared_ptr<const ViewNode> CurrentViewNode() const;
@@ -80,6 +91,7 @@ public:
     void ShowExitPrompt();
     // Closes the question; the app follows when the child has seen that.
     void SendAppToBackground();
+    // Ends the app: a desktop has no place where one rests unseen.
     void ExitToHomeScreen();
 
     // Where the latest change began, and by which action.
@@ -127,10 +139,12 @@ private:
     Routine HideLoadingScreen();
     void ShowLoading(const Parameters& flowParameters);
     void PopDeparting(const ActionNode& action, const ViewNode& target);
-    void PopView(bool destroyNow);
+    void PopView(bool destroyNow) { TakeView(m_ViewStack.Count() - 1, destroyNow); }
+    void TakeView(std::size_t place, bool destroyNow);
     void DestroyViewToPop();
     void GiveUpDisplay(const std::string& missingViewKey);
-    void FinishDisplay();
+    void FinishDisplay(std::vector<OnViewDisplayed> calls);
+    void FinishDisplay() { FinishDisplay(std::exchange(m_DisplayCalls, {})); }
     void RefreshOverlay(const ActionNode& action, const ViewNode* viewNode);
 
     std::map<std::string, std::shared_ptr<const ViewNode>, std::less<>> m_Views;
@@ -153,10 +167,15 @@ private:
     bool m_IsIgnoringTouches = true;
 
     std::shared_ptr<const ActionNode> m_CurrentActionNode;
-    OnViewDisplayed m_CurrentOnViewDisplayed;
+    // Due when the screen of the latest action is displayed.
+    std::vector<OnViewDisplayed> m_DisplayCalls;
     eSceneMode m_CurrentLoadSceneMode = eSceneMode::ADDITIVE;
     std::shared_ptr<const ViewNode> m_ViewNodeOnActionTriggered;
     std::vector<sQueuedAction> m_QueuedActions;
+    // Counts the changes, so that one can tell whether another has overtaken it.
+    int m_NbDisplays = 0;
+    // The lowest screen of the stack that the latest change took away.
+    std::string m_HomeViewKey;
 
     bool m_IsAndroidBackButtonEnabled = true;
     // The frame that the latest change ended in.

@@ -1,5 +1,6 @@
 #include "app/flow/FlowManagerInitializer.h"
 
+#include "app/device/Benchmark.h"
 #include "app/flow/FlowManager.h"
 
 namespace game
@@ -23,5 +24,6 @@ void FlowManagerPostInitializationAction::Invoke()
 {
     if (!FlowManager::IsInstanceNull())
         FlowManager::Instance()->LaunchFromScene(World::Current().ActiveScene());
+    Benchmark::UseKnownQuality();
 }
 }

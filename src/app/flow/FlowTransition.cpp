@@ -1,6 +1,7 @@
 #include "app/cameras/CameraManager.h"
 #include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
+#include "engine/render/Screen.h"
 #include "engine/resources/Resources.h"
 
 // The change from one screen to another: the departing ones leave the stack, the scene of the next is loaded, and the
@@ -19,6 +20,7 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
     if (m_IsLoading)
         co_return;
     m_IsLoading = true;
+    const int number = ++m_NbDisplays;
     const auto target = FindView(action->View);
     if (const auto node = CurrentViewNode())
         LastActiveViewKey = node->Key;
@@ -27,7 +29,8 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
     while (action->Loading && m_LoadingScreen && m_LoadingScreen->IsBusy())
         co_yield NextFrame();
 
-    const std::size_t count = m_ViewStack.Count();
+    const Ref<View> top = CurrentView();
+    m_HomeViewKey = top ? m_ViewStack.Views().front()->Key() : "";
     if (!target)
     {
         PopView(false);
@@ -43,7 +46,7 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
             co_yield ReleaseUnused();
         }
     }
-    const bool isUncovered = m_ViewStack.Count() < count;
+    const bool isUncovered = CurrentView() != top;
 
     const bool isLoaded = target && (!CurrentView() || CurrentView()->Key() != target->Key || action->Reload);
     if (isLoaded)
@@ -67,7 +70,7 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
     if (action->Loading)
         co_yield HideLoadingScreen();
     // While the loading screen went, an action may have led on already, or even there and back.
-    if (view != CurrentView() || IsBusy() || (isShown && isLoaded && !IsUnopened(view)))
+    if (number != m_NbDisplays || view != CurrentView() || IsBusy())
         co_return;
     if (!isShown)
     {
@@ -76,12 +79,15 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
         co_return;
     }
 
-    if (isUncovered || IsUnopened(view))
+    // A change that was overtaken may have left it covered.
+    if (isUncovered || IsUnopened(view) || view->State() == View::eStateId::FOCUS_LOST)
         Enter(view, all);
     else
     {
+        // The screen may answer with an action that has a call of its own.
+        auto calls = std::exchange(m_DisplayCalls, {});
         Guarded(&*view, "HandleAction", [&] { view->HandleAction(action->Key, all); });
-        FinishDisplay();
+        FinishDisplay(std::move(calls));
     }
     Guarded(this, "NotifyObservers", [&] { NotifyObservers(all); });
     CheckForQueuedActions();
@@ -101,6 +107,8 @@ Parameters FlowManager::DisplayParameters(const Parameters& parameters) const
 Routine FlowManager::LoadView(std::shared_ptr<const ActionNode> action, std::shared_ptr<const ViewNode> target, Parameters parameters,
                               eSceneMode loadingMode)
 {
+    if (!CurrentView())
+        Screen::TakeNextShape();
     Ref<Scene> scene;
     if (CurrentView() || action->Loading)
     {
@@ -147,22 +155,22 @@ Routine FlowManager::LoadView(std::shared_ptr<const ActionNode> action, std::sha
 // A change that has shown nothing leaves the app as it was: the child can still touch and go back.
 void FlowManager::GiveUpDisplay(const std::string& missingViewKey)
 {
-    m_CurrentOnViewDisplayed = {};
+    m_DisplayCalls.clear();
     const Ref<View> view = CurrentView();
     if (view && view->State() == View::eStateId::FOCUS_LOST)
         Enter(view, DisplayParameters({}));
-    // The screen that the child came from has gone already, so it is loaded anew.
-    else if (!view && !missingViewKey.empty() && missingViewKey != LastActiveViewKey && FindView(LastActiveViewKey))
-        ShowFirst(LastActiveViewKey);
+    // The screens that the child came from have gone already, so the one below all others is loaded anew.
+    else if (!view && !missingViewKey.empty() && missingViewKey != m_HomeViewKey && FindView(m_HomeViewKey))
+        ShowFirst(m_HomeViewKey);
     else
         FinishDisplay();
 }
 
-void FlowManager::FinishDisplay()
+void FlowManager::FinishDisplay(std::vector<OnViewDisplayed> calls)
 {
     m_DisplayedAt = World::Current().FrameCount();
-    if (const auto displayed = std::exchange(m_CurrentOnViewDisplayed, {}))
-        Guarded(this, "the call after a screen is shown", displayed);
+    for (const OnViewDisplayed& call : calls)
+        Guarded(this, "the call after a screen is shown", call);
     // Unless the callback has led on: touches rest until that is over.
     if (m_IsIgnoringTouches && !IsBusy())
         TouchManager::SetHandlingTouches(true);
@@ -178,6 +186,9 @@ void FlowManager::PopDeparting(const ActionNode& action, const ViewNode& target)
 
     if (CurrentView()->Key() == target.Key)
     {
+        // Those below it have closed, too.
+        while (action.UnstackAllPopup && m_ViewStack.Count() > 2)
+            TakeView(m_ViewStack.Count() - 2, action.Loading);
         if (action.Reload)
             PopView(action.Loading);
         return;
@@ -193,11 +204,11 @@ void FlowManager::PopDeparting(const ActionNode& action, const ViewNode& target)
         RefreshOverlay(action, &target);
 }
 
-void FlowManager::PopView(bool destroyNow)
+void FlowManager::TakeView(std::size_t place, bool destroyNow)
 {
-    const Ref<View> view = m_ViewStack.Pop();
-    if (!m_OverlayStack.empty())
-        m_OverlayStack.pop_back();
+    const Ref<View> view = m_ViewStack.Take(place);
+    if (place < m_OverlayStack.size())
+        m_OverlayStack.erase(m_OverlayStack.begin() + std::ptrdiff_t(place));
     if (!view)
         return;
     std::erase(m_UnopenedViews, view);

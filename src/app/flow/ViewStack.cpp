@@ -2,12 +2,13 @@
 
 namespace game
 {
-Ref<View> ViewStack::Pop()
+Ref<View> ViewStack::Take(std::size_t place)
 {
-    const Ref<View> top = Peek();
-    if (!m_Views.empty())
-        m_Views.pop_back();
-    return top;
+    if (place >= m_Views.size())
+        return nullptr;
+    const Ref<View> view = m_Views[place];
+    m_Views.erase(m_Views.begin() + std::ptrdiff_t(place));
+    return view;
 }
 
 int ViewStack::IndexOf(std::string_view viewKey) const

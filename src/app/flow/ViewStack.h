@@ -10,7 +10,9 @@ class ViewStack
 public:
     void Push(Ref<View> view) { m_Views.push_back(view); }
     // None when it is empty.
-    Ref<View> Pop();
+    Ref<View> Pop() { return Take(m_Views.size() - 1); }
+    // From anywhere.
+    Ref<View> Take(std::size_t place);
     Ref<View> Peek() const { return m_Views.empty() ? nullptr : m_Views.back(); }
     // The lowest with this key, or -1.
     int IndexOf(std::string_view viewKey) const;

@@ -5,7 +5,7 @@
 
 namespace engine
 {
-ENGINE_FIELDS(Image, m_Sprite, m_Type, m_PreservesAspect, m_FillMethod, m_FillAmount, m_FrameScale)
+ENGINE_FIELDS(Image, m_Sprite, m_Type, m_PreservesAspect, m_FillMethod, m_FillAmount, m_FrameScale, m_RimWidth, m_RimColour)
 
 void Image::SetSprite(sSprite sprite)
 {
@@ -14,6 +14,12 @@ void Image::SetSprite(sSprite sprite)
 }
 
 void Image::SetFillAmount(float amount) { m_FillAmount = std::clamp(amount, 0.0f, 1.0f); }
+
+void Image::SetRim(float width, Colour colour)
+{
+    m_RimWidth = width;
+    m_RimColour = colour;
+}
 
 void Image::SetNativeSize() { GetRectTransform()->SetSize(m_Sprite.SizeInPixels()); }
 
@@ -61,8 +67,18 @@ void Image::Fill(sShape& shape, Colour colour) const
             return FillSliced(shape, place, part, bytes);
         (isAcross ? part.width : part.height) *= m_FillAmount;
     }
-    if (place.width > 0 && place.height > 0)
-        shape.AddQuad(place, part, bytes);
+    if (place.width <= 0 || place.height <= 0)
+        return;
+    // The picture itself in the rim's colour, a little aside in all directions.
+    constexpr int WAYS = 12;
+    for (int i = 0; m_RimWidth > 0 && i < WAYS; ++i)
+    {
+        const float angle = float(i) * 2 * std::numbers::pi_v<float> / WAYS;
+        const Vector2 aside = Vector2{std::cos(angle), std::sin(angle)} * m_RimWidth;
+        shape.AddQuad({place.x + aside.x, place.y + aside.y, place.width, place.height}, part,
+                      ToVertexColour(m_RimColour.WithAlpha(m_RimColour.a * colour.a)));
+    }
+    shape.AddQuad(place, part, bytes);
 }
 
 void Image::FillSliced(sShape& shape, Rect place, Rect part, std::uint32_t colour) const

@@ -39,6 +39,8 @@ public:
     float FillAmount() const { return m_FillAmount; }
     void SetFillAmount(float amount);
     void SetFillMethod(eFillMethod method) { m_FillMethod = method; }
+    // A line of this colour around a simple picture.
+    void SetRim(float width, Colour colour);
     // Makes the rectangle as large as the sprite.
     void SetNativeSize();
 
@@ -62,5 +64,7 @@ private:
     float m_FillAmount = 1;
     // How large the frame of a sliced one is shown.
     float m_FrameScale = 1;
+    float m_RimWidth = 0;
+    Colour m_RimColour = BLACK;
 };
 }

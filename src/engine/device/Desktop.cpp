@@ -31,7 +31,7 @@ void OpenWithSystem(const std::string& address)
     std::thread([process] { waitpid(process, nullptr, 0); }).detach();
 }
 
-PerRun<sDesktop> s_Desktop([] { return sDesktop{.m_Ask = {}, .m_Minimise = {}, .m_Open = OpenWithSystem}; });
+PerRun<sDesktop> s_Desktop([] { return sDesktop{.m_Ask = {}, .m_Open = OpenWithSystem}; });
 }
 
 sDesktop& Desktop() { return *s_Desktop; }

@@ -11,7 +11,6 @@ struct sDesktop
 {
     // Shows a question and waits for the answer: the number of the button, the first when it is closed without one.
     std::function<int(const std::string& title, const std::string& message, const std::vector<std::string>& buttons)> m_Ask;
-    std::function<void()> m_Minimise;
     // Hands an address to the program that the user has chosen for it.
     std::function<void(const std::string& address)> m_Open;
 };

@@ -169,10 +169,7 @@ Value PlayMovie(In in)
 
 Value LeaveToDesktop(In)
 {
-    if (Desktop().m_Minimise)
-        Desktop().m_Minimise();
-    else
-        World::Current().Quit();
+    World::Current().Quit();
     return true;
 }
 

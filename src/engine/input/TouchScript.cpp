@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 
 #include <algorithm>
+#include <random>
 #include <sstream>
 
 namespace engine
@@ -57,6 +58,7 @@ public:
             throw std::invalid_argument("time does not run backwards");
         return *seconds;
     }
+    int Finger() { return int(Number("the number of a finger")); }
     float Seconds() { return ToSeconds(Next("seconds")); }
     void End()
     {
@@ -106,7 +108,11 @@ void TouchScript::ReadLine(const std::string& line)
         if (how == "for")
             WaitFor(words.Next("an object"));
         else
+        {
             Wait(Words::ToSeconds(how));
+            // It counts at the end, too.
+            Then([] {});
+        }
     }
     else if (step == "tap" || step == "hold")
     {
@@ -141,6 +147,22 @@ void TouchScript::ReadLine(const std::string& line)
         Wait(TAP_SECONDS);
         Then([=] { Input::LiftKey(key); });
         Wait(PAUSE_SECONDS);
+    }
+    else if (step == "down" || step == "move")
+    {
+        const int finger = words.Finger();
+        const Place place = ReadPlace(words);
+        Then([=, tell = step == "down" ? Input::PressFinger : Input::MoveFinger] { tell(finger, *place); });
+    }
+    else if (step == "up")
+        Then([finger = words.Finger()] { Input::LiftFinger(finger); });
+    else if (step == "wild")
+    {
+        const int fingers = int(words.Number("how many fingers"));
+        words.Skip("for");
+        const float seconds = words.Seconds();
+        words.Skip("seed");
+        GoWild(fingers, seconds, unsigned(words.Number("a seed")));
     }
     else if (step == "picture")
         Then(
@@ -201,6 +223,48 @@ void TouchScript::Slide(int fingers, double seconds, std::function<Vector2(int, 
     }
     all([](int finger) { Input::LiftFinger(finger); });
     Wait(PAUSE_SECONDS);
+}
+
+void TouchScript::GoWild(int fingers, double seconds, unsigned seed)
+{
+    constexpr float WIDTH = 1280, HEIGHT = 720, KEYS_HEIGHT = 200, SMEAR = 60;
+    struct sFinger
+    {
+        bool m_IsDown = false;
+        int m_FramesLeft = 0;
+        Vector2 m_Place;
+    };
+    std::vector<sFinger> all(std::size_t(std::max(fingers, 0)));
+    std::mt19937 random(seed);
+    const auto upTo = [&](float limit) { return float(random() % 10000) / 10000 * limit; };
+    for (int frame = 0; frame < int(seconds * MOVES_PER_SECOND); ++frame)
+    {
+        for (int i = 0; i < fingers; ++i)
+        {
+            sFinger& finger = all[std::size_t(i)];
+            if (finger.m_FramesLeft-- > 0)
+            {
+                if (!finger.m_IsDown || random() % 3 != 0)
+                    continue;
+                finger.m_Place = finger.m_Place + Vector2{upTo(SMEAR) - SMEAR / 2, upTo(SMEAR) - SMEAR / 2};
+                Then([i, to = finger.m_Place] { Input::MoveFinger(i, to); });
+                continue;
+            }
+            finger.m_IsDown = !finger.m_IsDown;
+            finger.m_FramesLeft = int(random() % (finger.m_IsDown ? 14 : 9));
+            // Every other time where most buttons are.
+            if (finger.m_IsDown)
+                finger.m_Place = {upTo(WIDTH), upTo(random() % 2 ? KEYS_HEIGHT : HEIGHT)};
+            Then([i, finger] { finger.m_IsDown ? Input::PressFinger(i, finger.m_Place) : Input::LiftFinger(i); });
+        }
+        if (random() % 40 == 0)
+            for (void (*const tell)(eKey) : {Input::PressKey, Input::LiftKey})
+                Then([tell] { tell(eKey::BACK); });
+        Wait(1 / MOVES_PER_SECOND);
+    }
+    for (int i = 0; i < fingers; ++i)
+        if (all[std::size_t(i)].m_IsDown)
+            Then([i] { Input::LiftFinger(i); });
 }
 
 void TouchScript::Play(double seconds)

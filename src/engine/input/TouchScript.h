@@ -23,6 +23,13 @@ namespace engine
 //     pinch 640 360 from 100 to 300 in 0.5      (distances between the two fingers)
 //     key BACK
 //     picture Board
+//
+// Single fingers, by their numbers, and hands that know no reason. The same seed does the same.
+//
+//     down 1 PlayButton
+//     move 1 640 360
+//     up 1
+//     wild 3 for 20 seed 7
 class TouchScript
 {
 public:
@@ -60,6 +67,8 @@ private:
     void Wait(double seconds) { m_Length += seconds; }
     void WaitFor(std::string name);
     void Then(std::function<void()> action) { m_Actions.push_back({m_Length, std::move(action), nullptr}); }
+    // They tap and smear wherever they like, and now and then one hits the back key.
+    void GoWild(int fingers, double seconds, unsigned seed);
     // Some fingers go down, move for a while, and are lifted.
     void Slide(int fingers, double seconds, std::function<Vector2(int finger, float ratio)> place);
 

@@ -10,6 +10,7 @@ namespace engine
 namespace
 {
 PerRun<int> s_Width([] { return 1280; });
+PerRun<float> s_NextShape([] { return 0.0f; });
 PerRun<std::optional<Rect>> s_SafeArea;
 PerRun<int> s_FramesPerPicture([] { return 1; });
 PerRun<Held<Texture>> s_Picture([] { return Texture::MakeTarget(*s_Width, Screen::HEIGHT); });
@@ -18,6 +19,14 @@ PerRun<Held<Texture>> s_Picture([] { return Texture::MakeTarget(*s_Width, Screen
 int Screen::Width() { return *s_Width; }
 
 void Screen::SetShape(float shape) { *s_Width = std::clamp(int(std::lround(shape * HEIGHT)), NARROWEST, WIDEST); }
+
+void Screen::SetNextShape(float shape) { *s_NextShape = shape; }
+
+void Screen::TakeNextShape()
+{
+    if (*s_NextShape > 0)
+        SetShape(*s_NextShape);
+}
 
 Rect Screen::SafeArea() { return s_SafeArea->value_or(Rect{0, 0, float(Width()), float(HEIGHT)}); }
 

@@ -5,19 +5,22 @@
 
 namespace engine
 {
-// The screen as the game sees it: 720 pixels high at 132 dots per inch, and as wide as the window's shape at the start made
-// it. Layouts, thresholds and finger movements count in these, whatever the monitor; only drawing is finer.
+// The screen as the game sees it: 720 pixels high at 132 dots per inch, and as wide as the window's shape made it when the
+// present screen of the game was opened. Layouts, thresholds and finger movements count in these, whatever the monitor; only drawing is finer.
 class Screen
 {
 public:
     static constexpr int HEIGHT = 720;
     static constexpr float DOTS_PER_INCH = 132;
-    // From 4:3 to 2.16:1, the shapes for which there are layouts.
-    static constexpr int NARROWEST = 960, WIDEST = 1555;
+    // From 4:3 to 2.17:1, the shapes for which there are layouts.
+    static constexpr int NARROWEST = 960, WIDEST = 1560;
 
     static int Width();
-    // Width by height of the window, once at the start.
+    // Width by height of the window.
     static void SetShape(float shape);
+    // What is on the screen stays laid out as it is: another shape counts from the moment when all of it has gone.
+    static void SetNextShape(float shape);
+    static void TakeNextShape();
     // What no notch and no round corner covers. All of it on a desktop.
     static Rect SafeArea();
     static void SetSafeArea(Rect area);

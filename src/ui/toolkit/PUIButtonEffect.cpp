@@ -2,6 +2,7 @@
 
 #include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
+#include "engine/canvas/Selectable.h"
 #include "engine/tween/Motions.h"
 
 namespace game
@@ -47,8 +48,27 @@ void FlowButtonEffect::OnButtonReleased(Ref<IPUIButton>)
 void SquashButtonEffect::OnButtonPressed(Ref<IPUIButton>)
 {
     Tweens::Kill(Owner());
+    m_IsDown = true;
+    m_WayDown = ScaleTo(Owner(), {1.04f, 0.9f, 1}, 0.06f);
+}
+
+// A short tap goes all the way down, too.
+void SquashButtonEffect::OnFrame()
+{
+    const Ref<Selectable> key = m_IsDown ? Get<Selectable>() : nullptr;
+    if (!m_IsDown || !m_WayDown.IsOver() || (key && key->State() == eSelectionState::PRESSED))
+        return;
+    m_IsDown = false;
+    ScaleTo(Owner(), {1, 1, 1}, 0.3f).Ease(eEase::OUT_BACK, 4);
+}
+
+void SquashButtonEffect::OnDisable()
+{
+    Super::OnDisable();
+    if (!std::exchange(m_IsDown, false))
+        return;
+    Tweens::Kill(Owner());
     Owner()->SetLocalScale({1, 1, 1});
-    PunchScale(Owner(), {0.06f, -0.1f, 0}, 0.4f, 6, 0.6f);
 }
 
 void SoundButtonEffect::OnButtonPressed(Ref<IPUIButton>) { PlayTap(m_PressedSoundEffect); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/audio/AudioClip.h"
+#include "engine/tween/Tween.h"
 #include "ui/toolkit/IPUIButton.h"
 
 namespace game
@@ -39,13 +40,19 @@ private:
     std::string m_Action;
 };
 
-// Gives way under the finger, like a soft toy, and springs back.
+// Gives way under the finger like the key of a toy, stays down as long as it is held, and springs back.
 class SquashButtonEffect : public PUIButtonEffect
 {
     ENGINE_CLASS(SquashButtonEffect, PUIButtonEffect)
 
 protected:
     void OnButtonPressed(Ref<IPUIButton> button) override;
+    void OnFrame() override;
+    void OnDisable() override;
+
+private:
+    Tween m_WayDown;
+    bool m_IsDown = false;
 };
 
 // Is heard.

@@ -170,6 +170,44 @@ TEST_F(InputTest, AScriptFindsObjectsByName)
     EXPECT_THROW(play(20), std::runtime_error);
 }
 
+TEST_F(InputTest, AScriptMovesSingleFingersAndWaitsAtItsEnd)
+{
+    TouchScript script("down 3 100 200\nwait 0.1\ndown 4 300 200\nmove 3 110 200\nwait 0.1\nup 3\nup 4\nwait 1");
+    std::vector<std::string> seen;
+    int frames = 0;
+    for (; !script.IsOver(); ++frames)
+    {
+        script.Play(0.05);
+        for (const std::string& touch : Next())
+            if (!touch.ends_with("STATIONARY"))
+                seen.push_back(touch);
+    }
+    EXPECT_THAT(seen, ElementsAre("0 BEGAN", "0 MOVED", "1 BEGAN", "0 ENDED", "1 ENDED"));
+    EXPECT_NEAR(frames, 24, 1);
+}
+
+TEST_F(InputTest, WildHandsDoTheSameForTheSameSeedAndLeaveNoFingerBehind)
+{
+    const auto play = [&](const char* text)
+    {
+        TouchScript script(text);
+        std::string seen;
+        while (!script.IsOver())
+        {
+            script.Play(0.02);
+            for (const std::string& touch : Next())
+                seen += touch + " ";
+        }
+        Next();
+        EXPECT_TRUE(Next().empty());
+        return seen;
+    };
+    const std::string once = play("wild 3 for 5 seed 7");
+    EXPECT_GT(once.size(), 1000u);
+    EXPECT_EQ(play("wild 3 for 5 seed 7"), once);
+    EXPECT_NE(play("wild 3 for 5 seed 8"), once);
+}
+
 TEST_F(InputTest, AMistakeInAScriptIsNamedWithItsLine)
 {
     const std::pair<const char*, const char*> mistakes[]{
