@@ -205,28 +205,36 @@ void Music::SetUIMusicVolume(float volume)
 
 void Music::DuckMusic(float duckedVolume, float seconds, float volumeChangePerSecond)
 {
+    const float presentVolume = m_Current->Volume();
     // Brings back the volume that is to be restored.
     CancelMusicDuckingRoutine();
     const float volume = m_IsMusicMuted ? VolumeOfPiece() : m_Manager.VolumeAfterFade(m_Current);
     const float transition = (volume - duckedVolume) / volumeChangePerSecond;
-    DuckMusic({volume, transition, seconds - 2 * transition, duckedVolume});
+    StartDucking({volume, transition, seconds - 2 * transition, duckedVolume}, m_IsMusicMuted ? volume : presentVolume);
 }
 
 void Music::DuckMusic(DuckMusicParams ducking)
 {
     CancelMusicDuckingRoutine();
-    m_Ducking = ducking;
-    m_DuckingRoutine = m_Manager.Start(Duck(ducking));
+    StartDucking(ducking, ducking.m_InitialVolume);
 }
 
-Routine Music::Duck(DuckMusicParams ducking)
+void Music::StartDucking(DuckMusicParams ducking, float presentVolume)
+{
+    m_Ducking = ducking;
+    m_DuckingRoutine = m_Manager.Start(Duck(ducking, presentVolume));
+}
+
+// It goes down from where the music is, which may still be on its way up, and comes back to the volume that it is to have.
+Routine Music::Duck(DuckMusicParams ducking, float presentVolume)
 {
     const float end = std::max(ducking.m_DuckedTime, 0.0f) + 2 * ducking.m_TransitionTime;
     for (float elapsed = FrameTime(); elapsed < end; elapsed += FrameTime())
     {
         // Goes beyond 1 between the two transitions, where the volume stays down.
         const float depth = std::min(elapsed, end - elapsed) / ducking.m_TransitionTime;
-        SetMusicVolume(Lerp(ducking.m_InitialVolume, ducking.m_DuckedVolume, depth));
+        const float outside = elapsed < end / 2 ? presentVolume : ducking.m_InitialVolume;
+        SetMusicVolume(Lerp(outside, ducking.m_DuckedVolume, depth));
         co_yield NextFrame();
     }
     SetMusicVolume(ducking.m_InitialVolume);

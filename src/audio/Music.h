@@ -103,7 +103,8 @@ private:
     // Fades out from where it is, or at once.
     void Leave(Ref<AudioSource> source, bool isFading);
     float VolumeOfPiece() const { return m_IsPlayingCustomMusicVolume ? m_CustomMusicVolume : m_MusicVolume; }
-    Routine Duck(DuckMusicParams ducking);
+    void StartDucking(DuckMusicParams ducking, float presentVolume);
+    Routine Duck(DuckMusicParams ducking, float presentVolume);
 
     AudioManager& m_Manager;
     Ref<AudioSource> m_First, m_Second, m_Current, m_UIMusic;

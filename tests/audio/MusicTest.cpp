@@ -186,7 +186,9 @@ TEST_F(MusicTest, ItComesBackAlsoWhenItWasSilentAtFirst)
 {
     m_Manager->PlayMusic(m_Menu);
     m_Manager->DuckMusic(0.2f, 2, 1.6f);
-    RunSeconds(2.5f);
+    RunSeconds(0.1f);
+    EXPECT_LT(Level(), 21) << "it goes on from where it is";
+    RunSeconds(2.4f);
     EXPECT_EQ(Level(), 100);
 
     m_Manager->MuteMusic(true);

@@ -59,6 +59,7 @@ TEST_F(JSONFileTest, CharacterReferencesAreDecodedFirst)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"&#233;&#xe9;&#x41;&#128642;", "ééA🚂"},
+        {"&#55357;&#56962;&#xD83D;&#xDE82;&#55357;&#65;", "🚂🚂\uFFFDA"},
         {"a&#34;, &#34;b&#34;:&#34;", "a"},
         {"&#; &#x; &# &#12 &amp; &#xFFFFFFFFF; &#1114112;", nullptr},
         {"&#", nullptr},

@@ -1,8 +1,8 @@
 #include "core/json/JSONFile.h"
 
-#include "app/modules/UniqueProjectIdentifier.h"
-#include "core/log/Depembo.h"
 #include "core/json/PemboJson.h"
+#include "core/json/UniqueProjectIdentifier.h"
+#include "core/log/Depembo.h"
 #include "engine/data/Characters.h"
 #include "engine/data/Files.h"
 #include "engine/resources/TextAsset.h"
@@ -16,25 +16,42 @@ namespace
 {
 constexpr std::string_view DEPEMBO_TAG = "JSONFile";
 
-// "&#233;" and "&#xE9;" become the characters that they mean, also where these then act as JSON.
+// Takes a reference such as "&#233;" or "&#xE9;" off the beginning.
+std::optional<char32_t> TakeReference(std::string_view& source)
+{
+    const bool isHexadecimal = source.starts_with("&#x");
+    const char* const last = source.data() + source.size();
+    std::uint32_t character = 0;
+    if (!source.starts_with("&#"))
+        return {};
+    const auto [end, error] = std::from_chars(source.data() + 2 + isHexadecimal, last, character, isHexadecimal ? 16 : 10);
+    if (error != std::errc() || character > 0x10FFFF || end == last || *end != ';')
+        return {};
+    source.remove_prefix(std::size_t(end + 1 - source.data()));
+    return character;
+}
+
+// They become the characters that they mean, also where these then act as JSON. Emoji may come as two references.
 std::string DecodeHtmlChars(std::string_view source)
 {
     std::string text;
     for (auto begin = source.find("&#"); begin != source.npos; begin = source.find("&#"))
     {
         text += source.substr(0, begin);
-        source.remove_prefix(begin + 2);
-        const bool isHexadecimal = source.starts_with('x');
-        const char* const last = source.data() + source.size();
-        std::uint32_t character = 0;
-        const auto [end, error] = std::from_chars(source.data() + isHexadecimal, last, character, isHexadecimal ? 16 : 10);
-        if (error == std::errc() && character <= 0x10FFFF && end != last && *end == ';')
+        source.remove_prefix(begin);
+        if (const std::optional<char32_t> character = TakeReference(source))
         {
-            AppendCharacter(text, character);
-            source.remove_prefix(end + 1 - source.data());
+            std::string_view behind = source;
+            const char32_t joined = JoinHalves(*character, TakeReference(behind).value_or(0));
+            AppendCharacter(text, joined ? joined : *character);
+            if (joined)
+                source = behind;
         }
         else
+        {
             text += "&#";
+            source.remove_prefix(2);
+        }
     }
     return text.append(source);
 }

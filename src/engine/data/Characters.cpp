@@ -46,6 +46,12 @@ char32_t NextCharacter(std::string_view text, std::size_t& place)
     return character;
 }
 
+char32_t JoinHalves(char32_t first, char32_t second)
+{
+    const bool isPair = first >= 0xD800 && first < 0xDC00 && second >= 0xDC00 && second < 0xE000;
+    return isPair ? 0x10000 + ((first - 0xD800) << 10) + (second - 0xDC00) : 0;
+}
+
 void AppendCharacter(std::string& text, char32_t character)
 {
     if (character < 0x80)

@@ -10,6 +10,8 @@ namespace engine
 // The code point that begins at a place, which moves behind it. Broken bytes give U+FFFD one by one.
 char32_t NextCharacter(std::string_view text, std::size_t& place);
 void AppendCharacter(std::string& text, char32_t character);
+// The character beyond U+FFFF that two 16-bit units mean together; 0 when they are no such pair.
+char32_t JoinHalves(char32_t first, char32_t second);
 
 std::u32string ToCharacters(std::string_view text);
 std::string ToText(std::u32string_view characters);

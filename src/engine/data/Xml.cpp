@@ -1,5 +1,7 @@
 #include "engine/data/Xml.h"
 
+#include "engine/data/Characters.h"
+
 #include <pugixml.hpp>
 
 #include <algorithm>
@@ -51,8 +53,24 @@ bool IsAllowed(char character)
     return static_cast<unsigned char>(character) >= ' ' || character == '\n' || character == '\t' || character == '\r';
 }
 
+// Some writers make two references of a character beyond U+FFFF (&#55357;&#56962;), and the parser writes each half as if it were a
+// character of its own: ED and two more bytes.
+void JoinReferences(std::string& text)
+{
+    const auto half = [&](std::size_t at) -> char32_t
+    { return at + 2 < text.size() && text[at] == '\xED' ? 0xD000 | (text[at + 1] & 0x3F) << 6 | (text[at + 2] & 0x3F) : 0; };
+    for (std::size_t place = text.find('\xED'); place != std::string::npos; place = text.find('\xED', place + 1))
+        if (const char32_t character = JoinHalves(half(place), half(place + 3)))
+        {
+            std::string joined;
+            AppendCharacter(joined, character);
+            text.replace(place, 6, joined);
+        }
+}
+
 std::string Clean(std::string text)
 {
+    JoinReferences(text);
     std::erase_if(text, [](char character) { return !IsAllowed(character); });
     return text;
 }

@@ -1,9 +1,9 @@
 #include "persistence/dataserver/DataServerClient.h"
 
 #include "app/device/HardwareManager.h"
-#include "app/modules/UniqueProjectIdentifier.h"
-#include "core/log/Depembo.h"
 #include "core/json/PemboJson.h"
+#include "core/json/UniqueProjectIdentifier.h"
+#include "core/log/Depembo.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/Cryptography.h"
 #include "engine/data/DataFolder.h"

@@ -34,6 +34,14 @@ TEST(XmlTest, ABrokenTextNamesItsLine)
     }
 }
 
+TEST(XmlTest, ACharacterInTwoReferencesIsOne)
+{
+    const XmlElement text = ReadXml("<a b='&#xD83D;&#xDE82;'>Tut &#55357;&#56962; &#128642;, \uD7A3&#55357;!</a>");
+    EXPECT_EQ(text.Attribute("b"), "\U0001F682");
+    EXPECT_EQ(text.Text().substr(0, 13), "Tut \U0001F682 \U0001F682");
+    EXPECT_NE(text.Text().find("\uD7A3"), std::string::npos);
+}
+
 TEST(XmlTest, ElementsKeepTheirTextAlive)
 {
     const XmlElement view = ReadXml("<flow><view android:name='x' b=''/></flow>").Children().at(0);

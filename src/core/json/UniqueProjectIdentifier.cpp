@@ -1,4 +1,4 @@
-#include "app/modules/UniqueProjectIdentifier.h"
+#include "core/json/UniqueProjectIdentifier.h"
 
 namespace game
 {
