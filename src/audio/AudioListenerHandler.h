@@ -1,8 +1,7 @@
 #pragma once
 
-#include "engine/Engine.h"
+#include "audio/AudioListeners.h"
 #include "engine/audio/AudioListener.h"
-#include "game/catalogue/GameEnums.h"
 
 namespace game
 {

@@ -1,8 +1,8 @@
 #include "audio/PositionalSounds.h"
 
+#include "audio/AudioListeners.h"
 #include "audio/AudioManager.h"
 #include "engine/base/Random.h"
-#include "game/builder/ToolProvider.h"
 
 namespace game
 {
@@ -154,7 +154,7 @@ void PositionalSounds::PlayTileDroppingSFXAtPosition(Vector3 position)
     if (m_DropTileClips.empty())
         return;
     const Ref<AudioClip> clip = m_DropTileClips[GlobalRandom().Int(0, int(m_DropTileClips.size()))];
-    if (ToolProvider::CurrentAudioListenerType() == eAudioListenerType::NAVIGATION_CAMERA)
+    if (AudioListeners::Current() == eAudioListenerType::NAVIGATION_CAMERA)
         Play3DSFXAtPosition(&m_Manager, position, clip, AudioSourceData{.m_MaxDistance = TILE_RANGE});
     else
         m_Manager.PlaySFX(clip);
@@ -280,7 +280,7 @@ void PositionalSounds::FollowSwitches(bool isMuted, bool isPaused, bool areLoops
     if (std::exchange(m_AreLoopsPaused, areLoopsPaused) != areLoopsPaused)
         SetPauseAllLoopingSFX3D(areLoopsPaused);
 
-    const eAudioListenerType camera = ToolProvider::CurrentAudioListenerType();
+    const eAudioListenerType camera = AudioListeners::Current();
     Update3dAudioSourceRange(camera == eAudioListenerType::NAVIGATION_CAMERA ? eListenerType::NAVIGATION_MODE
                              : camera == eAudioListenerType::AR_CAMERA       ? eListenerType::AR_MODE
                                                                              : eListenerType::BUILDER_MODE);

@@ -23,9 +23,25 @@ public:
                     return found;
         return {};
     }
+    // Those of the app, else the defaults.
+    template <class T>
+    static Held<T> Of()
+    {
+        const Ref<FrameworkSettings> all = Instance();
+        const Ref<T> settings = all ? all->Get<T>() : Ref<T>();
+        return settings ? Held<T>(settings) : MakeAsset<T>();
+    }
     const std::vector<Ref<ModuleSettings>>& Settings() const { return m_Settings; }
 
 private:
     std::vector<Ref<ModuleSettings>> m_Settings;
+};
+
+// Base of settings that their module asks for itself: `CloudSettings::Get()`.
+template <class T>
+class SettingsOfApp : public ModuleSettings
+{
+public:
+    static Held<T> Get() { return FrameworkSettings::Of<T>(); }
 };
 }

@@ -37,17 +37,25 @@ public:
     bool IsEnabled() const override { return m_Settings->IsEnabled(); }
 
 protected:
-    // Where the framework settings have none of the type, its defaults count.
     void OnEnable() override
     {
         ModuleInitializer::OnEnable();
-        const Ref<FrameworkSettings> all = FrameworkSettings::Instance();
-        if (const Ref<T> settings = all ? all->template Get<T>() : Ref<T>())
-            m_Settings = settings;
-        else
-            m_Settings = MakeAsset<T>();
+        m_Settings = FrameworkSettings::Of<T>();
     }
 
     Held<T> m_Settings;
+};
+
+// For modules that only need their managers to be there.
+template <class T, class... Managers>
+class ManagerInitializer : public ModuleInitializerWith<T>
+{
+protected:
+    void InitializeModule() override
+    {
+        (Managers::PrewarmInstance(), ...);
+        this->OnSuccess();
+    }
+    bool IsModuleInitialized() const override { return (!Managers::IsInstanceNull() && ...); }
 };
 }

@@ -1,23 +1,12 @@
 #pragma once
 
-#include "core/notifications/Subject.h"
+#include "core/notifications/Observing.h"
 
 namespace game
 {
 // A component that hears the news of others.
-class Observer : public Component, public IObserver
+class Observer : public Observing<Component>
 {
-    ENGINE_CLASS(Observer, Component)
-
-public:
-    void OnNotify(Ref<ISubject>, const Value&) override {}
-
-protected:
-    void OnStart() override;
-    void OnDestroy() override;
-    // With all of m_SubjectsList. Before its first frame.
-    virtual void RegisterSubjectsList();
-
-    std::vector<Ref<Subject>> m_SubjectsList;
+    ENGINE_CLASS(Observer, Observing<Component>)
 };
 }

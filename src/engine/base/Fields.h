@@ -65,6 +65,13 @@ void ReadValue(const Source& source, T& value)
         value.OnFieldsSet();
 }
 
+// Everything else.
+template <class T>
+void ReadValue(const Source&, T&)
+{
+    static_assert(sizeof(T) == 0, "files can't fill this field: a struct needs ENGINE_RECORD(m_One, m_Other) as its last line");
+}
+
 template <class T>
 inline constexpr bool HOLDS_REFS = Record<T>;
 template <class T>

@@ -112,6 +112,30 @@ private:
     std::any m_Value;
 };
 
-// What an action hands to the screen that it opens.
-using Parameters = std::map<std::string, Value, std::less<>>;
+// What an action hands to the screen that it opens: `Parameters().Add("LEVEL", 3)`, and there `parameters.Get("LEVEL", 1)`.
+class Parameters : public std::map<std::string, Value, std::less<>>
+{
+public:
+    using map::map;
+
+    // The first value of a key stays.
+    Parameters& Add(std::string_view key, Value value)
+    {
+        try_emplace(std::string(key), std::move(value));
+        return *this;
+    }
+
+    // None when it is absent, empty or of another type.
+    template <class T>
+    std::optional<T> Get(std::string_view key) const
+    {
+        const auto found = find(key);
+        return found == end() ? std::nullopt : found->second.template Get<T>();
+    }
+    template <class T>
+    T Get(std::string_view key, T otherwise) const
+    {
+        return Get<T>(key).value_or(std::move(otherwise));
+    }
+};
 }

@@ -1,5 +1,7 @@
 #include "engine/canvas/CanvasLayout.h"
 
+#include "engine/scene/Parts.h"
+
 #include <algorithm>
 
 namespace engine
@@ -25,31 +27,10 @@ struct sState
 };
 PerRun<sState> s_State;
 
-// Where an interface lies within the components of a class. Asking each component takes ten times as long.
-template <class Interface>
-Interface* FindPart(Component& component)
-{
-    constexpr std::ptrdiff_t NONE = -1;
-    static std::unordered_map<const Class*, std::ptrdiff_t> s_Places;
-    const auto [place, isNew] = s_Places.try_emplace(&component.GetClass(), NONE);
-    if (isNew)
-        if (Interface* const part = dynamic_cast<Interface*>(&component))
-            place->second = reinterpret_cast<char*>(part) - reinterpret_cast<char*>(&component);
-    return place->second == NONE ? nullptr : reinterpret_cast<Interface*>(reinterpret_cast<char*>(&component) + place->second);
-}
-
-template <class Interface, class Call>
-void ForAll(const SceneObject& object, Call call)
-{
-    for (const Ref<Component>& component : object.GetAll<Component>())
-        if (Interface* const part = component && component->IsActiveAndEnabled() ? FindPart<Interface>(*component) : nullptr)
-            Guarded(&*component, "layout", [&] { call(*part); });
-}
-
 bool HasGroup(const SceneObject& object)
 {
     bool has = false;
-    ForAll<ILayoutController>(object, [&](const ILayoutController& controller) { has |= controller.PlacesChildren(); });
+    CallParts<ILayoutController>(object, "layout", [&](const ILayoutController& controller) { has |= controller.PlacesChildren(); });
     return has;
 }
 
@@ -145,7 +126,7 @@ void CanvasLayout::Calculate(const SceneObject& object, eAxis axis)
         return;
     for (std::size_t i = 0; i < object.ChildCount(); ++i)
         Calculate(*object.Child(i), axis);
-    ForAll<ILayoutElement>(object, [&](ILayoutElement& element) { element.CalculateLayout(axis); });
+    CallParts<ILayoutElement>(object, "layout", [&](ILayoutElement& element) { element.CalculateLayout(axis); });
 }
 
 void CanvasLayout::Set(const SceneObject& object, eAxis axis)
@@ -154,12 +135,12 @@ void CanvasLayout::Set(const SceneObject& object, eAxis axis)
         return;
     // Its own size first, since the children share it.
     for (const bool placesChildren : {false, true})
-        ForAll<ILayoutController>(object,
-                                  [&](ILayoutController& controller)
-                                  {
-                                      if (controller.PlacesChildren() == placesChildren)
-                                          controller.SetLayout(axis);
-                                  });
+        CallParts<ILayoutController>(object, "layout",
+                                     [&](ILayoutController& controller)
+                                     {
+                                         if (controller.PlacesChildren() == placesChildren)
+                                             controller.SetLayout(axis);
+                                     });
     for (std::size_t i = 0; i < object.ChildCount(); ++i)
         Set(*object.Child(i), axis);
 }
@@ -170,22 +151,22 @@ sLayoutSizes CanvasLayout::SizesOf(const SceneObject& object, eAxis axis)
 {
     sLayoutSizes sizes;
     int priorities[3] = {INT_MIN, INT_MIN, INT_MIN};
-    ForAll<ILayoutElement>(object,
-                           [&](const ILayoutElement& element)
-                           {
-                               const sLayoutSizes wanted = element.LayoutSizes(axis);
-                               const int priority = element.LayoutPriority();
-                               const auto take = [&](float size, float& best, int& bestPriority)
-                               {
-                                   if (size < 0 || priority < bestPriority)
-                                       return;
-                                   best = priority > bestPriority ? size : std::max(best, size);
-                                   bestPriority = priority;
-                               };
-                               take(wanted.m_Min, sizes.m_Min, priorities[0]);
-                               take(wanted.m_Preferred, sizes.m_Preferred, priorities[1]);
-                               take(wanted.m_Flexible, sizes.m_Flexible, priorities[2]);
-                           });
+    CallParts<ILayoutElement>(object, "layout",
+                              [&](const ILayoutElement& element)
+                              {
+                                  const sLayoutSizes wanted = element.LayoutSizes(axis);
+                                  const int priority = element.LayoutPriority();
+                                  const auto take = [&](float size, float& best, int& bestPriority)
+                                  {
+                                      if (size < 0 || priority < bestPriority)
+                                          return;
+                                      best = priority > bestPriority ? size : std::max(best, size);
+                                      bestPriority = priority;
+                                  };
+                                  take(wanted.m_Min, sizes.m_Min, priorities[0]);
+                                  take(wanted.m_Preferred, sizes.m_Preferred, priorities[1]);
+                                  take(wanted.m_Flexible, sizes.m_Flexible, priorities[2]);
+                              });
     return {std::max(sizes.m_Min, 0.0f), std::max({sizes.m_Preferred, sizes.m_Min, 0.0f}), std::max(sizes.m_Flexible, 0.0f)};
 }
 
@@ -211,8 +192,6 @@ void CanvasLayout::TellChanged(Ref<RectTransform> rect)
 
 void CanvasLayout::Tell(const RectTransform& rect)
 {
-    for (const Ref<Component>& component : rect.Owner()->GetAll<Component>())
-        if (component && component->IsActiveAndEnabled())
-            Guarded(&*component, "OnRectChanged", [&] { component->OnRectChanged(); });
+    CallParts<Component>(*rect.Owner(), "OnRectChanged", [](Component& component) { component.OnRectChanged(); });
 }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Parts.h"
 #include "engine/scene/World.h"
 
 namespace engine
@@ -107,16 +108,7 @@ public:
 template <class Handler, class Call>
 bool TellHandlers(Ref<SceneObject> object, const Call& call)
 {
-    bool isTold = false;
-    if (object && object->IsActive())
-        for (const Ref<Component>& component : object->GetAll<Component>())
-            if (component && component->IsActiveAndEnabled())
-                if (Handler* const handler = dynamic_cast<Handler*>(&*component))
-                {
-                    Guarded(&*component, TypeName<Handler>(), [&] { call(*handler); });
-                    isTold = true;
-                }
-    return isTold;
+    return object && object->IsActive() && CallParts<Handler>(*object, TypeName<Handler>(), call);
 }
 
 // The object itself or the nearest above it that has such a component, switched on.
@@ -126,7 +118,7 @@ Ref<SceneObject> FindHandler(Ref<SceneObject> object)
     for (; object; object = object->Parent())
         if (object->IsActive())
             for (const Ref<Component>& component : object->GetAll<Component>())
-                if (component->IsActiveAndEnabled() && dynamic_cast<Handler*>(&*component))
+                if (component->IsActiveAndEnabled() && FindPart<Handler>(*component))
                     return object;
     return {};
 }

@@ -32,9 +32,6 @@ struct sTools
     std::string m_SelectedBuilderModeId;
     Ref<Camera> m_SceneTransitionCamera;
     Held<Material> m_SharedCameraBackgroundMaterial;
-
-    std::map<eAudioListenerType, Ref<Component>> m_AudioListeners;
-    eAudioListenerType m_CurrentAudioListenerType = eAudioListenerType::NONE;
 };
 PerRun<sTools> s_Tools;
 
@@ -166,21 +163,9 @@ void ToolProvider::SetSharedCameraBackgroundMaterial(Held<Material> material)
     s_Tools->m_SharedCameraBackgroundMaterial = std::move(material);
 }
 
-eAudioListenerType ToolProvider::CurrentAudioListenerType() { return s_Tools->m_CurrentAudioListenerType; }
+eAudioListenerType ToolProvider::CurrentAudioListenerType() { return AudioListeners::Current(); }
 
-void ToolProvider::RegisterAudioListener(eAudioListenerType type, Ref<Component> listener)
-{
-    s_Tools->m_AudioListeners[type] = listener;
-    SetAudioListener(s_Tools->m_CurrentAudioListenerType);
-}
-
-Ref<Component> ToolProvider::GetAudioListener(eAudioListenerType type) { return s_Tools->m_AudioListeners[type]; }
-
-void ToolProvider::SetAudioListener(eAudioListenerType type)
-{
-    s_Tools->m_CurrentAudioListenerType = type;
-    for (const auto& [camera, listener] : s_Tools->m_AudioListeners)
-        if (listener)
-            listener->SetEnabled(camera == type);
-}
+void ToolProvider::RegisterAudioListener(eAudioListenerType type, Ref<Component> listener) { AudioListeners::Register(type, listener); }
+Ref<Component> ToolProvider::GetAudioListener(eAudioListenerType type) { return AudioListeners::Get(type); }
+void ToolProvider::SetAudioListener(eAudioListenerType type) { AudioListeners::SetCurrent(type); }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "audio/AudioListeners.h"
 #include "engine/base/Enum.h"
 
 // What the parts of the game share in kinds and modes. Layouts store some of them as numbers and saved games others by name,
@@ -174,16 +175,6 @@ enum class eRewardType
     NONE,
     TRAIN_SKIN,
     TOY_TRACK,
-};
-
-// The camera through whose place in the world the child hears.
-enum class eAudioListenerType
-{
-    NONE,
-    GUI_CAMERA,
-    BUILDER_CAMERA,
-    NAVIGATION_CAMERA,
-    AR_CAMERA,
 };
 
 // What comes after the tutorial, and how fast things are won. Both can be chosen from outside.

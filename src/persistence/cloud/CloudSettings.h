@@ -1,18 +1,15 @@
 #pragma once
 
-#include "app/modules/ModuleSettings.h"
+#include "app/modules/FrameworkSettings.h"
 
 namespace game
 {
 // Where the accounts service is, as long as the data server says nothing else.
-class CloudSettings : public ModuleSettings
+class CloudSettings : public SettingsOfApp<CloudSettings>
 {
-    ENGINE_CLASS(CloudSettings, ModuleSettings)
+    ENGINE_CLASS(CloudSettings, SettingsOfApp<CloudSettings>)
 
 public:
     std::string m_Url, m_StagingUrl;
-
-    // Those of the app, else the defaults.
-    static Held<CloudSettings> Get();
 };
 }

@@ -6,12 +6,4 @@ namespace game
 {
 ENGINE_FIELDS(ConfigurationSettings)
 ENGINE_FIELDS(ConfigurationInitializer)
-
-void ConfigurationInitializer::InitializeModule()
-{
-    ConfigurationManager::PrewarmInstance();
-    OnSuccess();
-}
-
-bool ConfigurationInitializer::IsModuleInitialized() const { return !ConfigurationManager::IsInstanceNull(); }
 }

@@ -4,18 +4,16 @@
 
 namespace game
 {
+class ConfigurationManager;
+
 class ConfigurationSettings : public ModuleSettings
 {
     ENGINE_CLASS(ConfigurationSettings, ModuleSettings)
 };
 
 // The configuration manager is there from then on.
-class ConfigurationInitializer : public ModuleInitializerWith<ConfigurationSettings>
+class ConfigurationInitializer : public ManagerInitializer<ConfigurationSettings, ConfigurationManager>
 {
-    ENGINE_CLASS(ConfigurationInitializer, ModuleInitializerWith<ConfigurationSettings>)
-
-protected:
-    void InitializeModule() override;
-    bool IsModuleInitialized() const override;
+    ENGINE_CLASS(ConfigurationInitializer, ManagerInitializer<ConfigurationSettings, ConfigurationManager>)
 };
 }

@@ -7,13 +7,4 @@ namespace game
 {
 ENGINE_FIELDS(PackDefinitionSettings)
 ENGINE_FIELDS(PackDefinitionInitializer)
-
-void PackDefinitionInitializer::InitializeModule()
-{
-    ActiveItemManager::PrewarmInstance();
-    PackDefinition::PrewarmInstance();
-    OnSuccess();
-}
-
-bool PackDefinitionInitializer::IsModuleInitialized() const { return !PackDefinition::IsInstanceNull(); }
 }

@@ -4,18 +4,17 @@
 
 namespace game
 {
+class ActiveItemManager;
+class PackDefinition;
+
 class PackDefinitionSettings : public ModuleSettings
 {
     ENGINE_CLASS(PackDefinitionSettings, ModuleSettings)
 };
 
 // The packs and the items that are switched off are known from then on.
-class PackDefinitionInitializer : public ModuleInitializerWith<PackDefinitionSettings>
+class PackDefinitionInitializer : public ManagerInitializer<PackDefinitionSettings, ActiveItemManager, PackDefinition>
 {
-    ENGINE_CLASS(PackDefinitionInitializer, ModuleInitializerWith<PackDefinitionSettings>)
-
-protected:
-    void InitializeModule() override;
-    bool IsModuleInitialized() const override;
+    ENGINE_CLASS(PackDefinitionInitializer, ManagerInitializer<PackDefinitionSettings, ActiveItemManager, PackDefinition>)
 };
 }

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "app/modules/ModuleSettings.h"
+#include "app/modules/FrameworkSettings.h"
 
 namespace game
 {
 // Where the maker's configurations come from, and how the game names itself there.
-class DataServerClientSettings : public ModuleSettings
+class DataServerClientSettings : public SettingsOfApp<DataServerClientSettings>
 {
-    ENGINE_CLASS(DataServerClientSettings, ModuleSettings)
+    ENGINE_CLASS(DataServerClientSettings, SettingsOfApp<DataServerClientSettings>)
 
 public:
     std::string m_BrandName, m_AppName;
@@ -17,7 +17,5 @@ public:
     std::string m_PublicKey;
 
     bool HasAppKeys() const { return !m_BrandName.empty() && !m_AppName.empty(); }
-    // Those of the app, else the defaults.
-    static Held<DataServerClientSettings> Get();
 };
 }

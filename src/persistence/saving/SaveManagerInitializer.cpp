@@ -5,12 +5,4 @@
 namespace game
 {
 ENGINE_FIELDS(SaveManagerInitializer)
-
-void SaveManagerInitializer::InitializeModule()
-{
-    SaveManager::PrewarmInstance();
-    OnSuccess();
-}
-
-bool SaveManagerInitializer::IsModuleInitialized() const { return !SaveManager::IsInstanceNull(); }
 }

@@ -5,13 +5,11 @@
 
 namespace game
 {
-// What was saved is known from then on.
-class SaveManagerInitializer : public ModuleInitializerWith<SaveManagerSettings>
-{
-    ENGINE_CLASS(SaveManagerInitializer, ModuleInitializerWith<SaveManagerSettings>)
+class SaveManager;
 
-protected:
-    void InitializeModule() override;
-    bool IsModuleInitialized() const override;
+// What was saved is known from then on.
+class SaveManagerInitializer : public ManagerInitializer<SaveManagerSettings, SaveManager>
+{
+    ENGINE_CLASS(SaveManagerInitializer, ManagerInitializer<SaveManagerSettings, SaveManager>)
 };
 }

@@ -1,19 +1,16 @@
 #pragma once
 
-#include "app/modules/ModuleSettings.h"
+#include "app/modules/FrameworkSettings.h"
 
 namespace game
 {
 // Which time server is asked.
-class ValidatedTimeSettings : public ModuleSettings
+class ValidatedTimeSettings : public SettingsOfApp<ValidatedTimeSettings>
 {
-    ENGINE_CLASS(ValidatedTimeSettings, ModuleSettings)
+    ENGINE_CLASS(ValidatedTimeSettings, SettingsOfApp<ValidatedTimeSettings>)
 
 public:
     std::string m_HostName = "pool.ntp.org";
     int m_Port = 123;
-
-    // Those of the app, else the defaults.
-    static Held<ValidatedTimeSettings> Get();
 };
 }
