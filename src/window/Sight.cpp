@@ -1,6 +1,6 @@
 #include "window/Sight.h"
 
-#include "engine/canvas/RectTransform.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
@@ -24,13 +24,27 @@ Vector3 MiddleOf(const SceneObject& object)
     return renderer ? renderer->WorldBounds().Centre() : object.Position();
 }
 
+// A canvas that lies before a camera is touched through that one only. None for everything else.
+Ref<Camera> CanvasCameraOf(const SceneObject& object)
+{
+    for (Ref<Canvas> canvas = object.GetAbove<Canvas>(); canvas;)
+    {
+        if (canvas->Mode() == eCanvasMode::CAMERA)
+            return canvas->WorldCamera();
+        const Ref<SceneObject> above = canvas->Owner()->Parent();
+        canvas = above ? above->GetAbove<Canvas>() : nullptr;
+    }
+    return {};
+}
+
 // Where a camera shows it, from the uppermost on, with the number of that camera.
 std::optional<std::pair<std::size_t, Vector2>> FindPlace(const SceneObject& object, const std::vector<Ref<Camera>>& cameras)
 {
     const Vector3 middle = MiddleOf(object);
+    const Ref<Camera> only = CanvasCameraOf(object);
     for (std::size_t i = cameras.size(); i-- > 0;)
     {
-        if (cameras[i]->Target() || !cameras[i]->Shows(object.Layer()))
+        if ((only && cameras[i] != only) || cameras[i]->Target() || !cameras[i]->Shows(object.Layer()))
             continue;
         const Vector3 place = cameras[i]->WorldToScreen(middle);
         if (place.z > 0 && place.x >= 0 && place.x <= float(Screen::Width()) && place.y >= 0 && place.y <= float(Screen::HEIGHT))

@@ -102,7 +102,7 @@ TEST_F(DialogTest, ItsAnswersHaveOneSizeAndOneLineAndTheCardGrowsWithItsTexts)
         const Vector2 size = Part("Rows")->Parent()->Get<RectTransform>()->Size();
         const auto words = Part("Rows/Message")->GetBelow<PUIText>();
         EXPECT_LE(words->Layout().Size().y, words->GetRect().height + 1);
-        EXPECT_EQ(words->Layout().FontSize(), 50);
+        EXPECT_EQ(words->Layout().FontSize(), words->FontData().m_MaxSize);
         Tap("Close");
         return size;
     };
@@ -110,7 +110,9 @@ TEST_F(DialogTest, ItsAnswersHaveOneSizeAndOneLineAndTheCardGrowsWithItsTexts)
     const Vector2 wide = show("Aufhören?", "Abbrechen", "Weiterspielen");
     EXPECT_GT(wide.x, small.x);
     show("やめますか?", "キャンセル", "はい");
-    const Vector2 high = show("Möchtest du wirklich aufhören? Alles, was du gebaut hast, bleibt da, bis du wiederkommst.", "Nein", "Ja");
+    const Vector2 high = show(
+        "Möchtest du wirklich aufhören? Alles, was du gebaut hast, bleibt da, bis du wiederkommst. Deine Züge warten so lange im Schuppen.",
+        "Nein", "Ja");
     EXPECT_GT(high.y, small.y);
     EXPECT_LE(high.y, 720);
 }

@@ -17,8 +17,8 @@ void FlowManager::OnFrame()
 
 void FlowManager::OnAndroidBackButton()
 {
-    // Without a flow file there is nothing to do but leave.
-    if (m_Views.empty())
+    // Without a flow file there is nothing to do but leave; while the app starts, it is still to be read.
+    if (m_Views.empty() && !m_InitialViewKey.empty())
         return ExitToHomeScreen();
     const auto node = CurrentViewNode();
     if (!node || !TouchManager::IsHandlingTouches())
