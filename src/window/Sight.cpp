@@ -44,7 +44,9 @@ std::optional<std::pair<std::size_t, Vector2>> FindPlace(const SceneObject& obje
     const Ref<Camera> only = CanvasCameraOf(object);
     for (std::size_t i = cameras.size(); i-- > 0;)
     {
-        if ((only && cameras[i] != only) || cameras[i]->Target() || !cameras[i]->Shows(object.Layer()))
+        // What is on a canvas has the canvas's layer.
+        const bool isShown = only ? cameras[i] == only : cameras[i]->Shows(object.Layer());
+        if (!isShown || cameras[i]->Target())
             continue;
         const Vector3 place = cameras[i]->WorldToScreen(middle);
         if (place.z > 0 && place.x >= 0 && place.x <= float(Screen::Width()) && place.y >= 0 && place.y <= float(Screen::HEIGHT))
