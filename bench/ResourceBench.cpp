@@ -43,5 +43,22 @@ MEASURE(Resources)
         return time;
     };
     Report("a template with three objects read", Median(51, read), "ms", 0.5);
+
+    // With the models and pictures that they show.
+    const auto readAll = [&]
+    {
+        ResourceSet fresh;
+        fresh.Add(ResourceFolders().front());
+        const std::vector<std::string_view> names = fresh.Names(true);
+        const double time = Time(
+            [&]
+            {
+                for (const std::string_view name : names)
+                    fresh.Find(name, KIND<SceneObject>);
+            });
+        fresh.Close();
+        return time;
+    };
+    Report("all templates of the game read", Median(3, readAll), "ms", 1500);
 }
 }

@@ -35,11 +35,7 @@ def game(x, y, z):
 
 
 def mesh(model, tint=None, **more):
-    material = "Plain"
-    if tint:
-        material = "Tint" + tint
-        write(f"Materials/Toys/{material}", {"type": "Material", "m_Shader": "Toys/Plastic", "m_Colours": [{"m_Name": "_Color", "m_Colour": tint}]}, kind="asset")
-    return {"type": "MeshRenderer", "m_Mesh": "Models/" + model, "m_Materials": ["Materials/Toys/" + material], **more}
+    return {"type": "MeshRenderer", "m_Mesh": "Models/" + model, "m_Materials": ["Materials/Toys/Plain"], **({"m_Tint": tint} if tint else {}), **more}
 
 
 def shape(model, tint=None, children=(), components=(), **place):
@@ -139,7 +135,7 @@ def write_grounds():
           "The ground of one tile: a solid square, and what it looks like.")
     for name, (colour, _, shine) in grounds.TERRAINS.items():
         waves = [shape(f"Terrain/{name}Shine", name="Shine", components=[{"type": "Breathing"}])] if shine else []
-        write(f"{VISUALS}/Terrain/{name}", shape("Terrain/" + name, PALETTE[colour], waves))
+        write(f"{VISUALS}/Terrain/{name}", shape("Terrain/" + name, PALETTE[colour], waves, [{"type": "TileShade"}]))
         override = {".:TerrainComponent": {"m_TerrainType": enum(name)}, "./Visual/Look:Loader": look("Terrain/" + name)}
         if shine:
             # Toys swim.
@@ -636,6 +632,7 @@ def write_trains():
     loader("FaceLoader", [(face, f"{folder}/{face}") for face in faces], "Their faces.")
     loader("WheelLoader", [(wheel, f"{folder}/{wheel}") for wheel in wheels], "One wheel each.")
     loader("LoadLoader", [(load, f"{VISUALS}/Loads/{load}") for load in LOADS], "What wagons carry.")
+    # Wagons are painted by the names of their materials.
     for name, colour in (("Red", "red"), ("Blue", "blue"), ("Black", "navy")):
         write(f"Materials/Wagon/{name}", {"type": "Material", "m_Shader": "Toys/Plastic", "m_Colours": [{"m_Name": "_Color", "m_Colour": PALETTE[colour]}]}, kind="asset")
 

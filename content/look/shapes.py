@@ -17,7 +17,7 @@ from mathutils.bvhtree import BVHTree
 # In sRGB. Plastic colours are clear and warm; nothing is grey or black.
 PALETTE = {
     "grass": "8CCB5E", "grass_dark": "6FB24A", "sand": "F3D79B", "wood": "D9A066", "wood_dark": "B9783F", "rail": "F4EFE6",
-    "sleeper": "A9683A", "red": "E5493A", "blue": "3E8EDE", "yellow": "FFC93C", "cream": "FFF3DC", "navy": "33476B",
+    "sleeper": "8E5230", "red": "E5493A", "blue": "3E8EDE", "yellow": "FFC93C", "cream": "FFF3DC", "navy": "33476B",
     "leaf": "4FA45B", "leaf_light": "7CC46A", "pink": "F58FA8", "table": "E9C79A", "white": "FFFFFF", "lamp": "FFF3DC",
 }
 PAINT, TRIM, LAMP = "paint", "trim", "lamp"

@@ -1,0 +1,57 @@
+#include "engine/data/Files.h"
+#include "engine/render/Light.h"
+#include "engine/resources/ResourceFolders.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/catalogue/Global.h"
+#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/trains/driving/TrainController.h"
+#include "tests/engine/render/DrawingTest.h"
+
+namespace game
+{
+// Draws packaged layouts as the child sees them, build/layout-….png, for those who change toys or maps:
+//     ./check --gtest_also_run_disabled_tests --gtest_filter='*LayoutSheet*'
+class LayoutSheetTest : public DrawingTest, public testing::WithParamInterface<std::string>
+{
+};
+
+TEST_P(LayoutSheetTest, DISABLED_Draw)
+{
+    Screen::SetShape(4.0f / 3);
+    const auto sun = m_World->Create("sun")->AddComponent<Light>();
+    sun->SetColour({1, 0.975f, 0.935f});
+    sun->SetIntensity(1.1f);
+    sun->Owner()->SetLocalAngles({50, 35, 0});
+    sun->Owner()->AddComponent<SkyLight>();
+    const Ref<BuilderMode> layout = BuilderMode::GetEmptyBuilderMode();
+    layout->Initialize(GetParam(), false, true);
+    layout->LoadGrid(true, true, false);
+    Run(10);
+    const Ref<TrainController> trains = layout->GetTrainController();
+    if (trains->TrainsOnGrid().empty())
+        GridObjectVehicle::SpawnNewTrainOnGrid("CHUFFO_CLASSIC");
+    trains->SetTargetSpeed(TrainController::GO_SPEED);
+    Run(90);
+    const Ref<Camera> camera = layout->GetBuilderCamera()->GetCamera();
+    camera->SetTarget(Texture::MakeTarget(1200, 900));
+    camera->Render();
+    WriteFile(ResourceFolders().front().parent_path() / "build" / ("layout-" + GetParam() + ".png"),
+              EncodePng(camera->Target()->ToPicture()));
+}
+
+namespace
+{
+std::vector<std::string> Layouts()
+{
+    std::vector<std::string> ids = Global::Blueprints::BlueprintIds();
+    for (const std::string_view id : Global::BuilderModeSaveData::SHOWCASE_BUILDER_MODE_IDS)
+        ids.emplace_back(id);
+    for (const std::string_view id : Global::BuilderModeSaveData::INTRO_BUILDER_MODE_IDS)
+        ids.emplace_back(id);
+    return ids;
+}
+}
+
+INSTANTIATE_TEST_SUITE_P(Maps, LayoutSheetTest, testing::ValuesIn(Layouts()), [](const auto& map) { return map.param; });
+}
