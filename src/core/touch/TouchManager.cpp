@@ -63,6 +63,8 @@ void TouchManager::AddTouchHandler(Ref<TouchHandler> handler)
         return Depembo::LogWarning(DEPEMBO_TAG,
                                    "Didn't add touch handler on sceneobject " + owner->Name() + " since it was already registered!");
     registered = handler;
+    // One that comes back in the same frame hears how its fingers end.
+    std::erase_if(m_TouchesToRemove, [&](const auto& claim) { return claim.first == handler; });
 }
 
 void TouchManager::RemoveTouchHandler(Ref<TouchHandler> handler)
