@@ -144,4 +144,35 @@ TEST_F(BuilderViewTest, TheFinishedLayoutIsShownFromAllSidesUntilATouch)
     Run(80);
     EXPECT_NEAR(Vector3::Distance(eye(), home), 0, 0.01f);
 }
+
+TEST_F(BuilderViewTest, HoweverWildlyFourFingersPlayNothingGetsStuck)
+{
+    Open("Showcase1");
+    Random dice(4);
+    std::map<int, Vector2> fingers;
+    for (int i = 0; i < 3000; ++i)
+    {
+        const int finger = dice.Int(0, 4);
+        if (const auto one = fingers.find(finger); one == fingers.end())
+            Input::PressFinger(finger, fingers[finger] = {dice.Float(40, 1240), dice.Float(20, 700)});
+        else if (dice.Int(0, 25) > 0)
+            Input::MoveFinger(finger, one->second += Vector2{dice.Float(-60, 60), dice.Float(-60, 60)});
+        else
+        {
+            Input::LiftFinger(finger);
+            fingers.erase(one);
+        }
+        if (dice.Int(0, 400) == 0)
+            Layout()->GetBuilderCamera()->GoToShowCaseMode();
+        Run(1, 1 / 30.0f);
+    }
+    for (const auto& [finger, at] : fingers)
+        Input::LiftFinger(finger);
+    Run(60);
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+    EXPECT_TRUE(Layout()->TouchedGridObject().empty());
+    EXPECT_FALSE(Layout()->GetBuilderCamera()->HighlightCamera()->IsActiveAndEnabled());
+    const Vector3 eye = Layout()->GetBuilderCamera()->GetCamera()->Owner()->Position();
+    EXPECT_TRUE(eye.x >= 0 && eye.x <= 7 && eye.y > 4 && eye.y < 12) << eye.x << ' ' << eye.y;
+}
 }

@@ -30,7 +30,7 @@ constexpr int OCEAN_RENDER_QUEUE = 2999;
 constexpr Vector3 DIRECTIONAL_LIGHT_INITIAL_LOCAL_ROTATION{58.6f, 22, 329.36f};
 constexpr Vector3 DIRECTIONAL_LIGHT_FINAL_LOCAL_ROTATION{71.17f, 327.09f, 329.36f};
 
-constexpr const char* LAUNCH_INTRO_VIEW = "IntroBuilderShowCase";
+constexpr const char* LAUNCH_INTRO_VIEW = "INTRO_BUILDER_SHOW_CASE";
 // The waves wait until the launch intro has come down to them.
 constexpr float LAUNCH_INTRO_WAVES_DELAY = 8;
 
@@ -227,7 +227,7 @@ void AmbienceController::ShowOpacity(float alpha)
 void AmbienceController::SetWaves(bool areOn)
 {
     const Ref<View> view = FlowManager::IsInstanceNull() ? nullptr : FlowManager::Instance()->CurrentView();
-    const float delay = view && view->Owner()->Name() == LAUNCH_INTRO_VIEW ? LAUNCH_INTRO_WAVES_DELAY : 0;
+    const float delay = view && view->Key() == LAUNCH_INTRO_VIEW ? LAUNCH_INTRO_WAVES_DELAY : 0;
     for (const Ref<ParticleSystem>& wave : Global::Device::IsTablet() ? m_ShoresIPad : m_ShoresIPhone)
     {
         wave->SetDelay(delay);
