@@ -27,8 +27,8 @@ BOARDS = ((9, 6), (8, 5))
 # Of each world: the empty board, and the two rings of the carpet.
 WORLDS = {
     "Country": ("D3E79B", "B5DE8E", "DDF0C8"), "Winter": ("E3EEFB", "9ACBEB", "D0E8F5"), "Spooky": ("E6C6A2", "C3A6E6", "E5D6F5"),
-    "Aqua": ("F9E6B4", "8FD9DA", "CFF1F0"), "Jurassic": ("F3CBA9", "F2B08A", "FBDCC4"), "City": ("C6CFE2", "A9B8D8", "DAE2F0"),
-    "Magical": ("C9F2DA", "FFB5D5", "FFE0EE"), "Coaster": ("CFC8EE", "F9C48A", "FFE7B8"),
+    "Aqua": ("F9E6B4", "8FD9DA", "CFF1F0"), "Jurassic": ("F3CBA9", "EE9A6C", "FBDCC4"), "City": ("C6CFE2", "A9B8D8", "DAE2F0"),
+    "Magical": ("C9F2DA", "FFB5D5", "FFE0EE"), "Coaster": ("CFC8EE", "F57F86", "FFE7C4"),
 }
 DOTS = "FFFDF6"
 

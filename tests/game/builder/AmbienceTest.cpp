@@ -62,6 +62,26 @@ TEST_F(AmbienceTest, ALeverTurnsDayIntoNightSoftly)
     EXPECT_EQ(GroundLight(), day);
 }
 
+TEST_F(AmbienceTest, EachWorldHasItsOwnLight)
+{
+    const Ref<Light> sun = m_Sky->Owner()->GetBelow<Light>();
+    const Colour before = sun->GetColour();
+    Drop("WhiteSnow", 1, 1);
+    Run(5);
+    const Colour between = sun->GetColour();
+    EXPECT_LT(between.r, before.r);
+    Run(30);
+    const Colour winter = sun->GetColour();
+    EXPECT_LT(winter.r, between.r);
+    EXPECT_FLOAT_EQ(winter.b, before.b);
+    // By night as well.
+    m_Sky->Switch();
+    Run(20);
+    m_Sky->Switch();
+    Run(20);
+    EXPECT_EQ(sun->GetColour(), winter);
+}
+
 TEST_F(AmbienceTest, NightEndsWithTheLastLever)
 {
     const auto one = Make<NightTimeSwitch>("One"), other = Make<NightTimeSwitch>("Other");

@@ -15,7 +15,7 @@
 namespace game
 {
 ENGINE_FIELDS(AmbienceController, m_CurrentLight, m_SkyLight, m_AnimationDuration, m_LightDatas, m_OceanRenderer, m_SkyboxRenderers,
-              m_ShoresIPad, m_ShoresIPhone, m_TerrainDayColor, m_TerrainNightColor, m_FireworksBattery)
+              m_ShoresIPad, m_ShoresIPhone, m_TerrainDayColor, m_TerrainNightColor, m_WorldTints, m_FireworksBattery)
 
 namespace
 {
@@ -29,6 +29,9 @@ constexpr int OCEAN_RENDER_QUEUE = 2999;
 // The sun, at the beginning of the intro and from its end on.
 constexpr Vector3 DIRECTIONAL_LIGHT_INITIAL_LOCAL_ROTATION{58.6f, 22, 329.36f};
 constexpr Vector3 DIRECTIONAL_LIGHT_FINAL_LOCAL_ROTATION{71.17f, 327.09f, 329.36f};
+
+// As long as the board needs for its new colours.
+constexpr float WORLD_SECONDS = 1;
 
 constexpr const char* LAUNCH_INTRO_VIEW = "INTRO_BUILDER_SHOW_CASE";
 // The waves wait until the launch intro has come down to them.
@@ -82,6 +85,7 @@ void AmbienceController::OnDestroy()
 {
     m_AmbienceOpacityTween.Kill();
     m_LightAnimSequence.Kill();
+    m_TintTween.Kill();
     NIGHT_SFX.StopLoopingSFX();
     StopFireworks();
 }
@@ -158,14 +162,34 @@ Tween AmbienceController::ShowSoftly(const sLook& look)
 void AmbienceController::Show(const sLook& look)
 {
     m_Look = look;
-    m_CurrentLight->SetColour(look.m_Data.m_TargetColor);
+    m_CurrentLight->SetColour(look.m_Data.m_TargetColor * m_Tint);
     m_CurrentLight->SetIntensity(look.m_Data.m_LightIntensity);
     m_SkyLight->m_Sky = look.m_Data.m_AmbientLight;
+    m_SkyLight->m_Sky.m_Above = m_SkyLight->m_Sky.m_Above * m_Tint;
     for (const Held<Material>& sky : m_SkyBoxMaterials)
         sky->SetNumber(SKYBOX_BLEND_KEY, look.m_Data.m_SkyBoxBlendValue);
     Material::SetGlobalColour(CUSTOM_SHADER_NIGHT_COLOR_KEY, m_TerrainDayColor + (m_TerrainNightColor - m_TerrainDayColor) * look.m_Night);
     Material::SetGlobalNumber(CUSTOM_SHADER_GLOW_VALUE_KEY, look.m_Night);
     ShowOpacity(m_CurrentAlpha);
+}
+
+void AmbienceController::SetWorld(std::string_view id, bool isAtOnce)
+{
+    const auto tint = std::ranges::find_if(m_WorldTints, [id](const auto& world) { return id.starts_with(world.first); });
+    const Colour next = tint == m_WorldTints.end() ? WHITE : tint->second;
+    if (std::exchange(m_NextTint, next) == next && !isAtOnce)
+        return;
+    m_TintTween.Kill();
+    const auto blend = [this, from = m_Tint, next](float ratio)
+    {
+        m_Tint = from + (next - from) * ratio;
+        Show(m_Look);
+    };
+    if (isAtOnce)
+        blend(1);
+    else
+        m_TintTween = Animate(
+            this, [] { return 0.0f; }, blend, 1, WORLD_SECONDS);
 }
 
 void AmbienceController::TryPlayNightAmbienceSFX() const

@@ -51,6 +51,8 @@ public:
     void Switch();
     void SetToLightInstantly(eLightType lightType);
     eLightType CurrentLightType() const { return m_CurrentLightType; }
+    // Cool light over snow, warm light over sand. The id begins with the world's name, such as "WINTER_WONDERLAND".
+    void SetWorld(std::string_view id, bool isAtOnce);
 
     void OnGameModeSwitch(eGameMode gameMode);
     void ShowOceanAndSkyBox() { OnGameModeSwitch(eGameMode::NAVIGATION_MODE); }
@@ -100,6 +102,8 @@ private:
     // The waves on the shore, by the shape of the board.
     std::vector<Ref<ParticleSystem>> m_ShoresIPad, m_ShoresIPhone;
     Colour m_TerrainDayColor = WHITE, m_TerrainNightColor = WHITE;
+    // By the names of the worlds. All others have white light.
+    std::map<std::string, Colour> m_WorldTints;
     Ref<ParticleSystem> m_FireworksBattery;
 
     Held<Material> m_OceanMaterial;
@@ -108,8 +112,10 @@ private:
 
     eLightType m_CurrentLightType = eLightType::DAY;
     sLook m_Look;
+    // Of the world, now and in a moment.
+    Colour m_Tint = WHITE, m_NextTint = WHITE;
     // Of sky and sea.
     float m_CurrentAlpha = 0;
-    Tween m_LightAnimSequence, m_AmbienceOpacityTween;
+    Tween m_LightAnimSequence, m_AmbienceOpacityTween, m_TintTween;
 };
 }

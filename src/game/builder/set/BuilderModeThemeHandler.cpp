@@ -3,6 +3,7 @@
 #include "ar/ARController.h"
 #include "ar/ARUIController.h"
 #include "game/builder/BuilderMode.h"
+#include "game/builder/ambience/AmbienceController.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/catalogue/tables/ThemeHelper.h"
 #include "game/scene/hud/GameUIController.h"
@@ -32,6 +33,8 @@ void BuilderModeThemeHandler::Initialize(Ref<BuilderMode> builderMode)
 void BuilderModeThemeHandler::InitializeForGameScene(Ref<GameUIController> gameUIController)
 {
     Initialize(m_BuilderMode);
+    if (const Ref<AmbienceController> ambience = m_BuilderMode->GetAmbienceController())
+        ambience->SetWorld(ThemeOf(*m_BuilderMode), true);
     m_GameUIController = gameUIController;
     if (gameUIController)
         gameUIController->m_OnInitializationDone.AddOnce(this, &BuilderModeThemeHandler::UpdateUIColorRampHandlers);
@@ -56,6 +59,8 @@ void BuilderModeThemeHandler::ForceRefreshColorThemedAssets(bool isAtOnce)
     for (const Ref<ColorRampBlendHandler>& control : m_UIColorBlendHandlers)
         show(control, ramp);
     show(m_CarpetColorRampBlendHandler, Global::ThemeHelper::GetCarpetTextureWithId(theme));
+    if (const Ref<AmbienceController> ambience = m_BuilderMode->GetAmbienceController())
+        ambience->SetWorld(theme, isAtOnce);
 }
 
 void BuilderModeThemeHandler::UpdateUIColorRampHandlers()
