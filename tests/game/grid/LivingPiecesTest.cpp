@@ -1,0 +1,91 @@
+#include "game/builder/ambience/AmbienceController.h"
+#include "game/grid/pieces/toys/FerrisWheel.h"
+#include "game/grid/stunts/DinoSpineRailAnimator.h"
+#include "game/grid/stunts/DinoSpineRailComponent.h"
+#include "game/grid/stunts/VolcanoEruptionComponent.h"
+#include "game/grid/terrains/GridPainter.h"
+#include "tests/game/grid/BoardTest.h"
+
+namespace game
+{
+// Pieces that move by themselves.
+class LivingPiecesTest : public BoardTest
+{
+protected:
+    template <class T>
+    static Ref<T> PartOf(Ref<GridObject> piece)
+    {
+        const Ref<T> part = piece->Owner()->GetBelow<T>(true);
+        EXPECT_TRUE(part) << piece->ObjectID();
+        return part;
+    }
+};
+
+TEST_F(LivingPiecesTest, AFerrisWheelTurnsAndItsCartsHangLevel)
+{
+    Drop("ShortGreenGrass", 3, 2);
+    const Ref<GridObject> wheel = Drop("FerrisWheel", 3, 2);
+    ASSERT_TRUE(PartOf<FerrisWheel>(wheel));
+    const Ref<SceneObject> visual = PartOf<FerrisWheel>(wheel)->Owner();
+    const Ref<SceneObject> cart = visual->Child("Cart1"), pivot = visual->Child("Wheel")->Child("Pivot1");
+    const Vector3 before = cart->Position();
+    Run(50);
+    EXPECT_GT(Vector3::Distance(cart->Position(), before), 0.2f);
+    EXPECT_NEAR(Vector3::Distance(cart->Position(), pivot->Position()), 0, 0.02f);
+    EXPECT_NEAR(cart->Up().y, 1, 0.001f);
+}
+
+TEST_F(LivingPiecesTest, AVolcanoSmokesBeforeItErupts)
+{
+    const Ref<GridObject> volcano = Drop("Volcano", 3, 2);
+    const Ref<VolcanoEruptionComponent> eruption = PartOf<VolcanoEruptionComponent>(volcano);
+    ASSERT_TRUE(eruption);
+    const auto isBusy = [&]
+    {
+        return std::ranges::any_of(eruption->Owner()->GetAllBelow<ParticleSystem>(true), [](const Ref<ParticleSystem>& p) { return p->IsPlaying(); });
+    };
+    const double start = GameTime();
+    ASSERT_TRUE(RunUntil(isBusy, 800));
+    EXPECT_GT(GameTime() - start, VolcanoEruptionComponent::MIN_DELAY - 0.1);
+    EXPECT_LT(GameTime() - start, VolcanoEruptionComponent::MAX_DELAY + 0.2);
+    EXPECT_TRUE(RunUntil([&] { return !isBusy(); }, 200));
+}
+
+TEST_F(LivingPiecesTest, ADinosaursSpinesStayOpenBehindTheLastCar)
+{
+    using enum DinoSpineRailAnimator::eDinoSpineAnimStates;
+    const Ref<GridObject> piece = Drop("DinoSpineRail", 3, 2);
+    const Ref<DinoSpineRailAnimator> spines = PartOf<DinoSpineRailAnimator>(piece);
+    const Ref<DinoSpineRailComponent> rail = piece->GetGridComponent<DinoSpineRailComponent>();
+    ASSERT_TRUE(spines && rail);
+    rail->OpenPath();
+    Run(20);
+    EXPECT_EQ(spines->CurrentAnimState(), OPENED);
+    rail->OpenPath();
+    Run(45);
+    EXPECT_EQ(spines->CurrentAnimState(), OPENED);
+    Run(10);
+    EXPECT_EQ(spines->CurrentAnimState(), CLOSING);
+    Run(12);
+    EXPECT_EQ(spines->CurrentAnimState(), CLOSED);
+}
+
+TEST_F(LivingPiecesTest, WhatTheHintPaintsVanishesUnderARealFinger)
+{
+    const Ref<GridPainter> painter = Instantiate(Load<GridPainter>("Prefabs/GridPainter/GridPainter"));
+    painter->Initialize(m_Set);
+    Drop("StraightHorizontal", 2, 2);
+    const Ref<TerrainComponent> grass = TileAt(2, 2)->SnappedObject()->GetTerrainComponent();
+    painter->StartPainting("WhiteSnow", true);
+    Run(2);
+    m_Finger.m_Position = OnScreen(Above(2, 2));
+    painter->OnHintTouchStarted(m_Finger);
+    EXPECT_FALSE(grass->TerrainVisualAnchor()->IsActive());
+    EXPECT_EQ(GroundAt(2, 2), eTerrainType::SHORT_GREEN_GRASS);
+    m_Finger.m_Position = OnScreen(Above(6, 3)) - GridPainter::NON_HINT_PAINTER_OFFSET;
+    EXPECT_TRUE(painter->OnTouchBegan(m_Finger));
+    EXPECT_TRUE(grass->TerrainVisualAnchor()->IsActive());
+    EXPECT_EQ(GroundAt(6, 3), eTerrainType::WHITE_SNOW);
+    painter->OnTouchEnded(m_Finger);
+}
+}

@@ -1,0 +1,114 @@
+#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/grid/stunts/RampComponent.h"
+#include "game/trains/contacts/PhysicsController.h"
+#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainController.h"
+#include "tests/game/grid/BoardTest.h"
+
+namespace game
+{
+class VehiclesTest : public BoardTest
+{
+protected:
+    VehiclesTest() { PhysicsController::SetPhysicsEnabled(true); }
+
+    Ref<GridObjectVehicle> DropEngine(const std::string& trainId, Vector3 place)
+    {
+        const auto vehicle = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject("BaseTrain", BuilderItemLoader::TRAINS_FOLDER));
+        vehicle->SetBuilderMode(m_Set);
+        vehicle->SetInDraggingMode(true, true, false);
+        vehicle->InitializeTrain(trainId);
+        m_Finger.m_Position = {300, 40};
+        vehicle->OnTouchBegan(m_Finger);
+        CarryTo(vehicle, place);
+        LetGo(vehicle);
+        return vehicle;
+    }
+    std::size_t EngineCount() const { return m_Set->GetTrainController()->EnginesOnGridIds().size(); }
+};
+
+TEST_F(VehiclesTest, EnginesStandOnTrackAndAreThreeAtMost)
+{
+    EXPECT_FALSE(GridObjectVehicle::SpawnNewTrainOnGrid("CHUFFO_CLASSIC"));
+    for (const int column : {1, 3, 5, 7})
+        Drop("StraightVertical", column, 2);
+    const Ref<GridObjectVehicle> beside = DropEngine("CHUFFO_CLASSIC", Above(2, 2));
+    Run(60);
+    EXPECT_FALSE(beside);
+    EXPECT_EQ(EngineCount(), 0u);
+
+    const Ref<GridObjectVehicle> first = DropEngine("CHUFFO_CLASSIC", Above(1, 2));
+    EXPECT_TRUE(first->Train()->CurrentTrackPath());
+    DropEngine("WENDLE_CLASSIC", Above(3, 2));
+    DropEngine("RUSKO_CLASSIC", Above(5, 2));
+    EXPECT_EQ(EngineCount(), 3u);
+    const Ref<GridObjectVehicle> fourth = DropEngine("ZINNA_CLASSIC", Above(7, 2));
+    Run(60);
+    EXPECT_FALSE(fourth);
+    EXPECT_EQ(EngineCount(), 3u);
+    EXPECT_TRUE(m_Set->TouchedGridObject().empty());
+
+    // One of the three can be moved.
+    Drag(first->Owner()->Position() + Vector3{0, 0.2f, 0}, Above(7, 2));
+    Run(20);
+    ASSERT_TRUE(first);
+    EXPECT_NEAR(first->Owner()->Position().x, Above(7, 2).x, 0.1f);
+    EXPECT_EQ(EngineCount(), 3u);
+}
+
+TEST_F(VehiclesTest, ARampPlansWhereACarComesDown)
+{
+    using enum eJumpType;
+    const Ref<GridObject> piece = Drop("StandardRampRight", 1, 2);
+    const Ref<RampComponent> ramp = piece->GetGridComponent<RampComponent>();
+    ASSERT_TRUE(ramp);
+    EXPECT_TRUE(ramp->GetJumpData(SMALL)->m_IsCrashing);
+    EXPECT_EQ(ramp->GetJumpData(SMALL)->m_LengthRatioComparedToSingleJump, 0);
+
+    // A small jump leads to the next tile but one, a big one a tile further.
+    const Ref<GridObject> track = Drop("StraightHorizontal", 3, 2);
+    const auto small = ramp->GetJumpData(SMALL);
+    EXPECT_EQ(small->m_LandingGridObject, track);
+    EXPECT_TRUE(small->m_LandingPath);
+    EXPECT_TRUE(small->m_LandingOnFlat);
+    EXPECT_FALSE(small->m_IsCrashing);
+    EXPECT_TRUE(ramp->GetJumpData(BIG)->m_IsCrashing);
+
+    // Track that lies across is no landing place, nor is one that isn't there any more.
+    Drop("StraightVertical", 3, 2);
+    EXPECT_TRUE(ramp->GetJumpData(SMALL)->m_IsCrashing);
+    EXPECT_FALSE(small->m_LandingGridObject);
+
+    // A ramp that faces this one is met on its slope.
+    const Ref<GridObject> facing = Drop("StandardRampLeft", 4, 2);
+    const auto onto = ramp->GetJumpData(BIG);
+    EXPECT_EQ(onto->m_LandingGridObject, facing);
+    EXPECT_FALSE(onto->m_IsCrashing);
+    EXPECT_FALSE(onto->m_LandingOnFlat);
+    EXPECT_NE(onto->m_JumpPath, ramp->GetDefaultJumpData(BIG)->m_JumpPath);
+}
+
+TEST_F(VehiclesTest, AnEngineJumpsFromARampOntoTheTrackBehindTheGap)
+{
+    for (const int column : {0, 3, 4, 5, 6})
+        Drop("StraightHorizontal", column, 2);
+    Drop("StandardRampRight", 1, 2);
+    const Ref<GridObjectVehicle> engine = DropEngine("CHUFFO_CLASSIC", Above(0, 2));
+    engine->Owner()->SetAngles({0, 90, 0});
+    engine->Train()->InitPosition(engine->Train()->CurrentTrackPath(), Above(0, 2));
+    m_Set->GetTrainController()->SetTargetSpeed(TrainController::GO_SPEED);
+    float highest = 0;
+    EXPECT_TRUE(RunUntil(
+        [&]
+        {
+            if (engine)
+                highest = std::max(highest, engine->Owner()->Position().y);
+            return !engine || engine->Owner()->Position().x > Above(4, 2).x;
+        },
+        300, 0.02f));
+    ASSERT_TRUE(engine);
+    EXPECT_GT(highest, 0.4f);
+    EXPECT_EQ(engine->Train()->CurrentState(), eTrainState::DRIVING);
+    EXPECT_NEAR(engine->Owner()->Position().z, Above(4, 2).z, 0.01f);
+}
+}
