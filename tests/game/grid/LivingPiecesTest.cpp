@@ -42,7 +42,8 @@ TEST_F(LivingPiecesTest, AVolcanoSmokesBeforeItErupts)
     ASSERT_TRUE(eruption);
     const auto isBusy = [&]
     {
-        return std::ranges::any_of(eruption->Owner()->GetAllBelow<ParticleSystem>(true), [](const Ref<ParticleSystem>& p) { return p->IsPlaying(); });
+        return std::ranges::any_of(eruption->Owner()->GetAllBelow<ParticleSystem>(true),
+                                   [](const Ref<ParticleSystem>& p) { return p->IsPlaying(); });
     };
     const double start = GameTime();
     ASSERT_TRUE(RunUntil(isBusy, 800));
