@@ -269,6 +269,24 @@ def hand():
 
 
 
+def held(outline):
+    """A part of the brush, whose tip lies 15 left of and 50 below its place."""
+    return moved(outline, -15, -50, turn=-32)
+
+
+def bristles(colour, top=72, front=4):
+    """Thick ones, up to a height above the tip."""
+    pillow(colour, held(rounded([(-16, 0), (16, 0), (27, 30), (24, top), (-24, top), (-27, 30)], [17, 17, 28, 16, 16, 28], 10)), 24, 10, 4,
+           at=(-front, 0, 0))
+
+
+def brush():
+    """Paints the ground, held by an unseen hand."""
+    bristles("cream")
+    pillow("blue", held(line([(0, 74), (0, 164)], 32, 12)), 26, 11, 4, at=(-4, 0, 0))
+    plate("yellow", held(panel(56, 28, 9, (0, 70), 6)), 34, 8, (-4, 0, 0))
+
+
 def lever_plate():
     """140 wide, 268 high. Its knob stands 62 above or below the middle."""
     outer, slot = panel(140, 268, 66, steps=12), panel(104, 230, 50, steps=12)

@@ -1,6 +1,6 @@
 """Makes the atlases of all flat pictures on the 3D screens, two pixels to a unit.
 
-Run:  nice blender -b --python-exit-code 1 -P content/atlases/make.py -- [controls menu tray]      without names: all of them
+Run:  nice blender -b --python-exit-code 1 -P content/atlases/make.py -- [brush controls menu tray]      without names: all of them
 Needs the packages blender, python3-numpy and python3-pil.
 """
 import os
@@ -56,6 +56,13 @@ def controls():
     write("Controls/ControlsAtlas", sprites, "The controls of the game screen.")
 
 
+def brush():
+    """The paint is white: it takes the colour of the ground."""
+    write("Controls/BrushAtlas", {"Brush": shown(C.brush, 170, 230, (25, 35)),
+                                  "Paint": shown(partial(C.bristles, "milk", 46, 5), 170, 230, (25, 35), has_patch=False)},
+          "The brush that paints the ground.")
+
+
 def menu():
     sprites = key("Button_Play", "leaf", C.BIG_KEY, C.play_sign, 244, 210) | key("Button_Collection", "orange", C.WIDE_KEY, C.shelf_sign, 172, 172)
     for name, colour, sign in (("Bomb", "red", C.bomb_sign), ("Settings", "blue", C.gear_sign), ("Next", "wood", C.next_sign),
@@ -82,7 +89,7 @@ def tray():
     write("Tray/TrayBarAtlas", bar, "The tray's end at the right edge; its middle is that of the edge.")
 
 
-ATLASES = {"controls": controls, "menu": menu, "tray": tray}
+ATLASES = {"brush": brush, "controls": controls, "menu": menu, "tray": tray}
 
 if __name__ == "__main__":
     asked = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else []

@@ -127,6 +127,7 @@ void GridObject::HideGhost(float delay, std::function<void()> callback, const st
     if (!m_InGhostState || !Owner()->IsActive())
         return;
     ResetGhostTweener({1, 1, 1}, &typesOfObjectToHide);
+    const std::size_t others = m_ShowHideGhostTweeners.size();
     for (const eGridObjectType type : typesOfObjectToHide)
     {
         const Ref<MultiTerrainComponent> large = Cast<MultiTerrainComponent>(m_TerrainComponent);
@@ -140,7 +141,8 @@ void GridObject::HideGhost(float delay, std::function<void()> callback, const st
             if (part->LocalScale().x != 0)
                 m_ShowHideGhostTweeners.push_back({ScaleTo(part, 0, HIDE_SECONDS).Delay(delay).OnComplete(callback), type});
     }
-    PlayGhostSound("QVBX_BP_PiecesDisappear");
+    if (m_ShowHideGhostTweeners.size() > others)
+        PlayGhostSound("QVBX_BP_PiecesDisappear");
 }
 
 void GridObject::ShowGhost(float delay, std::function<void()> callback, const std::vector<eGridObjectType>& typesOfObjectToShow)
@@ -152,6 +154,7 @@ void GridObject::ShowGhost(float delay, std::function<void()> callback, const st
         return;
     }
     ResetGhostTweener({}, &typesOfObjectToShow);
+    const std::size_t others = m_ShowHideGhostTweeners.size();
     for (const eGridObjectType type : typesOfObjectToShow)
     {
         const Ref<MultiTerrainComponent> large = Cast<MultiTerrainComponent>(m_TerrainComponent);
@@ -166,13 +169,14 @@ void GridObject::ShowGhost(float delay, std::function<void()> callback, const st
                 m_ShowHideGhostTweeners.push_back(
                     {ScaleTo(part, 1, SHOW_SECONDS).Delay(delay).OnComplete(callback).OnKill(callback), type});
     }
-    PlayGhostSound("QVBX_BP_GuideAppears");
+    if (m_ShowHideGhostTweeners.size() > others)
+        PlayGhostSound("QVBX_BP_GuideAppears");
 }
 
 void GridObject::PlayGhostSound(const char* name) const
 {
     const Ref<GameUIController> screen = ToolProvider::GetGameUIController();
-    if (!m_ShowHideGhostTweeners.empty() && screen && screen->GameMode() == eGameMode::BUILD_MODE)
+    if (screen && screen->GameMode() == eGameMode::BUILD_MODE)
         AudioManager::Instance()->TryPlaySFX(name);
 }
 
@@ -183,13 +187,13 @@ void GridObject::ResetGhostTweener(Vector3 initScale, const std::vector<eGridObj
     for (auto tweener = tweeners.rbegin(); tweener != tweeners.rend(); ++tweener)
     {
         const auto& [tween, type] = *tweener;
+        if (tween.IsOver())
+            continue;
         if (types && std::ranges::find(*types, type) == types->end())
         {
             m_ShowHideGhostTweeners.push_back(*tweener);
             continue;
         }
-        if (tween.IsOver())
-            continue;
         const Ref<SceneObject> part = Cast<SceneObject>(tween.Target());
         tween.Kill();
         if (part)

@@ -49,6 +49,14 @@ constexpr Vector3 FAR_AWAY{-1000, 0, 0};
 
 Ref<TerrainComponent> GroundOf(Ref<GridObject> object) { return object ? object->GetTerrainComponent() : nullptr; }
 
+// Of something large, the part that lies on the tile.
+Ref<TerrainComponent> GroundOn(const Tile& tile, Ref<GridObject> object)
+{
+    const Ref<TerrainComponent> ground = GroundOf(object);
+    const auto large = Cast<MultiTerrainComponent>(ground);
+    return large ? large->GetTerrainFromTileIndex(tile.TileIndex()) : ground;
+}
+
 // Of each tile, or only of the one at a place.
 void ShowGround(Ref<TerrainComponent> ground, bool isShown, const Tile* tile = nullptr)
 {
@@ -283,9 +291,7 @@ void GridPainter::DrawTerrain(Ref<Tile> tile)
         MakeClone(*tile)->SnapToGrid(false, false);
         return;
     }
-    const Ref<TerrainComponent> ground = GroundOf(snapped);
-    const auto large = Cast<MultiTerrainComponent>(ground);
-    const Ref<TerrainComponent> present = large ? large->GetTerrainFromTileIndex(tile->TileIndex()) : ground;
+    const Ref<TerrainComponent> present = GroundOn(*tile, snapped);
     if (!present || present->TerrainType() == PaintedType())
         return;
     MakeClone(*tile)->DoTerrainSwap(snapped);
@@ -296,9 +302,7 @@ void GridPainter::DrawTerrain(Ref<Tile> tile)
 // Only where it is wanted.
 void GridPainter::DrawBlueprintTerrain(Ref<Tile> tile)
 {
-    const Ref<TerrainComponent> ghostGround = GroundOf(tile->GhostObject());
-    const auto largeGhost = Cast<MultiTerrainComponent>(ghostGround);
-    const Ref<TerrainComponent> wanted = largeGhost ? largeGhost->GetTerrainFromTileIndex(tile->TileIndex()) : ghostGround;
+    const Ref<TerrainComponent> wanted = GroundOn(*tile, tile->GhostObject());
     const Ref<GridObject> snapped = tile->SnappedObject();
     if (!wanted || wanted->TerrainType() != PaintedType() || (snapped && snapped->GridObjectType() == eGridObjectType::TERRAIN))
         return;
@@ -307,6 +311,10 @@ void GridPainter::DrawBlueprintTerrain(Ref<Tile> tile)
         MakeClone(*tile)->SnapToGrid(false, false);
         return;
     }
+    // A finger that stays there paints it once.
+    const Ref<TerrainComponent> present = GroundOn(*tile, snapped);
+    if (present && present->Owner()->IsActive() && present->TerrainType() == PaintedType())
+        return;
     MakeClone(*tile)->DoTerrainSwap(snapped);
     if (!BlueprintController::IsInstanceNull())
         BlueprintController::Instance()->CheckCompletion();
@@ -315,9 +323,7 @@ void GridPainter::DrawBlueprintTerrain(Ref<Tile> tile)
 // Toys swim in water, and stand on snow.
 void GridPainter::RepositionRoamingObjects(Ref<Tile> tile)
 {
-    Ref<TerrainComponent> ground = GroundOf(tile->SnappedObject());
-    if (const auto large = Cast<MultiTerrainComponent>(ground))
-        ground = large->GetTerrainFromTileIndex(tile->TileIndex());
+    const Ref<TerrainComponent> ground = GroundOn(*tile, tile->SnappedObject());
     if (!ground || !ground->ObjectAnchor())
         return;
     const Ref<GridHandler> handler = m_BuilderMode->GetGridHandler();
