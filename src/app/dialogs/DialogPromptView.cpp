@@ -29,8 +29,7 @@ void SetActive(const auto& part, bool isActive)
 
 std::string DialogPromptView::ReadText(const Parameters& parameters, std::string_view key)
 {
-    const auto found = parameters.find(key);
-    std::string text = found == parameters.end() ? "" : found->second.Get<std::string>("");
+    std::string text = parameters.Get<std::string>(key, "");
     for (std::size_t at = 0; (at = text.find("\\n", at)) != text.npos;)
         text.replace(at, 2, "\n");
     return text;

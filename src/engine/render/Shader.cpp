@@ -14,8 +14,9 @@ struct sShaderLine
     std::string_view m_Paint;
 };
 
-// A paint is made of `corner`, the colour of the mesh at this point; `uv` and `uv2`; `place` in the world; and Read, which
-// looks a texture up. `Between(low, x, high)` is 1 inside and 0 outside. Inputs are numbers unless they say otherwise.
+// A paint is made of `corner`, the colour of the mesh at this point; `tint`, that of the instance, which otherwise takes part in _Color;
+// `uv` and `uv2`; `place` in the world; and Read, which looks a texture up. `Between(low, x, high)` is 1 inside and 0 outside. Inputs are
+// numbers unless they say otherwise.
 constexpr sShaderLine SHADERS[] = {
     {"Shaders/Diffuse", eSurface::LIT, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"Shaders/Transparent/Diffuse", eSurface::LIT_CLEAR, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
@@ -30,7 +31,7 @@ constexpr sShaderLine SHADERS[] = {
     {"Toys/Skin", eSurface::LIT, "colour _Color=1, texture _MainTex, clear _DecalTex, _AlphaDecal",
      "Lamp(Decal(corner * _Color * Read(_MainTex, uv), Read(_DecalTex, uv * vec2(2, 3.3)), _AlphaDecal * step(0.0625, uv.y)), "
      "uv.x + uv.y < 0.09)"},
-    {"Toys/Ghost", eSurface::LIT_CLEAR, "colour _Color=1", "vec4(mix(corner.rgb, _Color.rgb, 0.7), _Color.a)"},
+    {"Toys/Ghost", eSurface::LIT_CLEAR, "colour _Color=1", "vec4(mix(corner.rgb * tint.rgb, _Color.rgb, 0.7), _Color.a)"},
     {"Toys/Ramp", eSurface::LIT, "colour _Color=1, texture _MainTex, texture _RampTex1, texture _RampTex2, _Ratio",
      "corner * _Color * mix(Read(_RampTex1, Read(_MainTex, uv).rg), Read(_RampTex2, Read(_MainTex, uv).rg), _Ratio)"},
     {"Toys/Clear Ramp", eSurface::LIT_CLEAR, "colour _Color=1, texture _MainTex, texture _RampTex1, texture _RampTex2, _Ratio",

@@ -155,10 +155,10 @@ std::string InputText(const Shader& shader)
 
 std::string FragmentText(const Shader& shader)
 {
-    // Each instance has its own share in the material's colours.
+    // Each instance has its own share in the material's colours, unless the shader says itself what becomes of it.
     std::string paint;
     for (const auto& [name, own] : {std::pair("_Color", "tint"), std::pair("_TrimColor", "trimTint")})
-        if (shader.Input(name))
+        if (shader.Input(name) && shader.m_Paint.find(own) == std::string_view::npos)
             paint += std::string("    vec4 ") + name + " = " + name + " * " + own + ";\n";
     paint += "    vec4 paint = " + std::string(shader.m_Paint) + ";\n";
     return HELPERS_TEXT + InputText(shader) +
