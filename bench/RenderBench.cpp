@@ -13,13 +13,7 @@ MEASURE(ColourfulToys)
 {
     World world;
     Window window({.m_Width = 1280, .m_Height = 720, .m_IsOffscreen = true});
-    LookScene scene(0, 0);
-    for (int i = 0; i < 100; ++i)
-    {
-        const auto toy = scene.Add("Toys/Cottage", {float(i % 10) - 5, 0, float(i / 10) - 4});
-        toy->SetTint({float(i % 10) / 9, float(i / 10) / 9, 0.5f});
-    }
-    scene.AddCamera();
+    MakeColourfulToys();
     world.Step(0.02f);
     GraphicsCard::TakeDrawCalls();
     world.Step(0.02f);

@@ -105,4 +105,25 @@ private:
     int m_Columns, m_Rows;
     Ref<SceneObject> m_Root = World::Current().Create("sun");
 };
+
+// A hundred toys of a hundred colours under one sun, and the camera that sees them all.
+inline Ref<Camera> MakeColourfulToys()
+{
+    World& world = World::Current();
+    const Ref<Light> sun = world.Create("sun")->AddComponent<Light>();
+    sun->Owner()->SetLocalAngles({51, 315, 0});
+    sun->Owner()->AddComponent<SkyLight>();
+    for (int i = 0; i < 100; ++i)
+    {
+        const Ref<MeshRenderer> toy = world.Create("toy")->AddComponent<MeshRenderer>();
+        toy->Owner()->SetLocalPosition({float(i % 10) - 4.5f, 0, float(i / 10) - 4.5f});
+        toy->SetSharedMesh(Load<Mesh>("Models/Toys/Cottage"));
+        toy->SetSharedMaterial(Load<Material>("Materials/Toys/Plain"));
+        toy->SetTint({float(i % 10) / 9, float(i / 10) / 9, 0.5f});
+    }
+    const Ref<Camera> camera = world.Create("camera")->AddComponent<Camera>();
+    camera->Owner()->SetPosition({0, 12, -12});
+    camera->Owner()->LookAt({0, 0, 0});
+    return camera;
+}
 }

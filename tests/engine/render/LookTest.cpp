@@ -7,16 +7,12 @@ namespace game
 {
 TEST_F(DrawingTest, TheColourOfAToyCostsNothing)
 {
-    LookScene scene(0, 0);
-    for (int i = 0; i < 100; ++i)
-        scene.Add("Toys/Cottage", {float(i % 10) - 5, 0, float(i / 10) - 4})->SetTint({float(i % 10) / 9, float(i / 10) / 9, 0.5f});
-    const auto camera = scene.AddCamera();
+    const auto camera = MakeColourfulToys();
     camera->SetTarget(Texture::MakeTarget(320, 180));
     GraphicsCard::TakeDrawCalls();
     camera->Render();
-    const int calls = GraphicsCard::TakeDrawCalls();
-    EXPECT_GT(calls, 0);
-    EXPECT_LE(calls, 10);
+    // Two shadow maps and the picture.
+    EXPECT_EQ(GraphicsCard::TakeDrawCalls(), 3);
 }
 
 TEST_F(DrawingTest, TheWorldLooksAsItShould)
