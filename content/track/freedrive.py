@@ -1,6 +1,7 @@
 """Makes the scene of the free drive: a little railway on which one engine goes wherever the player and the route search send it.
 
-On a board pieces join their neighbours by themselves. Here nobody places them, so the scene says which paths lead on to which.
+On a board pieces join their neighbours by themselves. Here nobody places them, so the scene says which paths lead on to which. Its
+rails are no models either: each path draws its own, so that a landscape may have any curve.
 
 Run:  python3 content/track/freedrive.py
 """
@@ -10,7 +11,8 @@ import sys
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(os.path.join(HERE, "../look"))
-from make import JUNCTIONS  # noqa: E402
+from make import JUNCTIONS, RAIL_HEIGHT, end, edge_of, path, tips  # noqa: E402
+from shapes_by_hand import box, disc  # noqa: E402
 from templates import write  # noqa: E402
 
 # One tile in the units of this scene, which is as large as a landscape; the camera drags a ground of this height.
@@ -42,18 +44,49 @@ def path_id(place, path):
     return f"{place[0]},{place[1]}:{path}"
 
 
-def track(place, piece):
-    changes = {}
-    for path, way in ways_of(piece).items():
+# The rails run this far to each side, and are this wide. An extruded section is 1.5 wide unless it is scaled.
+RAIL_GAP, RAIL_WIDTH, SECTION_WIDTH = 0.145, 0.064, 1.5
+
+
+def own_rails():
+    """What draws rails and sleepers along the path above it."""
+    layers, parts = [], []
+    for side, x in (("LeftRail", -RAIL_GAP), ("RightRail", RAIL_GAP)):
+        layers.append(f"./{side}")
+        parts.append({"name": side, "components": [
+            {"type": "MeshRenderer", "m_Materials": ["Materials/Toys/Plain"]},
+            {"type": "MeshExtrusionRenderer", "m_SilhouetteShape": "Models/Track/RailSection"},
+            {"type": "TrackMeshData", "m_MeshExtrusionRenderer": ".", "m_MeshScale": [RAIL_WIDTH / SECTION_WIDTH] * 2 + [1],
+             "m_TrackOffset": [x / SECTION_WIDTH, -RAIL_WIDTH / 2 / SECTION_WIDTH, 0], "m_MiddleDefiniton": 14}]})
+    sleepers = {"name": "Sleepers", "components": [
+        {"type": "TrackPropsData", "m_PropsTemplate": "Prefabs/Track/Sleeper", "m_SpacingOnTrack": 0.15, "m_EndRatio": 0.9,
+         # Half a step ahead, so that they are as far from one end as from the other.
+         "m_TrackOffset": [0, -0.07, 0.125]}]}
+    write("Prefabs/Track/OwnRails", {
+        "components": [{"type": "DynamicTrackMesh", "m_MeshExtrusionRenderers": layers, "m_TrackProps": ["./Sleepers"]}],
+        "children": parts + [sleepers]}, "Draws rails and sleepers along a path. Made by content/track/freedrive.py.")
+
+
+def track(place, piece, ways):
+    """A piece whose paths have ids of their own, and know those of their neighbours."""
+    ends, paths = {}, []
+    for name, way in ways_of(piece).items():
         following = []
         for edge in edges_of(way):
             beyond = (place[0] + EDGES[edge][0], place[1] + EDGES[edge][1])
             following += [path_id(beyond, other) for other, its_way in ways_of(PIECES.get(beyond, "")).items()
                           if beyond in PIECES and OPPOSITE[edge] in edges_of(its_way)]
-        changes[f"./{path}:CustomTrackPath"] = {"m_Id": path_id(place, path), "m_ConnectingPaths": following}
-    rails = [{"type": "MeshRenderer", "m_Mesh": f"Models/Track/{way}", "m_Materials": ["Materials/Toys/Plain"]} for way in ways_of(piece).values()]
-    return {"name": f"{place[0]},{place[1]}", "template": f"Prefabs/Track/{piece}", "position": [place[0], 0, place[1]],
-            "children": [{"name": "Rails", "components": rails}], "override": changes}
+        drawn = ways[way]["paths"]["track"]
+        made = path(name, drawn, *(edge_of(direction) for _, direction in tips(drawn)))
+        made["components"][0].update({"type": "DynamicMeshTrackPath", "m_Id": path_id(place, name), "m_ConnectingPaths": following,
+                                      "m_PathRenderer": "./Looks"})
+        made["children"] = [{"name": "Looks", "template": "Prefabs/Track/OwnRails"}]
+        paths.append(made)
+        for tip in tips(drawn):
+            ends.setdefault(edge_of(tip[1]), (tip, []))[1].append(name)
+    return {"name": f"{place[0]},{place[1]}", "position": [place[0], 0, place[1]],
+            "components": [{"type": "DynamicTrackPiece", "m_AnchorPoints": [f"./{edge}" for edge in ends]}],
+            "children": [end(edge, *tip, names) for edge, (tip, names) in ends.items()] + paths}
 
 
 def detector(name, z, is_slow):
@@ -71,7 +104,15 @@ def place_of_interest(name, place, path="Track", zone=None):
 
 
 def main():
-    landscape = [track(place, piece) for place, piece in PIECES.items()]
+    with open(os.path.join(HERE, "paths.json")) as file:
+        ways = json.load(file)
+    disc("Track/RailSection", 0.5, 8, "F4EFE6")
+    box("Track/Sleeper", (0.42, 0.045, 0.1), "A9683A")
+    write("Prefabs/Track/Sleeper", {
+        "components": [{"type": "MeshRenderer", "m_Mesh": "Models/Track/Sleeper", "m_Materials": ["Materials/Toys/Plain"]},
+                       {"type": "TrackProp", "m_Lenght": 0.1}]}, "Carries the rails that a path draws by itself. Made by content/track/freedrive.py.")
+    own_rails()
+    landscape = [track(place, piece, ways) for place, piece in PIECES.items()]
     landscape += [
         {"name": "Ground", "position": [2, -0.01, 0], "scale": [9, 1, 8],
          "components": [{"type": "MeshRenderer", "m_Mesh": "Models/Board/Tile", "m_Materials": ["Materials/Toys/Meadow"]}]},
@@ -120,7 +161,8 @@ def main():
                 {"type": "RectTransform", "m_AnchorMin": [0, 0], "m_AnchorMax": [0, 0], "m_SizeDelta": [140, 140], "m_AnchoredPosition": [110, 110]},
                 {"type": "Image", "m_Sprite": {"m_Texture": "Canvas/Icons/Play"}}, {"type": "Button"}]}]}
     write("Scenes/FreeDrive", {"children": [
-        {"name": "Landscape", "position": [0, HEIGHT, 0], "scale": [SCALE, SCALE, SCALE], "children": landscape},
+        {"name": "Landscape", "position": [0, HEIGHT, 0], "scale": [SCALE, SCALE, SCALE], "components": [{"type": "DynamicTrack"}],
+         "children": landscape},
         {"name": "Sun", "angles": [51, 315, 0], "components": [{"type": "Light", "m_Intensity": 1.2}, {"type": "SkyLight"}]},
         {"name": "View", "children": camera}, canvas,
         {"name": "Events", "template": "Templates/Initialization/EventSystem"},
