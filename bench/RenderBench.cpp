@@ -26,7 +26,7 @@ MEASURE(Drawing)
     Window window({.m_Width = 1280, .m_Height = 720, .m_IsOffscreen = true});
     LookScene scene(20, 12);
     for (int i = 0; i < 100; ++i)
-        scene.Add(i % 3 ? "Trees/RoundTree" : "Toys/Cottage", scene.Tile(float(2 + i % 16), float(2 + i / 16)), float(i * 40),
+        scene.Add(i % 3 ? "Toys/RoundTree" : "Toys/Cottage1", scene.Tile(float(2 + i % 16), float(2 + i / 16)), float(i * 40),
                   i % 2 ? "4FA45B" : "E5493A");
     const auto camera = scene.AddCamera();
     const auto frame = [&] { return Time([&] { world.Step(0.02f); }); };

@@ -8,6 +8,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
+#include "game/grid/stunts/SpookyCastleGridObjectComponent.h"
 #include "game/trains/looks/EngineBuilder.h"
 #include "window/Window.h"
 
@@ -96,7 +97,20 @@ Ref<SceneObject> MakeEngine(const std::string& id)
     return builder->Owner();
 }
 
-// Its rails with it, where it has none of its own. Some stand across the way of another.
+// The drawbridge of a castle, let down.
+void AddDrawbridge(const std::string& id, Ref<SceneObject> piece)
+{
+    const Ref<SceneObject> item = Load<SceneObject>("Prefabs/GridObjects/Stunts/" + id);
+    if (const Ref<SceneObject> gate = item ? item->Child("Gate") : nullptr)
+    {
+        const Ref<SceneObject> copy = Instantiate(gate, piece);
+        copy->SetLocalPosition(gate->LocalPosition());
+        copy->SetLocalRotation(gate->LocalRotation());
+        copy->Child("Pivot")->SetLocalAngles({SpookyCastleGridObjectComponent::END_ROTATION_X, 0, 0});
+    }
+}
+
+// Its rails with it, where it has none of its own, and what bursts. Some stand across the way of another.
 Ref<SceneObject> MakePiece(const std::string& id, const std::string& folder)
 {
     const Ref<SceneObject> piece = World::Current().Create(id), within = World::Current().Create("turned", piece);
@@ -112,6 +126,12 @@ Ref<SceneObject> MakePiece(const std::string& id, const std::string& folder)
     Instantiate(original, within);
     if (HasResource("Models/Pieces/" + look))
         Instantiate(Load<SceneObject>("Prefabs/Visuals/Track/StraightVertical"), within);
+    if (HasResource("Prefabs/Visuals/Flying/" + look))
+        Instantiate(Load<SceneObject>("Prefabs/Visuals/Flying/" + look), within);
+    AddDrawbridge(id, within);
+    // Turned with the others, their hoops would be seen from the edge.
+    if (id.starts_with("FireHoop"))
+        within->SetLocalAngles({0, -50, 0});
     return piece;
 }
 

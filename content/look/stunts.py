@@ -316,8 +316,9 @@ def across(height, start=0, end=1):
 # Plain track.
 
 def straight(tie="sleeper"):
+    """A hair shorter than its tile: what is longer than 1 doesn't grow in the hand, and rounding must not decide that."""
     way = Way(knot(-0.5, 0), knot(0.5, 0))
-    rails(way, tie)
+    rails(way, tie, first=0.001, last=way.length - 0.001)
     return way
 
 

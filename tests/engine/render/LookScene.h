@@ -19,8 +19,8 @@ public:
         sun->Owner()->AddComponent<SkyLight>();
         AddBoard();
         AddTrack();
-        AddTrain(1, 0, 90, "E5493A", "FFC93C", true);
-        AddTrain(columns - 3, rows - 1, 270, "3E8EDE", "FFF3DC", false);
+        AddTrain(1, 0, 90, "ChuffoClassic", true);
+        AddTrain(columns - 3, rows - 1, 270, "ChuffoAquatic", false);
     }
 
     Ref<MeshRenderer> Add(const std::string& model, Vector3 position, float yaw = 0, const char* colour = "FFFFFF",
@@ -72,34 +72,26 @@ private:
         const int right = m_Columns - 1, top = m_Rows - 1;
         for (int column = 1; column < right; ++column)
             for (const int row : {0, top})
-                Add("Track/Straight", Tile(float(column), float(row)), 90);
+                Add("Track/StraightVertical", Tile(float(column), float(row)), 90);
         for (int row = 1; row < top; ++row)
             for (const int column : {0, right})
-                Add("Track/Straight", Tile(float(column), float(row)), 0);
-        Add("Track/Turn", Tile(0, float(top)), 0);
-        Add("Track/Turn", Tile(float(right), float(top)), 90);
-        Add("Track/Turn", Tile(float(right), 0), 180);
-        Add("Track/Turn", Tile(0, 0), 270);
+                Add("Track/StraightVertical", Tile(float(column), float(row)), 0);
+        Add("Track/BottomRightTurn", Tile(0, float(top)), 0);
+        Add("Track/BottomRightTurn", Tile(float(right), float(top)), 90);
+        Add("Track/BottomRightTurn", Tile(float(right), 0), 180);
+        Add("Track/BottomRightTurn", Tile(0, 0), 270);
     }
 
-    void AddTrain(int column, int row, float yaw, const char* colour, const char* trim, bool hasWagons)
+    void AddTrain(int column, int row, float yaw, const char* skin, bool hasWagons)
     {
-        const float ahead = yaw == 90 ? 1 : -1;
-        const auto car =
-            [&](const char* model, float at, const char* paint, const char* load, std::initializer_list<float> axles, float gap)
-        {
-            const Vector3 place = Tile(at, float(row)) + Vector3{0, 0.085f, 0};
-            Add(model, place, yaw, paint, load);
-            for (const float axle : axles)
-                for (const float side : {-gap, gap})
-                    Add("Trains/Wheel", place + Vector3{axle * ahead, 0.085f, side}, yaw);
-        };
+        // On top of the rails.
+        const auto place = [&](float at) { return Tile(at, float(row)) + Vector3{0, 0.099f, 0}; };
         const float front = float(column) + (hasWagons ? 2.2f : 0);
-        car("Trains/Engine", front, colour, trim, {-0.27f, 0, 0.25f}, 0.17f);
+        Add("Trains/Engine", place(front), yaw)->SetSharedMaterial(Load<Material>(std::string("Materials/Trains/") + skin));
         if (!hasWagons)
             return;
-        car("Trains/Wagon", front - 0.77f, "3E8EDE", "FFC93C", {-0.17f, 0.17f}, 0.15f);
-        car("Trains/Wagon", front - 1.43f, "FFC93C", "F58FA8", {-0.17f, 0.17f}, 0.15f);
+        Add("Trains/Wagon", place(front - 0.64f), yaw, "3E8EDE", "FFC93C");
+        Add("Trains/Wagon", place(front - 1.26f), yaw, "FFC93C", "F58FA8");
     }
 
     int m_Columns, m_Rows;
@@ -117,7 +109,7 @@ inline Ref<Camera> MakeColourfulToys()
     {
         const Ref<MeshRenderer> toy = world.Create("toy")->AddComponent<MeshRenderer>();
         toy->Owner()->SetLocalPosition({float(i % 10) - 4.5f, 0, float(i / 10) - 4.5f});
-        toy->SetSharedMesh(Load<Mesh>("Models/Toys/Cottage"));
+        toy->SetSharedMesh(Load<Mesh>("Models/Toys/Cottage1"));
         toy->SetSharedMaterial(Load<Material>("Materials/Toys/Plain"));
         toy->SetTint({float(i % 10) / 9, float(i / 10) / 9, 0.5f});
     }

@@ -18,10 +18,10 @@ TEST_F(DrawingTest, TheColourOfAToyCostsNothing)
 TEST_F(DrawingTest, TheWorldLooksAsItShould)
 {
     LookScene scene(9, 6);
-    for (const auto& [column, row, size, colour] : {std::tuple(2.1f, 3.1f, 1.1f, "4FA45B"), std::tuple(2.8f, 2.6f, 0.8f, "7CC46A"),
-                                                    std::tuple(6.1f, 2.0f, 1.0f, "7CC46A"), std::tuple(5.9f, 3.2f, 0.7f, "4FA45B")})
-        scene.Add("Trees/RoundTree", scene.Tile(column, row), 0, colour, "FFFFFF", size);
-    scene.Add("Toys/Cottage", scene.Tile(4.45f, 2.4f), 180, "E5493A", "3E8EDE");
+    for (const auto& [column, row, tree] : {std::tuple(2.1f, 3.1f, "RoundTree"), std::tuple(2.8f, 2.1f, "CedarTree"),
+                                            std::tuple(6.1f, 1.9f, "RoundTree"), std::tuple(5.9f, 3.2f, "LongTree")})
+        scene.Add(std::string("Toys/") + tree, scene.Tile(column, row), 180);
+    scene.Add("Toys/Cottage1", scene.Tile(4.45f, 2.4f), 180);
     const auto camera = scene.AddCamera();
     camera->SetTarget(Texture::MakeTarget(1280, 720));
     GraphicsCard::TakeDrawCalls();

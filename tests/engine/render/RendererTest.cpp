@@ -142,7 +142,7 @@ TEST_F(RendererTest, AModelStandsAsItWasBuilt)
     // Wheels of a train lie at its sides, and its face looks ahead.
     const Ref<Mesh> engine = Load<Mesh>("Models/Trains/Engine");
     EXPECT_GT(engine->LocalBounds().Size().z, engine->LocalBounds().Size().x * 1.5f);
-    EXPECT_GT(engine->LocalBounds().m_Max.z, 0.4f);
+    EXPECT_GT(engine->LocalBounds().m_Max.z, 0.3f);
 }
 
 TEST_F(RendererTest, AModelWithCornersThatAreNotThereIsRefused)

@@ -1,3 +1,4 @@
+#include "core/animation/PemboAnimator.h"
 #include "engine/data/Files.h"
 #include "engine/render/Light.h"
 #include "engine/resources/ResourceFolders.h"
@@ -30,7 +31,7 @@ protected:
     }
 
     void Draw(const std::string& sheet, const std::string& folder, const std::vector<std::string>& names, int columns, Vector2 apart,
-              float pitch = 30)
+              float pitch = 30, bool isAnswering = false)
     {
         const int rows = (int(names.size()) + columns - 1) / columns;
         for (std::size_t i = 0; i < names.size(); ++i)
@@ -39,6 +40,8 @@ protected:
             object->SetLocalPosition({float(int(i) % columns) * apart.x, 0, -float(int(i) / columns) * apart.y});
             if (folder.ends_with("Toys"))
                 object->SetLocalAngles({0, 180, 0});
+            if (const Ref<PemboAnimator> animator = object->Get<PemboAnimator>(); animator && isAnswering)
+                animator->PlayDefaultAnimation();
         }
         const Ref<SceneObject> floor = m_World->Create("floor");
         floor->SetLocalPosition({0, -0.165f, 0});
@@ -58,7 +61,7 @@ protected:
         eye->SetLocalAngles({pitch, 0, 0});
         eye->SetPosition(Vector3{wide / 2 - apart.x / 2, 0.4f, -deep / 2 + apart.y} - eye->Forward() * 30);
         camera->SetTarget(Texture::MakeTarget(1800, int(1800 * height / wide)));
-        Run(2);
+        Run(isAnswering ? 10 : 2);
         camera->Render();
         WriteFile(ResourceFolders().front().parent_path() / "build" / ("sheet-" + sheet + ".png"),
                   EncodePng(camera->Target()->ToPicture()));
@@ -72,5 +75,12 @@ TEST_F(SheetTest, DISABLED_Track) { Draw("track", "Prefabs/Visuals/Track", Names
 TEST_F(SheetTest, DISABLED_Terrains)
 {
     Draw("terrains", "Prefabs/Visuals/Terrain", NamesIn("Prefabs/Visuals/Terrain"), 6, {1.0f, 1.0f}, 50);
+}
+// Whoever lives on a piece, in the middle of greeting a train.
+TEST_F(SheetTest, DISABLED_Answers)
+{
+    std::vector<std::string> names = NamesIn("Animations");
+    std::erase_if(names, [](const std::string& name) { return !HasResource("Prefabs/Visuals/" + name); });
+    Draw("answers", "Prefabs/Visuals", names, 7, {1.6f, 2.6f}, 25, true);
 }
 }

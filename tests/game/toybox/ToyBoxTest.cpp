@@ -63,7 +63,7 @@ TEST_F(ToyBoxTest, WhatTheTraysNameIsThereAndCanBeSeenAndHeard)
         const auto pictures = Load<PemboSpriteAtlasData>(paths.SpriteAtlasPath());
         for (const std::string& item : ItemsOf(tray))
         {
-            need(!pictures || pictures->Has(item), item, "its picture in the tray");
+            need(pictures && pictures->Has(item), item, "its picture in the tray");
             if (type == eGridObjectType::TRAIN)
             {
                 need(bool(Load<Material>("Materials/Trains/" + item)), item, "its skin");
