@@ -99,7 +99,6 @@ public:
     // From the first to the last.
     std::vector<Ref<BasicTrain>> GetAllTrains();
     int GetTrainLength() { return int(GetAllTrains().size()); }
-    bool IsAlone() const;
     // From coupler to coupler, of this car and of its convoy.
     float Length() const { return m_Length; }
     float TotalLength() { return m_Length * float(GetTrainLength()); }

@@ -19,7 +19,6 @@ public:
     // Throws std::invalid_argument when no engine has this name.
     void SetTrainId(const std::string& trainId) override;
     eEngineId EngineId() const { return m_EngineId; }
-    void SetEngineId(eEngineId id) { m_EngineId = id; }
 
     Ref<TrainCameraAnchors> GetTrainCameraAnchors() const { return m_TrainCameraAnchors; }
     // Where the driving camera stood when something began.

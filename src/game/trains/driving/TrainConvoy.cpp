@@ -18,7 +18,6 @@ namespace game
 {
 Ref<BasicTrain> BasicTrain::FrontTrain() const { return m_FrontTrainCoupler ? m_FrontTrainCoupler->GetAttachedTrain() : nullptr; }
 Ref<BasicTrain> BasicTrain::RearTrain() const { return m_RearTrainCoupler ? m_RearTrainCoupler->GetAttachedTrain() : nullptr; }
-bool BasicTrain::IsAlone() const { return !FrontTrain() && !RearTrain(); }
 
 Ref<BasicTrain> BasicTrain::GetFrontTrain()
 {

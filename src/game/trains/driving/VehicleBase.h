@@ -30,7 +30,6 @@ public:
     bool IsTowardEnd() const { return m_IsTowardEnd; }
     // All moves added up.
     float TraveledDistance() const { return m_TraveledDistance; }
-    void SetTraveledDistance(float distance) { m_TraveledDistance = distance; }
     // Whether it moves against its nose.
     virtual bool IsGoingBackwards() const { return m_IsGoingBackwards; }
     virtual void SetGoingBackwards(bool isGoingBackwards) { m_IsGoingBackwards = isGoingBackwards; }
@@ -38,7 +37,6 @@ public:
     // Ids of the paths to take next, the next one first. Without any the track decides.
     const std::vector<std::string>& DestinationPathIds() const { return m_DestinationPathIds; }
     virtual void SetDestinationPathIds(std::vector<std::string> ids) { m_DestinationPathIds = std::move(ids); }
-    virtual void AddDestinationPathId(const std::string& id) { m_DestinationPathIds.push_back(id); }
     virtual void ClearDestinationPathIds() { m_DestinationPathIds.clear(); }
 
     // Puts it onto a path, as near as can be to a place. Its nose decides which way it runs.

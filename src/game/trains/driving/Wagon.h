@@ -17,7 +17,6 @@ public:
     // Throws std::invalid_argument when no wagon has this name.
     void SetTrainId(const std::string& trainId) override;
     eWagonId WagonId() const { return m_WagonId; }
-    void SetWagonId(eWagonId id) { m_WagonId = id; }
 
     bool MoveBy(float distance) override;
     bool ForceMoveByWithNoSpeedFactor(float distance) override;
