@@ -3,6 +3,8 @@
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
 #include "engine/resources/ResourceFolders.h"
+#include "game/catalogue/GameConstants.h"
+#include "persistence/saving/SaveManager.h"
 #include "tests/engine/render/DrawingTest.h"
 #include "window/Sight.h"
 
@@ -48,6 +50,8 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
         WriteFile(root / "build/check/screens" / (name + ".png"), EncodePng(picture));
     };
 
+    SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+    SaveManager::Instance()->Save(GameConstants::LAST_SAVED_BUILDER_ID, std::string("Showcase1"));
     Screen::SetFramesPerPicture(1 << 20);
     m_World->Launch(m_World->ScenePath(0));
     while (!walk.IsOver())

@@ -14,22 +14,11 @@
 
 namespace game
 {
-// A panel with a bag, as the screen has it.
-class BagPanel : public GearPanel
-{
-    ENGINE_CLASS(BagPanel, GearPanel)
-
-protected:
-    void OnCreate() override { m_Bag = World::Current().Create("Bag", Owner())->AddComponent<Bag>(); }
-};
-ENGINE_FIELDS(BagPanel)
-
 class GearTest : public TrafficTest
 {
 protected:
     GearTest()
     {
-        m_Hud->ShowPanel(Make<BagPanel>("Gears"));
         SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
         ToolProvider::SetTrackHelper(Make<TrackHelper>("TrackHelper"));
         OpenEmptyBoard({20, 3});
@@ -37,6 +26,9 @@ protected:
         m_Counts = m_Set->GetGearController();
         m_Spawner = m_Set->GetGearSpawner();
         m_Spawner->Initialize();
+        const Ref<GearPanel> panel = Instantiate(Load<GearPanel>("Prefabs/UI/GearPanel/GearPanel"));
+        panel->Initialize();
+        m_Hud->ShowPanel(panel);
     }
 
     // Onto this column. It can be collected when this returns.

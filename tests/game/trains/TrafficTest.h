@@ -22,6 +22,8 @@ class CrashReporter : public GameUIController
 
 public:
     void OnTrainCrash(Ref<BasicTrain> train) override { m_Crashed.push_back(train->TrainId()); }
+    // It has no other controls to hide.
+    void TriggerPayoffUI(bool) override {}
     void ShowPanel(Ref<GearPanel> panel) { m_GearPanel = panel; }
     std::vector<std::string> m_Crashed;
 };

@@ -13,13 +13,19 @@ class TrayController : public Component
     ENGINE_CLASS(TrayController, Component)
 
 public:
+    // The tray has another content, and is open again. Handlers are called once.
+    Event<> m_OnTrayRefreshed;
+
     void Initialize(eGridObjectType initialTrayId, [[maybe_unused]] bool hideAtStart) { m_CurrentTrayId = initialTrayId; }
     void OpenTray() { m_IsHidden = false; }
     void CloseTray() { m_IsHidden = true; }
     // Whether it did.
     bool ChangeTray(eGridObjectType newTrayId, [[maybe_unused]] bool refreshImmediately, [[maybe_unused]] bool refreshSelf)
     {
-        return std::exchange(m_CurrentTrayId, newTrayId) != newTrayId;
+        const bool hasChanged = std::exchange(m_CurrentTrayId, newTrayId) != newTrayId;
+        if (hasChanged)
+            std::exchange(m_OnTrayRefreshed, Event<>()).Raise();
+        return hasChanged;
     }
     void ChangeTrayForSkin(eGridObjectType newTrayId) { m_CurrentTrayId = newTrayId; }
     void RefreshTrayIcons() {}
@@ -29,7 +35,7 @@ public:
     eGridObjectType CurrentTrayID() const { return m_CurrentTrayId; }
     bool IsHidden() const { return m_IsHidden; }
     float AnimationDuration() const { return 0; }
-    Ref<BuilderScrollItemController> ScrollItemController() const { return {}; }
+    Ref<BuilderScrollItemController> ScrollItemController() const;
 
 private:
     eGridObjectType m_CurrentTrayId{};

@@ -1,17 +1,25 @@
 #pragma once
 
+#include "core/extensions/FixedMap.h"
 #include "core/notifications/SubjectObserver.h"
+#include "game/catalogue/GameEnums.h"
 
 namespace game
 {
-enum class eGridObjectType;
-
 // The five tabs that choose what lies in the tray.
 class TrayTabsController : public SubjectObserver
 {
     ENGINE_CLASS(TrayTabsController, SubjectObserver)
 
 public:
+    static constexpr auto TRAY_ID_TO_BUTTON_ID = MakeFixedMap<eGridObjectType, int>({
+        {eGridObjectType::TRAIN, 0},
+        {eGridObjectType::TRACK, 1},
+        {eGridObjectType::STUNT, 2},
+        {eGridObjectType::TOY, 3},
+        {eGridObjectType::TERRAIN, 4},
+    });
+
     void Initialize([[maybe_unused]] eGridObjectType initialTrayId) {}
     void SwitchToTab([[maybe_unused]] eGridObjectType tabId, [[maybe_unused]] bool instant, [[maybe_unused]] bool refreshSelf) {}
     void OpenTabsPanel() {}

@@ -1,33 +1,207 @@
 #include "game/scene/hud/GameUIController.h"
 
-#include "app/flow/FlowManager.h"
-#include "core/touch/TouchManager.h"
+#include "ads/AdvertisementHelper.h"
+#include "core/notifications/Notification.h"
+#include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/blueprints/BluePrintCompletionCheckMark.h"
+#include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
-#include "game/catalogue/GameConstants.h"
+#include "game/builder/tray/BuilderTrayData.h"
+#include "game/builder/tray/BuilderTrayLayoutHandler.h"
+#include "game/builder/tray/TrayController.h"
+#include "game/builder/tray/TrayTabsController.h"
+#include "game/catalogue/tables/EventData.h"
 #include "game/scene/hud/GearPanel.h"
+#include "game/scene/hud/ReturnPanel.h"
+#include "game/scene/hud/ShowcaseUIHandler.h"
+#include "game/scene/hud/TrainButtonsPanelController.h"
+#include "game/scene/hud/TrainProjectionController.h"
+#include "game/scene/hud/TrainSpeedControlPanel.h"
+#include "game/scene/hud/UITouchHandler.h"
+#include "game/scene/hud/WhistlePanel.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/scene/tutorial/SkipFtuxPanel.h"
+#include "game/trains/camera/InterCameraTransitionBehaviour.h"
 #include "game/trains/camera/NavigationHandler.h"
+#include "game/trains/driving/Engine.h"
+#include "game/trains/driving/TrainController.h"
+#include "game/trains/gears/GearSpawner.h"
 
 namespace game
 {
-ENGINE_FIELDS(GameUIController, m_NavigationHandler, m_GearPanel, m_ColorThemedUIElements)
+ENGINE_FIELDS(GameUIController, m_UITouchHandler, m_TrainButtonPanelController, m_NavigationHandler, m_TrainSpeedControllerPanel,
+              m_BuilderLayoutHandler, m_ReturnPanel, m_SkipFtuxPanel, m_TrainProjectionController, m_GearPanel, m_WhistlePanel,
+              m_TransitionCamera, m_BluePrintCheckMark, m_TransitionAudioSource, m_ShowcaseUIHandler, m_GotoNavigationModeCameraBehaviour,
+              m_GotoBuilderModeCameraBehaviour, m_ColorThemedUIElements)
 
-void GameUIController::Initialize(eGridObjectType, bool)
+using Global::EventData::TouchEvents;
+
+void GameUIController::Initialize(eGridObjectType displayedId, bool hideTrayOnStart)
 {
+    AdvertisementHelper::PreloadAdvertisement("ActivityTab");
     ToolProvider::SetGameUIController(this);
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    builderMode->GetTrainController()->RegisterObserver(this);
     m_GameMode = eGameMode::BUILD_MODE;
+
+    LoadTray(displayedId == eGridObjectType::NONE ? eGridObjectType::TRACK : displayedId, hideTrayOnStart);
+    m_UITouchHandler->Initialize();
+    m_TrainButtonPanelController->Initialize();
+    m_NavigationHandler->Initialize();
+    m_TrainSpeedControllerPanel->Initialize();
+    m_ReturnPanel->Initialize();
+    m_SkipFtuxPanel->Initialize();
+    m_TrainProjectionController->Initialize();
+    m_GearPanel->Initialize();
+    m_WhistlePanel->Deactivate();
+    if (!hideTrayOnStart)
+        ShowARPanel();
+    m_TransitionCamera->SetEnabled(false);
+
+    m_TrayTabsController->RegisterObserver(this);
+    m_TrainButtonPanelController->RegisterObserver(this);
+    m_ReturnPanel->RegisterObserver(this);
+    ListenToScreen();
+    if (!builderMode->IsBlueprint())
+        builderMode->GetGearSpawner()->StartTimer();
+    RegisterObserver(builderMode->GetBuilderCamera());
+    m_BluePrintCheckMark->Initialize();
+    m_ShowcaseUIHandler->Initialize();
     m_OnInitializationDone.Raise();
 }
 
-void GameUIController::SwitchTo(eGameMode mode)
+void GameUIController::LoadTray(eGridObjectType displayedId, bool hideTrayOnStart)
 {
-    m_GameMode = mode;
-    m_OnModeSwitch.Raise(mode);
-    TouchManager::SetHandlingTouches(true);
+    const Ref<BuilderTrayData> tray = m_BuilderLayoutHandler->LoadBuilderTray();
+    m_TrayController = tray->GetTrayController();
+    m_TrayTabsController = tray->GetTrayTabsController();
+    m_GarbageBin.Initialize(tray->TrashBinSprite(), tray->TrashBinTopLeftAnchor(), tray->TrashBinBottomRightAnchor(), m_TrayController,
+                            m_TrayTabsController);
+    m_TrayController->Initialize(displayedId, hideTrayOnStart);
+    m_TrayTabsController->Initialize(displayedId);
 }
 
-void GameUIController::StartTransitionToMainMenu(const Parameters& parameters)
+void GameUIController::OnDestroy()
 {
-    FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_MAIN_MENU_LOADING, parameters);
+    if (ToolProvider::GetGameUIController() == Ref(this))
+        ToolProvider::SetGameUIController({});
+    ToolProvider::UnRegisterObserverFromAllBuilderModes(this);
+    Tweens::KillOf(this);
+    Super::OnDestroy();
+}
+
+void GameUIController::OnAppFocus(bool isFocused)
+{
+    if (isFocused && m_GarbageBin.IsActive())
+        m_GarbageBin.Hide();
+}
+
+eGridObjectType GameUIController::CurrentTrayID() const { return m_TrayController->CurrentTrayID(); }
+
+void GameUIController::SetFtuxUI()
+{
+    m_ReturnPanel->Close();
+    HideARPanel();
+    m_TrainButtonPanelController->ClosePanel();
+}
+
+void GameUIController::HideAllPanels()
+{
+    m_TrayController->CloseTray();
+    m_TrayTabsController->CloseTabsPanel();
+    m_TrainSpeedControllerPanel->ClosePanel();
+    m_TrainButtonPanelController->ClosePanel();
+    m_ReturnPanel->Close();
+    m_SkipFtuxPanel->Close();
+    HideARPanel();
+    m_ShowcaseUIHandler->HideAllPanels();
+}
+
+// What the controls report
+
+void GameUIController::OnNotify(Ref<ISubject> subject, const Value& arguments)
+{
+    Super::OnNotify(subject, arguments);
+    const auto news = arguments.Get<sNotification>();
+    if (const auto tray = arguments.Get<eGridObjectType>(); tray && Cast<TrayTabsController>(subject))
+        OnTabPressed(*tray);
+    else if (news && Cast<TrainController>(subject) && news->Key != TrainController::TRAIN_SPEED_CHANGED_KEY)
+        m_TrainProjectionController->UpdateTrainList(ToolProvider::GetCurrentBuilderMode()->GetTrainController()->EnginesOnGridIds());
+    else if (news && news->Key == TrainButtonsPanelController::BUTTON_PRESSED_KEY)
+        OnEngineButtonPressed(news->Get<eEngineId>(0).value_or(eEngineId::NONE));
+    else if (news && news->Key == ReturnPanel::RETURN_BUTTON_PRESSED_KEY)
+        OnReturnPanelPressed();
+}
+
+void GameUIController::OnTabPressed(eGridObjectType tray)
+{
+    if (!m_IsListeningToTrayTabs)
+        return;
+    if (tray == CurrentTrayID())
+    {
+        if (m_TrayController->IsHidden())
+            m_TrayController->OpenTray();
+        return;
+    }
+    ToolProvider::GetCurrentBuilderMode()->ClearAllDraggedObjects();
+    m_TrayController->ChangeTray(tray, false, false);
+    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+    if (!tutorial || !tutorial->FtuxActivated())
+    {
+        // One change after the other.
+        m_IsListeningToTrayTabs = false;
+        m_TrayTabsController->SetTabTouchBlockerStatus(true);
+        m_TrayController->m_OnTrayRefreshed.AddOnce(this, &GameUIController::OnTrayRefreshed);
+    }
+    AdvertisementHelper::ShowAdvertisement("ActivityTab");
+}
+
+void GameUIController::OnTrayRefreshed()
+{
+    m_IsListeningToTrayTabs = true;
+    m_TrayTabsController->SetTabTouchBlockerStatus(false);
+}
+
+void GameUIController::OnTrainRenderTexturesGenerated()
+{
+    m_TrainButtonPanelController->UpdateTrainPanels(ToolProvider::GetCurrentBuilderMode()->GetTrainController()->EnginesOnTrackIds());
+    // They may have changed places.
+    m_TrainButtonPanelController->SetSelectedButton(m_SelectedTrainId);
+}
+
+Ref<Texture> GameUIController::GetTrainProjectionTexture(eEngineId trainId) const
+{
+    return m_TrainProjectionController->GetRenderTexture(trainId);
+}
+
+// Fingers on the empty screen turn the view while the child drives. While it builds, they keep the camera from showing the layout by
+// itself.
+
+void GameUIController::ListenToScreen()
+{
+    m_UITouchHandler->m_ScreenTouchDownDelegate.Add(this, &GameUIController::OnScreenTouchDown);
+    m_UITouchHandler->m_ScreenDraggedDelegate.Add(this, &GameUIController::OnScreenDragged);
+    m_UITouchHandler->m_ScreenReleaseDelegate.Add(this, &GameUIController::OnScreenRelease);
+}
+
+void GameUIController::OnScreenTouchDown(Vector2)
+{
+    if (m_GameMode != eGameMode::NAVIGATION_MODE)
+        TellInactivity(TouchEvents::STOP_INACTIVITY);
+}
+
+void GameUIController::OnScreenDragged(Vector2 delta)
+{
+    if (m_GameMode == eGameMode::NAVIGATION_MODE)
+        m_NavigationHandler->OnScreenDragged(delta);
+}
+
+void GameUIController::OnScreenRelease(Vector2)
+{
+    if (m_GameMode == eGameMode::NAVIGATION_MODE)
+        m_NavigationHandler->OnScreenRelease();
+    else
+        TellInactivity(TouchEvents::START_INACTIVITY);
 }
 }

@@ -1,20 +1,38 @@
 #pragma once
 
+#include "core/notifications/Notification.h"
 #include "core/notifications/SubjectObserver.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/render/Camera.h"
+#include "engine/tween/Tween.h"
 #include "game/catalogue/GameEnums.h"
+#include "game/scene/hud/GarbageBin.h"
+#include "game/scene/hud/WonItemPopIn.h"
 
 namespace game
 {
+class Bag;
 class BasicTrain;
+class BluePrintCompletionCheckMark;
+class BuilderTrayLayoutHandler;
 class ColorRampBlendHandler;
+class Engine;
 class GearPanel;
-class GridObject;
+class InterCameraTransitionBehaviour;
 class NavigationHandler;
 class ReturnPanel;
-class TrayController;
-class TrayTabsController;
+class ShowcaseUIHandler;
+class SkipFtuxPanel;
+class TrainButtonsPanelController;
+class TrainProjectionController;
+class TrainSpeedControlPanel;
+class UITouchHandler;
+class WhistlePanel;
 
 // The controls of the game's screen, and what the child does in it: build, drive, look.
+//
+// GameUIController.cpp has how the controls come and what they report, GameUIControllerModes.cpp the ways from one mode to another,
+// GameUIControllerPayoff.cpp gears, prizes and mishaps.
 class GameUIController : public SubjectObserver
 {
     ENGINE_CLASS(GameUIController, SubjectObserver)
@@ -25,55 +43,148 @@ public:
     Event<> m_OnInitializationDone;
 
     // The way in is over. With the tray that comes first; NONE is that of the tracks.
-    virtual void Initialize(eGridObjectType displayedId, bool hideTrayOnStart);
-    virtual void GotoBuildMode() { SwitchTo(eGameMode::BUILD_MODE); }
-    virtual void GoToShowCaseMode() { SwitchTo(eGameMode::SHOW_CASE_MODE); }
-    // To the main menu, with what it is given.
-    virtual void StartTransitionToMainMenu(const Parameters& parameters);
-    virtual void HideAllPanels() {}
-    // Without what the tutorial doesn't need.
-    virtual void SetFtuxUI() {}
-    // What was won appears in its tray. The object is what the child sees of it; it can be none.
-    virtual void PopPayoffItem([[maybe_unused]] const std::string& item, [[maybe_unused]] Ref<SceneObject> payoffObject) {}
-    virtual void TriggerGarbageBinRefresh() {}
+    void Initialize(eGridObjectType displayedId, bool hideTrayOnStart);
+
+    // Modes
 
     eGameMode GameMode() const { return m_GameMode; }
     // Without telling anybody.
     void SetGameMode(eGameMode mode) { m_GameMode = mode; }
-    // Between the board and an engine.
-    bool IsCameraTransitioning() const { return m_IsCameraTransitioning; }
+    void GotoBuildMode();
+    void GoToShowCaseMode();
+    void GoFromNavigationModeToBuilderMode();
+    // Into the child's own room, and back.
+    void GoToARMode();
+    void GoToBuilderModeFromARMode();
+    // To the main menu, with what it is given.
+    void StartTransitionToMainMenu(const Parameters& parameters);
+    // Between the board and an engine, or on the way to a show.
+    bool IsCameraTransitioning() const;
     void SetCameraTransitioning(bool isTransitioning) { m_IsCameraTransitioning = isTransitioning; }
     // The engine that the child drives; NONE while it builds.
     eEngineId CurrentNavigationModeEngineId() const { return m_SelectedTrainId; }
 
-    Ref<game::NavigationHandler> GetNavigationHandler() const { return m_NavigationHandler; }
-    Ref<game::GearPanel> GetGearPanel() const { return m_GearPanel; }
-    Ref<game::TrayController> GetTrayController() const { return m_TrayController; }
-    Ref<game::TrayTabsController> GetTrayTabsController() const { return m_TrayTabsController; }
-    Ref<game::ReturnPanel> GetReturnPanel() const { return m_ReturnPanel; }
+    // Controls
+
+    void HideAllPanels();
+    // Without what the tutorial doesn't need.
+    void SetFtuxUI();
+    // Whether a tap on a tab changes the tray.
+    bool IsListeningToTrayTabs() const { return m_IsListeningToTrayTabs; }
+    void SetListeningToTrayTabs(bool isListening) { m_IsListeningToTrayTabs = isListening; }
+    eGridObjectType CurrentTrayID() const;
+
+    Ref<NavigationHandler> GetNavigationHandler() const { return m_NavigationHandler; }
+    Ref<GearPanel> GetGearPanel() const { return m_GearPanel; }
+    Ref<TrayController> GetTrayController() const { return m_TrayController; }
+    Ref<TrayTabsController> GetTrayTabsController() const { return m_TrayTabsController; }
+    Ref<ReturnPanel> GetReturnPanel() const { return m_ReturnPanel; }
+    Ref<TrainButtonsPanelController> GetTrainButtonsPanelController() const { return m_TrainButtonPanelController; }
+    Ref<TrainSpeedControlPanel> GetTrainSpeedControlPanel() const { return m_TrainSpeedControllerPanel; }
+    Ref<BluePrintCompletionCheckMark> GetBluePrintCompletionCheckMark() const { return m_BluePrintCheckMark; }
     // Those that wear the colours of the world.
     const std::vector<Ref<ColorRampBlendHandler>>& ColorThemedUIElements() const { return m_ColorThemedUIElements; }
 
+    // The bin
+
     // Carried pieces tell where their finger is, so that the bin knows what hovers over it.
-    virtual void OnGridObjectHovered(Vector2, Ref<GridObject>) {}
-    virtual void OnGridObjectTouchEnded(Vector2, Ref<GridObject>) {}
-    virtual bool IsGridObjectOnGarbageBin(Ref<GridObject>) const { return false; }
+    void OnGridObjectHovered(Vector2 finger, Ref<GridObject> gridObject) { m_GarbageBin.OnGridObjectHovered(finger, gridObject); }
+    void OnGridObjectTouchEnded(Vector2, Ref<GridObject> gridObject) { m_GarbageBin.OnGridObjectTouchEnded(gridObject); }
+    bool IsGridObjectOnGarbageBin(Ref<GridObject> gridObject) const { return m_GarbageBin.IsHoveredBy(gridObject); }
+    bool IsGarbageActive() const { return m_GarbageBin.IsActive(); }
+    void TriggerGarbageBinRefresh() { m_GarbageBin.Refresh(); }
+
+    // Gears, prizes and mishaps
 
     // Makes room for a gear that flies into the panel, and gives the room back.
-    virtual void TriggerPayoffUI(bool) {}
-    virtual void OnTrainCrash(Ref<BasicTrain>) {}
+    virtual void TriggerPayoffUI(bool payoffMode);
+    // What was won appears in its tray. The object is what the child sees of it; it can be none.
+    void PopPayoffItem(const std::string& unlockedItem, Ref<SceneObject> payOffObject);
+    // A blueprint is complete: the bag comes, and is taken to the collection.
+    void ActivateBag();
+    virtual void OnTrainCrash(Ref<BasicTrain> train);
+
+    // Every engine on the board has its portrait.
+    void OnTrainRenderTexturesGenerated();
+    Ref<Texture> GetTrainProjectionTexture(eEngineId trainId) const;
+
+    void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
 
 protected:
-    void SwitchTo(eGameMode mode);
+    void OnFrame() override { m_WonItemPopIn.Update(); }
+    void OnDestroy() override;
+    void OnAppFocus(bool isFocused) override;
 
-    Ref<game::NavigationHandler> m_NavigationHandler;
-    Ref<game::GearPanel> m_GearPanel;
-    Ref<game::TrayController> m_TrayController;
-    Ref<game::TrayTabsController> m_TrayTabsController;
-    Ref<game::ReturnPanel> m_ReturnPanel;
+    Ref<GearPanel> m_GearPanel;
+
+private:
+    // Seconds that the way to the main menu takes at least.
+    static constexpr float DEFAULT_MAIN_MENU_TRANSITION_DURATION = 0.25f;
+
+    void LoadTray(eGridObjectType displayedId, bool hideTrayOnStart);
+    void TellInactivity(const char* key) { NotifyObservers(sNotification(key, Ref(this))); }
+    void ListenToScreen();
+    void OnScreenTouchDown(Vector2 position);
+    void OnScreenDragged(Vector2 delta);
+    void OnScreenRelease(Vector2 position);
+
+    void OnTabPressed(eGridObjectType tray);
+    void OnTrayRefreshed();
+    void OnEngineButtonPressed(eEngineId engine);
+    void OnReturnPanelPressed();
+
+    // Modes
+    void ForgetDrivenEngine();
+    void OnModeSwitched();
+    void OpenBuildPanels();
+    void GotoNavigationMode();
+    static void PlayDrivingMusic();
+    void OnArrivedAtEngine();
+    void OnArrivedAtBoard();
+    // From where this camera is to where the other looks from. Trains wait.
+    void Fly(Ref<InterCameraTransitionBehaviour> flight, Ref<Camera> from, Ref<Camera> to, const char* sound,
+             void (GameUIController::*onArrived)());
+    void EndFlight();
+    void ShowARPanel();
+    void HideARPanel();
+    void OnReturnButtonFired();
+    float LongestPanelAnimation() const;
+    Routine LeaveWithoutGhostPath(float duration);
+    void ZoomOut(float duration);
+    Routine TransitionToMainMenu();
+
+    // Prizes
+    Routine FadeToWhite();
+    void OnBagMoveDone();
+
+    Ref<UITouchHandler> m_UITouchHandler;
+    Ref<TrainButtonsPanelController> m_TrainButtonPanelController;
+    Ref<NavigationHandler> m_NavigationHandler;
+    Ref<TrainSpeedControlPanel> m_TrainSpeedControllerPanel;
+    Ref<BuilderTrayLayoutHandler> m_BuilderLayoutHandler;
+    Ref<ReturnPanel> m_ReturnPanel;
+    Ref<SkipFtuxPanel> m_SkipFtuxPanel;
+    Ref<TrainProjectionController> m_TrainProjectionController;
+    Ref<WhistlePanel> m_WhistlePanel;
+    Ref<Camera> m_TransitionCamera;
+    Ref<BluePrintCompletionCheckMark> m_BluePrintCheckMark;
+    Ref<AudioSource> m_TransitionAudioSource;
+    Ref<ShowcaseUIHandler> m_ShowcaseUIHandler;
+    Ref<InterCameraTransitionBehaviour> m_GotoNavigationModeCameraBehaviour, m_GotoBuilderModeCameraBehaviour;
     std::vector<Ref<ColorRampBlendHandler>> m_ColorThemedUIElements;
+
+    Ref<TrayController> m_TrayController;
+    Ref<TrayTabsController> m_TrayTabsController;
+    GarbageBin m_GarbageBin;
+    WonItemPopIn m_WonItemPopIn;
+
     eGameMode m_GameMode = eGameMode::BUILD_MODE;
     eEngineId m_SelectedTrainId = eEngineId::NONE;
+    Ref<Engine> m_SelectedBasicTrain;
+    // From the tap on its face until the camera is there.
+    bool m_IsTransitioningToDriverMode = false;
     bool m_IsCameraTransitioning = false;
+    bool m_IsListeningToTrayTabs = true;
+    Parameters m_MainMenuParameters;
 };
 }

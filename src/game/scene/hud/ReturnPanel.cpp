@@ -1,6 +1,120 @@
 #include "game/scene/hud/ReturnPanel.h"
 
+#include "app/flow/FlowManager.h"
+#include "core/notifications/Notification.h"
+#include "core/touch/TouchManager.h"
+#include "engine/tween/Motions.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/blueprints/BluePrintCompletionCheckMark.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/VOController.h"
+#include "game/catalogue/tables/RunData.h"
+#include "game/grid/terrains/GridPainter.h"
+#include "game/scene/hints/TapHint.h"
+#include "game/scene/hud/GameUIController.h"
+#include "persistence/saving/SaveManager.h"
+#include "ui/widgets/buttons/UIButton.h"
+#include "ui/widgets/buttons/UIPanel.h"
+
 namespace game
 {
-ENGINE_FIELDS(ReturnPanel)
+ENGINE_FIELDS(ReturnPanel, m_Panel, m_Button, m_BluePrintCompletionCheckMark)
+
+bool ReturnPanel::IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
+
+void ReturnPanel::Initialize()
+{
+    m_TapHint = TapHint::MakeFor(Owner());
+    m_Button->RegisterObserver(this);
+    Open();
+    UpdateSprite();
+    m_WiggleHintTimer.Stop();
+    m_WiggleHintTimer.m_OnDone = {};
+    // After the tutorial it invites the child to see what else there is.
+    if (IsTutorialOver())
+        return;
+    m_WiggleHintTimer.m_IsHandlingPauseManager = true;
+    m_WiggleHintTimer.m_OnDone = [this] { OnWiggleTimerDone(); };
+    m_WiggleHintTimer.Start(WIGGLE_HINT_WAIT_TIME);
+}
+
+void ReturnPanel::OnDestroy()
+{
+    m_WiggleSequence.Kill();
+    Super::OnDestroy();
+}
+
+void ReturnPanel::Open() { m_Panel->Show(); }
+void ReturnPanel::Close() { m_Panel->Hide(); }
+float ReturnPanel::AnimationDuration() const { return m_Panel->IsHidden() ? 0 : m_Panel->m_AnimationDuration; }
+
+void ReturnPanel::UpdateSprite()
+{
+    // Whoever drives has seen the glow.
+    if (m_BluePrintCompletionCheckMark && ToolProvider::GetGameUIController()->GameMode() == eGameMode::NAVIGATION_MODE)
+        m_BluePrintCompletionCheckMark->StopFX();
+    m_Button->RefreshVisualStartState();
+}
+
+void ReturnPanel::OnNotify(Ref<ISubject> subject, const Value& arguments)
+{
+    Super::OnNotify(subject, arguments);
+    if (m_Button->IsFired(subject, arguments))
+        BackButtonPressed();
+}
+
+void ReturnPanel::BackButtonPressed()
+{
+    TouchManager::CancelAllTouches();
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    if (!hud || hud->IsCameraTransitioning() || Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
+        return;
+    // Until the next mode sets its own.
+    if (!FlowManager::IsInstanceNull())
+        FlowManager::Instance()->SetOnBackButtonPressed({});
+    const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
+    if (m_Panel->IsHidden() || ToolProvider::IsCurrentBuilderModeDraggingGridObject() || (painter && painter->IsPainting()))
+        return;
+    NotifyObservers(sNotification(RETURN_BUTTON_PRESSED_KEY));
+    StopWiggle();
+    m_WiggleHintTimer.Stop();
+    m_WiggleHintTimer.m_OnDone = {};
+}
+
+// Hints
+
+void ReturnPanel::OnWiggleTimerDone()
+{
+    Wiggle();
+    m_WiggleHintTimer.Start(WIGGLE_HINT_WAIT_TIME);
+    if (++m_VoHintCounter < WIGGLES_PER_VOICE)
+        return;
+    m_VoHintCounter = 0;
+    if (IsTutorialOver())
+        VOController::PlayVoiceOver("BLUEPRINT_BOOK_UNLOCK_RANDOM");
+}
+
+void ReturnPanel::Wiggle()
+{
+    StopWiggle();
+    m_WiggleSequence = Sequence();
+    m_WiggleSequence.Append(PunchTurn(m_Button->Owner(), {0, 0, 15}, 1, 3, 1))
+        .Join(PunchScale(m_Button->Owner(), {0.35f, 0.35f, 0}, 1, 2, 0.15f));
+}
+
+void ReturnPanel::StopWiggle()
+{
+    m_WiggleSequence.Kill();
+    m_Button->Owner()->SetLocalAngles({});
+    m_Button->Owner()->SetLocalScale({1, 1, 1});
+}
+
+void ReturnPanel::PlayTapHint()
+{
+    constexpr Vector3 HINT_OFFSET{0, 0, -15};
+    m_TapHint->Owner()->SetPosition(m_Button->Owner()->Position() + HINT_OFFSET);
+    m_TapHint->StartHint();
+}
+
+void ReturnPanel::StopTapHint() { m_TapHint->StopHint(); }
 }

@@ -1,6 +1,165 @@
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 
+#include "audio/AudioManager.h"
+#include "collection/Bag.h"
+#include "core/extensions/EnumExtensions.h"
+#include "core/log/Depembo.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/tray/BuilderScrollItemController.h"
+#include "game/builder/tray/TrayTabsController.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/Global.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/scene/hud/GearPanel.h"
+#include "game/scene/hud/TrainSpeedControlPanel.h"
+#include "game/scene/tutorial/BaseTrackDragFtuxBehaviour.h"
+#include "game/scene/tutorial/FtuxProgressionPanel.h"
+#include "game/trains/driving/TrainController.h"
+#include "persistence/configuration/PackDefinition.h"
+#include "persistence/saving/SaveManager.h"
+#include "telemetry/FTUXTelemetry.h"
+
 namespace game
 {
-ENGINE_FIELDS(BuilderModeFtuxController)
+ENGINE_FIELDS(BuilderModeFtuxController, m_FtuxBehaviours, m_FtuxProgressionPanel)
+
+namespace
+{
+using eStep = eBuilderModeFTUXType;
+
+constexpr eEngineId FIRST_ENGINE = eEngineId::CHUFFO_CLASSIC;
+constexpr const char* STARTER_PACK = "DEFAULT_TERRAINS_AND_TRACKS";
+
+eStep SavedStep()
+{
+    const std::string name = SaveManager::Instance()->Load(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, "");
+    const auto step = MemberNamed<eStep>(name, true);
+    if (!name.empty() && (!step || *step == eStep::NONE))
+        Depembo::LogWarning("The tutorial has no step called \"" + name + "\", so it begins anew");
+    return step && *step != eStep::NONE ? *step : Global::FTUXData::INITIAL_FTUX_TYPE;
+}
+}
+
+void BuilderModeFtuxController::Initialize()
+{
+    const eStep step = SavedStep();
+    if (step == eStep::PLACE_ENGINE)
+        FTUXTelemetry::SendOnboardingStartEvent();
+    if (const Ref<AudioManager> sounds = AudioManager::Instance())
+        sounds->StopMusic(true);
+    for (const Ref<BaseBuilderModeFtuxBehaviour>& behaviour : m_FtuxBehaviours)
+        behaviour->SetFtuxController(this);
+    m_CurrentBehaviour = FindBehaviour(step);
+    MarkStarterItemsAsTried();
+}
+
+// Nothing in the first trays is new.
+void BuilderModeFtuxController::MarkStarterItemsAsTried()
+{
+    constexpr const char* TRIED_KEY = "BuilderItemTried";
+    const Ref<SaveManager> saved = SaveManager::Instance();
+    const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
+    items->AddUnlockedItem(EnumToAssetName(NameOf(FIRST_ENGINE)));
+    for (const std::string& item : items->FreeAndUnlockedItems())
+        saved->Save(item + TRIED_KEY, true);
+    if (const auto pack = PackDefinition::Instance()->GetPackForItem(STARTER_PACK))
+        for (const auto& item : pack->Items)
+            saved->Save(EnumToAssetName(item) + TRIED_KEY, true);
+}
+
+Ref<BaseBuilderModeFtuxBehaviour> BuilderModeFtuxController::FindBehaviour(eStep type) const
+{
+    const auto found = std::ranges::find(m_FtuxBehaviours, type, [](const auto& behaviour) { return behaviour->FtuxType(); });
+    return found == m_FtuxBehaviours.end() ? nullptr : *found;
+}
+
+eStep BuilderModeFtuxController::CurrentFtuxType() const { return m_CurrentBehaviour ? m_CurrentBehaviour->FtuxType() : eStep::NONE; }
+eGridObjectType BuilderModeFtuxController::InitialTrayType() const { return m_CurrentBehaviour->InitialTrayType(); }
+bool BuilderModeFtuxController::OpenTrayOnStart() const { return m_CurrentBehaviour->OpenTrayOnStart(); }
+
+// From step to step
+
+void BuilderModeFtuxController::StartFtuxBehaviour(Ref<GameUIController> hud, Ref<BuilderScrollItemController> tray)
+{
+    const Ref<SaveManager> saved = SaveManager::Instance();
+    if (!saved->Load(GameConstants::FTUX_STARTED_KEY, false))
+        saved->Save(GameConstants::FTUX_STARTED_KEY, true);
+    m_GameUIController = hud;
+    m_BuilderScrollItemController = tray;
+    const eStep step = CurrentFtuxType();
+    ActivateFtuxBehaviour(step);
+
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    builderMode->SetActiveTouchHandler(false);
+    hud->GetTrainSpeedControlPanel()->SetDisableState(true);
+    const std::vector<eEngineId> engines = builderMode->GetTrainController()->EnginesOnTrackIds();
+    if (step != eStep::PLACE_ENGINE && std::ranges::find(engines, FIRST_ENGINE) == engines.end())
+        SpawnNewTrainOnGrid(std::string(NameOf(FIRST_ENGINE)));
+    hud->GetGearPanel()->GetBag()->PlayBagGlowAnimation(false, true);
+}
+
+void BuilderModeFtuxController::ActivateFtuxBehaviour(eStep type)
+{
+    m_CurrentBehaviour = FindBehaviour(type);
+    m_CurrentBehaviour->Initialize();
+    m_CurrentBehaviour->m_OnBehaviourEnded = [this](eStep next) { OnCurrentFtuxBehaviourEnded(next); };
+}
+
+void BuilderModeFtuxController::OnCurrentFtuxBehaviourEnded(eStep nextFtuxType)
+{
+    m_CurrentBehaviour->m_OnBehaviourEnded = {};
+    m_LastCompletedFtuxTypeInThisGameSession = CurrentFtuxType();
+    if (nextFtuxType == eStep::NONE)
+        return CompleteFtux();
+    SaveManager::Instance()->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(nextFtuxType)));
+    if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
+        builderMode->SaveGrid(false, true);
+    ActivateFtuxBehaviour(nextFtuxType);
+}
+
+void BuilderModeFtuxController::CompleteFtux()
+{
+    FTUXTelemetry::SendOnboardingCompleted();
+    m_CurrentBehaviour = nullptr;
+    const Ref<SaveManager> saved = SaveManager::Instance();
+    saved->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+    saved->SetFirstLoopComplete(true);
+    *Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION = true;
+
+    ToolProvider::GetCurrentBuilderMode()->SetActiveTouchHandler(true);
+    m_GameUIController->GetTrainSpeedControlPanel()->SetDisableState(false);
+    const Ref<TrayTabsController> tabs = m_GameUIController->GetTrayTabsController();
+    tabs->UnlockTabPanel(eGridObjectType::NONE);
+    tabs->AddAllInteractableTabs();
+    m_GameUIController->GetGearPanel()->GetBag()->HideBagGlow();
+    if (const auto tell = m_OnFtuxCompleted)
+        tell();
+}
+
+// For the steps, and the pieces
+
+void BuilderModeFtuxController::SpawnNewTrainOnGrid(const std::string& trainId) const
+{
+    GridObjectVehicle::SpawnNewTrainOnGrid(trainId);
+    if (m_BuilderScrollItemController)
+        m_BuilderScrollItemController->SetItemTriedValue(EnumToAssetName(trainId), true);
+}
+
+bool BuilderModeFtuxController::ValidateDroppedGridObject(Ref<GridObject> droppedGridObject, bool preValidate) const
+{
+    const Ref<Tile> tile = droppedGridObject->AssociatedTile();
+    if (!m_CurrentBehaviour || (tile && tile->IsInGhostState()))
+        return true;
+    return m_CurrentBehaviour->ValidateDroppedGridObject(droppedGridObject, preValidate);
+}
+
+void BuilderModeFtuxController::UpdateGhostGridObjectHighlights(const std::string& gridObjectId, bool isActivated) const
+{
+    if (const Ref<BaseTrackDragFtuxBehaviour> tracks = Cast<BaseTrackDragFtuxBehaviour>(m_CurrentBehaviour))
+        tracks->SetGhostTilesHighlight(gridObjectId, isActivated);
+}
 }

@@ -18,7 +18,19 @@ public:
     void Initialize();
     Ref<game::NavigationCamera> GetNavigationCamera() const { return m_NavigationCamera; }
 
+    // The camera takes its place behind this engine; it is seen once it is activated.
+    void SetReady(Ref<Engine> engine);
+    void ActivateNavigationCamera() { m_NavigationCamera->ActivateCamera(); }
+    void DeactivateNavigationMode();
+    void OnSameTrainReselected() { m_NavigationCamera->OnSameTrainReselected(); }
+
+    // A finger on the empty screen, in pixels since its last move.
+    void OnScreenDragged(Vector2 delta) { m_NavigationCamera->OnScreenDragged(delta.x * DEGREES_PER_PIXEL); }
+    void OnScreenRelease() { m_NavigationCamera->OnScreenRelease(); }
+
 private:
+    static constexpr float DEGREES_PER_PIXEL = 0.35f;
+
     Ref<game::NavigationCamera> m_NavigationCamera;
 };
 }

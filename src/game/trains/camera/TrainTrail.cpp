@@ -8,38 +8,42 @@ ENGINE_FIELDS(TrainTrail, m_Train, m_Follower, m_Distance, m_Height, m_LowestHei
 
 void TrainTrail::OnLateFrame()
 {
-    Remember(m_Train->Owner()->Position());
-    const Vector3 place = PlaceBehind() + Vector3{0, m_Height, 0};
+    const sPoint here{m_Train->Owner()->Position(), m_Train->Owner()->Up()};
+    Remember(here);
+    const sPoint behind = FindBehind(here);
+    // Above the rails as they lie there: in a loop that is towards its middle.
+    const Vector3 place = behind.m_Place + behind.m_Up * m_Height;
     m_Follower->SetPosition({place.x, std::max(place.y, m_LowestHeight), place.z});
 }
 
-void TrainTrail::Remember(Vector3 place)
+void TrainTrail::Remember(const sPoint& here)
 {
     // After a turn it has come from the other side.
-    const bool isNew =
-        m_Points.empty() || Vector3::Distance(m_Points.front(), place) > JUMP || m_Train->CurrentState() == eTrainState::TURN;
+    const bool isNew = m_Points.empty() || Vector3::Distance(m_Points.front().m_Place, here.m_Place) > JUMP ||
+                       m_Train->CurrentState() == eTrainState::TURN;
     if (isNew)
-        m_Points.assign(1, place);
-    else if (Vector3::Distance(m_Points.front(), place) > STEP)
-        m_Points.push_front(place);
+        m_Points.assign(1, here);
+    else if (Vector3::Distance(m_Points.front().m_Place, here.m_Place) > STEP)
+        m_Points.push_front(here);
     while (float(m_Points.size()) * STEP > m_Distance + 1)
         m_Points.pop_back();
 }
 
 // Where the way is too short, it goes on straight.
-Vector3 TrainTrail::PlaceBehind() const
+TrainTrail::sPoint TrainTrail::FindBehind(const sPoint& here) const
 {
-    Vector3 last = m_Train->Owner()->Position();
+    sPoint last = here;
     float left = m_Distance;
-    for (const Vector3& point : m_Points)
+    for (const sPoint& point : m_Points)
     {
-        const float length = Vector3::Distance(last, point);
+        const float length = Vector3::Distance(last.m_Place, point.m_Place);
         if (length >= left)
-            return Lerp(last, point, left / length);
+            return {Lerp(last.m_Place, point.m_Place, left / length), Slerp(last.m_Up, point.m_Up, left / length)};
         left -= length;
         last = point;
     }
-    const Vector3 back = m_Points.size() > 1 ? m_Points.back() - m_Points[m_Points.size() - 2] : -m_Train->Owner()->Forward();
-    return last + back.Normalized() * left;
+    const Vector3 back =
+        m_Points.size() > 1 ? m_Points.back().m_Place - m_Points[m_Points.size() - 2].m_Place : -m_Train->Owner()->Forward();
+    return {last.m_Place + back.Normalized() * left, last.m_Up};
 }
 }

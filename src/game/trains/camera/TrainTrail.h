@@ -26,8 +26,13 @@ private:
     // Points lie at least so far apart; one that is further away than a jump means that the engine was put elsewhere.
     static constexpr float STEP = 0.05f, JUMP = 0.5f;
 
-    void Remember(Vector3 place);
-    Vector3 PlaceBehind() const;
+    // A place on the rails, and which way is up there.
+    struct sPoint
+    {
+        Vector3 m_Place, m_Up;
+    };
+    void Remember(const sPoint& here);
+    sPoint FindBehind(const sPoint& here) const;
 
     Ref<BasicTrain> m_Train;
     Ref<SceneObject> m_Follower;
@@ -35,6 +40,6 @@ private:
     float m_Distance = 1.8f, m_Height = 0.85f, m_LowestHeight = 0.35f;
 
     // The newest first.
-    std::deque<Vector3> m_Points;
+    std::deque<sPoint> m_Points;
 };
 }

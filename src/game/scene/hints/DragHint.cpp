@@ -1,0 +1,200 @@
+#include "game/scene/hints/DragHint.h"
+
+#include "app/cameras/CameraManager.h"
+#include "core/time/StoppableRoutine.h"
+#include "engine/tween/Motions.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/tray/BuilderDraggableItemContainer.h"
+#include "game/catalogue/PausableWaitForSeconds.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/scene/hud/GameUIController.h"
+
+namespace game
+{
+ENGINE_FIELDS(DragHint, m_MovingHint, m_MovingHintRenderer, m_InitialScale)
+
+Ref<GridObject> DragHint::HintGridObject() const { return m_DraggingObject ? m_DraggingObject->DraggedGridObject() : nullptr; }
+
+Ref<BuilderCamera> DragHint::GetBuilderCamera() const
+{
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    return builderMode ? builderMode->GetBuilderCamera() : nullptr;
+}
+
+void DragHint::OnDestroy()
+{
+    m_OnDone.Clear();
+    ResetTweener();
+}
+
+// The hand
+
+void DragHint::InitHint()
+{
+    if (std::exchange(m_IsInit, true))
+        return;
+    m_MovingHintRenderer->OwnMaterial()->SetShader("PemboStudios/UnlitBlendColorOver");
+    ResetHint();
+}
+
+void DragHint::ResetTweener()
+{
+    m_MoveTweener.Kill();
+    m_FadeTweener.Kill();
+    m_ScaleTweener.Kill();
+}
+
+void DragHint::ResetHint()
+{
+    ResetTweener();
+    m_MovingHintRenderer->OwnMaterial()->SetAlpha(0);
+    m_MovingHint->SetLocalPosition({});
+    m_MovingHint->SetLocalScale({m_InitialScale, m_InitialScale, m_InitialScale});
+    m_MovingHint->SetActive(false);
+    m_IsPlaying = false;
+}
+
+void DragHint::Play(Ref<BuilderDraggableItemContainer> draggingObject, Vector3 endPosition)
+{
+    const Ref<BuilderCamera> camera = GetBuilderCamera();
+    if (!camera)
+        return;
+    // The slot stands among the controls, the hand in the world: it hangs before the board, where the slot is seen.
+    const Ref<Camera> highlights = camera->HighlightCamera();
+    Vector3 place = CameraManager::Instance()->GUICamera()->WorldToViewport(draggingObject->Owner()->Position());
+    place.z = highlights->Near() + camera->CurrentZoom() - 1;
+    m_DraggingObject = draggingObject;
+    Begin(highlights->ViewportToWorld(place), endPosition);
+}
+
+void DragHint::Begin(Vector3 startPosition, Vector3 endPosition)
+{
+    InitHint();
+    GetBuilderCamera()->SetHighLightedCameraStatus(true);
+    Owner()->SetPosition(startPosition);
+    m_EndPosition = endPosition;
+    m_IsStopped = m_IsDragStarted = false;
+    ResetHint();
+    ShowMovingHint();
+}
+
+void DragHint::ShowMovingHint()
+{
+    m_IsPlaying = true;
+    m_MovingHint->SetActive(true);
+    m_MovingHint->SetLocalPosition({0, 0, -APPROACH});
+    m_MoveTweener = MoveLocalTo(m_MovingHint, eAlong::Z, 0, SHOW_HINT_TIME);
+    m_FadeTweener = FadeTo(m_MovingHintRenderer->OwnMaterial(), 1, SHOW_HINT_TIME);
+    m_ScaleTweener = ScaleTo(m_MovingHint, 1, SHOW_HINT_TIME).OnComplete(this, &DragHint::TouchDown);
+}
+
+// Its touches
+
+TouchEvent DragHint::MakeTouch(eTouchPhase phase)
+{
+    TouchEvent touch;
+    touch.m_Phase = phase;
+    if (const Ref<BuilderCamera> camera = GetBuilderCamera())
+    {
+        const Vector3 point = camera->HighlightCamera()->WorldToScreen(m_MovingHint->Position());
+        touch.m_Position = {point.x, point.y};
+    }
+    if (phase != eTouchPhase::BEGAN)
+        touch.m_Delta = touch.m_Position - m_PreviousTouchPosition;
+    m_PreviousTouchPosition = touch.m_Position;
+    return touch;
+}
+
+void DragHint::TouchDown()
+{
+    SimulateTouchBegan(MakeTouch(eTouchPhase::BEGAN));
+    m_MoveTweener.Kill();
+    m_MoveTweener = MoveTo(m_MovingHint, {m_EndPosition.x, 0, m_EndPosition.z}, MOVE_HINT_TIME)
+                        .OnStep([this] { SimulateTouchMove(MakeTouch(eTouchPhase::MOVED)); })
+                        .OnComplete(this, &DragHint::OnArrival);
+}
+
+void DragHint::OnArrival()
+{
+    if (Owner()->IsActive())
+        m_WaitEndTouch = StartStoppableRoutine(this, DelayTouchEnd(REST_TIME));
+}
+
+Routine DragHint::DelayTouchEnd(float delay)
+{
+    co_yield PausableWaitForSeconds(delay);
+    TouchEnd();
+}
+
+void DragHint::TouchEnd()
+{
+    SimulateTouchEnded(MakeTouch(eTouchPhase::ENDED));
+    StopCameraDrag();
+    m_IsDragStarted = m_IsPlaying = false;
+
+    // It lifts, and is gone.
+    m_MovingHint->SetLocalScale({1, 1, 1});
+    m_ScaleTweener = ScaleTo(m_MovingHint, m_InitialScale, HIDE_HINT_TIME);
+    m_FadeTweener = FadeTo(m_MovingHintRenderer->OwnMaterial(), 0, HIDE_HINT_TIME).OnComplete(this, &DragHint::ResetHint);
+    if (!m_IsStopped)
+        std::exchange(m_OnDone, Event<>()).Raise();
+}
+
+void DragHint::Stop()
+{
+    if (!m_IsPlaying)
+        return;
+    m_IsPlaying = false;
+    m_IsStopped = true;
+    ResetTweener();
+    m_WaitEndTouch.Stop();
+    TouchEnd();
+    ResetHint();
+}
+
+// What they do to the slot
+
+void DragHint::SimulateTouchBegan(const TouchEvent& touch)
+{
+    if (m_DraggingObject)
+        m_DraggingObject->OnTouchBegan(touch);
+}
+
+void DragHint::SimulateTouchMove(const TouchEvent& touch)
+{
+    if (!m_DraggingObject)
+        return;
+    m_DraggingObject->OnTouchMoved(touch);
+    const Ref<GridObject> gridObject = HintGridObject();
+    if (!gridObject)
+        return;
+    m_IsDragStarted = true;
+    // Parts of it that have come meanwhile are drawn over everything too.
+    if (gridObject->IsOnHighlightLayer())
+        gridObject->SetHighLightLayerStatus(true);
+    m_DraggingObject->SetGridObjectAsHint(true);
+}
+
+// The piece is let go without being dropped.
+void DragHint::SimulateTouchEnded(const TouchEvent& touch)
+{
+    const Ref<GridObject> gridObject = HintGridObject();
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    if (!gridObject || !builderMode)
+        return;
+    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
+        hud->OnGridObjectTouchEnded(touch.m_Position, gridObject);
+    builderMode->UpdateCameraZoom(-1);
+    builderMode->OnGridObjectDragEnded(gridObject);
+    m_DraggingObject->CancelDragging();
+    std::erase(builderMode->TouchedGridObject(), gridObject);
+}
+
+void DragHint::StopCameraDrag()
+{
+    if (const Ref<BuilderCamera> camera = GetBuilderCamera())
+        camera->StopCameraDrag();
+}
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/animation/PemboAnimator.h"
+#include "game/scene/hints/TapHint.h"
+
+namespace game
+{
+// A tap hint that pulses by a state machine while it is shown.
+class PemboAnimatedTapHint : public TapHint
+{
+    ENGINE_CLASS(PemboAnimatedTapHint, TapHint)
+
+public:
+    void StartHint() override;
+
+protected:
+    void OnHintBehaviourEnded() override;
+
+private:
+    Ref<PemboAnimator> m_Animatior;
+};
+}

@@ -1,0 +1,217 @@
+#include "game/scene/hud/ShowcaseUIHandler.h"
+
+#include "app/flow/FlowManager.h"
+#include "ar/ARController.h"
+#include "audio/AudioManager.h"
+#include "core/extensions/SceneObjectExtensions.h"
+#include "core/files/ImageManager.h"
+#include "core/time/StoppableRoutine.h"
+#include "engine/tween/Motions.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/BuilderView.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/blueprints/BlueprintController.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/camera/TouchShowCaseBlocker.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/Global.h"
+#include "game/catalogue/VOController.h"
+#include "game/grid/terrains/GridPainter.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/trains/gears/GearSpawner.h"
+#include "telemetry/InGameTelemetry.h"
+#include "ui/widgets/buttons/UIButton.h"
+#include "ui/widgets/buttons/UIPanel.h"
+
+namespace game
+{
+ENGINE_FIELDS(ShowcaseUIHandler, m_ShowcaseButtonPanel, m_ShowcaseButton, m_IPadAnchor, m_IPhoneAnchor, m_ScreenshotButtonPanel,
+              m_ScreenshotButton, m_CameraFlashRenderer)
+
+void ShowcaseUIHandler::Initialize()
+{
+    if (std::exchange(m_HasInitialized, true))
+        return;
+    PlacePanel();
+    if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter())
+    {
+        painter->m_OnPaintingStarted.Add(this, &ShowcaseUIHandler::UpdateShowcasePanel);
+        painter->m_OnPaintingStopped.Add(this, &ShowcaseUIHandler::UpdateShowcasePanel);
+    }
+    m_AttachedBuilderMode = ToolProvider::GetCurrentBuilderMode();
+    m_AttachedBuilderMode->GetGearSpawner()->m_OnGearSpawn.Add(this, &ShowcaseUIHandler::UpdateShowcasePanel);
+    m_AttachedBuilderMode->GetGearSpawner()->m_OnGearSpawned.Add(this, &ShowcaseUIHandler::UpdateShowcasePanel);
+    m_AttachedBuilderMode->m_OnGridObjectAttached.Add(this, &ShowcaseUIHandler::OnBuilderModeUpdatedWithGridObject);
+    m_AttachedBuilderMode->m_OnGridObjectRemoved.Add(this, &ShowcaseUIHandler::OnBuilderModeUpdatedWithGridObject);
+    ToolProvider::GetGameUIController()->m_OnModeSwitch.Add(this, &ShowcaseUIHandler::OnGameModeSwitched);
+    m_ShowcaseButton->ButtonFiredResponse.Add(this, &ShowcaseUIHandler::OnShowcaseButtonFired);
+    m_ScreenshotButton->ButtonFiredResponse.Add(this, &ShowcaseUIHandler::OnScreenshotButtonFired);
+    m_ScreenshotPanelTimer.m_IsHandlingPauseManager = true;
+    m_CameraFlashRenderer->OwnMaterial()->SetAlpha(0);
+    UpdateShowcasePanel();
+}
+
+// Phones have the way back beside it, and it leaves to that side.
+void ShowcaseUIHandler::PlacePanel()
+{
+    const bool isTablet = Global::Device::IsTablet();
+    const Ref<SceneObject> anchor = isTablet ? m_IPadAnchor : m_IPhoneAnchor, panel = m_ShowcaseButtonPanel->Owner();
+    if (isTablet && ARController::Instance()->IsSupported())
+        m_ShowcaseButton->Owner()->SetLocalPosition(m_ShowcaseButton->Owner()->LocalPosition() +
+                                                    Vector3{0, SHOWCASE_BUTTON_IPAD_NO_AR_Y_OFFSET, 0});
+    panel->AttachKeepingLocal(anchor);
+    ResetLocalValues(panel);
+    if (!isTablet)
+        m_ShowcaseButtonPanel->m_HiddenPositionDiff.x *= -1;
+    if (m_ShowcaseButtonPanel->IsHidden())
+        m_ShowcaseButtonPanel->HideImmediate(false);
+}
+
+void ShowcaseUIHandler::OnDestroy()
+{
+    m_Flash.Kill();
+    if (m_IsTakingPicture && !FlowManager::IsInstanceNull())
+        FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
+}
+
+// The show
+
+bool ShowcaseUIHandler::CanManualTriggerShowcaseMode() const
+{
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+    return builderMode && builderMode->GetBuilderCamera() && builderMode->GetBuilderCamera()->CanGoToShowCaseMode() && hud &&
+           hud->GameMode() == eGameMode::BUILD_MODE && !(tutorial && tutorial->FtuxActivated()) &&
+           !*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION && !FlowManager::Instance()->IsBusy() &&
+           !Global::GearPayoffHelper::IsPlayingGearCollectionSequence();
+}
+
+void ShowcaseUIHandler::UpdateShowcasePanel()
+{
+    const bool isOffered = CanManualTriggerShowcaseMode();
+    if (isOffered == m_ShowcaseButtonPanel->IsHidden())
+        m_ShowcaseButtonPanel->Toggle(isOffered);
+}
+
+void ShowcaseUIHandler::OnGameModeSwitched(eGameMode newGameMode)
+{
+    if (newGameMode == eGameMode::BUILD_MODE)
+        UpdateShowcasePanel();
+    else
+        m_ShowcaseButtonPanel->Hide();
+    if (newGameMode == eGameMode::NAVIGATION_MODE && m_AttachedBuilderMode)
+        m_AttachedBuilderMode->GetBuilderCamera()->ForceStopShowcase();
+    if (newGameMode == eGameMode::SHOW_CASE_MODE && !BlueprintController::Instance()->IsInBlueprintPayoff())
+        StartShowingScreenshotPanel();
+    else
+        StopShowingScreeshotPanel();
+}
+
+void ShowcaseUIHandler::SetPayoffMode(bool isPayoff)
+{
+    if (isPayoff)
+        HideAllPanels();
+    else
+        OnGameModeSwitched(ToolProvider::GetGameUIController()->GameMode());
+}
+
+void ShowcaseUIHandler::HideAllPanels()
+{
+    m_ShowcaseButtonPanel->Hide();
+    m_ScreenshotButtonPanel->Hide();
+}
+
+float ShowcaseUIHandler::AnimationDuration() const
+{
+    return m_ShowcaseButtonPanel->IsHidden() ? 0 : m_ShowcaseButtonPanel->m_AnimationDuration;
+}
+
+void ShowcaseUIHandler::OnShowcaseButtonFired()
+{
+    if (!CanManualTriggerShowcaseMode() || ToolProvider::IsCurrentBuilderModeDraggingGridObject())
+        return;
+    InGameTelemetry::OnShowCaseModeEntered();
+    ToolProvider::GetCurrentBuilderMode()->GetBuilderCamera()->GoToShowCaseMode();
+}
+
+Ref<TouchShowCaseBlocker> ShowcaseUIHandler::TouchShowcaseBlocker() const
+{
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    return builderMode && builderMode->GetBuilderCamera() ? builderMode->GetBuilderCamera()->TouchShowcaseBlocker() : nullptr;
+}
+
+// The photo
+
+void ShowcaseUIHandler::StartShowingScreenshotPanel()
+{
+    m_ScreenshotPanelTimer.m_OnDone = [this] { m_ScreenshotButtonPanel->Show(); };
+    m_ScreenshotPanelTimer.Start(SCREEN_SHOT_TIMER_SHOW_WAIT_TIME);
+}
+
+void ShowcaseUIHandler::StopShowingScreeshotPanel()
+{
+    m_ScreenshotPanelTimer.Stop();
+    m_ScreenshotButtonPanel->Hide();
+}
+
+void ShowcaseUIHandler::OnScreenshotButtonFired()
+{
+    if (m_IsTakingPicture || m_ScreenshotButtonPanel->IsHidden())
+        return;
+    m_IsTakingPicture = true;
+    if (const Ref<TouchShowCaseBlocker> blocker = TouchShowcaseBlocker())
+        blocker->SetSendEvent(false);
+    if (const Ref<AudioManager> sounds = AudioManager::Instance())
+        sounds->PlaySFX("QVBX_Photo_Flash");
+    VOController::PlayVOAsSFX("TAKE_SCREENSHOT_CHEER_RANDOM");
+    InGameTelemetry::OnPictureTaken();
+    m_Flash.Kill();
+    m_Flash = FadeTo(m_CameraFlashRenderer->OwnMaterial(), 1, 0.25f)
+                  .Ease(eEase::IN_OUT_EXPO)
+                  .Loops(2, eLoop::YOYO)
+                  .OnComplete(this, &ShowcaseUIHandler::TakeScreenshot);
+    FlowManager::Instance()->SetAndroidBackButtonEnabled(false);
+}
+
+void ShowcaseUIHandler::TakeScreenshot()
+{
+    m_ScreenshotButtonPanel->Hide();
+    StartStoppableRoutine(this, RenderTexture());
+}
+
+Routine ShowcaseUIHandler::RenderTexture()
+{
+    co_yield EndOfFrame();
+    const Ref<Camera> camera = ToolProvider::GetCurrentBuilderMode()->GetBuilderCamera()->GetCamera();
+    const Held<Texture> photo = ImageManager::RenderToTexture(camera, PHOTO_RESOLUTION_WIDTH, PHOTO_RESOLUTION_HEIGHT);
+    const std::function<void(bool)> onPhotoSeen = [self = Ref(this)](bool)
+    {
+        if (self)
+            self->AfterRenderTexture();
+    };
+    co_yield EndOfFrame();
+    FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
+    if (!FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_PHOTOFRAME_POPUP,
+                                                {{"PHOTOFRAME_CALLBACK", onPhotoSeen}, {"PHOTOFRAME_TEXTURE", photo}}))
+    {
+        AfterRenderTexture();
+        co_return;
+    }
+    // A frame that was closed without a word is seen too.
+    co_yield Until([] { return !BuilderView::IsOpen(); });
+    co_yield Until([] { return BuilderView::IsOpen(); });
+    if (m_IsTakingPicture)
+        AfterRenderTexture();
+}
+
+void ShowcaseUIHandler::AfterRenderTexture()
+{
+    m_IsTakingPicture = false;
+    if (ToolProvider::GetGameUIController() && ToolProvider::GetGameUIController()->GameMode() == eGameMode::SHOW_CASE_MODE)
+        m_ScreenshotButtonPanel->Show();
+    if (const Ref<TouchShowCaseBlocker> blocker = TouchShowcaseBlocker())
+        blocker->SetSendEvent(true);
+}
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "game/catalogue/GameEnums.h"
+
+namespace game
+{
+class PemboSprite;
+
+// A photo booth for one engine, far away from the board. The photo stays until another engine sits there.
+class TrainProjectionSetup : public Component
+{
+    ENGINE_CLASS(TrainProjectionSetup, Component)
+
+public:
+    void Initialize();
+    eEngineId TrainId() const { return m_TrainId; }
+    // Calls when the photo is taken; not at all for the one that sits there already.
+    void SetTrainId(eEngineId trainId, std::function<void()> onDone);
+    Ref<Texture> RenderTexture() const { return m_RenderTexture; }
+
+protected:
+    void OnDestroy() override;
+
+private:
+    // Pixels.
+    static constexpr int PORTRAIT_SIZE = 512;
+
+    Routine TakeSnapShot(std::function<void()> onDone);
+
+    // Switched off: it takes single photos.
+    Ref<Camera> m_RenderCamera;
+    Ref<PemboSprite> m_TrainIconSprite;
+
+    eEngineId m_TrainId = eEngineId::NONE;
+    Held<Texture> m_RenderTexture;
+};
+}

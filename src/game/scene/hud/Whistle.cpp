@@ -1,0 +1,121 @@
+#include "game/scene/hud/Whistle.h"
+
+#include "engine/tween/Motions.h"
+#include "game/builder/ToolProvider.h"
+#include "game/catalogue/VOController.h"
+#include "game/catalogue/tables/EventData.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/trains/camera/NavigationHandler.h"
+#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainEventHandler.h"
+#include "persistence/saving/SaveManager.h"
+#include "ui/widgets/sprites/PemboSprite.h"
+
+namespace game
+{
+ENGINE_FIELDS(Whistle, m_MaxYOffset, m_PlaySFX, m_RetractOnTouchEnded, m_KeySprite)
+
+void Whistle::OnCreate()
+{
+    m_InitialYPosition = Owner()->LocalPosition().y;
+    m_MaxYPosition = m_InitialYPosition + m_MaxYOffset;
+    m_TouchableComponent.GetTouchHandler().m_HandleMultipleTouch = true;
+    m_CooldownTimer.m_IsHandlingPauseManager = true;
+    m_CooldownTimer.m_OnDone = [this]
+    {
+        m_ReadyToPlay = true;
+        ShowKey(false);
+    };
+}
+
+void Whistle::OnDestroy()
+{
+    DeactivateWhistle();
+    m_RetractTweener.Kill();
+}
+
+void Whistle::ActivateWhistle(bool resetPosition)
+{
+    m_TouchableComponent.RegisterTouchComponent(eTouchPriority::INTERFACE6);
+    if (!resetPosition)
+        return;
+    m_RetractTweener.Kill();
+    m_ReadyToPlay = true;
+    PlaceAt(m_InitialYPosition);
+    ShowKey(false);
+}
+
+void Whistle::PlaceAt(float y)
+{
+    const Vector3 place = Owner()->LocalPosition();
+    Owner()->SetLocalPosition({place.x, y, place.z});
+}
+
+// Pale until it can blow again.
+void Whistle::ShowKey(bool isPressed)
+{
+    if (m_KeySprite)
+        m_KeySprite->SwitchSprite(!m_ReadyToPlay ? "Button_Whistle_Disable" : isPressed ? "Button_Whistle_Down" : "Button_Whistle_Up");
+}
+
+bool Whistle::OnTouchBegan(const TouchEvent& event)
+{
+    m_RetractTweener.Kill();
+    m_PreviousTouch = event.m_Position;
+    ShowKey(true);
+    return true;
+}
+
+void Whistle::OnTouchMoved(const TouchEvent& event)
+{
+    const float pull = event.m_Position.y - std::exchange(m_PreviousTouch, event.m_Position).y;
+    float y = std::clamp(Owner()->LocalPosition().y + pull, m_MaxYPosition, m_InitialYPosition);
+    if (y <= m_MaxYPosition + REACH && !m_HasReachedMaxSinceLastTouch)
+    {
+        OnTargetReached();
+        y = m_MaxYPosition;
+    }
+    else if (y > m_MaxYPosition + REARM_DISTANCE)
+        m_HasReachedMaxSinceLastTouch = false;
+    PlaceAt(y);
+}
+
+void Whistle::OnTouchEnded(const TouchEvent&)
+{
+    if (m_RetractOnTouchEnded || !m_HasReachedMaxSinceLastTouch)
+        Retract();
+    m_HasReachedMaxSinceLastTouch = false;
+    ShowKey(false);
+}
+
+void Whistle::Retract()
+{
+    m_RetractTweener.Kill();
+    m_RetractTweener = MoveLocalTo(Owner(), eAlong::Y, m_InitialYPosition, RETRACT_SPEED).AtSpeed().Ease(eEase::IN_QUAD);
+}
+
+void Whistle::OnTargetReached()
+{
+    m_HasReachedMaxSinceLastTouch = true;
+    if (!m_ReadyToPlay)
+        return;
+    m_ReadyToPlay = false;
+    m_CooldownTimer.Start();
+    ShowKey(true);
+    if (m_PlaySFX)
+        Blow();
+    if (const auto tell = m_OnTargetReached)
+        tell();
+}
+
+void Whistle::Blow() const
+{
+    constexpr const char* WHISTLE_ACTIVATED_KEY = "WhistleActivated";
+    if (!SaveManager::Instance()->Load(WHISTLE_ACTIVATED_KEY, false))
+        SaveManager::Instance()->Save(WHISTLE_ACTIVATED_KEY, true);
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    if (const Ref<BasicTrain> train = hud ? hud->GetNavigationHandler()->GetNavigationCamera()->SelectedTrain() : nullptr)
+        train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrainEvents::WHISTLE_EVENT);
+    VOController::PlayWhistleCheerVO();
+}
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace game
+{
+class UIPanel;
+class Whistle;
+
+// The whistle's cord comes down while the child drives.
+class WhistlePanel : public Component
+{
+    ENGINE_CLASS(WhistlePanel, Component)
+
+public:
+    void Activate();
+    void Deactivate();
+
+private:
+    Ref<UIPanel> m_Panel;
+    Ref<Whistle> m_Whistle;
+};
+}

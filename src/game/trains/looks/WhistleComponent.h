@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/render/ParticleSystem.h"
+#include "game/catalogue/GameEnums.h"
+#include "game/grid/pieces/GridObjectComponent.h"
+
+namespace game
+{
+class Engine;
+
+// Lets an engine whistle, with the voice of its character.
+class WhistleComponent : public GridObjectComponent
+{
+    ENGINE_CLASS(WhistleComponent, GridObjectComponent)
+
+public:
+    // Each may be missing.
+    struct sWhistleParticleSystems
+    {
+        // Steam of a standing and of a moving engine, and notes.
+        Ref<ParticleSystem> StaticParticleSystem, MovementParticleSystem, NotesParticleSystem;
+        ENGINE_RECORD(StaticParticleSystem, MovementParticleSystem, NotesParticleSystem)
+    };
+
+    void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
+
+private:
+    void PlayWhistleBehaviour() const;
+
+    Ref<Engine> m_ParentTrain;
+    std::map<eEngineArcheType, sWhistleParticleSystems> m_ParticleSystems;
+};
+}
