@@ -45,15 +45,18 @@ MEASURE(Resources)
     Report("a template with three objects read", Median(51, read), "ms", 0.5);
 
     // With the models and pictures that they show.
+    std::vector<std::string> names;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(ResourceFolders().front()))
+        if (file.path().extension() == ".template")
+            names.push_back(file.path().lexically_relative(ResourceFolders().front()).replace_extension().generic_string());
     const auto readAll = [&]
     {
         ResourceSet fresh;
         fresh.Add(ResourceFolders().front());
-        const std::vector<std::string_view> names = fresh.Names(true);
         const double time = Time(
             [&]
             {
-                for (const std::string_view name : names)
+                for (const std::string& name : names)
                     fresh.Find(name, KIND<SceneObject>);
             });
         fresh.Close();

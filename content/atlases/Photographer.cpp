@@ -110,6 +110,29 @@ void AddDrawbridge(const std::string& id, Ref<SceneObject> piece)
     }
 }
 
+// What a station gives lies ready on its platform.
+constexpr std::pair<std::string_view, const char*> CARGO[] = {
+    {"FoundryVertical", "GoldIngots"},
+    {"IceWorkshopVertical", "IceBlocks"},
+    {"TimberLogsVertical", "TimberLogs"},
+    {"IceCreamStandVertical", "IceCream"},
+    {"CrystalMineVertical", "BlueCrystal"},
+    {"PostOfficeVertical", "GiftBox"},
+    {"BakeryVertical", "Cake"},
+};
+
+void AddCargo(const std::string& id, Ref<SceneObject> piece)
+{
+    for (const auto& [station, load] : CARGO)
+        if (station == id)
+        {
+            const Ref<SceneObject> platform = Load<SceneObject>("Prefabs/GridObjects/Stunts/" + id)->Child("Cargo");
+            const Ref<SceneObject> cargo = Instantiate(Load<SceneObject>(std::string("Prefabs/Visuals/Loads/") + load), piece);
+            cargo->SetLocalPosition(platform->LocalPosition());
+            cargo->SetLocalScale(platform->LocalScale());
+        }
+}
+
 // Its rails with it, where it has none of its own, and what bursts. Some stand across the way of another.
 Ref<SceneObject> MakePiece(const std::string& id, const std::string& folder)
 {
@@ -129,6 +152,7 @@ Ref<SceneObject> MakePiece(const std::string& id, const std::string& folder)
     if (HasResource("Prefabs/Visuals/Flying/" + look))
         Instantiate(Load<SceneObject>("Prefabs/Visuals/Flying/" + look), within);
     AddDrawbridge(id, within);
+    AddCargo(id, within);
     // Turned with the others, their hoops would be seen from the edge.
     if (id.starts_with("FireHoop"))
         within->SetLocalAngles({0, -50, 0});

@@ -248,6 +248,14 @@ EFFECTS = {
 }
 
 
+# What splashes against the driver's camera after a wall, a quarter of a tile before it: it stays there for a moment and slides down.
+SPLASHES = {"Foam": ("Bead", "foam white pond"), "Paint": ("Drop", "red yellow blue leaf pumpkin"), "Ice": ("Flake", "ice white"), "Flour": ("Puff", "foam cream"),
+            "Blocks": ("Pebble", "hide bone serpent"), "Drops": ("Drop", "lagoon pond white"), "Leaves": ("Leaf", "pumpkin yellow red"),
+            "Parcels": ("Chip", "planks cream taxi candy"), "Spores": ("Star", "blossom white gold")}
+for name, (shape, colours) in SPLASHES.items():
+    EFFECTS[f"VFX/Camera/{name}"] = [things(shape, colours, [0.014, 0.034], [0.5, 1.1], 0.01, **burst(24), m_Emitter="CONE", m_Radius=0.2, m_Angle=5, m_Gravity=0.12,
+                                            m_IsInWorld=False)]
+
 # The brush that paints a ground throws up what it is made of. Sizes are those of the board; the brush stays in motion.
 BRUSHES = {
     "Water": ("Drop", "pond white"), "GreenGrass": ("Blade", "grass leaf_light"), "LongGrass": ("Blade", "leaf thicket"), "WhiteSnow": ("Bead", "white snow"),

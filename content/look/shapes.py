@@ -23,6 +23,8 @@ PALETTE = {
 PAINT, TRIM, LAMP = "paint", "trim", "lamp"
 
 RAYS = 96
+# So much light comes even into the deepest corner: nothing is ever black.
+LEAST = 0.22
 
 
 def linear(name):
@@ -134,7 +136,7 @@ def openness(positions, normals, reach, stands):
                     distance = ground if distance is None else min(distance, ground)
                 # What is far away takes less light.
                 free += 1 if distance is None or distance > reach else (distance / reach) ** 1.5 * 0.8
-            known[key] = free / len(rays)
+            known[key] = max(free / len(rays), LEAST)
         yield known[key]
 
 

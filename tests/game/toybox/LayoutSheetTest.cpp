@@ -5,6 +5,7 @@
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/engine/render/DrawingTest.h"
 
@@ -36,8 +37,22 @@ TEST_P(LayoutSheetTest, DISABLED_Draw)
     const Ref<Camera> camera = layout->GetBuilderCamera()->GetCamera();
     camera->SetTarget(Texture::MakeTarget(1200, 900));
     camera->Render();
-    WriteFile(ResourceFolders().front().parent_path() / "build" / ("layout-" + GetParam() + ".png"),
-              EncodePng(camera->Target()->ToPicture()));
+    const auto write = [&](const char* what) {
+        WriteFile(ResourceFolders().front().parent_path() / "build" / (what + GetParam() + ".png"),
+                  EncodePng(camera->Target()->ToPicture()));
+    };
+    write("layout-");
+
+    // As the engine's driver sees it.
+    const Ref<SceneObject> engine = trains->TrainsOnGrid().front()->Owner();
+    camera->Owner()->AttachKeepingWorld({});
+    camera->Owner()->SetPosition(engine->Child("CameraPlaces/Behind")->Position());
+    camera->Owner()->LookAt(engine->Child("CameraPlaces/LookAt")->Position());
+    camera->SetFieldOfView(60);
+    camera->SetNear(0.04f);
+    camera->SetTarget(Texture::MakeTarget(1200, 675));
+    camera->Render();
+    write("drive-");
 }
 
 namespace
