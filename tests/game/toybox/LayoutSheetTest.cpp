@@ -3,7 +3,6 @@
 #include "engine/resources/ResourceFolders.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/camera/BuilderCamera.h"
-#include "game/catalogue/Global.h"
 #include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
@@ -11,14 +10,16 @@
 
 namespace game
 {
-// Draws packaged layouts as the child sees them, build/layout-….png, for those who change toys or maps:
-//     ./check --gtest_also_run_disabled_tests --gtest_filter='*LayoutSheet*'
-class LayoutSheetTest : public DrawingTest, public testing::WithParamInterface<std::string>
+// Draws a packaged layout as the child sees it, build/layout-….png, and from behind its engine, build/drive-….png:
+//     LAYOUT=CITY_BLOCK_Blueprint3 ./check --gtest_also_run_disabled_tests --gtest_filter='*LayoutSheet*'
+class LayoutSheetTest : public DrawingTest
 {
 };
 
-TEST_P(LayoutSheetTest, DISABLED_Draw)
+TEST_F(LayoutSheetTest, DISABLED_Draw)
 {
+    const char* const chosen = std::getenv("LAYOUT");
+    const std::string id = chosen ? chosen : "Showcase1";
     Screen::SetShape(4.0f / 3);
     const auto sun = m_World->Create("sun")->AddComponent<Light>();
     sun->SetColour({1, 0.975f, 0.935f});
@@ -26,7 +27,7 @@ TEST_P(LayoutSheetTest, DISABLED_Draw)
     sun->Owner()->SetLocalAngles({50, 35, 0});
     sun->Owner()->AddComponent<SkyLight>();
     const Ref<BuilderMode> layout = BuilderMode::GetEmptyBuilderMode();
-    layout->Initialize(GetParam(), false, true);
+    layout->Initialize(id, false, true);
     layout->LoadGrid(true, true, false);
     Run(10);
     const Ref<TrainController> trains = layout->GetTrainController();
@@ -37,10 +38,8 @@ TEST_P(LayoutSheetTest, DISABLED_Draw)
     const Ref<Camera> camera = layout->GetBuilderCamera()->GetCamera();
     camera->SetTarget(Texture::MakeTarget(1200, 900));
     camera->Render();
-    const auto write = [&](const char* what) {
-        WriteFile(ResourceFolders().front().parent_path() / "build" / (what + GetParam() + ".png"),
-                  EncodePng(camera->Target()->ToPicture()));
-    };
+    const auto write = [&](const char* what)
+    { WriteFile(ResourceFolders().front().parent_path() / "build" / (what + id + ".png"), EncodePng(camera->Target()->ToPicture())); };
     write("layout-");
 
     // As the engine's driver sees it.
@@ -54,19 +53,4 @@ TEST_P(LayoutSheetTest, DISABLED_Draw)
     camera->Render();
     write("drive-");
 }
-
-namespace
-{
-std::vector<std::string> Layouts()
-{
-    std::vector<std::string> ids = Global::Blueprints::BlueprintIds();
-    for (const std::string_view id : Global::BuilderModeSaveData::SHOWCASE_BUILDER_MODE_IDS)
-        ids.emplace_back(id);
-    for (const std::string_view id : Global::BuilderModeSaveData::INTRO_BUILDER_MODE_IDS)
-        ids.emplace_back(id);
-    return ids;
-}
-}
-
-INSTANTIATE_TEST_SUITE_P(Maps, LayoutSheetTest, testing::ValuesIn(Layouts()), [](const auto& map) { return map.param; });
 }

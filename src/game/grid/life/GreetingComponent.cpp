@@ -3,7 +3,6 @@
 #include "app/loading/AutoLoader.h"
 #include "core/animation/PemboAnimator.h"
 #include "game/track/events/TrackEvent.h"
-#include "game/trains/driving/BasicTrain.h"
 
 namespace game
 {
@@ -12,7 +11,7 @@ ENGINE_FIELDS(GreetingComponent, m_TrackEvent)
 void GreetingComponent::OnCreate()
 {
     Super::OnCreate();
-    m_TrackEvent->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent>) { OnTrainEnter(train); });
+    m_TrackEvent->Initialize([this](Ref<BasicTrain>, Ref<TrackEvent>) { Greet(); });
 }
 
 void GreetingComponent::OnAutoLoaderCompletion()
@@ -34,7 +33,7 @@ void GreetingComponent::DisableTrackEvents()
 }
 
 // Wagons follow their engine closely: one answer is for all.
-void GreetingComponent::OnTrainEnter(Ref<BasicTrain>)
+void GreetingComponent::Greet()
 {
     if (m_Animator && !m_Animator->IsPlaying())
         m_Animator->PlayDefaultAnimation();

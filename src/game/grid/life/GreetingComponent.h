@@ -4,7 +4,6 @@
 
 namespace game
 {
-class BasicTrain;
 class PemboAnimator;
 class TrackEvent;
 
@@ -22,7 +21,7 @@ protected:
     void OnAutoLoaderCompletion() override;
 
 private:
-    void OnTrainEnter(Ref<BasicTrain> train);
+    void Greet();
 
     Ref<TrackEvent> m_TrackEvent;
     Ref<PemboAnimator> m_Animator;
