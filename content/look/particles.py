@@ -289,6 +289,15 @@ for name, (shape, colours, rate) in IN_TRAY.items():
                                                           m_Gravity=82)]
 
 
+# On the board they are seen from far away.
+BOLD = 1.5
+for name, layers in EFFECTS.items():
+    if name.startswith(("VFX/", "GridPainter/", "Blueprint/")) and "/Camera/" not in name:
+        for layer in layers:
+            size = layer["m_Size"]
+            layer["m_Size"] = [round(one * BOLD, 3) for one in size] if isinstance(size, list) else round(size * BOLD, 3)
+
+
 def template(layers):
     systems = [{"components": [{"type": "ParticleSystem", **layer}]} for layer in layers]
     if len(systems) > 1:

@@ -306,7 +306,9 @@ void ParticleSystem::Draw(DrawList& list)
     const float scale = m_IsInWorld ? 1 : std::abs(Owner()->Scale().x);
     for (const sParticle& particle : m_Particles)
     {
-        const float life = particle.m_Age / particle.m_Lifetime, size = particle.m_Size * scale * Lerp(1.0f, m_Growth, life);
+        const float life = particle.m_Age / particle.m_Lifetime;
+        // What shrinks does so towards its end, and can be seen well until then.
+        const float size = particle.m_Size * scale * Lerp(1.0f, m_Growth, m_Growth < 1 ? life * life : life);
         const Quaternion turned = Quaternion::FromAngles(particle.m_Angles);
         const Vector3 middle = m_IsInWorld ? particle.m_Position : Owner()->ToWorld(particle.m_Position);
         const std::uint32_t colour = ToVertexColour(particle.m_Colour * m_Colours.At(life));

@@ -1,6 +1,7 @@
 #include "core/animation/PemboAnimator.h"
 #include "engine/data/Files.h"
 #include "engine/render/Light.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/resources/ResourceFolders.h"
 #include "tests/engine/render/DrawingTest.h"
 
@@ -31,7 +32,7 @@ protected:
     }
 
     void Draw(const std::string& sheet, const std::string& folder, const std::vector<std::string>& names, int columns, Vector2 apart,
-              float pitch = 30, bool isAnswering = false)
+              float pitch = 30, bool isMoving = false)
     {
         const int rows = (int(names.size()) + columns - 1) / columns;
         for (std::size_t i = 0; i < names.size(); ++i)
@@ -40,8 +41,10 @@ protected:
             object->SetLocalPosition({float(int(i) % columns) * apart.x, 0, -float(int(i) / columns) * apart.y});
             if (folder.ends_with("Toys"))
                 object->SetLocalAngles({0, 180, 0});
-            if (const Ref<PemboAnimator> animator = object->Get<PemboAnimator>(); animator && isAnswering)
+            if (const Ref<PemboAnimator> animator = object->Get<PemboAnimator>(); animator && isMoving)
                 animator->PlayDefaultAnimation();
+            if (const Ref<ParticleSystem> particles = object->Get<ParticleSystem>())
+                particles->Play();
         }
         const Ref<SceneObject> floor = m_World->Create("floor");
         floor->SetLocalPosition({0, -0.165f, 0});
@@ -61,7 +64,7 @@ protected:
         eye->SetLocalAngles({pitch, 0, 0});
         eye->SetPosition(Vector3{wide / 2 - apart.x / 2, 0.4f, -deep / 2 + apart.y} - eye->Forward() * 30);
         camera->SetTarget(Texture::MakeTarget(1800, int(1800 * height / wide)));
-        Run(isAnswering ? 10 : 2);
+        Run(isMoving ? 7 : 2);
         camera->Render();
         WriteFile(ResourceFolders().front().parent_path() / "build" / ("sheet-" + sheet + ".png"),
                   EncodePng(camera->Target()->ToPicture()));
@@ -82,5 +85,15 @@ TEST_F(SheetTest, DISABLED_Answers)
     std::vector<std::string> names = NamesIn("Animations");
     std::erase_if(names, [](const std::string& name) { return !HasResource("Prefabs/Visuals/" + name); });
     Draw("answers", "Prefabs/Visuals", names, 7, {1.6f, 2.6f}, 25, true);
+}
+// A third of a second after they began.
+TEST_F(SheetTest, DISABLED_Effects)
+{
+    std::vector<std::string> names;
+    for (const std::string folder : {"", "Train/", "Piece/", "Gear/"})
+        for (const std::string& name : NamesIn("Prefabs/VFX/" + folder))
+            if (name != "LoopPayoffProb")
+                names.push_back(folder + name);
+    Draw("effects", "Prefabs/VFX", names, 10, {2.4f, 3.4f}, 15, true);
 }
 }
