@@ -130,7 +130,11 @@ void BuilderMode::OnPiecesChanged()
     UpdateAmbienceSFX();
 }
 
-void BuilderMode::OnGridPainterChangedObject() { OnPiecesChanged(); }
+void BuilderMode::OnGridPainterChangedObject()
+{
+    SetHasBuilderModeChanged(true);
+    OnPiecesChanged();
+}
 
 void BuilderMode::FitCamera(float customSpeedRatio)
 {
@@ -161,6 +165,8 @@ void BuilderMode::OnGridObjectDragged(Ref<GridObject> gridObject)
 void BuilderMode::OnGridObjectDragEnded(Ref<GridObject> gridObject)
 {
     NotifyObservers(sNotification(Global::EventData::TouchEvents::START_INACTIVITY, Ref(this)));
+    // Engines don't tell where they are put.
+    SetHasBuilderModeChanged(true);
     RemoveIfExists(m_DraggedGridObject, gridObject);
     if (!IsBlueprint())
         m_BuilderCamera->StopCameraDrag();

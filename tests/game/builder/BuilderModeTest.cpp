@@ -1,6 +1,7 @@
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/GridLoader.h"
+#include "game/grid/terrains/GridPainter.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/game/grid/BoardTest.h"
@@ -65,6 +66,33 @@ TEST_F(BuilderModeTest, ALayoutIsKeptTwoSecondsAfterItsLastChangeButNeverDuringA
     LetGo(carried);
     Run(50);
     EXPECT_TRUE(IsKept());
+}
+
+TEST_F(BuilderModeTest, TurnedToysAndPaintedGroundAreKeptToo)
+{
+    const Ref<GridPainter> painter = Instantiate(Load<GridPainter>("Prefabs/GridPainter/GridPainter"));
+    painter->Initialize(m_Set);
+    Play();
+    Drop("StraightHorizontal", 3, 2);
+    const Ref<GridObject> tree = Drop("RoundTree", 3, 2);
+    const auto isKeptAfter = [&](const std::function<void()>& change)
+    {
+        Run(60);
+        GridLoader::DeleteSaveFile("42");
+        m_Set->SetHasBuilderModeChanged(false);
+        change();
+        Run(60);
+        return IsKept();
+    };
+    EXPECT_FALSE(isKeptAfter([] {}));
+    EXPECT_TRUE(isKeptAfter([&] { tree->OnGridObjectClicked(); }));
+    EXPECT_TRUE(isKeptAfter(
+        [&]
+        {
+            painter->StartPainting("Water", true);
+            Drag(OnScreen(Above(3, 2)) - GridPainter::NON_HINT_PAINTER_OFFSET, OnScreen(Above(3, 2)));
+            painter->StopPainting();
+        }));
 }
 
 TEST_F(BuilderModeTest, OneToyTooManyGoesInAPuff)

@@ -52,6 +52,18 @@ TEST_F(LivingPiecesTest, AVolcanoSmokesBeforeItErupts)
     EXPECT_TRUE(RunUntil([&] { return !isBusy(); }, 200));
 }
 
+TEST_F(LivingPiecesTest, AHoopBurnsUnlessItIsAGhost)
+{
+    for (const bool isGhost : {true, false})
+    {
+        const Ref<GridObject> hoop = BuilderItemLoader::LoadGridObject("FireHoopJumpRight", "Prefabs/GridObjects/Stunts/");
+        if (isGhost)
+            hoop->SetToGhostState();
+        Run(5);
+        EXPECT_EQ(PartOf<ParticleSystem>(hoop)->IsPlaying(), !isGhost);
+    }
+}
+
 TEST_F(LivingPiecesTest, ADinosaursSpinesStayOpenBehindTheLastCar)
 {
     using enum DinoSpineRailAnimator::eDinoSpineAnimStates;

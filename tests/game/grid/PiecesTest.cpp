@@ -1,8 +1,10 @@
+#include "engine/render/MeshRenderer.h"
 #include "game/grid/board/GridLoader.h"
 #include "game/grid/pieces/GridObjectTouchHandler.h"
 #include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/terrains/GridPainter.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
+#include "game/trains/contacts/PhysicsComponent.h"
 #include "tests/game/grid/BoardTest.h"
 
 namespace game
@@ -48,6 +50,45 @@ TEST_F(PiecesTest, AFingerCarriesAPieceToAnotherTile)
     EXPECT_EQ(TileAt(4, 3)->SnappedObject(), track);
     EXPECT_TRUE(m_Set->TouchedGridObject().empty());
     EXPECT_FALSE(track->IsOnHighlightLayer());
+}
+
+TEST_F(PiecesTest, APieceUnderARestingFingerIsSeenAndStaysThereWhileTheCameraMoves)
+{
+    const Ref<GridObject> track = Drop("StraightHorizontal", 2, 2);
+    Run(20);
+    const Ref<SceneObject> camera = m_Set->GetBuilderCamera()->GetCamera()->Owner();
+    Touch("down 1 " + Text(OnScreen(Above(2, 2))));
+    ASSERT_TRUE(track->IsOnHighlightLayer());
+    for (const Ref<MeshRenderer>& look : track->Owner()->GetAllBelow<MeshRenderer>())
+        EXPECT_TRUE(m_Set->GetBuilderCamera()->GetCamera()->Shows(look->Owner()->Layer())) << look->Owner()->Name();
+
+    const Vector2 finger = OnScreen(Above(4, 3));
+    Touch("move 1 " + Text(finger));
+    for (int i = 0; i < 5; ++i)
+    {
+        camera->SetPosition(camera->Position() + Vector3{0.2f, 0.1f, 0});
+        Run(2);
+        EXPECT_LT(Vector2::Distance(OnScreen(track->Owner()->Position() - GridObject::DRAG_OFFSET), finger), 2);
+    }
+    Touch("up 1");
+}
+
+TEST_F(PiecesTest, AToyThatWasPushedFallsWithWhatItStandsOnThen)
+{
+    Drop("ShortGreenGrass", 2, 2);
+    Drop("ShortGreenGrass", 3, 2);
+    const Ref<GridObject> tree = Drop("RoundTree", 2, 2);
+    const Ref<PhysicsComponent> physics = tree->GetGridComponent<PhysicsComponent>();
+    physics->DisableKinematics();
+    tree->Owner()->SetPosition(tree->Owner()->Position() + Vector3{1, 0, 0});
+    Run(2);
+    physics->EnableKinematics();
+    TileAt(2, 2)->SetSnappedObject(nullptr);
+    Run(40);
+    ASSERT_TRUE(tree);
+    TileAt(3, 2)->SetSnappedObject(nullptr);
+    Run(40);
+    EXPECT_FALSE(tree);
 }
 
 TEST_F(PiecesTest, WhatCantStayFallsOff)
@@ -155,6 +196,16 @@ TEST_F(PiecesTest, AFingertipPaintsTheGround)
     EXPECT_EQ(IdAt(3, 2), "StraightHorizontal");
     EXPECT_EQ(IdAt(1, 2), "Water");
     EXPECT_FALSE(painter->IsPainting());
+
+    // However quick it is.
+    m_Finger.m_Position = OnScreen(Above(1, 4)) - offset;
+    painter->OnTouchBegan(m_Finger);
+    m_Finger.m_Delta = OnScreen(Above(6, 4)) - OnScreen(Above(1, 4));
+    m_Finger.m_Position += m_Finger.m_Delta;
+    painter->OnTouchMoved(m_Finger);
+    painter->OnTouchEnded(m_Finger);
+    for (int column = 1; column <= 6; ++column)
+        EXPECT_EQ(IdAt(column, 4), "Water") << column;
 
     painter->StartPainting("Nonsense", true);
     EXPECT_EQ(TakeLogged().size(), 1u);

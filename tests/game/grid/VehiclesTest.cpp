@@ -1,3 +1,4 @@
+#include "engine/scene/Layers.h"
 #include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/grid/stunts/RampComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
@@ -54,6 +55,26 @@ TEST_F(VehiclesTest, EnginesStandOnTrackAndAreThreeAtMost)
     ASSERT_TRUE(first);
     EXPECT_NEAR(first->Owner()->Position().x, Above(7, 2).x, 0.1f);
     EXPECT_EQ(EngineCount(), 3u);
+}
+
+TEST_F(VehiclesTest, AnEngineThatIsNotToBeTouchedNowStaysAsItIs)
+{
+    Drop("StraightVertical", 1, 2);
+    const Ref<GridObject> held = Drop("StraightVertical", 4, 2);
+    const Ref<GridObjectVehicle> engine = DropEngine("CHUFFO_CLASSIC", Above(1, 2));
+    const auto isLitUp = [&]
+    {
+        return std::ranges::any_of(engine->TrainRenderer(), [](const Ref<MeshRenderer>& part)
+                                   { return part && part->Owner()->Layer() == LayerNumber(GridObjectComponent::HIGHLIGHTED_LAYER); });
+    };
+    EXPECT_TRUE(held->OnTouchBegan(m_Finger));
+    EXPECT_FALSE(engine->OnTouchBegan(m_Finger));
+    EXPECT_FALSE(isLitUp());
+    held->OnTouchEnded(m_Finger);
+    EXPECT_TRUE(engine->OnTouchBegan(m_Finger));
+    EXPECT_TRUE(isLitUp());
+    engine->OnTouchEnded(m_Finger);
+    EXPECT_FALSE(isLitUp());
 }
 
 TEST_F(VehiclesTest, ARampPlansWhereACarComesDown)

@@ -83,6 +83,7 @@ void GridObject::OnFrame()
 {
     m_GarbageHintTimer.Update();
     m_OverLimitDeletionTimer.Update();
+    StayUnderFinger();
 }
 
 void GridObject::OnDestroy()

@@ -275,6 +275,7 @@ private:
     // Fingers
     void BeginDrag();
     void Drag(const TouchEvent& event);
+    void StayUnderFinger();
     void EndDrag(const TouchEvent& event);
     // True when it has found its place.
     bool Drop();

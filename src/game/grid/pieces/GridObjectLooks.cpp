@@ -291,8 +291,12 @@ void GridObject::StartDeletionProcess(bool destroyImmmediately, bool wasDroppedO
 void GridObject::DestroyGridObject()
 {
     m_AssociatedTile = nullptr;
-    if (!std::exchange(m_Destroyed, true))
-        Destroy(Owner());
+    if (std::exchange(m_Destroyed, true))
+        return;
+    // Its frame is lent.
+    if (const Ref<GridObjectHighlightManager> highlights = ToolProvider::GridObjectHighLightManager())
+        highlights->StopHighlight(this);
+    Destroy(Owner());
 }
 
 void GridObject::StartOverLimitDeletionProcess(Ref<ParticleSystem> overLimitParticleSystem)
@@ -304,6 +308,7 @@ void GridObject::StartOverLimitDeletionProcess(Ref<ParticleSystem> overLimitPart
                 if (renderer)
                     renderer->SetEnabled(false);
         });
+    ActivateTouchCollider(false);
     if (m_BuilderMode)
         m_BuilderMode->RemoveGridObjectFromList(this, false);
     if (overLimitParticleSystem)

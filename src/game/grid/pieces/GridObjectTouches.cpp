@@ -205,6 +205,14 @@ Vector3 GridObject::DragOnConstructionPlane(const TouchEvent& event)
     return hit->m_Point;
 }
 
+// While the finger rests, the camera may still move. New ground is seen on the tiles, and stays there.
+void GridObject::StayUnderFinger()
+{
+    const bool isNewGround = m_GridObjectType == eGridObjectType::TERRAIN && m_IsDraggedOutOfTray;
+    if (m_IsDragged && m_LastDragPoint && !isNewGround && m_BuilderMode && m_BuilderMode->IsBuildModeActive())
+        DragOnConstructionPlane(m_CurrentTouchEvent);
+}
+
 void GridObject::UpdateCameraDragging() { OnTouchMoved(m_CurrentTouchEvent); }
 
 void GridObject::SetInDraggingMode(bool isDragged, bool isSpawnedFromTray, [[maybe_unused]] bool isTerrainSwapper)

@@ -130,7 +130,9 @@ Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string&
 bool GridObjectVehicle::OnTouchBegan(const TouchEvent& event)
 {
     const bool isClaimed = Super::OnTouchBegan(event);
-    m_TrainBuilder->SetHighLightLayerStatus(true);
+    // Nobody would tell it of the end of another touch. The tray does, whatever it answers.
+    if (isClaimed || m_IsDraggedOutOfTray)
+        m_TrainBuilder->SetHighLightLayerStatus(true);
     m_HandledTouchMoved = false;
     return isClaimed;
 }

@@ -169,7 +169,7 @@ bool MultiGridObject::CoverGhostOf(Tile& mainTile, bool force)
     if (!isMatch || !isFree)
         return false;
     Owner()->SetPosition(ghost->Owner()->Position());
-    AttachToTile(m_GridHandler->GetTileFromWorldPosition(Owner()->Position()), force, false);
+    AttachToTile(m_GridHandler->GetTileFromWorldPosition(Owner()->Position()), force, force);
     if (wanted->GetTrackPiece())
         wanted->GetTrackPiece()->Owner()->SetActive(false);
     return true;

@@ -47,6 +47,8 @@ PieceMotion& PieceMotion::Of(GridObject& object)
 
 void PieceMotion::Sway(GridObject& object, Vector3 way)
 {
+    if (way == Vector3())
+        return;
     PieceMotion& motion = Of(object);
     motion.m_Way += {way.x, way.z};
 }

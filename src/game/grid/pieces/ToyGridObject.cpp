@@ -116,6 +116,8 @@ void ToyGridObject::OnGridObjectClicked()
 Routine ToyGridObject::Rotate()
 {
     InGameTelemetry::OnPieceRotated();
+    if (m_BuilderMode)
+        m_BuilderMode->SetHasBuilderModeChanged(true);
     m_IsRotating = true;
     const Vector3 start = Owner()->Angles(), target = start + Vector3{0, 45, 0};
     for (float elapsed = 0; elapsed < ROTATION_TIME;)
@@ -137,15 +139,17 @@ void ToyGridObject::OnFrame()
     Super::OnFrame();
     const Ref<PhysicsComponent> physics = GetGridComponent<PhysicsComponent>();
     const Ref<RigidBody> body = physics ? physics->Rigidbody() : nullptr;
-    if (body && !body->IsKinematic() && !IsToyOnTile())
-        StartDeletionProcess(false, false);
-}
-
-bool ToyGridObject::IsToyOnTile() const
-{
-    if (IsDestroyed() || !m_GridHandler)
-        return true;
+    if (!body || body->IsKinematic() || !m_GridHandler)
+        return;
     const Ref<Tile> tile = m_GridHandler->GetTileFromWorldPosition(Owner()->Position());
-    return tile && tile->SnappedObject();
+    if (!tile || !tile->SnappedObject())
+        return StartDeletionProcess(false, false);
+    // From now on it falls with what it has come to stand on.
+    if (tile == m_AssociatedTile)
+        return;
+    if (m_AssociatedTile)
+        m_AssociatedTile->RemoveFromAssociatedObjects(this);
+    tile->AddToAssociatedObjects(this);
+    m_AssociatedTile = tile;
 }
 }

@@ -17,8 +17,6 @@ public:
     // Of one turn, in seconds.
     static constexpr float ROTATION_TIME = 0.25f;
 
-    bool IsToyOnTile() const;
-
     void SetToGhostState() override;
     void RemoveGhostState() override;
     void SetGhostHighlight(bool highlighted) override;

@@ -16,6 +16,19 @@ Ref<ParticleSystem> FireHoopGridObject::Fire()
 void FireHoopGridObject::SetToGhostState()
 {
     Super::SetToGhostState();
+    PutOut();
+}
+
+// It burns as soon as it can be seen.
+void FireHoopGridObject::OnAllObjectsLoaded()
+{
+    Super::OnAllObjectsLoaded();
+    if (m_InGhostState)
+        PutOut();
+}
+
+void FireHoopGridObject::PutOut()
+{
     if (const Ref<ParticleSystem> fire = Fire())
     {
         fire->Owner()->SetActive(false);

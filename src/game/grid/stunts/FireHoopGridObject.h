@@ -16,9 +16,13 @@ public:
     void SetToGhostState() override;
     void RemoveGhostState() override;
 
+protected:
+    void OnAllObjectsLoaded() override;
+
 private:
     // None before it is loaded.
     Ref<ParticleSystem> Fire();
+    void PutOut();
 
     Ref<AutoLoader> m_VisualLoader;
     Ref<ParticleSystem> m_FireParticleSystem;

@@ -210,7 +210,7 @@ bool GridPainter::OnTouchBegan(const TouchEvent& event)
 void GridPainter::OnTouchMoved(const TouchEvent& event)
 {
     const TouchEvent touch = TakeTouch(event, true);
-    if (m_IsActive && CheckForDraw(touch) && !m_IsPaitingHint)
+    if (m_IsActive && DrawAlong(touch) && !m_IsPaitingHint)
         m_OnPaintingStarted.Raise();
     if (m_IsPaitingHint || !m_IsActive)
         StopPaintingSound();
@@ -272,6 +272,22 @@ bool GridPainter::CheckForDraw(const TouchEvent& event)
     else
         DrawTerrain(tile);
     return true;
+}
+
+// A quick finger leaves no gaps.
+bool GridPainter::DrawAlong(const TouchEvent& event)
+{
+    // In pixels; no tile is smaller on the screen.
+    constexpr float STEP = 30;
+    const int steps = 1 + int(event.m_Delta.Length() / STEP);
+    bool hasPainted = false;
+    for (int left = steps - 1; left >= 0; --left)
+    {
+        TouchEvent on = event;
+        on.m_Position -= event.m_Delta * (float(left) / float(steps));
+        hasPainted |= CheckForDraw(on);
+    }
+    return hasPainted;
 }
 
 eTerrainType GridPainter::PaintedType() const { return m_PaintedGridObject->GetTerrainComponent()->TerrainType(); }

@@ -54,6 +54,7 @@ private:
     // A real finger ends the hint's stroke. Gives the event where it paints.
     TouchEvent TakeTouch(const TouchEvent& event, bool isShifted);
     bool CheckForDraw(const TouchEvent& event);
+    bool DrawAlong(const TouchEvent& event);
     void PlayPaintingSound();
     void StopPaintingSound();
 
