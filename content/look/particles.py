@@ -66,6 +66,12 @@ def love():
     sawn("foam", heart(0.5), 0.25, bevel=0.04, rounding=0.05)
 
 
+def note():
+    egg("foam", (0.24, 0.12, 0.17), (-0.14, 0, -0.32), 8)
+    box("foam", (0.08, 0.1, 0.8), (0.05, 0, 0.08), 0)
+    bent("foam", [(0.05, 0, 0.46), (0.2, 0, 0.3), (0.28, 0, 0.08)], (0.07, 0.06, 0.03), sides=4, steps=1)
+
+
 def streak():
     egg("foam", (0.5, 0.06, 0.06), (0, 0, 0), 6)
 
@@ -76,7 +82,7 @@ def sky():
 
 
 SHAPES = {"Sky": sky, "Puff": puff, "Drop": drop, "Leaf": leaf, "Chip": chip, "Star": starlet, "Flake": flake, "Blade": blade, "Pebble": pebble,
-          "Bead": bead, "Heart": love, "Streak": streak}
+          "Bead": bead, "Heart": love, "Note": note, "Streak": streak}
 
 
 # Light, on black: it is added to what is behind it.
@@ -199,6 +205,12 @@ EFFECTS = {
                                        m_Radius=0.04, m_Gravity=5)],
     "VFX/Train/Snow": [things("Bead", "white snow ice", [0.04, 0.08], [0.35, 0.6], [1.0, 1.8], **stream(34), m_Angle=30, m_Radius=0.03, m_Gravity=4)],
     "VFX/Train/Water": [things("Drop", "lagoon pond white", [0.05, 0.1], [0.35, 0.6], [1.1, 2.0], **stream(34), m_Angle=28, m_Radius=0.03, m_Gravity=5)],
+    "VFX/Train/Whistle": [things("Puff", "foam white", [0.1, 0.17], [0.5, 0.8], [1.4, 2.0], m_Duration=0.7, m_Rate=24, m_PlaysAtOnce=False, m_Angle=9,
+                                 m_Radius=0.02, m_Growth=0.3, m_Drag=2)],
+    "VFX/Train/WhistleMoving": [things("Puff", "foam white", [0.08, 0.13], [0.6, 1.0], [0.8, 1.2], m_Duration=0.7, m_Rate=32, m_PlaysAtOnce=False, m_Angle=12,
+                                       m_Radius=0.02, m_Growth=0.3, m_Drag=1.5)],
+    "VFX/Train/Notes": [things("Note", "red yellow blue leaf", [0.14, 0.2], [1.1, 1.5], [0.6, 0.9], m_Duration=0.6, m_Rate=7, m_PlaysAtOnce=False, m_Angle=32,
+                               m_Radius=0.06, m_Drag=0.8, m_AnglesFrom=[0, -50, -15], m_AnglesTo=[0, 50, 15], m_SpinFrom=[0, -60, -25], m_SpinTo=[0, 60, 25])],
     "VFX/Train/Crash": [things("Puff", "cream white", [0.12, 0.2], [0.4, 0.7], [0.8, 1.4], **burst(9, m_PlaysAtOnce=True), **ALL, m_Radius=0.2, m_Drag=3),
                         things("Star", "yellow coral glass", [0.09, 0.15], [0.7, 1.1], [1.3, 2.2], **burst(9, m_PlaysAtOnce=True), **ALL, m_Gravity=3)],
     "VFX/Train/FaceCollision": [things("Star", "yellow white", [0.08, 0.14], [0.5, 0.8], [0.9, 1.5], **burst(7, m_PlaysAtOnce=True), m_Angle=70, m_Gravity=2)],

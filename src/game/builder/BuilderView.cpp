@@ -184,10 +184,11 @@ void BuilderView::Initialize()
     ForStations(m_BuilderMode, [](BaseStation& station) { station.Initialize(); });
 }
 
-// That of the last time, or a new one.
+// That of the last time, or a new one. The tutorial has its own.
 Ref<BuilderMode> BuilderView::MakeBuilderMode() const
 {
-    const std::string saved = SaveManager::Instance()->Load(GameConstants::LAST_SAVED_BUILDER_ID, "");
+    const std::string saved =
+        IsTutorialOver() ? SaveManager::Instance()->Load(GameConstants::LAST_SAVED_BUILDER_ID, "") : Global::FTUXData::FtuxMapName();
     const std::string id = GridLoader::IsIdSafe(saved) ? saved : GameConstants::EMPTY_BUILDER_ID;
     const Ref<BuilderMode> made = BuilderMode::GetEmptyBuilderMode();
     made->Initialize(id, false, true);

@@ -1,5 +1,6 @@
 #include "game/scene/hud/Whistle.h"
 
+#include "app/cameras/CameraManager.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/VOController.h"
@@ -68,7 +69,10 @@ bool Whistle::OnTouchBegan(const TouchEvent& event)
 
 void Whistle::OnTouchMoved(const TouchEvent& event)
 {
-    const float pull = event.m_Position.y - std::exchange(m_PreviousTouch, event.m_Position).y;
+    // It stays under the finger on screens of any size.
+    const Ref<Camera> camera = CameraManager::Instance()->GUICamera();
+    const auto heightOf = [&](Vector2 finger) { return camera->ScreenToWorld({finger.x, finger.y, 0}).y; };
+    const float pull = heightOf(event.m_Position) - heightOf(std::exchange(m_PreviousTouch, event.m_Position));
     float y = std::clamp(Owner()->LocalPosition().y + pull, m_MaxYPosition, m_InitialYPosition);
     if (y <= m_MaxYPosition + REACH && !m_HasReachedMaxSinceLastTouch)
     {
