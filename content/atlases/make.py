@@ -1,6 +1,6 @@
 """Makes the atlases of all flat pictures on the 3D screens, two pixels to a unit.
 
-Run:  nice blender -b --python-exit-code 1 -P content/atlases/make.py -- [brush controls menu tray]      without names: all of them
+Run:  nice blender -b --python-exit-code 1 -P content/atlases/make.py -- [brush controls menu tabs tray]      without names: all of them
 Needs the packages blender, python3-numpy and python3-pil.
 """
 import os
@@ -63,6 +63,14 @@ def brush():
           "The brush that paints the ground.")
 
 
+def tabs():
+    """On tablets the tabs stand side by side on the tray's rim, and all of each is seen."""
+    sprites = {}
+    for name, (colour, sign) in zip(("Engines", "Tracks", "Stunts", "Toys", "Terrains"), C.TABS.values()):
+        sprites |= {f"Tab_{name}_{state}": shown(partial(C.key, colour, C.KEY, sign, state == "Down"), 140, 146) for state in ("Up", "Down")}
+    write("Tray/TabsAtlas", sprites, "The tabs of a tablet's tray.")
+
+
 def menu():
     sprites = key("Button_Play", "leaf", C.BIG_KEY, C.play_sign, 244, 210) | key("Button_Collection", "orange", C.WIDE_KEY, C.shelf_sign, 172, 172)
     for name, colour, sign in (("Bomb", "red", C.bomb_sign), ("Settings", "blue", C.gear_sign), ("Next", "wood", C.next_sign),
@@ -74,7 +82,8 @@ def menu():
 
 def tray():
     """The body goes on to both sides, and the bar upwards, so a narrow strip is enough of each. On phones the bar stands at the right
-    edge, from which its places count, and the tray's end lies below it."""
+    edge, from which its places count, and the tray's end lies below it. It reaches beyond the screen, or its end would be seen when the
+    tray slides away."""
     right, body, bar = 614, {}, {}
     for name, colour in (("TrainTray", "blue"), ("TrackTray", "leaf_light"), ("StuffTray", "amber"), ("HouseTray", "orange"), ("WeatherTray", "red")):
         build = partial(C.tray, colour)
@@ -84,12 +93,12 @@ def tray():
         upright = photograph(build, 124, 8, (right - 48, 100))
         both = C.numpy.concatenate([upright, end])
         share = upright.shape[0] / both.shape[0]
-        bar[name] = Sprite(both, ((-110, -432, 14, -152), (0, share, 1, 1)), ((-110, -152, 14, 400), (0, share / 2, 1, share / 2)))
+        bar[name] = Sprite(both, ((-110, -432, 14, -152), (0, share, 1, 1)), ((-110, -152, 14, 620), (0, share / 2, 1, share / 2)))
     write("Tray/TrayBodyAtlas", body, "The tray along the lower edge; its middle lies 76 above that.")
     write("Tray/TrayBarAtlas", bar, "The tray's end at the right edge; its middle is that of the edge.")
 
 
-ATLASES = {"brush": brush, "controls": controls, "menu": menu, "tray": tray}
+ATLASES = {"brush": brush, "controls": controls, "menu": menu, "tabs": tabs, "tray": tray}
 
 if __name__ == "__main__":
     asked = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else []

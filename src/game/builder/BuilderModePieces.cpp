@@ -191,7 +191,10 @@ void BuilderMode::ClearAllDraggedObjects()
 {
     for (const Ref<GridObject>& object : std::exchange(m_DraggedGridObject, {}))
         if (object)
+        {
+            RemoveHighlightedGridObject(object);
             object->StartDeletionProcess(true, false);
+        }
     if (const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper())
         helper->EndDragGhostStateHint();
     if (m_BuilderCamera)

@@ -5,7 +5,7 @@
 namespace game
 {
 class Sound;
-class Tray;
+class SlotTray;
 
 enum class eTouchState
 {
@@ -20,8 +20,8 @@ class Slot : public Component
     ENGINE_CLASS(Slot, Component)
 
 public:
-    void SetTray(Ref<Tray> tray) { m_Tray = tray; }
-    Ref<Tray> GetTray() const { return m_Tray; }
+    void SetTray(Ref<SlotTray> tray) { m_Tray = tray; }
+    Ref<SlotTray> GetTray() const { return m_Tray; }
     const std::string& ItemId() const { return m_ItemId; }
     Ref<SceneObject> Picture() const { return m_Picture; }
     eTouchState TouchState() const { return m_TouchState; }
@@ -38,7 +38,7 @@ private:
     float m_DragDeltaTolerance = 0.4f;
     Ref<SceneObject> m_Picture;
     Ref<Sound> m_PopSound;
-    Ref<Tray> m_Tray;
+    Ref<SlotTray> m_Tray;
 
     eTouchState m_TouchState = eTouchState::TOUCH_END;
     Vector3 m_TouchStart;

@@ -3,7 +3,7 @@
 #include "tests/engine/sample/RewardScreen.h"
 #include "tests/engine/sample/Slot.h"
 #include "tests/engine/sample/Sound.h"
-#include "tests/engine/sample/Tray.h"
+#include "tests/engine/sample/SlotTray.h"
 #include "tests/engine/scene/Witness.h"
 
 namespace game
@@ -12,7 +12,7 @@ using WorldTest = ProbeTest;
 
 TEST_F(WorldTest, ASlotCopiedInMidTouchStartsAfreshAndKeepsToItself)
 {
-    const auto tray = m_World->Create("Tray")->AddComponent<Tray>();
+    const auto tray = m_World->Create("Tray")->AddComponent<SlotTray>();
     const auto slot = Instantiate(Load<Slot>("Tray/Slot"), tray->Owner());
     tray->Add(slot);
     slot->OnTouchStarted({0, 0, 0});

@@ -1,16 +1,21 @@
 #pragma once
 
 #include "core/singletons/SingletonComponent.h"
+#include "core/time/Timer.h"
 #include "engine/render/Material.h"
 
 namespace game
 {
+class BuilderMode;
 class GameUIController;
 class GridObject;
-class Tile;
+class TrayTabsController;
 enum class eGridObjectType;
 
-// Knows what a blueprint still lacks, opens one tray after the other, and gives the prize when all stands in its place.
+// Leads the child through a blueprint: first the ground, then track, stunts and toys, one tray after the other. It knows what is still
+// missing, reminds of it, and gives the prize when all stands in its place.
+//
+// BlueprintController.cpp has the way through a blueprint, BlueprintPieces.cpp what is missing.
 class BlueprintController : public SingletonComponent<BlueprintController>
 {
     ENGINE_CLASS(BlueprintController, SingletonComponent<BlueprintController>)
@@ -21,30 +26,56 @@ public:
     Held<Material> m_WorldA_Ghost, m_WorldA_Ghost_Highlight, m_WorldB_Ghost, m_WorldB_Ghost_Highlight;
     std::map<std::string, Held<Material>, std::less<>> m_LiquidGhost, m_LiquidGhostHighlight;
 
-    // For the current layout.
-    void Reset() {}
-    void OnBluePrintModeStarted([[maybe_unused]] Ref<GameUIController> gameUIController) {}
-    void ResetHintTimers() {}
+    // For the current layout: finds out what it needs.
+    void Reset();
+    // The child begins to play.
+    void OnBluePrintModeStarted(Ref<GameUIController> gameUIController);
+    // It leaves.
+    void ResetHintTimers();
 
-    // The ids of what is missing. None when that can't be told.
-    std::optional<std::vector<std::string>> GetRemainingUnplacedObjects() { return std::vector<std::string>(); }
-    bool AreAllObjectsPlaced() { return true; }
-    bool AreAllObjectsPlacedByTray([[maybe_unused]] const std::vector<std::string>& remaining, [[maybe_unused]] eGridObjectType tray) const
-    {
-        return true;
-    }
-    void UpdateBlueprintTrays([[maybe_unused]] bool openNextTray, [[maybe_unused]] bool isInit) {}
+    // What this tray must offer, by ids.
+    const std::vector<std::string>& SortedGridItems(eGridObjectType tray) const;
+    // The ids of what is missing. None when that can't be told: then nothing counts as complete.
+    std::optional<std::vector<std::string>> GetRemainingUnplacedObjects();
+    bool AreAllObjectsPlaced();
+    bool AreAllObjectsPlacedByTray(const std::vector<std::string>& remaining, eGridObjectType tray) const;
+    // From 0 to 1.
+    float CalculateCompletionRatio();
+    // Locks the trays that are complete. At the beginning nothing moves.
+    void UpdateBlueprintTrays(bool openNextTray, bool isInit);
 
     // After each piece that was placed, and each ground that was painted.
-    void CheckCompletion() {}
-    // Whether the toy has found its place: then the ghost there becomes real, and the toy goes.
-    bool CheckToyPlacement([[maybe_unused]] Ref<GridObject> toy, [[maybe_unused]] bool playPlacementParticles) { return false; }
-    bool CheckSnappedObjectCompletion([[maybe_unused]] const std::vector<Ref<Tile>>& tiles) const { return false; }
-    bool CheckToyCompletion([[maybe_unused]] const std::vector<Ref<GridObject>>& toys) const { return true; }
+    void CheckCompletion();
+    // Whether the toy has found its place: then the ghost there becomes real. The toy goes in any case.
+    bool CheckToyPlacement(Ref<GridObject> toy, bool playPlacementParticles);
     // The finished blueprint is being celebrated.
     bool IsInBlueprintPayoff() const { return m_IsInBluprintPayoff; }
 
+protected:
+    void OnFrame() override;
+
 private:
+    using Trays = std::vector<eGridObjectType>;
+
+    void GatherRemaining(const BuilderMode& builderMode, std::vector<std::string>& missing);
+    void GatherNeeded(const BuilderMode& builderMode);
+    void AddNeeded(eGridObjectType type, const std::string& id);
+
+    // Those that are not complete, in the order in which they come.
+    Trays LockCompleteTrays(TrayTabsController& tabs);
+    void PrepareForPayoff(const BuilderMode& builderMode) const;
+    void OnGridObjectAttached(Ref<GridObject> gridObject);
+    void OnPlaceHintTimerDone();
+    void OnObjectiveHintTimerDone();
+    void OnTrayTabPayoffComplete();
+    void Celebrate();
+    Routine StartBlueprintCompletion();
+
+    std::map<eGridObjectType, std::vector<std::string>> m_SortedGridItems;
+    // Of the last count. Each single piece counts.
+    int m_RemainingObjectCount = 0;
+    Timer m_PlaceItemHintTimer, m_ObjectiveHintTimer;
+    bool m_HasTerrainVOPlayed = false;
     bool m_IsInBluprintPayoff = false;
 };
 }

@@ -1,8 +1,357 @@
 #include "game/builder/tray/BuilderDraggableItemContainer.h"
 
-#include "game/grid/pieces/GridObject.h"
+#include "app/flow/FlowManager.h"
+#include "ar/ARController.h"
+#include "audio/AudioManager.h"
+#include "core/extensions/EnumExtensions.h"
+#include "core/extensions/ListExtensions.h"
+#include "engine/tween/Motions.h"
+#include "game/builder/BuilderItemLoader.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/tray/BuilderScrollDataItem.h"
+#include "game/builder/tray/BuilderScrollItemController.h"
+#include "game/builder/tray/TrayController.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/Global.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/track/TrackPieceComponent.h"
+#include "game/track/hints/TrackHelper.h"
+#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainController.h"
+#include "persistence/saving/SaveManager.h"
+#include "telemetry/InGameTelemetry.h"
+#include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
 {
 ENGINE_FIELDS(BuilderDraggableItemContainer)
+
+namespace
+{
+// Looks at the ghosts again without a new one.
+constexpr const char* HIDE_ME = "HideMe";
+constexpr float GROUND_SCROLL_VELOCITY = 1500;
+
+// The pieces of track on which no car stands, in the order of their tiles. None when there are as many cars as pieces.
+std::vector<Ref<TrackPieceComponent>> FreeTrack(const BuilderMode& builderMode)
+{
+    constexpr float MINIMUM_SPACE_TO_SPAWN_TRAIN = 0.5f;
+    const std::vector<Ref<BasicTrain>>& cars = builderMode.GetTrainController()->TrainsOnTrack();
+    const auto isTaken = [&](Vector3 place)
+    {
+        return std::ranges::any_of(cars,
+                                   [=](const Ref<BasicTrain>& car)
+                                   {
+                                       const Vector3 way = car->Owner()->Position() - place;
+                                       return Vector2{way.x, way.z}.Length() < MINIMUM_SPACE_TO_SPAWN_TRAIN;
+                                   });
+    };
+    std::vector<Ref<TrackPieceComponent>> freeTrack;
+    std::size_t count = 0;
+    for (const Ref<Tile>& tile : builderMode.GetGridHandler()->GridTiles())
+    {
+        const Ref<GridObject> piece = tile->SnappedObject();
+        const Ref<TrackPieceComponent> track = piece ? piece->GetGridComponent<TrackPieceComponent>() : nullptr;
+        if (!track)
+            continue;
+        ++count;
+        if (!isTaken(track->Owner()->Position()))
+            AddIfNewAndValid(freeTrack, track);
+    }
+    return count > cars.size() ? freeTrack : std::vector<Ref<TrackPieceComponent>>();
+}
+}
+
+Ref<BuilderScrollDataItem> BuilderDraggableItemContainer::BuilderItem() const { return Cast<BuilderScrollDataItem>(m_ScrollDataItem); }
+
+Ref<BuilderScrollItemController> BuilderDraggableItemContainer::List() const
+{
+    return Cast<BuilderScrollItemController>(m_ScrollController);
+}
+
+eEngineId BuilderDraggableItemContainer::Engine() const
+{
+    const Ref<BuilderScrollDataItem> item = BuilderItem();
+    return item ? MemberNamed<eEngineId>(AssetNameToEnum(item->RealItemId())).value_or(eEngineId::NONE) : eEngineId::NONE;
+}
+
+// What a finger may do
+
+bool BuilderDraggableItemContainer::IsCloneable() const
+{
+    if (m_GridObject || !ToolProvider::GetGameUIController())
+        return true;
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const int most = List() && List()->HintIsPlaying() ? 2 : 1;
+    return builderMode && builderMode->DraggedGridObjectsCount() < most;
+}
+
+bool BuilderDraggableItemContainer::CanHandleInput()
+{
+    if (!ARController::IsInstanceNull() && (ARController::Instance()->HasStartedARTransition() || ARController::Instance()->IsActive()))
+        return false;
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    if (hud && (hud->GameMode() == eGameMode::SHOW_CASE_MODE || hud->GameMode() == eGameMode::OUTRO_MODE || hud->IsCameraTransitioning()))
+        return false;
+    return FlowManager::IsInstanceNull() || !FlowManager::Instance()->IsBusy();
+}
+
+// One that is on the track already can be touched: a tap takes it home.
+bool BuilderDraggableItemContainer::IsFourthEngine() const
+{
+    const eEngineId engine = Engine();
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const Ref<TrainController> trains = builderMode ? builderMode->GetTrainController() : nullptr;
+    return engine != eEngineId::NONE && trains && trains->EnginesOnGridIds().size() >= GridObjectVehicle::MOST_ENGINES &&
+           std::ranges::none_of(trains->TrainsOnTrack(), [=](const auto& car) { return car->TrainId() == NameOf(engine); });
+}
+
+bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
+{
+    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController(); hud && hud->IsCameraTransitioning())
+        return false;
+    StopShakeHint();
+    if (IsFourthEngine())
+    {
+        InGameTelemetry::OnTooManyTrainsSpawned();
+        return false;
+    }
+    if (m_GridObject)
+    {
+        m_GridObjectOnTouchBegun = true;
+        return m_GridObject->OnTouchBegan(event);
+    }
+    m_TouchMovedDistance = 0;
+    m_IsTouched = true;
+    return Super::OnTouchBegan(event);
+}
+
+void BuilderDraggableItemContainer::OnTouchMoved(const TouchEvent& event)
+{
+    if (m_IsTouched)
+        m_TouchMovedDistance += event.m_Delta.Length();
+    if (!m_GridObject)
+    {
+        if (!*TrayController::CanDragOutBuilderItem)
+        {
+            m_IsTouched = false;
+            return;
+        }
+        const Ref<BuilderScrollDataItem> item = BuilderItem();
+        if (!item || !item->IsAvailableToClone() || TrayController::ShownTray() == eGridObjectType::TERRAIN || !IsCloneable())
+            return;
+        Super::OnTouchMoved(event);
+        if (!m_GridObject)
+            return;
+        // The piece is in the hand in this very frame.
+        HandOver(event);
+    }
+    m_GridObject->OnTouchMoved(event);
+}
+
+void BuilderDraggableItemContainer::OnTouchEnded(const TouchEvent& event)
+{
+    if (IsCloneable() && CanHandleInput())
+    {
+        const bool isTap = m_IsTouched && m_TouchMovedDistance <= TOUCH_CLICK_DISTANCE_THRESHOLD && event.m_Phase != eTouchPhase::CANCELED;
+        if (m_GridObject)
+            LetGo(event);
+        else if (isTap)
+            OnContainerClicked();
+        m_GridObjectOnTouchBegun = false;
+    }
+    m_IsTouched = false;
+    Super::OnTouchEnded(event);
+    // What was dropped may have been the last one needed: then its entry takes no more drags.
+    if (HasBeenCloned() && !IsReadyForDestruction())
+        DestroyDraggableContainer();
+}
+
+// The piece
+
+Ref<GridObject> BuilderDraggableItemContainer::CreateGridObject(const std::string& folderPath)
+{
+    m_GridObject = BuilderItemLoader::LoadGridObject(m_ItemId, folderPath);
+    if (!m_GridObject)
+        return {};
+    m_GridObject->Owner()->AttachKeepingLocal(Owner());
+    m_GridObject->Owner()->SetLocalPosition({});
+    m_GridObject->SetBuilderMode(ToolProvider::GetCurrentBuilderMode());
+    m_Item->SetActive(false);
+    Owner()->SetLayer(Global::PhysicsData::GridObject);
+    const eGridObjectType tray = TrayController::ShownTray();
+    m_GridObject->SetInDraggingMode(true, true, tray == eGridObjectType::TERRAIN);
+    if (const auto vehicle = Cast<GridObjectVehicle>(m_GridObject); vehicle && tray == eGridObjectType::TRAIN)
+        vehicle->InitializeTrain(AssetNameToEnum(m_ItemId));
+    return m_GridObject;
+}
+
+bool BuilderDraggableItemContainer::IsCarriedByHint() const
+{
+    const Ref<BuilderDraggableItemContainer> carried = List() ? List()->HintItemContainer() : nullptr;
+    return carried && &*carried == this;
+}
+
+void BuilderDraggableItemContainer::SetGridObjectAsHint(bool isHint)
+{
+    if (m_GridObject)
+        m_GridObject->SetAsHandHint(isHint);
+}
+
+void BuilderDraggableItemContainer::HandOver(const TouchEvent& event)
+{
+    SetGridObjectAsHint(IsCarriedByHint());
+    m_GridObject->OnTouchBegan(event);
+    m_GridObjectOnTouchBegun = true;
+    HighlightGoals(true);
+    AudioManager::Instance()->PlaySFX("QVBX_Builder_FingerSnap");
+}
+
+void BuilderDraggableItemContainer::HighlightGoals(bool isHighlighted) const
+{
+    const eGridObjectType type = m_GridObject->GridObjectType();
+    if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
+    {
+        if (!isHighlighted)
+            builderMode->RemoveHighlightedGridObject(m_GridObject);
+        builderMode->HighlightGhostObjects(isHighlighted ? m_GridObject->ObjectID() : HIDE_ME, type);
+    }
+    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+    if (tutorial && !IsCarriedByHint())
+        tutorial->UpdateGhostGridObjectHighlights(m_GridObject->ObjectID(), isHighlighted);
+}
+
+void BuilderDraggableItemContainer::LetGo(const TouchEvent& event)
+{
+    // It may be gone at the end of this.
+    const Ref<GridObject> piece = m_GridObject;
+    piece->OnTouchEnded(event);
+    HighlightGoals(false);
+}
+
+void BuilderDraggableItemContainer::GiveUp()
+{
+    HighlightGoals(false);
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    if (!builderMode)
+        return;
+    RemoveIfExists(builderMode->TouchedGridObject(), m_GridObject);
+    builderMode->OnGridObjectDragEnded(m_GridObject);
+    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
+        hud->OnGridObjectTouchEnded({}, m_GridObject);
+    if (const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper())
+        helper->EndDragGhostStateHint();
+    m_GridObject->StartDeletionProcess(true, false);
+    builderMode->GetTrainController()->NotifyObserversOnTrainListUpdate(false);
+}
+
+// Whoever ends the drag: the finger while nothing may be dropped, the app that comes back without it, the hand that stops.
+void BuilderDraggableItemContainer::DestroyDraggableContainer()
+{
+    if (std::exchange(m_GridObjectOnTouchBegun, false) && m_GridObject)
+        IsCarriedByHint() ? HighlightGoals(false) : GiveUp();
+    Super::DestroyDraggableContainer();
+}
+
+// Taps
+
+void BuilderDraggableItemContainer::OnContainerClicked()
+{
+    const Ref<BuilderScrollDataItem> item = BuilderItem();
+    if (!item || !ToolProvider::GetGameUIController() || !ToolProvider::GetCurrentBuilderMode())
+        return;
+    const eGridObjectType tray = TrayController::ShownTray();
+    if (tray == eGridObjectType::TRAIN)
+        OnEngineClicked();
+    else if (tray == eGridObjectType::TERRAIN && List())
+        List()->ScrollTo(GROUND_SCROLL_VELOCITY, item->RealItemId(), true, false);
+}
+
+// Onto the track, or home.
+void BuilderDraggableItemContainer::OnEngineClicked()
+{
+    const Ref<BuilderScrollDataItem> item = BuilderItem();
+    const eEngineId engine = Engine();
+    if (engine == eEngineId::NONE)
+        return LogError("there is no engine \"" + item->RealItemId() + "\"");
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const Ref<TrainController> trains = builderMode->GetTrainController();
+    const bool isTutorialOver = SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false);
+    const std::vector<eEngineId> present = trains->EnginesOnGridIds();
+    if (std::ranges::find(present, engine) != present.end())
+    {
+        if (isTutorialOver && ToolProvider::GetGameUIController()->GameMode() == eGameMode::BUILD_MODE)
+            trains->RemoveEngineFromGrid(engine);
+        return;
+    }
+
+    const std::vector<Ref<TrackPieceComponent>> track = FreeTrack(*builderMode);
+    if (track.empty())
+        return AudioManager::Instance()->PlaySFX("QVBX_Builder_TileFall");
+    item->SetItemTried(true);
+    // The tutorial counts on where it stands.
+    const int place = !isTutorialOver && track.size() > 1 ? 1 : GlobalRandom().Int(0, int(track.size()));
+    GridObjectVehicle::SpawnNewTrainOnGrid(std::string(NameOf(engine)), track[std::size_t(place)]);
+}
+
+// Looks
+
+void BuilderDraggableItemContainer::OnDestroy()
+{
+    m_HighlightTweener.Kill();
+    m_ShakeHintSequence.Kill();
+    Super::OnDestroy();
+}
+
+void BuilderDraggableItemContainer::OnScrollDataItemChanged(Ref<ScrollDataItem> dataItem)
+{
+    Super::OnScrollDataItemChanged(dataItem);
+    StopShakeHint();
+}
+
+void BuilderDraggableItemContainer::Highlight()
+{
+    if (Owner()->ChildCount() == 0)
+        return;
+    const Ref<SceneObject> picture = Owner()->Child(0);
+    if (!m_HighlightTweener.IsOver())
+    {
+        m_HighlightTweener.Kill();
+        picture->SetLocalScale({1, 1, 1});
+    }
+    m_HighlightTweener = PunchScale(picture, {1.2f, 1.2f, 1.2f}, 0.45f, 1, 0);
+}
+
+void BuilderDraggableItemContainer::PlayShakeHint()
+{
+    StopShakeHint();
+    if (m_ScrollDataItem && m_Item)
+        m_ShakeHintSequence =
+            Sequence().Append(PunchTurn(m_Item, {0, 0, 15}, 1, 3, 1)).Join(PunchScale(m_Item, {0.35f, 0.35f, 0}, 1, 2, 0.15f));
+}
+
+void BuilderDraggableItemContainer::StopShakeHint()
+{
+    m_ShakeHintSequence.Kill();
+    if (!m_ScrollDataItem || !m_Item)
+        return;
+    m_Item->SetLocalAngles({});
+    m_Item->SetLocalScale({1, 1, 1});
+}
+
+void BuilderDraggableItemContainer::SetItemAvailability(bool isAvailable)
+{
+    for (const Ref<PemboSprite>& sprite : Owner()->GetAllBelow<PemboSprite>(true))
+        sprite->SetColor(isAvailable ? BuilderScrollDataItem::ITEM_AVAILABLE_COLOR : BuilderScrollDataItem::ITEM_UNAVAILABLE_COLOR);
+    if (const Ref<BuilderScrollDataItem> item = BuilderItem())
+    {
+        item->m_IsDraggable = isAvailable;
+        item->SetIsDisabled(!isAvailable);
+    }
+}
 }

@@ -1,6 +1,434 @@
 #include "game/builder/tray/BuilderScrollItemController.h"
 
+#include "app/cameras/RepositionToResizeCam.h"
+#include "app/loading/AutoLoader.h"
+#include "audio/AudioManager.h"
+#include "core/extensions/DictionaryExtensions.h"
+#include "core/extensions/ListExtensions.h"
+#include "core/notifications/Notification.h"
+#include "core/time/PauseManager.h"
+#include "engine/render/MeshRenderer.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/blueprints/BlueprintController.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/tray/BuilderDraggableItemContainer.h"
+#include "game/builder/tray/BuilderScrollDataItem.h"
+#include "game/builder/tray/BuilderTrayItemManager.h"
+#include "game/builder/tray/TrayController.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/Global.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/grid/terrains/GridPainter.h"
+#include "game/scene/hints/TerrainPainterDragHint.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/trains/driving/TrainController.h"
+#include "persistence/saving/SaveManager.h"
+#include "ui/widgets/lists/ScrollBehaviour.h"
+#include "ui/widgets/lists/ScrollData.h"
+#include "ui/widgets/lists/ScrollTouchController.h"
+#include "ui/widgets/sprites/PemboSprite.h"
+
 namespace game
 {
-ENGINE_FIELDS(BuilderScrollItemController)
+ENGINE_FIELDS(BuilderScrollItemController, m_HintLoader, m_TerrainPainterHintLoader, m_PainterModeTrayBackground, m_DataItemTemplate,
+              m_AppearingParticlesSystemLoader, m_LeftLimitRepositionToCam, m_RightLimitRepositionToCam)
+
+namespace
+{
+using eTray = eGridObjectType;
+
+constexpr Colour BLUE_PRINT_ITEM_UNAVAILABLE{1, 1, 1, 0.2f};
+// Stands for skins that can't be had yet.
+constexpr const char* LOCKED_SKIN_SPRITE_NAME = "SkinLocked";
+constexpr const char* SPARKLES = "TrainAppearing";
+constexpr float ENGINE_TRAY_PADDING = 75, OTHER_TRAY_PADDING = 45;
+
+// A few grounds make a short row around the middle: so far it reaches to both sides.
+constexpr auto WEATHER_TRAY_LIMITS_PER_CONTAINERS_IPHONE =
+    MakeFixedMap<int, float>({{2, 150.0f}, {3, 225.0f}, {4, 300.0f}, {5, 350.0f}, {6, 475.0f}, {7, 525.0f}, {8, 600.0f}, {9, 675.0f}});
+constexpr int MOST_IN_SHORT_ROW_IPAD = 6;
+
+bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
+
+bool Has(const auto& list, const std::string& name) { return std::ranges::find(list, name) != list.end(); }
+
+// As the file has them.
+std::vector<std::string> NamesOf(eTray tray)
+{
+    const char* const key = Global::TrayItemData::TRAYS_DEFINITION_KEYS.at(tray);
+    std::vector<std::string> names;
+    for (const JsonValue& value : Global::Utilities::JsonUtilities::GetArrayListFromJson(Global::TrayItemData::TRAYS_DEFINITION_PATH, key))
+        if (const std::string* const name = value.As<std::string>())
+            names.push_back(*name);
+        else
+            LogError(std::string("the tray \"") + key + "\" lists something that is no name");
+    if (names.empty())
+        LogError(std::string("nothing lies in the tray \"") + key + "\"");
+    return names;
+}
+
+// Whether the tutorial offers it at the moment.
+bool IsOfferedByTutorial(eTray tray, const std::string& name)
+{
+    using Global::FTUXData;
+    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+    const auto step = tutorial ? tutorial->CurrentFtuxType() : eBuilderModeFTUXType::FIRST_PLACE_TRACKS;
+    const auto ofStep = tray == eTray::TRACK ? FTUXData::FTUX_TYPE_TO_TRACK_TRAY_ITEMS(step) : std::span<const std::string_view>();
+    return Has(ofStep.empty() ? FTUXData::FTUX_TRAY_ITEMS(tray) : ofStep, name);
+}
+}
+
+void BuilderScrollItemController::OnCreate()
+{
+    Super::OnCreate();
+    if (!m_HintLoader)
+        m_HintLoader = Owner()->GetBelow<AutoLoader>(true);
+    for (const Ref<AutoLoader>& loader : {m_HintLoader, m_TerrainPainterHintLoader})
+        if (loader)
+            loader->RegisterObserver(this);
+    m_HintTimer.m_IsHandlingPauseManager = m_TrayScrollHintTimer.m_IsHandlingPauseManager = true;
+    m_HintTimer.m_OnDone = [this] { PlayHint(); };
+    m_TrayScrollHintTimer.m_OnDone = [this] { OnTrayScrollHintTimerDone(); };
+    for (int i = 0; i < 3 && m_AppearingParticlesSystemLoader; ++i)
+        if (const Ref<SceneObject> sparkles =
+                m_AppearingParticlesSystemLoader->LoadAndAssignAssetAsChildren(SPARKLES, m_AppearingParticlesSystemLoader->Owner()))
+            m_AppearingParticles.push_back(sparkles->Get<ParticleSystem>());
+    m_LeftLimitRepositionToCam->Refresh(true);
+    m_RightLimitRepositionToCam->Refresh(true);
+    m_InitialLeftLimitLocalPosition = m_BeginClippingPoint->LocalPosition();
+    m_InitialRightLimitLocalPosition = m_EndClippingPoint->LocalPosition();
+}
+
+void BuilderScrollItemController::OnDestroy()
+{
+    for (const Ref<AutoLoader>& loader : {m_HintLoader, m_TerrainPainterHintLoader})
+        if (loader)
+            loader->UnregisterObserver(this);
+    Super::OnDestroy();
+}
+
+void BuilderScrollItemController::Initialize(bool force)
+{
+    if (m_IsInitialized && !force)
+        return;
+    Super::Initialize(force);
+    m_ScrollBehaviour->SetHandlingPauseManager(true);
+}
+
+// Slots
+
+void BuilderScrollItemController::CreateItemContainer(const std::string& name)
+{
+    if (!m_ItemContainerIsDraggable)
+        return Super::CreateItemContainer(name);
+    const Ref<SceneObject> parent = m_ItemContainersManager ? m_ItemContainersManager->Owner() : Owner();
+    AddItemContainer(World::Current().Create(name, parent)->AddComponent<BuilderDraggableItemContainer>());
+}
+
+std::vector<Ref<BuilderDraggableItemContainer>> BuilderScrollItemController::BuilderItemContainers() const
+{
+    std::vector<Ref<BuilderDraggableItemContainer>> slots;
+    for (const Ref<SceneObject>& slot : m_ItemContainers)
+        if (const auto container = slot->Get<BuilderDraggableItemContainer>())
+            slots.push_back(container);
+    return slots;
+}
+
+std::vector<Ref<BuilderScrollDataItem>> BuilderScrollItemController::BuilderItems() const
+{
+    std::vector<Ref<BuilderScrollDataItem>> items;
+    if (m_ScrollData)
+        for (const Ref<ScrollDataItem>& item : m_ScrollData->ComponentList())
+            items.push_back(Cast<BuilderScrollDataItem>(item));
+    return items;
+}
+
+// What lies in the row
+
+std::vector<std::string> BuilderScrollItemController::GetAvailableSortedNames(const PemboSpriteAtlasData& atlas) const
+{
+    const eTray shown = TrayController::ShownTray(), tray = shown == eTray::NONE ? eTray::TRACK : shown;
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const bool isTutorialOver = IsTutorialOver();
+    const std::vector<std::string> inBag =
+        isTutorialOver && tray != eTray::TRAIN ? WinnableObjectManager::Instance()->BaggedItems() : std::vector<std::string>();
+
+    std::vector<std::string> names;
+    for (const std::string& name : NamesOf(tray))
+    {
+        if (!atlas.Has(name) || (!isTutorialOver && !IsOfferedByTutorial(tray, name)))
+            continue;
+        if (tray == eTray::TRAIN ? !GenericFunctions::IsTrainSkinUnlocked(name) : !builderMode || Has(inBag, name))
+            continue;
+        if (tray != eTray::TRAIN && builderMode->IsBlueprint() && !Has(BlueprintController::Instance()->SortedGridItems(tray), name))
+            continue;
+        AddIfNewAndValid(names, name);
+    }
+    return names;
+}
+
+void BuilderScrollItemController::PopulateScrollData(Ref<PemboSpriteAtlasData> atlas)
+{
+    ClearData();
+    if (atlas)
+        for (const std::string& name : GetAvailableSortedNames(*atlas))
+            AddEntry(name, atlas);
+    const eTray tray = TrayController::ShownTray();
+    const bool isOfGrounds = tray == eTray::TERRAIN;
+    UpdateScrollerLimits(m_ScrollData->Count());
+    SetFixedPadding(tray == eTray::TRAIN ? ENGINE_TRAY_PADDING : OTHER_TRAY_PADDING);
+    m_ScrollData->Initialization(true);
+    ResetScrollController();
+
+    // A row that is too long for the screen begins with its first in the middle.
+    const bool isLong = IsScrollable();
+    const bool isOfTutorial = isOfGrounds && !IsTutorialOver();
+    m_FirstItemAtBegin = !isLong && !isOfTutorial;
+    m_EvenlySpaceNonScrollable = isLong && !isOfTutorial;
+    m_ShouldUpdateItemSize = m_SnapItems = isOfGrounds;
+    ResetScrollController();
+
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    if (builderMode)
+        UpdateTrainIconAvailabilities(builderMode->GetTrainController()->EnginesOnGridIds());
+    if (builderMode && !std::exchange(m_IsInit, true))
+        RegisterObserver(builderMode->GetBuilderCamera());
+    if (m_PainterModeTrayBackground)
+        m_PainterModeTrayBackground->SetEnabled(isOfGrounds);
+    UpdateTrayForBlueprintMode();
+}
+
+void BuilderScrollItemController::AddEntry(const std::string& name, Ref<PemboSpriteAtlasData> atlas)
+{
+    const Ref<BuilderScrollDataItem> item = Instantiate(m_DataItemTemplate);
+    item->Initialize(name, atlas, name == LOCKED_SKIN_SPRITE_NAME, name);
+    item->Owner()->AttachKeepingWorld(m_ScrollData->Owner());
+    m_ScrollData->ComponentList().push_back(item);
+}
+
+void BuilderScrollItemController::ClearData()
+{
+    StopHint(false);
+    ResetParticlesParents();
+    for (const Ref<ScrollDataItem>& item : std::exchange(m_ScrollData->ComponentList(), {}))
+        if (item)
+            Destroy(item->Owner());
+    // With the pictures that they show.
+    for (const Ref<SceneObject>& slot : std::exchange(m_ItemContainers, {}))
+        Destroy(slot);
+}
+
+void BuilderScrollItemController::UpdateScrollerLimits(int count)
+{
+    m_BeginClippingPoint->SetLocalPosition(m_InitialLeftLimitLocalPosition);
+    m_EndClippingPoint->SetLocalPosition(m_InitialRightLimitLocalPosition);
+    if (TrayController::ShownTray() != eTray::TERRAIN || (Global::Device::IsTablet() && count > MOST_IN_SHORT_ROW_IPAD))
+        return;
+    const float reach = GetValue(WEATHER_TRAY_LIMITS_PER_CONTAINERS_IPHONE, count);
+    if (reach == 0)
+        return;
+    const auto move = [](const Ref<SceneObject>& point, float x) {
+        point->SetLocalPosition({x, point->LocalPosition().y, point->LocalPosition().z});
+    };
+    move(m_BeginClippingPoint, -reach);
+    move(m_EndClippingPoint, reach);
+}
+
+// What can be had
+
+void BuilderScrollItemController::UpdateTrainIconAvailabilities(const std::vector<eEngineId>& engineIds)
+{
+    if (TrayController::ShownTray() == eTray::TRAIN)
+        for (const Ref<BuilderScrollDataItem>& item : BuilderItems())
+            item->UpdateTrainSkinAvailability(engineIds);
+}
+
+void BuilderScrollItemController::SetTrayItemAvailability(const std::string& itemId, bool isAvailable)
+{
+    for (const Ref<BuilderScrollDataItem>& item : BuilderItems())
+        if (item->ItemId() == itemId)
+            item->SetItemAvailability(isAvailable);
+    for (const Ref<BuilderDraggableItemContainer>& slot : BuilderItemContainers())
+        if (slot->m_ItemId == itemId)
+            slot->SetItemAvailability(isAvailable);
+}
+
+void BuilderScrollItemController::SetItemTriedValue(const std::string& itemId, bool itemTried)
+{
+    for (const Ref<BuilderScrollDataItem>& item : BuilderItems())
+        if (item->ItemId() == itemId)
+            item->SetItemTried(itemTried);
+}
+
+void BuilderScrollItemController::Highlight(const std::string& itemId)
+{
+    for (const Ref<BuilderDraggableItemContainer>& slot : BuilderItemContainers())
+        if (slot->m_ItemId == itemId)
+            slot->Highlight();
+}
+
+bool BuilderScrollItemController::UpdateTrayForBlueprintMode()
+{
+    constexpr float VELOCITY = 2000, GROUND_VELOCITY = 750;
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const eTray tray = TrayController::ShownTray();
+    if (tray == eTray::TRAIN || !builderMode || !builderMode->IsBlueprint())
+        return true;
+    const auto missing = BlueprintController::Instance()->GetRemainingUnplacedObjects();
+    if (!missing)
+        return false;
+    const auto isNeeded = [&](const std::string& id) { return Has(*missing, id); };
+    bool isComplete = true;
+    for (const Ref<BuilderScrollDataItem>& item : BuilderItems())
+        if (isNeeded(item->ItemId()))
+            isComplete = false;
+        else
+        {
+            item->IconSprite()->SetColor(BLUE_PRINT_ITEM_UNAVAILABLE);
+            item->m_IsDraggable = false;
+            item->SetIsDisabled(true);
+        }
+    for (const Ref<BuilderDraggableItemContainer>& slot : BuilderItemContainers())
+        if (slot->BuilderItem() && !isNeeded(slot->m_ItemId))
+            for (const Ref<PemboSprite>& sprite : slot->Owner()->GetAllBelow<PemboSprite>(true))
+                sprite->SetColor(BLUE_PRINT_ITEM_UNAVAILABLE);
+
+    const Ref<BuilderScrollDataItem> selected = Cast<BuilderScrollDataItem>(GetSelectedComponent());
+    if (!isComplete && AreAllVisibleItemsDisabled())
+        ScrollToNeededItem(VELOCITY, true);
+    else if (tray == eTray::TERRAIN && selected && selected->IsDisabled())
+        ScrollToNeededItem(GROUND_VELOCITY, false);
+    return isComplete;
+}
+
+void BuilderScrollItemController::ScrollToNeededItem(float velocity, bool scrollToClosest)
+{
+    for (const Ref<BuilderScrollDataItem>& item : BuilderItems())
+        if (!item->IsDisabled())
+            return ScrollTo(velocity, item->ItemId(), scrollToClosest, false);
+}
+
+// The four around the middle.
+bool BuilderScrollItemController::AreAllVisibleItemsDisabled()
+{
+    const std::vector<Ref<BuilderScrollDataItem>> items = BuilderItems();
+    const int count = int(items.size()), middle = GetSelectedComponentIndex();
+    if (count == 0)
+        return true;
+    for (int i = std::max(middle - 2, 1 - count); i <= middle + 1; ++i)
+        if (!items[std::size_t((i + count) % count)]->IsDisabled())
+            return false;
+    return true;
+}
+
+// From frame to frame
+
+void BuilderScrollItemController::OnFrame()
+{
+    Super::OnFrame();
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    if (PauseManager::IsPaused() || (hud && hud->GameMode() == eGameMode::AR_MODE))
+        return;
+    m_HintTimer.Update();
+    m_TrayScrollHintTimer.Update();
+    if (m_ShouldUpdateItemSize && hud && hud->GetTrayController() && !hud->GetTrayController()->IsHidden())
+        UpdateTerrainForPainting();
+    else if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter(); painter && painter->IsPainterActive())
+        painter->StopPainting();
+}
+
+// The ground in the middle is the one that the finger paints with.
+void BuilderScrollItemController::UpdateTerrainForPainting()
+{
+    const std::vector<Ref<BuilderDraggableItemContainer>> slots = BuilderItemContainers();
+    for (int i = 0; i < int(slots.size()); ++i)
+    {
+        const Ref<BuilderScrollDataItem> item = slots[std::size_t(i)]->BuilderItem();
+        if (!item)
+            continue;
+        if (i != m_SelectedIndex)
+        {
+            item->ResetScale();
+            continue;
+        }
+        item->ScaleUp();
+        if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter(); painter && item->IsItemAtSelectedState())
+            painter->StartPainting(item->ItemId(), true);
+    }
+}
+
+void BuilderScrollItemController::ScrollTo(float velocity, int index, bool scrollToClosest, bool ignoreCurrentIndex)
+{
+    Super::ScrollTo(velocity, index, scrollToClosest, ignoreCurrentIndex);
+    if (TrayController::ShownTray() == eTray::TERRAIN)
+        AudioManager::Instance()->PlaySFX("QVBX_UI_TraySnap");
+}
+
+// Fingers
+
+// The camera shows the layout by itself when nothing is touched for long.
+void BuilderScrollItemController::TellInactivity(const char* key)
+{
+    if (!HintIsPlaying())
+        Super::NotifyObservers(sNotification(key, Ref(this)));
+}
+
+void BuilderScrollItemController::OnItemContainerTouchStart(Ref<ItemContainer> container)
+{
+    if (HintIsDragStarted())
+        m_Hint->Stop();
+    Super::OnItemContainerTouchStart(container);
+    TellInactivity(Global::EventData::TouchEvents::STOP_INACTIVITY);
+}
+
+void BuilderScrollItemController::OnItemContainerTouchEnd(Ref<ItemContainer> container)
+{
+    Super::OnItemContainerTouchEnd(container);
+    TellInactivity(Global::EventData::TouchEvents::START_INACTIVITY);
+}
+
+void BuilderScrollItemController::NotifyObservers(const Value& arguments)
+{
+    Super::NotifyObservers(arguments);
+    const bool isOfGrounds = TrayController::ShownTray() == eTray::TERRAIN;
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const auto state = arguments.Get<eNotifyState>();
+    if (state == eNotifyState::SCROLL_STARTED)
+        OnTrayStartScrolling();
+    else if (state && isOfGrounds && builderMode)
+    {
+        if (const Ref<ScrollDataItem> selected = GetSelectedComponent())
+            builderMode->HighlightGhostObjects(selected->ItemId(), eTray::TERRAIN);
+    }
+    else if (const auto touch = arguments.Get<Ref<ScrollTouchController>>())
+    {
+        // Whoever takes things needs no hand. It could hold the very slot that is touched.
+        if ((*touch)->TouchState() == eTouchState::TOUCH_START && HintIsPlaying())
+            m_Hint->Stop();
+        if ((*touch)->TouchState() == eTouchState::TOUCH_START || (*touch)->TouchState() == eTouchState::TOUCH_MOVE)
+            OnTrayStartScrolling();
+        else if ((*touch)->TouchState() == eTouchState::TOUCH_END && isOfGrounds && !IsScrolling())
+            ScrollToNearest();
+    }
+}
+
+void BuilderScrollItemController::OnNotify(Ref<ISubject> subject, const Value& arguments)
+{
+    Super::OnNotify(subject, arguments);
+    if (const Ref<ItemContainer> slot = Cast<ItemContainer>(subject);
+        slot && (slot->TouchState() == eTouchState::TOUCH_START || slot->TouchState() == eTouchState::TOUCH_MOVE))
+        OnTrayStartScrolling();
+    const auto news = arguments.Get<sNotification>();
+    const Ref<AutoLoader> loader = Cast<AutoLoader>(subject);
+    if (!loader || !news || news->Key != AutoLoader::AUTO_LOAD_COMPLETE_KEY)
+        return;
+    const Ref<SceneObject> loaded = loader->GeneratedSceneObject();
+    if (const auto painterHint = loaded->Get<TerrainPainterDragHint>())
+        m_PainterHint = painterHint;
+    else if (const auto hint = loaded->Get<DragHint>())
+        m_Hint = hint;
+}
 }

@@ -6,5 +6,6 @@
 
 namespace game
 {
-ENGINE_FIELDS(BuilderTrayData, m_TrayController, m_TrayTabsController, m_TrashBinSprite, m_TrashBinTopLeftAnchor, m_TrashBinBottomRightAnchor)
+ENGINE_FIELDS(BuilderTrayData, m_TrayController, m_TrayTabsController, m_TrashBinSprite, m_TrashBinTopLeftAnchor,
+              m_TrashBinBottomRightAnchor)
 }

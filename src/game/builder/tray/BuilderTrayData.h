@@ -22,8 +22,6 @@ public:
     Ref<SceneObject> TrashBinBottomRightAnchor() const { return m_TrashBinBottomRightAnchor; }
 
 private:
-    friend class BuilderTrayLayoutHandler;
-
     Ref<TrayController> m_TrayController;
     Ref<TrayTabsController> m_TrayTabsController;
     Ref<PemboSprite> m_TrashBinSprite;

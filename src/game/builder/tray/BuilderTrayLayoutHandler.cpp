@@ -1,27 +1,26 @@
 #include "game/builder/tray/BuilderTrayLayoutHandler.h"
 
-#include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/BuilderTrayData.h"
-#include "game/builder/tray/TrayController.h"
-#include "game/builder/tray/TrayTabsController.h"
-#include "ui/widgets/sprites/PemboSprite.h"
+#include "game/catalogue/Global.h"
 
 namespace game
 {
 ENGINE_FIELDS(BuilderTrayLayoutHandler)
 
-// An empty one, until there are layouts.
 Ref<BuilderTrayData> BuilderTrayLayoutHandler::LoadBuilderTray()
 {
-    if (m_BuilderTrayData)
-        return m_BuilderTrayData;
-    const Ref<SceneObject> tray = World::Current().Create("Tray", Owner());
-    m_BuilderTrayData = tray->AddComponent<BuilderTrayData>();
-    m_BuilderTrayData->m_TrayController = tray->AddComponent<TrayController>();
-    tray->AddComponent<BuilderScrollItemController>();
-    m_BuilderTrayData->m_TrayTabsController = tray->AddComponent<TrayTabsController>();
-    m_BuilderTrayData->m_TrashBinSprite = World::Current().Create("Bin", tray)->AddComponent<PemboSprite>();
-    m_BuilderTrayData->m_TrashBinTopLeftAnchor = m_BuilderTrayData->m_TrashBinBottomRightAnchor = tray;
+    if (!m_BuilderTrayData)
+    {
+        const char* const path = Global::TrayItemData::BUILDER_TRAY_LAYOUT_LOCATIONS.at(Global::Device::BuilderTrayLayoutMode());
+        m_BuilderTrayData = Instantiate(Load<BuilderTrayData>(path), Owner());
+        m_BuilderTrayData->Owner()->SetLocalPosition({});
+    }
     return m_BuilderTrayData;
+}
+
+void BuilderTrayLayoutHandler::OnDestroy()
+{
+    if (m_BuilderTrayData)
+        Destroy(std::exchange(m_BuilderTrayData, {})->Owner());
 }
 }

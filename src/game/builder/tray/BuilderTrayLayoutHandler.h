@@ -15,6 +15,9 @@ public:
     // Once; later calls give the same.
     Ref<BuilderTrayData> LoadBuilderTray();
 
+protected:
+    void OnDestroy() override;
+
 private:
     Ref<BuilderTrayData> m_BuilderTrayData;
 };

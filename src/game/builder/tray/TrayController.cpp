@@ -1,10 +1,100 @@
 #include "game/builder/tray/TrayController.h"
 
+#include "game/builder/ToolProvider.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
+#include "game/builder/tray/Tray.h"
+#include "game/builder/tray/TrayTabsController.h"
+#include "game/catalogue/Global.h"
+#include "game/grid/terrains/GridPainter.h"
+#include "game/scene/hud/GameUIController.h"
+#include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
 namespace game
 {
-ENGINE_FIELDS(TrayController)
+ENGINE_FIELDS(TrayController, m_Tray, m_VisualContainer)
 
-Ref<BuilderScrollItemController> TrayController::ScrollItemController() const { return Get<BuilderScrollItemController>(); }
+eGridObjectType TrayController::ShownTray()
+{
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    const Ref<TrayController> tray = hud ? hud->GetTrayController() : nullptr;
+    return tray ? tray->m_CurrentTrayId : eGridObjectType::NONE;
+}
+
+void TrayController::OnCreate()
+{
+    m_Tray->PanelAnimationComplete.Add(this, &TrayController::SetHiddenVariable);
+    m_Tray->m_OnTrayRefreshed.Add(this, &TrayController::OnTrayRefreshed);
+}
+
+void TrayController::Initialize(eGridObjectType initialTrayId, bool hideAtStart)
+{
+    m_CurrentTrayId = initialTrayId;
+    m_Tray->Initialize(initialTrayId, GetAtlasDataFromId(initialTrayId), true, hideAtStart);
+}
+
+Ref<PemboSpriteAtlasData> TrayController::GetAtlasDataFromId(eGridObjectType trayId)
+{
+    Ref<PemboSpriteAtlasData>& atlas = m_TrayAtlasDictionary[trayId];
+    if (!atlas)
+        atlas = Load<PemboSpriteAtlasData>(Global::TrayItemData::TRAY_ITEM_PATHS.at(trayId).SpriteAtlasPath());
+    return atlas;
+}
+
+bool TrayController::ObjectIsInThatTray(const std::string& itemID, eGridObjectType trayId)
+{
+    const Ref<PemboSpriteAtlasData> atlas = GetAtlasDataFromId(trayId);
+    return atlas && atlas->Has(itemID);
+}
+
+// Handlers may ask for the next time while they are called.
+void TrayController::OnTrayRefreshed() { std::exchange(m_OnTrayRefreshed, Event<>()).Raise(); }
+
+void TrayController::OpenTray() { m_Tray->OpenTray(); }
+
+void TrayController::CloseTray()
+{
+    m_IsHidden = true;
+    m_Tray->CloseTray();
+}
+
+bool TrayController::ChangeTray(eGridObjectType newTrayId, bool refreshImmediately, bool refreshSelf)
+{
+    const bool isChanging = newTrayId != m_CurrentTrayId || refreshSelf;
+    if (isChanging)
+    {
+        m_CurrentTrayId = newTrayId;
+        m_IsHidden = true;
+        m_Tray->AssignTrayId(newTrayId, GetAtlasDataFromId(newTrayId), refreshImmediately);
+        if (!refreshImmediately)
+            m_Tray->RefreshTray(refreshSelf);
+    }
+    if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter(); painter && newTrayId != eGridObjectType::TERRAIN)
+        painter->StopPainting();
+    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController(); isChanging && hud && hud->GetTrayTabsController())
+        hud->GetTrayTabsController()->CheckAndHidePanelOverlap(newTrayId);
+    return isChanging;
+}
+
+void TrayController::ChangeTrayForSkin(eGridObjectType newTrayId)
+{
+    if (newTrayId == m_CurrentTrayId)
+        return;
+    m_CurrentTrayId = newTrayId;
+    m_Tray->AssignTrayId(newTrayId, GetAtlasDataFromId(newTrayId), true);
+}
+
+void TrayController::RefreshTrayIcons() { m_Tray->RefreshTrayIcons(); }
+
+void TrayController::SetVisualActivationStatus(bool isActivate)
+{
+    if (isActivate && Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
+        return;
+    m_VisualContainer->SetActive(isActivate);
+    if (isActivate)
+        RefreshTrayIcons();
+}
+
+float TrayController::AnimationDuration() const { return m_IsHidden ? 0 : m_Tray->m_AnimationDuration; }
+Ref<SceneObject> TrayController::TrayTransform() const { return m_Tray->Owner(); }
+Ref<BuilderScrollItemController> TrayController::ScrollItemController() const { return m_Tray->ScrollItemController(); }
 }

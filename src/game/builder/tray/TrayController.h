@@ -1,44 +1,63 @@
 #pragma once
 
 #include "engine/Engine.h"
+#include "engine/base/PerRun.h"
+#include "game/catalogue/GameEnums.h"
 
 namespace game
 {
 class BuilderScrollItemController;
-enum class eGridObjectType;
+class PemboSpriteAtlasData;
+class Tray;
 
-// The tray at the lower edge of the screen, from which pieces are pulled onto the board.
+// The tray at the lower edge of the screen, from which pieces are pulled onto the board. It holds one kind of things at a time.
 class TrayController : public Component
 {
     ENGINE_CLASS(TrayController, Component)
 
 public:
+    // Not while it slides away: what a finger pulls at then stays.
+    static inline PerRun<bool> CanDragOutBuilderItem{[] { return true; }};
+    // What lies in the tray of the game's screen. NONE without one.
+    static eGridObjectType ShownTray();
+
     // The tray has another content, and is open again. Handlers are called once.
     Event<> m_OnTrayRefreshed;
 
-    void Initialize(eGridObjectType initialTrayId, [[maybe_unused]] bool hideAtStart) { m_CurrentTrayId = initialTrayId; }
-    void OpenTray() { m_IsHidden = false; }
-    void CloseTray() { m_IsHidden = true; }
-    // Whether it did.
-    bool ChangeTray(eGridObjectType newTrayId, [[maybe_unused]] bool refreshImmediately, [[maybe_unused]] bool refreshSelf)
-    {
-        const bool hasChanged = std::exchange(m_CurrentTrayId, newTrayId) != newTrayId;
-        if (hasChanged)
-            std::exchange(m_OnTrayRefreshed, Event<>()).Raise();
-        return hasChanged;
-    }
-    void ChangeTrayForSkin(eGridObjectType newTrayId) { m_CurrentTrayId = newTrayId; }
-    void RefreshTrayIcons() {}
-    void SetVisualActivationStatus([[maybe_unused]] bool isActivate) {}
-    bool ObjectIsInThatTray([[maybe_unused]] const std::string& itemID, [[maybe_unused]] eGridObjectType trayId) { return false; }
+    void Initialize(eGridObjectType initialTrayId, bool hideAtStart);
+    void OpenTray();
+    void CloseTray();
+    // Whether it did: a tray that is there already is only filled anew when asked to. At once, or it slides away and comes back.
+    bool ChangeTray(eGridObjectType newTrayId, bool refreshImmediately, bool refreshSelf);
+    // At once, and nobody else hears of it.
+    void ChangeTrayForSkin(eGridObjectType newTrayId);
+    void RefreshTrayIcons();
+    // Not while a gear flies into the bag.
+    void SetVisualActivationStatus(bool isActivate);
+    bool ObjectIsInThatTray(const std::string& itemID, eGridObjectType trayId);
 
     eGridObjectType CurrentTrayID() const { return m_CurrentTrayId; }
+    // Closed, or about to close.
     bool IsHidden() const { return m_IsHidden; }
-    float AnimationDuration() const { return 0; }
+    // Seconds until it is closed.
+    float AnimationDuration() const;
+    Ref<SceneObject> TrayTransform() const;
     Ref<BuilderScrollItemController> ScrollItemController() const;
 
+protected:
+    void OnCreate() override;
+
 private:
-    eGridObjectType m_CurrentTrayId{};
+    Ref<PemboSpriteAtlasData> GetAtlasDataFromId(eGridObjectType trayId);
+    void SetHiddenVariable(bool hidden) { m_IsHidden = hidden; }
+    void OnTrayRefreshed();
+
+    Ref<Tray> m_Tray;
+    // All that is seen of it.
+    Ref<SceneObject> m_VisualContainer;
+
+    eGridObjectType m_CurrentTrayId = eGridObjectType::TRACK;
     bool m_IsHidden = false;
+    std::map<eGridObjectType, Ref<PemboSpriteAtlasData>> m_TrayAtlasDictionary;
 };
 }

@@ -71,8 +71,9 @@ std::string_view EngineName(Ref<GridObjectVehicle> vehicle)
 bool GridObject::OnTouchBegan(const TouchEvent& event)
 {
     m_WasItemScaledUpOnTouch = false;
+    // A ghost can be tapped, but it doesn't keep the brush off its ground.
     if (m_InGhostState)
-        return true;
+        return !IsPainterActive();
     const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
     const bool isPartOfBlueprint = m_AssociatedTile && builderMode && builderMode->IsBlueprint();
     if (isPartOfBlueprint || !builderMode || !ToolProvider::GetGameUIController() || IsPainterActive())

@@ -102,12 +102,14 @@ void GridObjectVehicle::SnapVehicleToNearestTrack()
         m_Vehicle->AttachVehicleToTrack(track);
 }
 
-Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string& trainId)
+Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string& trainId, Ref<TrackPieceComponent> place)
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     const std::vector<Ref<TrackPieceComponent>> track = builderMode ? AllTrackOf(*builderMode) : std::vector<Ref<TrackPieceComponent>>();
     if (track.empty())
         return {};
+    if (!place)
+        place = track[std::size_t(GlobalRandom().Int(0, int(track.size())))];
     const auto vehicle = Cast<GridObjectVehicle>(
         BuilderItemLoader::LoadGridObject(trainId, Global::TrayItemData::TRAY_ITEM_PATHS.at(eGridObjectType::TRAIN).TemplateFolderPath()));
     if (!vehicle)
@@ -117,10 +119,10 @@ Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string&
     vehicle->InitializeTrain(trainId);
 
     // As if a finger had let it go there.
-    const Vector3 place = track[std::size_t(GlobalRandom().Int(0, int(track.size())))]->Owner()->Position() + DRAG_OFFSET;
-    vehicle->Owner()->SetPosition(place);
+    const Vector3 position = place->Owner()->Position() + DRAG_OFFSET;
+    vehicle->Owner()->SetPosition(position);
     TouchEvent release;
-    release.m_Position = {place.x, place.y};
+    release.m_Position = {position.x, position.y};
     vehicle->OnTouchEnded(release);
     return vehicle;
 }

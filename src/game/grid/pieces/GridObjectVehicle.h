@@ -6,6 +6,7 @@
 namespace game
 {
 class BasicTrain;
+class TrackPieceComponent;
 class TrainBuilder;
 
 // An engine or a wagon as something that is carried around and put on the track. It stands on track only; at most three engines
@@ -28,8 +29,9 @@ public:
     // Gives it the looks of this engine, such as "CHUFFO_CLASSIC", or wagon.
     void InitializeTrain(const std::string& trainId);
     void SnapVehicleToNearestTrack();
-    // Puts an engine on any piece of track of the current board. Without track there is none to stand on: none is made.
-    static Ref<GridObjectVehicle> SpawnNewTrainOnGrid(const std::string& trainId);
+    // Puts an engine on a piece of track of the current board; on any when none is given. Without track there is none to stand on: none
+    // is made.
+    static Ref<GridObjectVehicle> SpawnNewTrainOnGrid(const std::string& trainId, Ref<TrackPieceComponent> place = {});
 
     bool OnTouchBegan(const TouchEvent& event) override;
     void OnTouchMoved(const TouchEvent& event) override;

@@ -75,7 +75,7 @@ void DragHint::Begin(Vector3 startPosition, Vector3 endPosition)
     GetBuilderCamera()->SetHighLightedCameraStatus(true);
     Owner()->SetPosition(startPosition);
     m_EndPosition = endPosition;
-    m_IsStopped = m_IsDragStarted = false;
+    m_IsStopped = false;
     ResetHint();
     ShowMovingHint();
 }
@@ -132,7 +132,7 @@ void DragHint::TouchEnd()
 {
     SimulateTouchEnded(MakeTouch(eTouchPhase::ENDED));
     StopCameraDrag();
-    m_IsDragStarted = m_IsPlaying = false;
+    m_IsPlaying = false;
 
     // It lifts, and is gone.
     m_MovingHint->SetLocalScale({1, 1, 1});
@@ -170,7 +170,6 @@ void DragHint::SimulateTouchMove(const TouchEvent& touch)
     const Ref<GridObject> gridObject = HintGridObject();
     if (!gridObject)
         return;
-    m_IsDragStarted = true;
     // Parts of it that have come meanwhile are drawn over everything too.
     if (gridObject->IsOnHighlightLayer())
         gridObject->SetHighLightLayerStatus(true);
@@ -183,7 +182,14 @@ void DragHint::SimulateTouchEnded(const TouchEvent& touch)
     const Ref<GridObject> gridObject = HintGridObject();
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     if (!gridObject || !builderMode)
+    {
+        // The slot stays in the tray, for the next finger.
+        TouchEvent cancelled = touch;
+        cancelled.m_Phase = eTouchPhase::CANCELED;
+        if (m_DraggingObject)
+            m_DraggingObject->OnTouchEnded(cancelled);
         return;
+    }
     if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
         hud->OnGridObjectTouchEnded(touch.m_Position, gridObject);
     builderMode->UpdateCameraZoom(-1);

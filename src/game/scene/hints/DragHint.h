@@ -26,7 +26,7 @@ public:
 
     bool IsPlaying() const { return m_IsPlaying; }
     // The piece has left the tray.
-    bool IsDragStarted() const { return m_IsDragStarted; }
+    bool IsDragStarted() const { return m_IsPlaying && HintGridObject(); }
     Ref<BuilderDraggableItemContainer> HintItemContainer() const { return m_DraggingObject; }
     Ref<GridObject> HintGridObject() const;
 
@@ -72,6 +72,6 @@ private:
     Vector2 m_PreviousTouchPosition;
     Tween m_MoveTweener, m_FadeTweener, m_ScaleTweener;
     StartedRoutine m_WaitEndTouch;
-    bool m_IsInit = false, m_IsPlaying = false, m_IsStopped = false, m_IsDragStarted = false;
+    bool m_IsInit = false, m_IsPlaying = false, m_IsStopped = false;
 };
 }

@@ -1,18 +1,18 @@
-#include "tests/engine/sample/Tray.h"
+#include "tests/engine/sample/SlotTray.h"
 
 #include "tests/engine/sample/Slot.h"
 
 namespace game
 {
-ENGINE_FIELDS(Tray, m_Shelf)
+ENGINE_FIELDS(SlotTray, m_Shelf)
 
-void Tray::Add(Ref<Slot> slot)
+void SlotTray::Add(Ref<Slot> slot)
 {
     slot->SetTray(this);
     m_Slots.push_back(slot);
 }
 
-Ref<Slot> Tray::Refill(Ref<Slot> dragged)
+Ref<Slot> SlotTray::Refill(Ref<Slot> dragged)
 {
     const Ref<Slot> copy = Instantiate(dragged, m_Shelf);
     std::replace(m_Slots.begin(), m_Slots.end(), dragged, copy);

@@ -7,9 +7,9 @@ namespace game
 class Slot;
 
 // The strip at the edge of the table from which toys are dragged.
-class Tray : public Component
+class SlotTray : public Component
 {
-    ENGINE_CLASS(Tray, Component)
+    ENGINE_CLASS(SlotTray, Component)
 
 public:
     Event<Ref<Slot>, Vector3> Dropped;

@@ -1,0 +1,59 @@
+#include "game/builder/tray/CustomUIToggleButton.h"
+
+#include "game/builder/ToolProvider.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "ui/widgets/sprites/PemboSprite.h"
+
+namespace game
+{
+ENGINE_FIELDS(CustomUIToggleButton, m_PressedSpriteName)
+
+bool CustomUIToggleButton::IsHeard()
+{
+    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    return (tutorial && tutorial->FtuxActivated()) || (hud && hud->IsListeningToTrayTabs());
+}
+
+// Fingers find it also if nobody hears it yet.
+void CustomUIToggleButton::OnStart()
+{
+    Super::OnStart();
+    Initialize();
+}
+
+void CustomUIToggleButton::SetButtonOn(bool isOn)
+{
+    if (IsHeard())
+        Super::SetButtonOn(isOn);
+}
+
+bool CustomUIToggleButton::OnButtonDown()
+{
+    if (!IsHeard() || !Super::OnButtonDown())
+        return false;
+    m_Sprite->SwitchSprite(m_PressedSpriteName);
+    return true;
+}
+
+void CustomUIToggleButton::OnButtonUp()
+{
+    if (!IsHeard())
+        return;
+    Super::OnButtonUp();
+    Super::SetButtonOn(IsButtonOn());
+}
+
+void CustomUIToggleButton::OnButtonFire()
+{
+    if (IsHeard())
+        Super::OnButtonFire();
+}
+
+void CustomUIToggleButton::OnButtonCancel()
+{
+    Super::OnButtonCancel();
+    Super::SetButtonOn(IsButtonOn());
+}
+}

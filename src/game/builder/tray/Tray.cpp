@@ -1,0 +1,278 @@
+#include "game/builder/tray/Tray.h"
+
+#include "app/flow/FlowManager.h"
+#include "core/extensions/DictionaryExtensions.h"
+#include "core/notifications/Notification.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/BuilderView.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/tray/BuilderScrollItemController.h"
+#include "game/builder/tray/BuilderTrayItemManager.h"
+#include "game/builder/tray/TrayController.h"
+#include "game/builder/tray/TrayTabsController.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/Global.h"
+#include "game/catalogue/PausableWaitForSeconds.h"
+#include "game/catalogue/VOController.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/trains/driving/TrainController.h"
+#include "persistence/saving/SaveManager.h"
+#include "settings/AgeGateView.h"
+#include "ui/widgets/lists/ScrollData.h"
+#include "ui/widgets/lists/ScrollDataItem.h"
+#include "ui/widgets/sprites/PemboSprite.h"
+
+namespace game
+{
+ENGINE_FIELDS(Tray, m_ScrollItemController, m_ItemManager, m_BackgroundSprite, m_BackgroundSpriteBottom)
+
+namespace
+{
+// Seconds that a tray stays when its own content changes, and that it is away.
+constexpr float LINGER = 0.85f, ABSENCE = 0.25f;
+
+bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
+
+// Each kind introduces itself; but not right after the tutorial, which has done so.
+void Introduce(eGridObjectType tray)
+{
+    if (IsTutorialOver() && !*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION)
+        VOController::PlayTrayVO(tray);
+}
+}
+
+void Tray::OnCreate()
+{
+    Super::OnCreate();
+    m_HideOnStart = true;
+    m_WaitTimer.m_IsHandlingPauseManager = true;
+    PanelAnimationComplete.Add(this, &Tray::OnPanelAnimationDone);
+}
+
+void Tray::OnDestroy()
+{
+    ToolProvider::UnRegisterObserverFromAllBuilderModes(this);
+    Super::OnDestroy();
+}
+
+void Tray::Initialize(eGridObjectType trayId, Ref<PemboSpriteAtlasData> atlasData, bool refreshImmediately, bool hideAtStart)
+{
+    // It hides before it comes in.
+    Initialize();
+    if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
+        builderMode->GetTrainController()->RegisterObserver(this);
+    AssignTrayId(trayId, atlasData, refreshImmediately);
+    if (hideAtStart)
+        CloseTray();
+    else
+        OpenTray();
+}
+
+// What lies in it
+
+void Tray::AssignTrayId(eGridObjectType trayId, Ref<PemboSpriteAtlasData> atlasData, bool refreshImmediately)
+{
+    SaveTraySnappedItemIndex();
+    m_LastTrayId = std::exchange(m_TrayId, trayId);
+    m_AtlasData = atlasData;
+    m_ItemManager->SetGridObjectPath(Global::TrayItemData::TRAY_ITEM_PATHS.at(trayId).TemplateFolderPath());
+    if (refreshImmediately)
+        Fill();
+}
+
+void Tray::SaveTraySnappedItemIndex()
+{
+    const Ref<ScrollData> data = m_ScrollItemController->GetScrollData();
+    const int index = m_ScrollItemController->CurrentDataItemIndex();
+    if (m_TrayId != eGridObjectType::NONE && data && index >= 0 && index < data->Count() && data->ComponentList()[index])
+        m_SnapItems[m_TrayId] = data->ComponentList()[index]->ItemId();
+}
+
+void Tray::RefreshTrayIcons() { m_ScrollItemController->PopulateScrollData(m_AtlasData); }
+
+void Tray::Fill()
+{
+    RefreshTrayIcons();
+    UpdateBackgroundSprite();
+}
+
+void Tray::UpdateBackgroundSprite()
+{
+    const std::string name = TrayTabsController::TRAY_BACKGROUND_DICTIONARY.at(m_TrayId);
+    m_BackgroundSprite->SwitchSprite(name);
+    if (m_BackgroundSpriteBottom)
+        m_BackgroundSpriteBottom->SwitchSprite(name);
+}
+
+std::string Tray::SelectedItem() const
+{
+    const Ref<ScrollDataItem> selected = m_ScrollItemController->GetSelectedComponent();
+    return selected ? selected->ItemId() : "";
+}
+
+// In and out
+
+void Tray::Show(bool playSFX, bool canPause, bool useUnscaledTime)
+{
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    const Ref<View> view = FlowManager::IsInstanceNull() ? Ref<View>() : FlowManager::Instance()->CurrentView();
+    if (hud && hud->GameMode() == eGameMode::BUILD_MODE && !hud->IsGarbageActive() && (Cast<BuilderView>(view) || Cast<AgeGateView>(view)))
+        Super::Show(playSFX, canPause, useUnscaledTime);
+}
+
+void Tray::Hide(float duration, bool playSFX, bool canPause, bool useUnscaledTime)
+{
+    m_ScrollHint.Stop();
+    Super::Hide(duration, playSFX, canPause, useUnscaledTime);
+    *TrayController::CanDragOutBuilderItem = false;
+}
+
+void Tray::Slide(bool isIn)
+{
+    if (isIn)
+        Show(true, true, false);
+    else
+        Hide(true, true, false);
+}
+
+void Tray::OpenTray()
+{
+    Fill();
+    std::string ghost;
+    if (IsScrollHintDue())
+        m_ScrollHint = StartStoppableRoutine(this, OpenTrayWithScrollHint());
+    else
+    {
+        Slide(true);
+        m_ScrollItemController->StartHintTimer();
+        ghost = GetValue(m_SnapItems, m_TrayId);
+        // A row that is seen as a whole keeps its order.
+        if (!ghost.empty() && m_ScrollItemController->IsScrollable() && m_ScrollItemController->GetScrollData()->GetIndex(ghost) >= 0)
+            m_ScrollItemController->SnapToItem(ghost);
+    }
+    if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
+        builderMode->ShowGhostObject(ghost, m_TrayId);
+}
+
+void Tray::CloseTray()
+{
+    Slide(false);
+    HideGhosts(m_TrayId);
+    m_ScrollItemController->StopHint(false);
+}
+
+void Tray::HideTray()
+{
+    Slide(false);
+    HideGhosts(m_LastTrayId);
+}
+
+void Tray::HideGhosts(eGridObjectType trayId) const
+{
+    if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
+    {
+        builderMode->HighlightGhostObjects("HideMe", trayId);
+        builderMode->HideVisibleGhostObjects(trayId);
+    }
+}
+
+bool Tray::IsScrollHintDue() const
+{
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+    return !(*Global::HintData::HAS_SCROLL_HINT_PLAYED_ON_TRAY)[m_TrayId] && builderMode && !builderMode->IsBlueprint() && tutorial &&
+           !tutorial->FtuxActivated();
+}
+
+Routine Tray::OpenTrayWithScrollHint()
+{
+    constexpr float VELOCITY = 2500, WAIT = 0.5f;
+    const int count = m_ScrollItemController->GetScrollData()->Count();
+    if (count > 1)
+        m_ScrollItemController->ScrollTo(VELOCITY, std::min(m_TrayId == eGridObjectType::TRAIN ? 7 : 4, count - 1), true, false);
+    co_yield Seconds(WAIT);
+    m_ScrollItemController->StopScroll();
+    m_ScrollItemController->ScrollToNearest();
+    Slide(true);
+    m_ScrollItemController->StartHintTimer();
+}
+
+void Tray::OnPanelAnimationDone(bool)
+{
+    constexpr float VELOCITY = 500;
+    *TrayController::CanDragOutBuilderItem = true;
+    if (!IsScrollHintDue())
+        return;
+    m_ScrollItemController->ScrollTo(VELOCITY, m_TrayId == eGridObjectType::TRAIN ? 2 : 0, true, false);
+    (*Global::HintData::HAS_SCROLL_HINT_PLAYED_ON_TRAY)[m_TrayId] = true;
+}
+
+// Away and back
+
+void Tray::RefreshTray(bool refreshSelf)
+{
+    m_ScrollItemController->StopHint(false);
+    // The latest wish counts.
+    PanelAnimationComplete.Remove(this, &Tray::OnTrayClosedRefresh);
+    PanelAnimationComplete.Remove(this, &Tray::OnTrayClosedRefreshSelf);
+    m_WaitTimer.Stop();
+    const auto refresh = refreshSelf ? &Tray::OnTrayClosedRefreshSelf : &Tray::OnTrayClosedRefresh;
+    PanelAnimationComplete.Add(this, refresh);
+    if (IsHidden())
+        return (this->*refresh)(true);
+    if (!refreshSelf)
+        return HideTray();
+    m_WaitTimer.m_OnDone = [this] { HideTray(); };
+    m_WaitTimer.Start(LINGER);
+}
+
+void Tray::OnTrayClosedRefresh(bool isHidden)
+{
+    if (isHidden)
+        return OpenTray();
+    PanelAnimationComplete.Remove(this, &Tray::OnTrayClosedRefresh);
+    m_OnTrayRefreshed.Raise();
+    ShowGhostsOfSelectedItem();
+    Introduce(m_TrayId);
+}
+
+void Tray::OnTrayClosedRefreshSelf(bool isHidden)
+{
+    if (isHidden)
+    {
+        Fill();
+        m_WaitTimer.m_OnDone = [this] { Slide(true); };
+        return m_WaitTimer.Start(ABSENCE);
+    }
+    PanelAnimationComplete.Remove(this, &Tray::OnTrayClosedRefreshSelf);
+    m_OnTrayRefreshed.Raise();
+    ShowGhostsOfSelectedItem();
+    if (!VOController::IsPlaying())
+        Introduce(m_TrayId);
+}
+
+void Tray::ShowGhostsOfSelectedItem() const
+{
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    if (!builderMode)
+        return;
+    const std::string selected = SelectedItem();
+    builderMode->ShowGhostObject(selected, m_TrayId);
+    if (m_TrayId == eGridObjectType::TERRAIN)
+        builderMode->HighlightGhostObjects(selected, m_TrayId);
+}
+
+// Engines come and go
+
+void Tray::OnNotify(Ref<ISubject>, const Value& arguments)
+{
+    const auto news = arguments.Get<sNotification>();
+    if (!news)
+        return;
+    if (news->Key == TrainController::TRAINS_ON_GRID_UPDATED_KEY || news->Key == TrainController::TRAINS_ON_TRACK_UPDATED_KEY)
+        m_ScrollItemController->UpdateTrainIconAvailabilities(news->Get<std::vector<eEngineId>>(0).value_or(std::vector<eEngineId>()));
+    else if (news->Key == TrainController::TRAIN_REMOVED && IsTutorialOver())
+        m_ScrollItemController->UpdateReturnToTray(news->Get<std::string>(0).value_or(""));
+}
+}

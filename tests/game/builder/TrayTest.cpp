@@ -1,0 +1,225 @@
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/grid/terrains/GridPainter.h"
+#include "game/scene/hints/DragHint.h"
+#include "game/trains/driving/TrainController.h"
+#include "tests/game/builder/PlayTest.h"
+#include "ui/widgets/sprites/PemboSprite.h"
+
+namespace game
+{
+namespace
+{
+class TrayTest : public PlayTest
+{
+protected:
+    static std::size_t EnginesOnBoard() { return Layout()->GetTrainController()->EnginesOnGridIds().size(); }
+    void BuildTrack()
+    {
+        OpenTab(eTray::TRACK);
+        for (int column = 2; column < 6; ++column)
+            Build("StraightHorizontal", column, 2);
+        OpenTab(eTray::TRAIN);
+    }
+    void TapItem(const std::string& id)
+    {
+        Tap(Find(id));
+        Run(20);
+    }
+};
+}
+
+TEST_F(TrayTest, APieceIsInTheHandInTheFrameOfThePull)
+{
+    Open();
+    SaveManager::Instance()->Save("StraightHorizontalBuilderItemTried", false);
+    const Vector2 from = Find("StraightHorizontal");
+    Press(from);
+    Move(from + Vector2{0, 25});
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0) << "it may still be a tap";
+    Move(from + Vector2{0, 45});
+    ASSERT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+    const Ref<GridObject> piece = Layout()->TouchedGridObject().at(0);
+    const Vector2 seen = OnBoard(piece->Owner()->Position());
+    EXPECT_NEAR(seen.x, from.x, 30);
+    EXPECT_GT(seen.y, from.y + 45) << "a little above the finger";
+    EXPECT_LT(seen.y, from.y + 130);
+    EXPECT_TRUE(Slot("StraightHorizontal")) << "there is always another one";
+    EXPECT_TRUE(Item("StraightHorizontal")->ItemTried());
+
+    Move(OnBoard(TileAt(3, 2)->Owner()->Position()));
+    Lift();
+    EXPECT_EQ(IdAt(3, 2), "StraightHorizontal");
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+    Run(30);
+    // And again.
+    Build("StraightHorizontal", 4, 2);
+    EXPECT_EQ(IdAt(4, 2), "StraightHorizontal");
+}
+
+TEST_F(TrayTest, OneAtATime)
+{
+    Open();
+    const Vector2 one = Find("StraightHorizontal"), other = OnScreen(Slot("StraightVertical")->Owner());
+    Press(one);
+    Move(one + Vector2{0, 60});
+    Press(other, 1);
+    Move(other + Vector2{0, 60}, 1);
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+    Lift(1);
+    Lift();
+    Run(30);
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+}
+
+TEST_F(TrayTest, ADragThatCantEndWellIsForgotten)
+{
+    Open();
+    BuildTrack();
+    const std::string engine = "ChuffoClassic";
+    const Vector2 from = Find(engine);
+    Press(from);
+    Move(from + Vector2{0, 60});
+    EXPECT_FALSE(Item(engine)->IsAvailableToClone()) << "there is only one";
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+    // The camera flies off while the finger is lifted.
+    Hud()->SetCameraTransitioning(true);
+    Lift();
+    Hud()->SetCameraTransitioning(false);
+    Run(5);
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+    EXPECT_TRUE(Layout()->TouchedGridObject().empty());
+    EXPECT_TRUE(Item(engine)->IsAvailableToClone());
+    EXPECT_EQ(EnginesOnBoard(), 0u);
+}
+
+TEST_F(TrayTest, ATapPutsAnEngineOnTheTrackAndTakesItHome)
+{
+    Open();
+    BuildTrack();
+    const std::string engines[] = {"ChuffoClassic", "FerrowClassic", "WendleClassic", "VelmoreClassic"};
+    for (std::size_t i = 0; i < 3; ++i)
+    {
+        TapItem(engines[i]);
+        EXPECT_EQ(EnginesOnBoard(), i + 1);
+        EXPECT_FALSE(Item(engines[i])->IsAvailableToClone());
+    }
+    TapItem(engines[3]);
+    EXPECT_EQ(EnginesOnBoard(), 3u) << "a fourth one has no room";
+    TapItem(engines[0]);
+    EXPECT_EQ(EnginesOnBoard(), 2u);
+    EXPECT_TRUE(Item(engines[0])->IsAvailableToClone());
+}
+
+TEST_F(TrayTest, OnlyWhatTheChildOwnsLiesInTheTray)
+{
+    ReplaceResource("Configs/TraysDefinition.json", R"({
+        "TRACK_TRAY": "StraightVertical , ,StraightHorizontal,StraightVertical, 12, Teapot",
+        "STUNT_TRAY": ["EngineWashVertical", "FoundryVertical"], "ENGINES": ["ChuffoHero", "FerrowClassic", "ChuffoClassic"],
+        "TOYS": {}, "TERRAINS": ["Water", "Sand"]
+    })");
+    WinnableObjectManager::Instance();
+    Open();
+    EXPECT_EQ(Offered(), "StraightVertical StraightHorizontal");
+    EXPECT_FALSE(TakeLogged().empty()) << "12 is no name";
+    OpenTab(eTray::TRAIN);
+    EXPECT_EQ(Offered(), "FerrowClassic ChuffoClassic");
+    const std::vector<std::string> inBag = WinnableObjectManager::Instance()->BaggedItems();
+    const auto isInBag = [&](const char* id) { return std::ranges::find(inBag, id) != inBag.end(); };
+    OpenTab(eTray::STUNT);
+    EXPECT_EQ(Offered(), isInBag("FoundryVertical") ? "EngineWashVertical" : "EngineWashVertical FoundryVertical");
+    OpenTab(eTray::TOY);
+    EXPECT_EQ(Offered(), "");
+    EXPECT_FALSE(TakeLogged().empty());
+}
+
+TEST_F(TrayTest, TheGroundInTheMiddleIsTheOneThatIsPainted)
+{
+    Open();
+    OpenTab(eTray::TERRAIN);
+    EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), "Water");
+    const auto paint = [&](int column, int row)
+    {
+        // The brush is held aside, so that the finger doesn't hide it.
+        const Vector2 place = OnBoard(TileAt(column, row)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET;
+        Press(place);
+        Move(place + Vector2{2, 0});
+        Lift();
+        Run(20);
+    };
+    paint(3, 2);
+    EXPECT_EQ(IdAt(3, 2), "Water");
+    Tap(Find("ShortGreenGrass"));
+    Run(20);
+    EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), "ShortGreenGrass");
+    paint(4, 2);
+    EXPECT_EQ(IdAt(4, 2), "ShortGreenGrass");
+
+    // Elsewhere, fingers don't paint; and the tray comes back as it was.
+    OpenTab(eTray::TOY);
+    EXPECT_FALSE(ToolProvider::GetGridPainter()->IsPainterActive());
+    OpenTab(eTray::TERRAIN);
+    EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), "ShortGreenGrass");
+}
+
+TEST_F(TrayTest, TabsThatRestKeepTheirLook)
+{
+    Open();
+    const Ref<TrayTabsController> tabs = Hud()->GetTrayTabsController();
+    tabs->RemoveInteractableTabs(eTray::TOY);
+    const auto tap = [&](eTray tray)
+    { Tap(OnScreen(tabs->ToggleButtonGroup()->ToggleOf(TrayTabsController::TRAY_ID_TO_BUTTON_ID.at(tray))->Owner())); };
+    tap(eTray::TOY);
+    EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TRACK);
+    EXPECT_TRUE(tabs->ToggleButtonGroup()->ToggleOf(1)->IsButtonOn());
+    EXPECT_FALSE(tabs->ToggleButtonGroup()->ToggleOf(3)->IsButtonOn());
+    // While one tray goes, no other can be asked for, and nothing is pulled out.
+    tap(eTray::STUNT);
+    EXPECT_EQ(Tray()->CurrentTrayID(), eTray::STUNT);
+    EXPECT_FALSE(*TrayController::CanDragOutBuilderItem);
+    tap(eTray::TRAIN);
+    EXPECT_EQ(Tray()->CurrentTrayID(), eTray::STUNT);
+    WaitForTray();
+    Run(10);
+    tap(eTray::TRAIN);
+    EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TRAIN);
+}
+
+TEST_F(TrayTest, AHandShowsHowItIsDoneAndLeavesNoTrace)
+{
+    Open();
+    SaveManager::Instance()->Save("StraightHorizontalBuilderItemTried", false);
+    Items()->PlayDragHint("StraightHorizontal", TileAt(3, 2)->TileIndex(), {});
+    EXPECT_TRUE(Items()->HintIsPlaying());
+    EXPECT_TRUE(RunUntil([] { return Items()->HintIsDragStarted(); }));
+    EXPECT_TRUE(Items()->HintGridObject());
+    EXPECT_TRUE(RunUntil([] { return !Items()->HintIsPlaying(); }));
+    Run(30);
+    EXPECT_EQ(IdAt(3, 2), "None");
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+    EXPECT_FALSE(Item("StraightHorizontal")->ItemTried());
+    Build("StraightHorizontal", 3, 2);
+    EXPECT_EQ(IdAt(3, 2), "StraightHorizontal");
+
+    // The child takes the very thing that the hand is about to take, or carries already.
+    for (const int frames : {15, 25})
+    {
+        Items()->PlayDragHint("StraightHorizontal", TileAt(1, 1)->TileIndex(), {});
+        Run(frames);
+        EXPECT_TRUE(Items()->HintIsPlaying());
+        Build("StraightHorizontal", 4, 2);
+        EXPECT_FALSE(Items()->HintIsPlaying());
+        EXPECT_EQ(IdAt(4, 2), "StraightHorizontal") << frames;
+        EXPECT_EQ(IdAt(1, 1), "None");
+        TileAt(4, 2)->SnappedObject()->StartDeletionProcess(true, false);
+        Run(5);
+    }
+}
+
+TEST_F(TrayTest, AfterAWhileTheTrayShowsByItselfWhatCanBeDone)
+{
+    Open();
+    Run(150);
+    EXPECT_FALSE(Items()->HintIsPlaying());
+    EXPECT_TRUE(RunUntil([] { return Items()->HintIsPlaying(); }, 100));
+}
+}
