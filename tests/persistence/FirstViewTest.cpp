@@ -15,8 +15,7 @@ protected:
     // Of a new run whose data server is at this address.
     int FramesToFirstView(const std::string& server)
     {
-        m_World.reset();
-        m_World = std::make_unique<World>();
+        StartAnew();
         ReplaceResource("Initialization/Settings/DataServerClient.asset",
                         R"({ "type": "DataServerClientSettings", "m_BrandName": "b", "m_AppName": "a", "m_ProductionURL": ")" + server +
                             "\" }");

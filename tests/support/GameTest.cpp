@@ -14,6 +14,12 @@ GameTest::GameTest()
         if (kind != eLog::INFO)
             m_Logged.push_back(text);
     };
+    StartAnew();
+}
+
+void GameTest::StartAnew()
+{
+    m_World.reset();
     m_World = std::make_unique<World>();
     // Once an earlier test has opened a window, drawing would cost every other one its time.
     Screen::SetFramesPerPicture(std::numeric_limits<int>::max());

@@ -14,6 +14,8 @@ protected:
     GameTest();
     ~GameTest() override;
 
+    // Another run of the game, with another world.
+    void StartAnew();
     void Run(int frames, float seconds = 0.05f);
     // Until it is so, for at most so many frames. False when it never was.
     bool RunUntil(const std::function<bool()>& isSo, int frames = 200, float seconds = 0.05f);

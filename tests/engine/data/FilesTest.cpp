@@ -122,13 +122,13 @@ TEST_F(FilesTest, TheFolderOfARunGoesWithItUnlessItWasSet)
     m_World = nullptr;
     EXPECT_FALSE(fs::exists(own));
 
-    m_World = std::make_unique<World>();
+    StartAnew();
     SetDataRoot(kept);
     EXPECT_EQ(DataFolder(), kept / "files");
     m_World = nullptr;
     EXPECT_TRUE(fs::exists(kept / "files"));
 
-    m_World = std::make_unique<World>();
+    StartAnew();
     const int otherGame = open(kept.c_str(), O_RDONLY);
     ASSERT_EQ(flock(otherGame, LOCK_EX), 0);
     EXPECT_THROW(SetDataRoot(kept), FileError);
@@ -142,8 +142,7 @@ TEST_F(FilesTest, AFolderThatCannotBeMadeCostsNothingButOneLine)
 {
     const fs::path place = fs::path(testing::TempDir()) / ("refused" + std::to_string(getpid())), root = place / "game";
     WriteFile(place, "in the way");
-    m_World = nullptr;
-    m_World = std::make_unique<World>();
+    StartAnew();
     SetDataRoot(root);
     Preferences().Set("Gears", 3);
     Preferences().Flush();
@@ -157,14 +156,13 @@ TEST_F(FilesTest, AFolderThatCannotBeMadeCostsNothingButOneLine)
     const std::string identifier = DeviceFacts().m_Identifier;
     // A game that is killed leaves pieces of what it was writing.
     WriteFile(root / "files/layout.json.a1B2c3.part", "{");
-    m_World = nullptr;
-    m_World = std::make_unique<World>();
+    StartAnew();
     SetDataRoot(root);
     EXPECT_EQ(Preferences().Get("Gears", 0), 4);
     EXPECT_EQ(DeviceFacts().m_Identifier, identifier);
     EXPECT_TRUE(ListFiles(root, "*.part").empty());
     m_World = nullptr;
     DeleteFolder(place);
-    m_World = std::make_unique<World>();
+    StartAnew();
 }
 }

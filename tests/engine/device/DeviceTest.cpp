@@ -149,14 +149,13 @@ TEST_F(DeviceTest, TheDeviceKeepsItsIdentifier)
     std::vector<std::string> identifiers;
     for (int run = 0; run < 2; ++run)
     {
-        m_World = nullptr;
-        m_World = std::make_unique<World>();
+        StartAnew();
         SetDataRoot(root);
         identifiers.push_back(DeviceFacts().m_Identifier);
     }
     m_World = nullptr;
     DeleteFolder(root);
-    m_World = std::make_unique<World>();
+    StartAnew();
     identifiers.push_back(DeviceFacts().m_Identifier);
     EXPECT_EQ(identifiers[0], identifiers[1]);
     EXPECT_NE(identifiers[1], identifiers[2]);
@@ -170,8 +169,7 @@ TEST_F(DeviceTest, TheIdentifierSurvivesADamagedFile)
     const std::filesystem::path root = std::filesystem::path(testing::TempDir()) / ("damaged" + std::to_string(getpid()));
     const auto identifier = [&]
     {
-        m_World = nullptr;
-        m_World = std::make_unique<World>();
+        StartAnew();
         SetDataRoot(root);
         return DeviceFacts().m_Identifier;
     };
@@ -192,7 +190,7 @@ TEST_F(DeviceTest, TheIdentifierSurvivesADamagedFile)
     TakeLogged();
     m_World = nullptr;
     DeleteFolder(root);
-    m_World = std::make_unique<World>();
+    StartAnew();
 }
 
 TEST_F(DeviceTest, SpeaksTheSystemsLanguage)

@@ -50,7 +50,7 @@ TEST_F(TemplateTest, TemplatesMayReferToEachOther)
     for (const auto& [first, second] : {std::pair{"Depot", "Loco"}, std::pair{"Loco", "Depot"}})
     {
         m_World.reset();
-        m_World = std::make_unique<World>();
+        StartAnew();
         Load<SceneObject>(first);
         const auto depot = Load<Album>("Depot"), loco = Load<Album>("Loco"), inside = depot->Owner()->Child(0)->Get<Album>();
         EXPECT_EQ(loco->m_Next, depot) << second;

@@ -165,7 +165,7 @@ TEST_F(StormTest, HooksComeAsPromisedWhateverTheyDo)
     {
         SCOPED_TRACE(seed);
         m_World.reset();
-        m_World = std::make_unique<World>();
+        StartAnew();
         // Freed at once, so that a use after that is seen.
         m_World->m_RemainsLimit = 0;
         GlobalRandom() = Random(seed);

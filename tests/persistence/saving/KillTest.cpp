@@ -78,7 +78,7 @@ TEST_F(KillTest, LosesAtMostTheLastTwoSeconds)
         }
         for (std::size_t i = 0; i < games.size(); ++i)
         {
-            m_World = std::make_unique<World>();
+            StartAnew();
             SetDataRoot(place / std::to_string(i));
             SaveManager::Instance()->AddEncryptedKey("Stars");
             const int before = seen[i].m_Count, stars = SaveManager::Instance()->Load("Stars", 0);
@@ -94,6 +94,6 @@ TEST_F(KillTest, LosesAtMostTheLastTwoSeconds)
     if (wanted)
         std::printf("%d kills, at most %.2f s lost\n", kills, float(worst) / PER_SECOND);
     munmap(shared, sizeof(sSeen) * AT_ONCE);
-    m_World = std::make_unique<World>();
+    StartAnew();
 }
 }
