@@ -8,5 +8,10 @@ namespace game
 class Marketing : public SingletonComponent<Marketing>
 {
     ENGINE_CLASS(Marketing, SingletonComponent<Marketing>)
+
+public:
+    static void ShowHubButton([[maybe_unused]] const std::string& location) {}
+    static void StopHubButton() {}
+    static void HideHubButton() {}
 };
 }

@@ -21,7 +21,7 @@ void FlowManager::OnAndroidBackButton()
     if (m_Views.empty() && !m_InitialViewKey.empty())
         return ExitToHomeScreen();
     const auto node = CurrentViewNode();
-    if (!node || !TouchManager::IsHandlingTouches())
+    if (!node || !(TouchManager::IsHandlingTouches() || (m_OnBackButtonPressed && m_BackWorksWithoutTouches)))
         return;
     // Over a copy: the handler may set another.
     if (const auto handler = m_OnBackButtonPressed)

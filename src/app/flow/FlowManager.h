@@ -78,7 +78,12 @@ public:
     // The back key. Without a handler the screen's entry in the flow file decides. Whoever takes the key over keeps the handler
     // that was there before, and sets it again when he leaves.
     const std::function<void()>& OnBackButtonPressed() const { return m_OnBackButtonPressed; }
-    void SetOnBackButtonPressed(std::function<void()> handler) { m_OnBackButtonPressed = std::move(handler); }
+    // While touches are off the key is, too, unless the handler says otherwise.
+    void SetOnBackButtonPressed(std::function<void()> handler, bool worksWithoutTouches = false)
+    {
+        m_OnBackButtonPressed = std::move(handler);
+        m_BackWorksWithoutTouches = worksWithoutTouches;
+    }
     bool IsAndroidBackButtonEnabled() const { return m_IsAndroidBackButtonEnabled; }
     void SetAndroidBackButtonEnabled(bool isEnabled) { m_IsAndroidBackButtonEnabled = isEnabled; }
     void OnAndroidBackButton();
@@ -181,6 +186,7 @@ private:
     // The frame that the latest change ended in.
     std::uint64_t m_DisplayedAt = 0;
     std::function<void()> m_OnBackButtonPressed;
+    bool m_BackWorksWithoutTouches = false;
 
     OnViewDisplayed m_OnFinishLaunching;
     std::string m_ActionOnLaunch;

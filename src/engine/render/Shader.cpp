@@ -44,7 +44,9 @@ constexpr sShaderLine SHADERS[] = {
     {"Pembo Studios/Unlit Transparent", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"PemboStudios/UnlitBlendColorOver", eSurface::PLAIN_OVER, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"PemboStudios/UnlitBlendLocked", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, _Locked",
-     "vec4(mix(corner.rgb * Read(_MainTex, uv).rgb, _Color.rgb, _Locked), corner.a * _Color.a * Read(_MainTex, uv).a)"},
+     // In its shadows a thing keeps its shape, and what has eyes goes on looking.
+     "vec4(mix(corner.rgb * Read(_MainTex, uv).rgb, mix(_Color.rgb, vec3(0.8, 0.77, 1.3), 0.8 * dot(Read(_MainTex, uv).rgb, vec3(0.3, 0.55, "
+     "0.15))), _Locked), corner.a * _Color.a * Read(_MainTex, uv).a)"},
     {"Unlit/Ramp", eSurface::PLAIN_CLEAR,
      "colour _Color=1, texture _MainTex, texture _RampTex, texture _RampTex1, texture _RampTex2, _Ratio",
      "corner * _Color * vec4(Read(_RampTex, uv).rgb * mix(Read(_RampTex1, uv), Read(_RampTex2, uv), _Ratio).rgb, Read(_MainTex, uv).a)"},

@@ -1,0 +1,381 @@
+"""Lays out the collection: a place on the shelves for everything that can be won, the bag, the places where things are shown large,
+and the booklets.
+
+Run:  python3 content/collection/screens.py
+"""
+import json
+import os
+import re
+import sys
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path.append(os.path.join(HERE, "../look"))
+from templates import RESOURCES, write  # noqa: E402
+
+# One of our models' units on the screen, and from board to board and from place to place.
+TILE, STEP, SLOT = 116.9, 208, 173
+# Toys stand a little to the right: the way back has its corner.
+ASIDE = 35
+# Where a toy's foot is, below the middle of its place.
+FOOT = 40
+MADE = "Made by content/collection/screens.py."
+KEYS, MENU = "SpriteAtlases/Controls/ControlsAtlas/ControlsAtlasData", "SpriteAtlases/Menu/MenuAtlas/MenuAtlasData"
+
+# The engine that lives in each world, its pack, the colour behind its shelf, and the look of its booklets.
+WORLDS = (("Chuffo", "COUNTRYSIDE", "97D9FF", "Country"), ("Ferrow", "WINTER_WONDERLAND", "A9C9FF", "Winter"), ("Wendle", "SPOOKY_FOREST", "C6AEF0", "Spooky"),
+          ("Velmore", "AQUA_PARK", "92DEDB", "Aqua"), ("Rusko", "JURASSIC_COVE", "F6C49C", "Jurassic"), ("Nobbel", "CITY_BLOCK", "B4C6EA", "City"),
+          ("Grimble", "MAGICAL_KINGDOM", "F4C1E2", "Magical"), ("Saffra", "COASTER_CITY", "FFD49B", "Coaster"), ("Cogwort", "MINI_PACK_1", "C4E6AE", None),
+          ("Kazumo", "MINI_PACK_2", "FFE09A", None), ("Obrak", "MINI_PACK_3", "BFD8F4", None), ("Zinna", "MINI_PACK_4", "E6C8EE", None))
+ATLASES = {"ENGINES": "Trains", "TRACK_TRAY": "Tracks", "STUNT_TRAY": "Stunts", "TOYS": "Toys"}
+KINDS = {"ENGINES": "ShelfTrainItem", "TRACK_TRAY": "ShelfTrackItem", "STUNT_TRAY": "ShelfStuntsItem", "TOYS": "ShelfToyItem"}
+
+
+def mesh(model, material="Materials/Toys/Plain", tint=None, shadow=True, **more):
+    return {"type": "MeshRenderer", "m_Mesh": model, "m_Materials": [material], **({"m_Tint": tint} if tint else {}),
+            **({} if shadow else {"m_CastsShadow": False}), **more}
+
+
+def sprite(atlas, name, **more):
+    return {"type": "PemboSprite", "m_AtlasData": atlas, "m_CurrentSprite": name, **more}
+
+
+def thing(name, *components, layer=None, position=None, angles=None, scale=None, children=(), **more):
+    made = {"name": name, **more}
+    for key, value in (("layer", layer), ("position", position), ("angles", angles), ("scale", [scale] * 3 if isinstance(scale, (int, float)) else scale)):
+        if value is not None:
+            made[key] = value
+    if components:
+        made["components"] = list(components)
+    if children:
+        made["children"] = list(children)
+    return made
+
+
+# ---- What can be won ----
+
+def asset_name(item):
+    return "".join(part.capitalize() for part in item.split("_"))
+
+
+def catalogue():
+    """Of each pack: engines, then all else that its booklets need or that lies in bags, in this order."""
+    read = lambda path: json.loads(re.sub(r"^\s*//.*$", "", open(f"{RESOURCES}/{path}.json").read(), flags=re.M))  # noqa: E731
+    trays, bags = read("Configs/TraysDefinition"), read("Configs/FreeAndEarnableItems")
+    source = open(f"{HERE}/../../src/game/catalogue/tables/Blueprints.cpp").read()
+    needs, levels = {}, {}
+    for pack, items in re.findall(r'\{"(\w+)", \d, "\w+", "\w+",\s*\{([^}]*)\}\}', source):
+        needs.setdefault(pack, []).extend(re.findall(r'"(\w+)"', items))
+        levels[pack] = levels.get(pack, 0) + 1
+    source = open(f"{HERE}/../../src/game/catalogue/WinnableObjectManager.cpp").read()
+    groups = {name: re.findall(r'"(\w+)"', parts) for name, parts in re.findall(r'\{"(\w+)", \{([^}]*)\}\}', source)}
+    tray_of = {item: tray for tray in ATLASES for item in trays[tray]}
+    group_of = {part: name for name, parts in groups.items() for part in parts}
+
+    shelves, taken = {}, set()
+    for engine, pack, *_ in WORLDS:
+        wanted = [item for item in trays["ENGINES"] if item.startswith(engine)]
+        wanted += [asset_name(item) for item in needs.get(pack, []) + bags[pack]["Bagged"]]
+        places = []
+        for item in wanted:
+            name = group_of.get(item, item)
+            if name not in taken:
+                taken.add(name)
+                # One part stands for all: the last that has a picture.
+                shown = [part for part in groups.get(name, [item]) if part in tray_of][-1]
+                places.append((name, shown, tray_of[shown]))
+        shelves[engine] = places, levels.get(pack, 0)
+    return shelves
+
+
+# ---- A shelf ----
+
+def place(name, x, y, kind, item, icon, lock=None, **more):
+    children = [thing("Icon", icon, layer="Shelves", position=[0, 28, 0]),
+                thing("Stand", mesh("Models/Collection/Stand", tint="FFF3DC", shadow=False), layer="Shelves", position=[0, -FOOT - 1, 8], scale=TILE)]
+    if lock:
+        children.append(thing("Lock", lock, layer="Shelves", position=[0, 28, 0]))
+    return thing(name, {"type": "BoxCollider", "m_Size": [SLOT - 13, STEP - 30, 1], "m_Centre": [0, 30, 0]},
+                 {"type": "UIButton", "m_Sprite": "./Icon", "m_TouchPriority": "INTERFACE6", "m_CancelThreshold": 10, "m_MuteSFX": True},
+                 {"type": kind, "m_Button": ".", "m_IconSprite": "./Icon", "m_ItemName": item, "m_Stand": "./Stand", **({"m_LockSprite": "./Lock"} if lock else {}), **more},
+                 layer="GUI", position=[x, y, 0], children=children)
+
+
+def spread(places, most=6):
+    """Even rows, the longer ones above."""
+    rows = -(-len(places) // most)
+    result, start = [], 0
+    for row in range(rows):
+        count = -(-(len(places) - start) // (rows - row))
+        result.append(places[start:start + count])
+        start += count
+    return result
+
+
+def shelf(engine, pack, colour, look, places, levels):
+    slots = [(item, KINDS[tray], sprite(f"SpriteAtlases/GridObjects/{ATLASES[tray]}/{ATLASES[tray]}Atlas/{ATLASES[tray]}AtlasData", shown), {})
+             for item, shown, tray in places]
+    booklets = "SpriteAtlases/Collection/BookletsAtlas/BookletsAtlasData"
+    slots += [(f"{pack}_Booklet{level}", "ShelfBookletItem", sprite(booklets, f"Booklet{look}"), {"m_BookletId": level, "lock": sprite(booklets, "BookletLocked")})
+              for level in range(1, levels + 1)]
+    rows = spread(slots)
+    height = len(rows) * STEP
+    # Every name of a place is its item's.
+    children, items, boards, golden = [], [], [], []
+    for i, row in enumerate(rows):
+        floor = height / 2 - (i + 1) * STEP + 24
+        at = {"layer": "Shelves", "position": [0, floor, 0], "scale": TILE}
+        children += [thing(f"Back{i + 1}", mesh("Models/Collection/Back", tint=colour), **at),
+                     thing(f"Board{i + 1}", mesh("Models/Collection/Board", tint="F5B76E"), **at),
+                     thing(f"GoldBoard{i + 1}", mesh("Models/Collection/Board", tint="FFC93C"), active=False, **at)]
+        boards.append(f"./Board{i + 1}")
+        golden.append(f"./GoldBoard{i + 1}")
+        for j, (item, kind, icon, more) in enumerate(row):
+            # Five take the room of six.
+            step = SLOT * (5 / (len(row) - 1) if len(row) == 5 else 1)
+            children.append(place(item, ASIDE + (j - (len(row) - 1) / 2) * min(step, SLOT * 1.16), floor + FOOT, kind, item, icon, **more))
+            items.append(f"./{item}")
+    children.append(thing("TryMe", layer="Shelves", template="Prefabs/Collection/TryMe"))
+    component = {"type": "Shelf", "m_PackName": pack, "m_ShelfItems": items, "m_TryMeSparkles": "./TryMe", "m_ShelvesSprites": boards, "m_GoldShelvesSprites": golden}
+    write(f"Prefabs/Collection/Shelves/{engine}", {"components": [component], "children": children}, f"The shelf of {engine}'s world. {MADE}")
+    return height
+
+
+def entry(engine, height):
+    return thing(engine, {"type": "ShelfScrollerDataItem", "m_ItemId": engine, "m_Shelf": "./Shelf", "m_ToBeDisplayed": "./Shelf", "m_ItemCollider": "."},
+                 {"type": "BoxCollider", "m_Size": [1240, height, 1]}, children=[thing("Shelf", template=f"Prefabs/Collection/Shelves/{engine}")])
+
+
+# ---- The bag ----
+
+def flat(name, material, position, size, **more):
+    """A picture without a shape of its own, towards the child."""
+    return thing(name, mesh("Models/Shapes/Quad", f"Materials/Collection/{material}", shadow=False), layer="GUI", position=position, scale=size, **more)
+
+
+def pieces(tap, *parts):
+    """What jumps off at a tap."""
+    return [thing(f"{model}{tap}{i}", mesh(f"Models/Collection/{model}", tint=tint, shadow=False), layer="GUI", position=list(at), angles=[0, 0, turn],
+                  scale=size, active=False) for i, (model, tint, at, turn, size) in enumerate(parts)]
+
+
+def bag():
+    beads = ((0.415, "E5493A"), (0.645, "3E8EDE"), (0.645, "7CC46A"), (0.415, "F7923B"))
+    # From the child's left to the right, as they hang on the cord.
+    at = [(-0.51, 0.53, -0.42), (-0.19, 0.53, -0.63), (0.19, 0.53, -0.63), (0.51, 0.53, -0.42)]
+    stars = [((0.7, 1.2, -0.5), 0.2), ((-0.8, 1.1, -0.5), 0.16), ((0.2, 1.6, -0.5), 0.24), ((-0.4, 1.5, -0.5), 0.18), ((0.9, 0.2, -0.6), 0.22), ((-0.9, -0.1, -0.6), 0.2)]
+    bursts = {}
+    for tap in range(1, 5):
+        parts = [("Bead", beads[tap - 1][1], at[tap - 1], 0, 1)]
+        parts += [("Star", None, place, 25 * i, size * (1 + 0.25 * tap)) for i, (place, size) in enumerate(stars[:tap + 1])]
+        if tap == 4:
+            ring = [(0.8, 0.1), (0.55, 0.75), (-0.1, 0.95), (-0.7, 0.65), (-0.85, -0.15), (-0.5, -0.8), (0.15, -0.95), (0.7, -0.65)]
+            parts += [("Rag", None, (x, y, -0.4), 47 * i, 1.1) for i, (x, y) in enumerate(ring)] + [("Star", None, (0, -0.5, -1), 8, 1.3)]
+        bursts[tap] = pieces(tap, *parts)
+    rays = [thing(f"Ray{i + 1}", layer="GUI", position=[0, 0.7, 0.9 + 0.02 * i], angles=[0, 0, turn], active=False,
+                  children=[flat("Light", "Ray", [0, 2.1, 0], [size * 1.5, 4.2, 1])]) for i, (turn, size) in enumerate(((24, 1.0), (-14, 1.15), (52, 1.05), (-46, 1.3)))]
+    particles = {"m_IsInWorld": False, "m_CastsShadow": False, "m_PlaysAtOnce": False}
+    light = {"type": "ParticleSystem", "m_Texture": "Textures/Particles/Glint", "m_Materials": ["Materials/Effects/Light"], "m_Palette": ["FFC93C", "FFF3DC", "FFFFFF"],
+             "m_Colours": [[0, "000000"], [0.25, "FFFFFF"], [1, "000000"]], **particles}
+    toys = {"type": "ParticleSystem", "m_Materials": ["Materials/Toys/Plain"], "m_AnglesTo": [360, 360, 360], "m_SpinFrom": [-200, -200, -200],
+            "m_SpinTo": [200, 200, 200], "m_Growth": 0, **particles}
+    lists = {f"m_BagPieces{letter}": [f"./{piece['name']}" for piece in bursts[tap]] for tap, letter in enumerate("BCDE", 1)}
+    template = {
+        "layer": "GUI",
+        "components": [
+            {"type": "BoxCollider", "m_Size": [2.5, 2.8, 1]},
+            {"type": "Bag", "m_TouchCollider": ".", "m_ShakePanelAnchor": "./Panel", "m_ShakeAnchor": "./Panel/Shake",
+             "m_CoreBagPieces": [f"./Panel/Shake/Stage{i}" for i in range(4)], "m_LightsRays": [f"./Ray{i}" for i in range(1, 5)], **lists,
+             "m_InYourFacePiece": "./InYourFace", "m_SonicBooms": ["./SonicBoom1", "./SonicBoom2"], "m_BagGlowRenderer": "./Panel/Glow",
+             "m_OnTapParticles": "./OnTap", "m_OverallParticles": "./Overall", "m_MovementParticles": "./Movement", "m_FTUXParticleEffect": "./Call"}],
+        "children": [
+            thing("Panel", children=[
+                flat("Glow", "Glow", [0, 0.1, 1.25], [5.2, 5.2, 1]),
+                thing("Shake", children=[thing(f"Stage{i}", mesh(f"Models/Collection/Bag{i}"), layer="GUI", active=i == 0) for i in range(4)])]),
+            *rays, *(piece for tap in bursts.values() for piece in tap),
+            thing("InYourFace", mesh("Models/Collection/InYourFace", shadow=False), layer="GUI", position=[0, 0, -1.05], active=False),
+            *(thing(f"SonicBoom{i}", children=[flat("Ring", "Ring", [0, 0, 0.5], [130, 130, 1])]) for i in (1, 2)),
+            thing("OnTap", {**toys, "m_Shape": "Models/Particles/Star", "m_Palette": ["FFC93C", "FFF3DC", "E5493A", "3E8EDE", "7CC46A"], "m_Size": [0.12, 0.26],
+                            "m_Lifetime": [0.5, 0.9], "m_Speed": [3, 5], "m_Emitter": "SPHERE", "m_Radius": 0.9, "m_Rate": 0, "m_Bursts": [{"m_Count": 16}],
+                            "m_Gravity": 4, "m_Drag": 1.2}, layer="GUI", position=[0, 0.3, -1.15]),
+            thing("Overall", {**light, "m_Size": [0.25, 0.6], "m_Lifetime": [0.6, 1.1], "m_Speed": 0.3, "m_Rate": 8, "m_IsLooping": True, "m_Emitter": "SPHERE",
+                              "m_Radius": 1.5}, layer="GUI", position=[0, 0.2, -1.2]),
+            thing("Movement", {**light, "m_Size": [0.2, 0.4], "m_Lifetime": [0.5, 1], "m_Speed": 0.6, "m_Rate": 24, "m_IsLooping": True, "m_Emitter": "SPHERE",
+                               "m_Radius": 1, "m_IsInWorld": True}, layer="GUI", position=[0, 0, -1.2]),
+            thing("Call", {**light, "m_Size": [0.4, 0.8], "m_Lifetime": [0.5, 0.9], "m_Speed": 0.2, "m_Rate": 12, "m_IsLooping": True, "m_Emitter": "SPHERE",
+                           "m_Radius": 1.3}, layer="GUI", position=[0, 0, -1.2])]}
+    write("Prefabs/UI/Bag", template, f"The surprise bag: 2.45 high, its origin in its middle. Beside the gears it is scaled by 47, in the reveal by 130. {MADE}")
+
+
+# ---- The places where things are shown large ----
+
+def showcase(name, kind, place, scale=None, light="UI", smoke=(0, 0, -500), smoke_layer="UI", fader_layer="UI", collection=None, **more):
+    """The key, the fader and what catches swipes stand beside the place itself, which is moved around."""
+    stage = f"../{name}"
+    parts = [
+        thing(name, {"type": kind, "m_SpawningParticleSystem": f"../{name}Smoke", "m_Fader": f"../{name}Fader", "m_Button": f"../{name}Edge/Close",
+                     "m_ButtonCollider": f"../{name}Edge/Close:BoxCollider", "m_ShowcaseLight": f"../{name}Light", **({"m_Collection": collection} if collection else {}),
+                     **more}, position=place, scale=scale),
+        thing(f"{name}Light", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 1.35, "m_Mask": light if isinstance(light, list) else [light]}, angles=[36, 28, 0]),
+        thing(f"{name}Smoke", {"type": "ParticleSystem", "m_Shape": "Models/Particles/Puff", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False,
+                               "m_Palette": ["FFFFFF", "FFF3DC", "EDEAEE"], "m_Size": [0.9, 1.5], "m_Lifetime": [0.5, 0.9], "m_Speed": [1.5, 3], "m_Growth": 0,
+                               "m_Emitter": "SPHERE", "m_Radius": 0.9, "m_AnglesTo": [360, 360, 360], "m_Rate": 0, "m_Bursts": [{"m_Count": 26}], "m_Drag": 2,
+                               "m_PlaysAtOnce": False, "m_IsInWorld": False}, layer=smoke_layer, position=list(smoke), scale=130),
+        thing(f"{name}Fader", mesh("Models/Shapes/Quad", "Materials/Collection/Dusk", shadow=False), layer=fader_layer, position=[0, 0, 600], scale=[1800, 800, 1],
+              active=False, children=[
+                  # Spins what is shown, and keeps fingers from all that lies behind.
+                  thing("Swipe", {"type": "BoxCollider"}, {"type": "SwipeComponent", "m_TouchHandlerParameters": {"m_Priority": "INTERFACE4"},
+                                                           "m_OnSwipeMoveEvent": [f"../{stage}:{kind}.OnSwipeMove"], "m_OnSwipeEvent": [f"../{stage}:{kind}.OnSwipe"]},
+                        layer="GUI", position=[0, 0, -640]),
+                  thing("Blocker", {"type": "BoxCollider"}, {"type": "TouchBlocker", "m_Priority": "INTERFACE5"}, layer="GUI", position=[0, 0, -630])]),
+        edge(f"{name}Edge", -512, thing("Close", sprite(MENU, "Button_Close_Up"), {"type": "BoxCollider", "m_Size": [110, 116, 1]},
+                                        {"type": "UIButton", "m_Sprite": ".", "m_TouchPriority": "INTERFACE2", "m_ButtonUpSpriteName": "Button_Close_Up",
+                                         "m_ButtonDownSpriteName": "Button_Close_Down", "m_ButtonDisableSpriteName": "Button_Close_Disable"},
+                                        layer="GUI", position=[72, 312, -100], active=False))]
+    return parts
+
+
+def edge(name, x, *children):
+    """Stays at an edge of the screen."""
+    return thing(name, {"type": "RepositionToResizeCam", "m_UseAbsolutePosition": True, "m_RepositionAxis": "X_ONLY"}, position=[x, 0, 0], children=children)
+
+
+def screen_camera(name="ShownCamera"):
+    """Sees what is shown large as the controls are seen, but behind them."""
+    return thing(name, {"type": "Camera", "m_IsOrthographic": True, "m_HalfHeight": 384, "m_Near": -200, "m_Far": 2400, "m_Depth": 12, "m_Clear": "DEPTH", "m_Mask": ["UI"]},
+                 position=[0, 0, -1000])
+
+
+def payoff(name, kind, **more):
+    anchors = {"Train": 175, "Track": 120, "Stunts": 120, "Toy": 110, "MultiGrid": 50}
+    return thing(name, {"type": kind, "m_Bag": "./Bag", "m_Fader": "./Fader", "m_ShelfStars": "./Stars", "m_UnlockedObjectIcon": "./Icon",
+                        "m_TrainPayoffItemAnchor": "./Icon/Train", "m_TrackPayoffItemAnchor": "./Icon/Track", "m_StuntsPayoffItemAnchor": "./Icon/Stunts",
+                        "m_ToyPayoffItemAnchor": "./Icon/Toy", "m_MultiGridItemAnchor": "./Icon/MultiGrid", **more},
+                 children=[
+                     thing("Bag", template="Prefabs/UI/Bag", position=[0, -60, -410], scale=130),
+                     thing("Fader", mesh("Models/Shapes/Quad", "Materials/Collection/Dusk", shadow=False), layer="GUI", position=[0, 0, 50], scale=[1800, 800, 1]),
+                     thing("Stars", {"type": "ParticleSystem", "m_Shape": "Models/Particles/Star", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False,
+                                     "m_Palette": ["FFC93C", "FFCB45", "FFF3DC"], "m_Size": [0.15, 0.32], "m_Lifetime": [0.6, 1.1], "m_Speed": [2, 3.4], "m_Growth": 0,
+                                     "m_Emitter": "SPHERE", "m_AnglesTo": [360, 360, 360], "m_SpinFrom": [-200, -200, -200], "m_SpinTo": [200, 200, 200], "m_Rate": 0,
+                                     "m_Bursts": [{"m_Count": 24}], "m_PlaysAtOnce": False, "m_Radius": 0.3, "m_Gravity": 2.5, "m_Drag": 1, "m_IsInWorld": False},
+                           layer="UI", scale=110),
+                     thing("Icon", sprite("SpriteAtlases/GridObjects/Trains/TrainsAtlas/TrainsAtlasData", "ChuffoClassic"), layer="UI", position=[0, -60, -200], children=[
+                         thing(f"{anchor}", layer="UI", angles=[0, 150, 0], scale=size) for anchor, size in anchors.items()])])
+
+
+def tutorial_payoff():
+    """The tutorial's prize is opened in the game scene, which has no camera for it."""
+    parts = payoff("TrainPayoffFtux", "PayoffSkin", m_CollectionShowcase="./Showcase")
+    parts.pop("name")
+    parts["children"] += [screen_camera(), *showcase("Showcase", "CollectionTrainShowcase", [0, -350, 0], 0.87),
+                          thing("Sun", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 1.2, "m_Mask": ["UI", "GUI"]}, angles=[40, 20, 0])]
+    write("Prefabs/Collection/TrainPayoffFtux", parts, f"The reveal of the tutorial's engine. {MADE}")
+
+
+# ---- Little layouts for tracks and stunts ----
+
+TRACKS = "Prefabs/GridObjects/Tracks/"
+
+
+def layout(name, preset, tiles, train, zoom, kind="CollectionPreset"):
+    """Tiles from left to right and away from the child; an empty id is the piece that is shown."""
+    anchors = [thing(f"Tile{i}", position=[x, 0, z]) for i, (x, z, _) in enumerate(tiles)]
+    infos = [{"m_IsActionPiece": not piece, "m_TilePath": TRACKS + piece if piece else "", "m_TileAnchor": f"./Tile{i}"} for i, (_, _, piece) in enumerate(tiles)]
+    x, z, turn = train
+    return thing(name, {"type": kind, "m_PresetID": preset, "m_Tiles": infos, "m_GridObjectContainer": ".", "m_TrainAnchor": "./Train", "m_ZoomValue": zoom},
+                 children=[*anchors, thing("Train", position=[x, 0, z], angles=[0, turn, 0])])
+
+
+def ring(left, right, near, far, shown, gap=None):
+    """A track around a rectangle."""
+    tiles = [(left, near, "TopRightTurn"), (right, near, "TopLeftTurn"), (left, far, "BottomRightTurn"), (right, far, "BottomLeftTurn")]
+    tiles += [(x, z, "StraightHorizontal") for x in range(left + 1, right) for z in (near, far)]
+    tiles += [(x, z, "StraightVertical") for x in (left, right) for z in range(near + 1, far)]
+    # The piece that is shown may cover some of the others, so it comes first.
+    return [(*shown, "")] + [tile for tile in tiles if tile[:2] not in (shown, gap)]
+
+
+def layouts():
+    return [layout("SixTileLoop", "SIX_TILE_LOOP", ring(3, 4, 1, 3, (3, 2)), (4, 2, 180), 7.5),
+            layout("EightTileLoop", "EIGHT_TILE_LOOP", ring(2, 4, 1, 3, (2, 2)), (4, 2, 180), 7.5),
+            # Once round, and over the gap again.
+            layout("SevenTileStraight", "SEVEN_TILE_STRAIGHT", ring(0, 6, 1, 3, (4, 3), (3, 3)), (3, 1, 90), 9),
+            layout("FiveTileStraightJump", "FIVE_TILE_STRAIGHT_JUMP", ring(1, 6, 1, 3, (4, 3), (3, 3)), (3, 1, 90), 9),
+            layout("StuntTile", "STUNT_TILE", [(3, 2, "")], (3, 2, 0), 8.5, "CollectionStuntPreset")]
+
+
+# ---- The screen ----
+
+def collection(heights):
+    first, wide = -512, [0.87, 0.87, 1]
+    shelves = thing(
+        "Shelves", {"type": "ScaleToDevice", "m_ScreenRatioTransforms": [
+            {"m_ScreenRatio": "iPad_4_3", "m_ScaleMultiplier": wide, "m_PositionOffset": [25, 0, 0]}, {"m_ScreenRatio": "iPhone_3_2", "m_PositionOffset": [15, 0, 0]}]},
+        children=[
+            thing("List", {"type": "ShelfScrollItemController", "m_InitialScrollData": "../Worlds", "m_ItemContainersParent": "../Places", "m_NbItemContainer": 8,
+                           "m_BeginClippingPoint": "./Top", "m_EndClippingPoint": "./Bottom", "m_IsVertical": True, "m_IsLoopable": True, "m_FirstItemAtBegin": False,
+                           "m_FixedPadding": 0, "m_DetectsButtonsInItemContainer": True, "m_ScrollBehaviourType": "MOMENTUM", "m_LayerMask": "GUI"},
+                  children=[thing("Top", position=[0, 500, 0]), thing("Bottom", position=[0, -500, 0])]),
+            thing("Places"),
+            thing("Worlds", {"type": "ScrollData", "m_SortComponentList": False}, children=[entry(engine, height) for engine, height in heights.items()])])
+    showcases = [*showcase("Trains", "CollectionTrainShowcase", [0, -350, 0], 0.87, collection="../.."),
+                 *showcase("Toys", "CollectionToyShowcase", [0, -384, -200], collection="../.."),
+                 *showcase("Tracks", "CollectionTrackAndStuntsShowcase", [0, 0, 0], light=["-UI", "-GUI", "-Shelves"], smoke=(0, 0, -300), smoke_layer="GUI",
+                           collection="../..", m_BuilderModeHandler="../Board")]
+    board = thing("Board", {"type": "CollectionBuilderModeHandler", "m_CollectionBuildeModePresets": "./Layouts", "m_ShowCaseCamera": "./Camera", "m_ShowcaseAudioListener": "./Camera"},
+                  children=[thing("Camera", {"type": "Camera", "m_FieldOfView": 37, "m_Near": 0.5, "m_Far": 60, "m_Depth": 14, "m_Clear": "DEPTH",
+                                             "m_Mask": ["-UI", "-GUI", "-Shelves", "-PemboNetworkHub"]}, {"type": "AudioListener"}, angles=[20, 0, 0]),
+                            thing("Layouts", {"type": "CollectionBuilderModePresets", "m_Presets": [f"./{one['name']}" for one in layouts()]}, children=layouts())])
+    root = thing(
+        "Collection",
+        {"type": "Collection", "m_ShelfTrayController": "./Shelves/List", "m_BackButton": "./Edge/Back", "m_Panel": "./Edge", "m_TouchblockerForScroll": "./Blocker",
+         "m_PayoffSkin": "./EngineReward", "m_PayoffToysAndTracks": "./ToyReward", "m_GodLightEffect": "./GodLight", "m_WhiteScreen": "./WhiteScreen", "m_GlowHint": "./Edge/Hint"},
+        {"type": "ScreenMusic", "m_Music": "RT_Main_Menu"},
+        children=[
+            shelves,
+            thing("Touch", {"type": "BoxCollider", "m_Size": [1800, 800, 1]}, {"type": "ScrollTouchController", "m_ScrollItemController": "../Shelves/List"}, layer="GUI", position=[0, 0, -20]),
+            thing("Blocker", {"type": "BoxCollider", "m_Size": [1800, 800, 1]}, {"type": "TouchBlocker"}, layer="GUI", position=[0, 0, -150], active=False),
+            {**edge("Edge", first,
+                    thing("Back", sprite(KEYS, "Button_Back_Up"), {"type": "BoxCollider", "m_Size": [110, 116, 1]},
+                          {"type": "UIButton", "m_Sprite": ".", "m_TouchPriority": "INTERFACE5", "m_ButtonUpSpriteName": "Button_Back_Up",
+                           "m_ButtonDownSpriteName": "Button_Back_Down", "m_ButtonDisableSpriteName": "Button_Back_Disable"}, layer="GUI", position=[72, 312, -100]),
+                    flat("Hint", "Glow", [72, 312, -90], 1, active=False))},
+            payoff("EngineReward", "PayoffSkin"), payoff("ToyReward", "PayoffToysAndTracks"),
+            thing("GodLight", layer="Shelves", children=[{**flat("Burst", "Burst", [0, 60, 0], [520, 520, 1]), "layer": "Shelves"}]),
+            thing("WhiteScreen", mesh("Models/Shapes/Quad", "Materials/Collection/White", shadow=False), layer="GUI", position=[0, 0, -900], scale=[1800, 800, 1]),
+            thing("Showcases", {"type": "ShowcaseManager", "m_CollectionDirectionalLight": "../Sun", "m_TrainShowcase": "./Trains", "m_ToyShowcase": "./Toys",
+                                "m_TrackStuntsShowcase": "./Tracks"}, children=[*showcases, board]),
+            # Level, and so far away that what is seen of the shelves' front is what is touched.
+            thing("ShelfCamera", {"type": "Camera", "m_FieldOfView": 24, "m_Near": 100, "m_Far": 4000, "m_Depth": 5, "m_Background": "F6D6AA", "m_Mask": ["Shelves"]}, position=[0, 0, -1807]),
+            screen_camera(),
+            thing("Sun", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 0.5, "m_Mask": ["Shelves"]}, {"type": "SkyLight", "m_Sky": {"m_Intensity": 1.2}}, angles=[17, -22, 0]),
+            thing("Lamp", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 1.2, "m_Mask": ["UI", "GUI"]}, angles=[38, -24, 0])])
+    root["children"][3]["components"].append({"type": "UIPanel"})
+    write("Scenes/Collection", {"children": [root]}, f"Everything that was won, on a shelf for each world. {MADE}", "scene")
+
+
+def materials():
+    for name, shader, texture, colour, comment in (
+            ("Glow", "Unlit/Glowing", "Textures/Particles/Glow", "FFDC7A", "Shines behind the bag, and behind a key that waits."),
+            ("Ray", "Unlit/Glowing", "Textures/SurpriseBag/Ray", "FFE08A", "Comes out of the bag."),
+            ("Burst", "Unlit/Glowing", "Textures/SurpriseBag/Burst", "FFE9A8", "Shines where a prize lands."),
+            ("Ring", "Unlit/Glowing", "Textures/Particles/Ring", "FFF3DC", "Runs outwards when the bag is tapped."),
+            ("Dusk", "Unlit/Transparent", None, "1C1F5C80", "Lies over the shelves while something is shown before them."),
+            ("White", "Unlit/Transparent", None, "FFFFFF", "The flash with which a bag arrives.")):
+        value = {"type": "Material", "m_Shader": shader, "m_Colours": [{"m_Name": "_Color", "m_Colour": colour}]}
+        if texture:
+            value["m_Textures"] = [{"m_Name": "_MainTex", "m_Texture": texture}]
+        write(f"Materials/Collection/{name}", value, comment, "asset")
+
+
+if __name__ == "__main__":
+    materials()
+    bag()
+    write("Prefabs/Collection/TryMe", {"components": [{
+        "type": "ParticleSystem", "m_Texture": "Textures/Particles/Glint", "m_Materials": ["Materials/Effects/Light"], "m_CastsShadow": False,
+        "m_Palette": ["FFC93C", "FFF3DC", "FFFFFF"], "m_Size": [26, 56], "m_Lifetime": [0.6, 1.1], "m_Speed": 6, "m_Rate": 4, "m_IsLooping": True, "m_PlaysAtOnce": False,
+        "m_Colours": [[0, "000000"], [0.25, "FFFFFF"], [1, "000000"]], "m_IsInWorld": False}]}, f"Sparkles on a toy that was never touched. {MADE}")
+    shelves = catalogue()
+    heights = {engine: shelf(engine, pack, colour, look, *shelves[engine]) for engine, pack, colour, look in WORLDS}
+    tutorial_payoff()
+    collection(heights)
+    print({engine: (len(places), levels) for engine, (places, levels) in shelves.items()}, sum(len(places) for places, _ in shelves.values()))

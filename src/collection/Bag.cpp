@@ -1,6 +1,0 @@
-#include "collection/Bag.h"
-
-namespace game
-{
-ENGINE_FIELDS(Bag, m_PanelShakeAnchor)
-}

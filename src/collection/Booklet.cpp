@@ -1,6 +1,0 @@
-#include "collection/Booklet.h"
-
-namespace game
-{
-ENGINE_FIELDS(Booklet)
-}

@@ -1,6 +1,0 @@
-#include "collection/PayoffSkin.h"
-
-namespace game
-{
-ENGINE_FIELDS(PayoffSkin)
-}

@@ -1,0 +1,184 @@
+// The layout that grows out of an open booklet, and the way into it.
+
+#include "app/flow/FlowManager.h"
+#include "audio/AudioManager.h"
+#include "collection/booklets/Booklet.h"
+#include "core/extensions/SceneObjectExtensions.h"
+#include "engine/base/Random.h"
+#include "engine/tween/Motions.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/Global.h"
+#include "game/catalogue/VOController.h"
+#include "game/grid/board/Grid.h"
+#include "game/grid/board/GridLoader.h"
+#include "game/trains/gears/GearSpawner.h"
+#if __has_include("menu/view/MainMenuView.h")
+#define HAS_MENU 1
+#include "menu/view/BombDeletionBehaviour.h"
+#include "menu/view/MainMenuUIController.h"
+#include "menu/view/MainMenuView.h"
+#endif
+#include "persistence/saving/SaveManager.h"
+#include "ui/widgets/buttons/UIPanel.h"
+
+namespace game
+{
+Ref<SceneObject> Booklet::BuilderAnchor() const { return Global::Device::IsTablet() ? m_BuilderAnchorIpad : m_BuilderAnchorIphone; }
+
+void Booklet::GenerateBuildMode()
+{
+    m_BuilderModeLoadingRoutine.Stop();
+    m_BuilderModeLoadingRoutine = Start(LoadLayout());
+}
+
+void Booklet::DestroyLayout()
+{
+    if (m_BuilderMode)
+        Destroy(std::exchange(m_BuilderMode, {})->Owner());
+}
+
+Routine Booklet::LoadLayout()
+{
+    DestroyLayout();
+    m_BuilderMode = BuilderMode::GetEmptyBuilderMode();
+    m_BuilderMode->Initialize(BlueprintId(), true, true);
+    m_BuilderMode->LoadGrid(false, true, true);
+    const Ref<SceneObject> layout = m_BuilderMode->Owner();
+    layout->AttachKeepingLocal(BuilderAnchor());
+    ResetLocalValues(layout);
+    m_BuilderMode->GetGrid()->GridVisual()->SetEnabled(false);
+    ScaleLayout(0);
+    m_BuilderMode->GetGearSpawner()->StopAllGearTimer();
+    co_yield NextFrame();
+
+    ScaleUpLayout();
+    ShowBomb();
+}
+
+// Its camera stays as it is, or the way back would jump.
+bool Booklet::TakePlayedLayout()
+{
+    const std::string id = ToolProvider::SelectedBuilderModeId();
+    const Ref<BuilderMode> played = id.find(BlueprintId()) != std::string::npos ? ToolProvider::GetBuilderMode(id) : Ref<BuilderMode>();
+    if (!played)
+        return false;
+    m_BuilderMode = played;
+    const Ref<SceneObject> layout = played->Owner(), camera = played->GetBuilderCamera()->Owner(), home = camera->Parent();
+    layout->AttachKeepingWorld(BuilderAnchor());
+    layout->SetLocalPosition({});
+    layout->SetLocalAngles({});
+    const Vector3 place = camera->LocalPosition();
+    camera->AttachKeepingWorld(Owner());
+    layout->SetLocalScale({1, 1, 1});
+    camera->AttachKeepingWorld(home);
+    camera->SetLocalPosition(place);
+    m_BuilderScaleRatio = 1;
+    m_BuilderModeLoaded = true;
+    played->GetGrid()->GridVisual()->SetEnabled(false);
+    return true;
+}
+
+void Booklet::ScaleLayout(float ratio)
+{
+    m_BuilderScaleRatio = ratio;
+    if (m_BuilderMode)
+        m_BuilderMode->UpdateScale(ratio);
+}
+
+// First twice as high, then as it stays.
+void Booklet::ScaleUpLayout()
+{
+    m_ScaleTweener.Kill();
+    AudioManager::Instance()->PlaySFX("QVBX_BP_PreviewAppear");
+    const auto scaleTo = [this](float ratio, float seconds)
+    {
+        return Animate(this, [this] { return m_BuilderScaleRatio; }, [this](float value) { ScaleLayout(value); }, ratio, seconds);
+    };
+    Sequence growing;
+    growing.Append(scaleTo(2, 0.66f).Ease(eEase::IN_QUART)).Append(scaleTo(1, 0.33f)).OnComplete(this, &Booklet::OnLayoutShown);
+    m_ScaleTweener = growing;
+}
+
+void Booklet::OnLayoutShown()
+{
+    m_BuilderModeLoaded = true;
+    if (std::exchange(m_ReadyToPlay, false))
+        GoToGame();
+}
+
+// The menu
+
+#ifndef HAS_MENU
+void Booklet::ShowBomb() {}
+void Booklet::HideMenuPanels(bool) const {}
+#else
+void Booklet::ShowBomb()
+{
+    const Ref<MainMenuUIController> menu = ToolProvider::GetMainMenuUIController();
+    if (!menu || !m_BuilderMode || m_ReadyToPlay || !GridLoader::DoesBuilderModeIdExist(BlueprintId(), true))
+        return;
+    menu->BombPanel()->Show();
+    menu->GetBombDeletionBehaviour()->AssignBuilderMode(BlueprintId());
+}
+
+void Booklet::HideMenuPanels(bool layoutRelatedOnly) const
+{
+    if (const Ref<MainMenuUIController> menu = ToolProvider::GetMainMenuUIController())
+        menu->HidePanels(layoutRelatedOnly, false);
+}
+#endif
+
+void Booklet::OnPlayButtonFire()
+{
+    const std::string started = GameConstants::BLUEPRINT_STARTED_PARTIAL_KEY + BlueprintId();
+    if (!SaveManager::Instance()->Load(started, false))
+        SaveManager::Instance()->Save(started, true);
+    m_ReadyToPlay = true;
+    HideMenuPanels(false);
+    if (m_BuilderModeLoaded)
+        OnLayoutShown();
+    else
+        Open(false);
+}
+
+#ifndef HAS_MENU
+void Booklet::GoToGame() {}
+#else
+void Booklet::GoToGame()
+{
+    const Ref<MainMenuView> menu = FlowManager::IsInstanceNull() ? Ref<MainMenuView>() : Cast<MainMenuView>(FlowManager::Instance()->CurrentView());
+    if (!menu || !m_BuilderMode)
+        return;
+    StopHintTimer();
+    m_BuilderMode->GetGrid()->GridVisual()->SetEnabled(true);
+    menu->TransitionToGameScene(false, m_BuilderMode);
+}
+#endif
+
+// Hints
+
+void Booklet::StartHintTimer(float seconds)
+{
+    m_OpenBookletHintTimer.m_IsHandlingPauseManager = true;
+    m_OpenBookletHintTimer.m_OnDone = [this] { OnHintTimerDone(); };
+    m_OpenBookletHintTimer.Start(seconds);
+}
+
+void Booklet::StopHintTimer()
+{
+    m_OpenBookletHintTimer.Stop();
+    m_OpenBookletHintTimer.m_OnDone = {};
+}
+
+void Booklet::OnHintTimerDone()
+{
+    if (VOController::IsPlaying())
+        return m_OpenBookletHintTimer.Restart();
+    const bool isBegun = GridLoader::DoesBuilderModeIdExist(BlueprintId(), true);
+    VOController::PlayVoiceOver(isBegun && GlobalRandom().Float(0, 1) > 0.5f ? "BOMB_PROMPT_HINT" : "BLUEPRINT_BOOK_EXPLANATION_A");
+    m_OpenBookletHintTimer.Start(OPEN_BOOKLET_HINT_TIME);
+}
+}
