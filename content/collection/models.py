@@ -15,6 +15,7 @@ from PIL import Image
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path += [os.path.join(HERE, "../look"), os.path.join(HERE, "../atlases")]
+import controls  # noqa: E402
 from atlas import Sprite, framed, with_patch, write  # noqa: E402
 from kit import circle, moved, panel, photograph, plate, rounded, set_up  # noqa: E402
 from shapes import PAINT, PALETTE, ball, box, clear, drum, finish, save, tube  # noqa: E402
@@ -134,9 +135,9 @@ def bag():
 WIDE, LONG, THICK = 6.3, 8.5, 1.23
 
 
-def lying(colour, outline, thick, height, bevel=0.06):
+def lying(colour, outline, thick, height, bevel=0.06, back=False):
     """With its upper side at a height."""
-    return plate(colour, outline, thick, bevel, (0, 0, height - thick), Matrix())
+    return plate(colour, outline, thick, bevel, (0, 0, height - thick), Matrix(), back=back)
 
 
 def laid(name, **settings):
@@ -151,14 +152,18 @@ def booklet():
     PALETTE["page_line"] = "F4FBFF"
     cover, sheet = panel(WIDE, LONG, 0.35, (WIDE / 2, 0)), panel(WIDE - 0.3, LONG - 0.4, 0.2, (WIDE / 2 - 0.1, 0))
     lying("cream", sheet, 0.1, -0.02, 0.03)
-    lying(PAINT, cover, 0.2, -0.05)
+    lying(PAINT, cover, 0.2, -0.05, back=True)
     laid("BookletFront")
     lying("cream", sheet, THICK - 0.15, -0.02, 0.05)
-    lying(PAINT, cover, 0.2, 0.2 - THICK)
+    lying(PAINT, cover, 0.2, 0.2 - THICK, back=True)
     laid("BookletBack")
     # The spine goes with the back.
-    drum(PAINT, THICK / 2 + 0.08, LONG, (0.05, 0, 0.02 - THICK / 2), "Y", 0.08, sides=22)
+    box(PAINT, (0.3, LONG, THICK + 0.1), (0, 0, -0.06 - THICK / 2), 0.1, segments=3)
     laid("BookletSpine")
+    # Lies on the pages and stands up when the booklet opens.
+    lying(PAINT, panel(1.25, 5.3, 0.3, (-0.63, 0)), 0.1, 0.05, 0.04, True)
+    lying("cream", panel(0.95, 4.9, 0.2, (-0.63, 0)), 0.04, 0.08, 0.015)
+    laid("Sign")
     for columns, rows in ((9, 6), (8, 5)):
         for i in range(math.ceil(columns / 2)):
             wide = min(1, columns / 2 - i)
@@ -192,7 +197,19 @@ def shine(name, width, height, light):
     Image.fromarray(numpy.dstack([numpy.full((height, width, 3), 255.0), alpha * 255]).round().astype(numpy.uint8)).save(f"{folder}/{name}.png", optimize=True)
 
 
+def bands():
+    """From one colour to the other and back."""
+    folder = f"{RESOURCES}/Textures/BookletColorRamp"
+    os.makedirs(folder, exist_ok=True)
+    names = {"Magical": "MagicalKingdom", "Coaster": "CoasterCity"}
+    for name, colours in WORLDS.items():
+        ends = [numpy.array([int(colour[i:i + 2], 16) for i in (0, 2, 4)], float) for colour in colours[1:]]
+        share = (0.5 - 0.5 * numpy.cos(numpy.linspace(0, 2 * math.pi, 64)))[None, :, None] * 0.6
+        Image.fromarray((ends[0] * (1 - share) + ends[1] * share).round().astype(numpy.uint8)).save(f"{folder}/{names.get(name, name)}Gradient.png", optimize=True)
+
+
 def light():
+    bands()
     # From its narrow end upwards, paler and wider.
     shine("Ray", 128, 256, lambda x, y: numpy.clip(1 - (x / (0.16 + 0.84 * y)) ** 2, 0, 1) ** 1.5 * (1 - y) ** 1.3 * numpy.clip(y / 0.04, 0, 1))
 
@@ -220,8 +237,14 @@ def pictures():
         sprites[f"Booklet{name}"] = shown(small_booklet(f"{name}0", f"{name}1", f"{name}2"), 120, 140, -10)
         plates[f"{name}Banner"] = shown(lambda: plate(f"{name}2", panel(300, 90, 24), 10, 5), 340, 130, has_patch=False)
     sprites["BookletLocked"] = shown(small_booklet("shade", "shade_light", "shade_dark", False), 120, 140, -10)
-    plates["StickerEmpty"] = shown(lambda: plate("pink", circle(44, steps=40), 10, 5), 100, 100, has_patch=False)
+
+    def sticker():
+        plate("cream", circle(76, steps=48), 6, 3, (10, 0, 0))
+        controls.bag()
+    # There is still a bag to be won.
+    plates["StickerEmpty"] = shown(sticker, 170, 170, has_patch=False)
     write("Collection/BookletsAtlas", sprites, "Booklets on their shelf.", "../collection/models.py")
+    plates["Ring"] = shown(lambda: plate("milk", [circle(150, steps=64), circle(128, steps=64)], 6, 2), 320, 320, has_patch=False)
     write("Collection/TitlesAtlas", plates, "What stands behind the titles of booklets.", "../collection/models.py")
 
 

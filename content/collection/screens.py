@@ -295,8 +295,8 @@ def ring(left, right, near, far, shown, gap=None):
 
 
 def layouts():
-    return [layout("SixTileLoop", "SIX_TILE_LOOP", ring(3, 4, 1, 3, (3, 2)), (4, 2, 180), 7.5),
-            layout("EightTileLoop", "EIGHT_TILE_LOOP", ring(2, 4, 1, 3, (2, 2)), (4, 2, 180), 7.5),
+    return [layout("SixTileLoop", "SIX_TILE_LOOP", ring(3, 4, 1, 3, (3, 2)), (4, 2, 180), 6.6),
+            layout("EightTileLoop", "EIGHT_TILE_LOOP", ring(2, 4, 1, 3, (2, 2)), (4, 2, 180), 7.2),
             # Once round, and over the gap again.
             layout("SevenTileStraight", "SEVEN_TILE_STRAIGHT", ring(0, 6, 1, 3, (4, 3), (3, 3)), (3, 1, 90), 9),
             layout("FiveTileStraightJump", "FIVE_TILE_STRAIGHT_JUMP", ring(1, 6, 1, 3, (4, 3), (3, 3)), (3, 1, 90), 9),
@@ -347,10 +347,122 @@ def collection(heights):
             # Level, and so far away that what is seen of the shelves' front is what is touched.
             thing("ShelfCamera", {"type": "Camera", "m_FieldOfView": 24, "m_Near": 100, "m_Far": 4000, "m_Depth": 5, "m_Background": "F6D6AA", "m_Mask": ["Shelves"]}, position=[0, 0, -1807]),
             screen_camera(),
-            thing("Sun", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 0.5, "m_Mask": ["Shelves"]}, {"type": "SkyLight", "m_Sky": {"m_Intensity": 1.2}}, angles=[17, -22, 0]),
+            thing("Sun", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 0.5, "m_Mask": ["Shelves"]}, {"type": "SkyLight", "m_Sky": {"m_Intensity": 1.2}}, angles=[17, -10, 0]),
             thing("Lamp", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 1.2, "m_Mask": ["UI", "GUI"]}, angles=[38, -24, 0])])
     root["children"][3]["components"].append({"type": "UIPanel"})
     write("Scenes/Collection", {"children": [root]}, f"Everything that was won, on a shelf for each world. {MADE}", "scene")
+
+
+# ---- Booklets ----
+
+# Where both covers turn: on the spine, on top of the pages.
+HINGE = [-3.15, 0, -1.23]
+TITLES = "SpriteAtlases/Collection/TitlesAtlas/TitlesAtlasData"
+
+
+def picture(name, material, position, size, tint=None, **more):
+    return thing(name, mesh("Models/Shapes/Quad", material, tint, shadow=False), position=position, scale=size, **more)
+
+
+def text(name, position, box, size, colour, scale=1, font="Fonts/Headline", content="", *parts, **more):
+    """Fitted into a box."""
+    return thing(name, {"type": "TextMesh", "m_Text": content, "m_Font": font, "m_FontSize": 64, "m_CharacterSize": size, "m_Colour": colour, "m_Anchor": "MIDDLE_CENTER",
+                        "m_Alignment": "CENTER"},
+                 {"type": "BoxCollider", "m_Size": [*box, 0.1]}, {"type": "BoundedText", "m_CharacterSizeMin": size / 6, "m_IgnoreTextColor": True}, *parts,
+                 position=position, scale=scale, **more)
+
+
+def cover(model):
+    return thing("Cover", mesh(f"Models/Collection/{model}", tint="E5493A"))
+
+
+def page(name, model, size, is_back):
+    """Rolls out of the spine, as large as the layout that stands on it."""
+    height, turn = (0.022, [0, 180, 90]) if is_back else (-0.022, [0, 0, 90])
+    return thing(name, position=[0, height, 0], angles=[0, 0, -90], scale=[1, 0, 1], active=False, children=[
+        thing("Squares", mesh(f"Models/Collection/{model}", "Materials/Collection/Page", shadow=False),
+              {"type": "ColorRampBlendHandler", "m_Renderer": ".", "m_Material": "Materials/Collection/Page"}, angles=turn, scale=size)])
+
+
+def booklet():
+    front, back = "./FrontHinge/Front", "./BackHinge/Back"
+    pages = {"m_IpadGridLeft": (front, "TabletPage"), "m_IpadGridRight": (back, "TabletPage"), "m_IphoneGridLeft": (front, "PhonePage"), "m_IphoneGridRight": (back, "PhonePage")}
+    fields = {field: f"{side}/{name}" for field, (side, name) in pages.items()} | {f"{field}ColorRampHandler": f"{side}/{name}/Squares" for field, (side, name) in pages.items()}
+    band = "Materials/Collection/Band"
+    # As one looks at the closed cover: x to the right, y up, before it below 0.
+    face = thing("Face", position=[0, -0.26, 0], angles=[270, 0, 0], children=[
+        picture("Frame", "Materials/Collection/Paper", [3.15, 1.5, -0.01], [4.9, 4.9, 1]),
+        picture("Picture", "Materials/Collection/Picture", [3.15, 1.5, -0.03], [4.5, 4.5, 1]),
+        picture("Band", band, [3.15, -2.2, -0.02], [6.2, 1.5, 1]),
+        thing("Plate", sprite(TITLES, "CountryBanner"), position=[3.15, -2.2, -0.06], scale=0.0172),
+        text("Title", [3.15, -2.2, -0.12], [4.7, 1.1], 0.13, "4A2E1F"),
+        thing("Counter", {"type": "TextMesh", "m_Text": "1/3", "m_Font": "Fonts/Headline", "m_FontSize": 64, "m_CharacterSize": 0.1, "m_Colour": "FFF3DC", "m_Anchor": "MIDDLE_CENTER"},
+              position=[1.1, -3.55, -0.06]),
+        thing("Surprise", position=[5.35, 3.3, -0.1], angles=[0, 0, -12], children=[
+            thing("Sticker", sprite(TITLES, "StickerEmpty"), scale=0.0155), text("Call", [0.95, 0.75, -0.1], [0.7, 0.9], 0.14, "FFC93C", content="!")]),
+        text("GameTitle", [4.4, -3.55, -0.06], [3.2, 0.9], 0.1, "FFF3DC", content="Railtots")])
+    rear = thing("Rear", position=[0, 1.26, 0], angles=[90, 0, 0], children=[picture("Band", band, [3.15, 2.2, -0.02], [6.2, 1.5, 1])])
+    sign = thing("SignPivot", position=[3.1, -0.03, -4.0], angles=[0, 90, 0], children=[
+        thing("Sign", children=[thing("Panel", {"type": "Loader", "m_AssetPathList": [
+            {"key": f"BP-{key}", "AssetPath": f"Prefabs/Booklet/Titles/{key}"} for key in PANELS]}),
+            text("TitleInside", [-0.62, -0.14, 0], [4.6, 0.9], 0.11, "4A2E1F", angles=[270, 90, 0], active=False)])])
+    template = {
+        "components": [{
+            "type": "Booklet", "m_BookletFrontSide": front, "m_BookletBackSide": back, "m_PayoffTouchBlocker": "./Blocker", "m_BookletBlueprintRenderer": f"{front}/Face/Picture",
+            "m_BandFrontRenderer": f"{front}/Face/Band", "m_BandBackRenderer": f"{back}/Rear/Band", "m_BandCenterRenderer": f"{back}/SpineBand",
+            "m_TitleBackgroundSprite": f"{front}/Face/Plate", "m_Title": f"{front}/Face/Title", "m_TitleInside": f"{back}/SignPivot/Sign/TitleInside",
+            "m_Bag": f"{front}/Face/Surprise", "m_BagSticker": f"{front}/Face/Surprise/Sticker", "m_SurpriseBagText": f"{front}/Face/Surprise/Call",
+            "m_GameTitle": f"{front}/Face/GameTitle", "m_LevelCounter": f"{front}/Face/Counter", "m_TitlePanelPivot": f"{back}/SignPivot/Sign",
+            "m_TitlePanel": f"{back}/SignPivot/Sign/Panel", **fields, "m_BuilderAnchorIpad": "./TabletLayout", "m_BuilderAnchorIphone": "./PhoneLayout",
+            "m_Covers": [f"{front}/Cover", f"{back}/Cover", f"{back}/Spine"]}],
+        "children": [
+            thing("FrontHinge", position=HINGE, angles=[90, 0, 0], children=[thing("Front", children=[
+                cover("BookletFront"), page("TabletPage", "Page9x6", 1.27, False), page("PhonePage", "Page8x5", 1.43, False), face])]),
+            thing("BackHinge", position=HINGE, angles=[90, 0, 0], children=[thing("Back", children=[
+                {**cover("BookletBack"), "angles": [180, 0, 0]}, thing("Spine", mesh("Models/Collection/BookletSpine", tint="E5493A"), angles=[180, 0, 0]),
+                page("TabletPage", "Page9x6", 1.27, True), page("PhonePage", "Page8x5", 1.43, True), rear,
+                picture("SpineBand", band, [-0.17, 0.6, 2.2], [1.5, 1.2, 1], angles=[0, 90, 0]), sign])]),
+            thing("TabletLayout", position=[-3.15, -3.17, -6.31], angles=[270, 270, 0], scale=1.27),
+            thing("PhoneLayout", position=[-3.15, -2.86, -6.23], angles=[270, 270, 0], scale=1.43),
+            thing("Blocker", {"type": "BoxCollider", "m_Size": [30, 30, 1]}, {"type": "TouchBlocker"}, layer="GUI", position=[0, 0, -8], active=False)]}
+    write("Prefabs/Booklet/Booklets/BaseBooklet", template, f"A booklet, closed: 6.3 wide, 8.5 long, its back at the origin and its cover towards -z. {MADE}")
+    for key, colour in PANELS.items():
+        write(f"Prefabs/Booklet/Titles/{key}", {"components": [mesh("Models/Collection/Sign", tint=colour)]}, f"Stands up behind the pages. {MADE}")
+
+
+PANELS = {"Chuffo": "FFC93C", "Winter": "D0E8F5", "Spookie": "FF8F2E", "WaterParc": "FFE08A", "Jurasic": "B9D65A", "City": "FFC62E", "MagicalKingdom": "FFE08A", "CoasterCity": "5FD6B0"}
+
+
+def pack():
+    """Five booklets in a row; those that wait lie on a pile at the left."""
+    anchors = [thing(f"Anchor{i}") for i in range(5)]
+    starts = [thing(f"Start{i}", position=[-24, 0, -1.3 * i]) for i in range(5)]
+    children, placers = [*anchors, *starts], []
+    for count in range(1, 6):
+        ends = [thing(f"End{count}{i}", position=[(i - (count - 1) / 2) * 7.4, 0, 0]) for i in range(count)]
+        children += ends
+        placers.append({"m_BookletsAnchor": [f"./Anchor{i}" for i in range(5)], "m_StartPosition": [f"./Start{i}" for i in range(5)],
+                        "m_EndPosition": [f"./{end['name']}" for end in ends]})
+    write("Prefabs/Booklet/BookletsPacks/BaseBookletsPack", {"components": [{"type": "BookletsPack", "m_BookletsPlacers": placers}], "children": children},
+          f"All booklets of a world, side by side. {MADE}")
+
+
+def booklet_payoff():
+    root = thing(
+        "BookletPayoff",
+        {"type": "BookletPayoffView", "m_BookletContainer": "./Container", "m_InitialAnchor": "./Start", "m_ShowAnchor": "./Show", "m_EndAnchor": "./End",
+         "m_StarParticles": "./Stars", "m_SonicBoom": "./SonicBoom", "m_SonicBoomSprite": "./SonicBoom/Ring", "m_FaderRenderer": "./Fader"},
+        children=[
+            thing("Container"), thing("Start", position=[0, -800, -300]), thing("Show", position=[0, 0, -300]), thing("End", position=[620, 700, -300]),
+            thing("Stars", {"type": "ParticleSystem", "m_Shape": "Models/Particles/Star", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False,
+                            "m_Palette": ["FFC93C", "FFCB45", "FFF3DC"], "m_Size": [0.16, 0.34], "m_Lifetime": [0.8, 1.3], "m_Speed": [3, 5], "m_Growth": 0, "m_Emitter": "SPHERE",
+                            "m_AnglesTo": [360, 360, 360], "m_SpinFrom": [-200, -200, -200], "m_SpinTo": [200, 200, 200], "m_Rate": 14, "m_IsLooping": True,
+                            "m_Bursts": [{"m_Count": 26}], "m_PlaysAtOnce": False, "m_Radius": 0.8, "m_Gravity": 2, "m_Drag": 0.8, "m_IsInWorld": False},
+                  layer="GUI", position=[0, 0, -150], scale=110),
+            thing("SonicBoom", position=[0, 0, -140], scale=0, children=[thing("Ring", sprite(TITLES, "Ring"), layer="GUI")]),
+            thing("Fader", mesh("Models/Shapes/Quad", "Materials/Collection/Dusk", shadow=False), layer="GUI", position=[0, 0, -110], scale=[1800, 800, 1]),
+            thing("Lamp", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 1.2, "m_Mask": ["GUI"]}, angles=[38, -24, 0])])
+    write("Scenes/BookletPayoff", {"children": [root]}, f"A booklet that can be opened from now on. {MADE}", "scene")
 
 
 def materials():
@@ -360,11 +472,21 @@ def materials():
             ("Burst", "Unlit/Glowing", "Textures/SurpriseBag/Burst", "FFE9A8", "Shines where a prize lands."),
             ("Ring", "Unlit/Glowing", "Textures/Particles/Ring", "FFF3DC", "Runs outwards when the bag is tapped."),
             ("Dusk", "Unlit/Transparent", None, "1C1F5C80", "Lies over the shelves while something is shown before them."),
-            ("White", "Unlit/Transparent", None, "FFFFFF", "The flash with which a bag arrives.")):
+            ("White", "Unlit/Transparent", None, "FFFFFF", "The flash with which a bag arrives."),
+            ("Paper", "Unlit/Transparent", None, "FFF3DC", "Around the picture on a booklet."),
+            ("Picture", "Unlit/Transparent", None, "FFFFFF", "What a booklet's layout will look like. Each booklet has its own."),
+            ("Band", "Unlit/Ramp", None, "FFFFFF", "Around a booklet, in the colours of its world.")):
         value = {"type": "Material", "m_Shader": shader, "m_Colours": [{"m_Name": "_Color", "m_Colour": colour}]}
+        if name in ("Paper", "Band"):
+            # Below the picture and the title.
+            value["m_Queue"] = 2996
         if texture:
             value["m_Textures"] = [{"m_Name": "_MainTex", "m_Texture": texture}]
         write(f"Materials/Collection/{name}", value, comment, "asset")
+    ramp = "Textures/NewColorRamps/"
+    write("Materials/Collection/Page", {"type": "Material", "m_Shader": "Toys/Ramp", "m_Textures": [
+        {"m_Name": "_MainTex", "m_Texture": ramp + "Regions", "m_Scale": [0.25, 1], "m_Offset": [0.125, 0]},
+        *({"m_Name": name, "m_Texture": ramp + "Ramp_Grid_Country"} for name in ("_RampTex1", "_RampTex2"))]}, "The squares of a booklet, in the colours of its world.", "asset")
 
 
 if __name__ == "__main__":
@@ -378,4 +500,7 @@ if __name__ == "__main__":
     heights = {engine: shelf(engine, pack, colour, look, *shelves[engine]) for engine, pack, colour, look in WORLDS}
     tutorial_payoff()
     collection(heights)
+    booklet()
+    pack()
+    booklet_payoff()
     print({engine: (len(places), levels) for engine, (places, levels) in shelves.items()}, sum(len(places) for places, _ in shelves.values()))

@@ -10,7 +10,12 @@ TEST_F(GameTest, ToysHopUnlessACardLiesAboveThem)
 {
     Screen::SetFramesPerPicture(1 << 20);
     const Ref<FlowManager> flow = FlowManager::Instance();
-    flow->Launch("XML/Flow", "COLLECTION");
+    ReplaceResource("XML/Flow.xml", R"(<flow>
+        <action key="GO_TO_AGE_GATE" view="AGE_GATE" popup="true"/>
+        <view key="PLACE" name="ToyPlace"/>
+        <view key="AGE_GATE" name="AgeGate"/>
+    </flow>)");
+    flow->Launch("XML/Flow", "PLACE");
     Run(5);
     const Ref<HoppingToy> toy = flow->CurrentView()->Owner()->GetBelow<HoppingToy>();
     const Ref<Camera> camera = flow->CurrentView()->Owner()->GetBelow<Camera>();

@@ -59,7 +59,7 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
         walk.Play(0.05);
         Run(1);
     }
-    EXPECT_EQ(seen.size(), 11u);
+    EXPECT_EQ(seen.size(), 10u);
     EXPECT_EQ(tunes, (std::set<std::string>{"RT_Driver_Mode_1", "RT_Main_Menu"}));
 }
 }

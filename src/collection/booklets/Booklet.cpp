@@ -22,21 +22,27 @@ ENGINE_FIELDS(Booklet, m_BookletFrontSide, m_BookletBackSide, m_PayoffTouchBlock
               m_BandBackRenderer, m_BandCenterRenderer, m_TitleBackgroundSprite, m_Title, m_TitleInside, m_Bag, m_BagSticker,
               m_SurpriseBagText, m_GameTitle, m_TitlePanelPivot, m_TitlePanel, m_LevelCounter, m_IpadGridLeft, m_IpadGridRight,
               m_IphoneGridLeft, m_IphoneGridRight, m_IpadGridLeftColorRampHandler, m_IpadGridRightColorRampHandler,
-              m_IphoneGridLeftColorRampHandler, m_IphoneGridRightColorRampHandler, m_BuilderAnchorIpad, m_BuilderAnchorIphone)
+              m_IphoneGridLeftColorRampHandler, m_IphoneGridRightColorRampHandler, m_BuilderAnchorIpad, m_BuilderAnchorIphone,
+              m_Covers)
 
 namespace
 {
 constexpr auto PACK_ID_TO_BLUEPRINT_COUNT = MakeFixedMap<std::string_view, int>({{"MAGICAL_KINGDOM", 5}, {"COASTER_CITY", 5}});
-// All booklets of a pack have the same panel with its title.
-constexpr auto PANEL_NAME_BY_PACK = MakeFixedMap<std::string_view, const char*>({
-    {"COUNTRYSIDE", "BP-Chuffo"},
-    {"WINTER_WONDERLAND", "BP-Winter"},
-    {"SPOOKY_FOREST", "BP-Spookie"},
-    {"AQUA_PARK", "BP-WaterParc"},
-    {"JURASSIC_COVE", "BP-Jurasic"},
-    {"CITY_BLOCK", "BP-City"},
-    {"MAGICAL_KINGDOM", "BP-MagicalKingdom"},
-    {"COASTER_CITY", "BP-CoasterCity"},
+// All booklets of a pack look alike: their covers, and the panel with the title.
+struct sPackLook
+{
+    const char* m_Panel;
+    Colour m_Cover;
+};
+constexpr auto PACK_LOOKS = MakeFixedMap<std::string_view, sPackLook>({
+    {"COUNTRYSIDE", {"BP-Chuffo", Colour32{229, 73, 58}}},
+    {"WINTER_WONDERLAND", {"BP-Winter", Colour32{62, 142, 222}}},
+    {"SPOOKY_FOREST", {"BP-Spookie", Colour32{115, 80, 184}}},
+    {"AQUA_PARK", {"BP-WaterParc", Colour32{47, 185, 196}}},
+    {"JURASSIC_COVE", {"BP-Jurasic", Colour32{224, 120, 60}}},
+    {"CITY_BLOCK", {"BP-City", Colour32{86, 114, 184}}},
+    {"MAGICAL_KINGDOM", {"BP-MagicalKingdom", Colour32{216, 107, 176}}},
+    {"COASTER_CITY", {"BP-CoasterCity", Colour32{239, 75, 75}}},
 });
 // The picture lies below its frame, though both are clear.
 constexpr int COVER_QUEUE = 2998, TITLE_QUEUE = 2999;
@@ -121,10 +127,14 @@ void Booklet::DressMarks()
 
     if (m_TitlePanelContent)
         Destroy(m_TitlePanelContent);
-    if (PANEL_NAME_BY_PACK.contains(m_PackId))
+    if (PACK_LOOKS.contains(m_PackId))
     {
-        sAssignment how{.m_ForceToParentPosition = true, .m_ForceToParentScale = true, .m_IsLocalPosition = true, .m_SetLayerRecursive = true};
-        m_TitlePanelContent = m_TitlePanel->LoadAndAssignAssetAsChildren(PANEL_NAME_BY_PACK.at(m_PackId), m_TitlePanel->Owner(), how);
+        const auto& [panel, colour] = PACK_LOOKS.at(m_PackId);
+        for (const Ref<MeshRenderer>& cover : m_Covers)
+            cover->SetTint(colour);
+        sAssignment how = sAssignment::ToParent(true, true);
+        how.m_IsLocalPosition = true;
+        m_TitlePanelContent = m_TitlePanel->LoadAndAssignAssetAsChildren(panel, m_TitlePanel->Owner(), how);
     }
     if (!CoreServices::Get<ILocalizationService>())
         return;

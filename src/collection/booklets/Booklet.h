@@ -101,6 +101,8 @@ private:
     void OnHintTimerDone();
 
     Ref<SceneObject> m_BookletFrontSide, m_BookletBackSide;
+    // What has the colour of the pack.
+    std::vector<Ref<MeshRenderer>> m_Covers;
     Ref<SceneObject> m_PayoffTouchBlocker;
     Ref<MeshRenderer> m_BookletBlueprintRenderer;
     Ref<MeshRenderer> m_BandFrontRenderer, m_BandBackRenderer, m_BandCenterRenderer;

@@ -37,6 +37,9 @@ public:
     // It was won, but the child has not seen it yet.
     void FakeItemLocked();
 
+    // As a finger does.
+    void Tap() { OnButtonTap(); }
+
     // Before it comes, and when it is there; in seconds.
     void FadeToWhite(float duration);
     void FadeToRealAssets(float duration);

@@ -5,13 +5,12 @@
 #include "app/loading/AutoLoader.h"
 #include "audio/AudioManager.h"
 #include "collection/showcases/CollectionPreset.h"
-#include "core/extensions/DictionaryExtensions.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GenericFunctions.h"
-#include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/board/Grid.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/TrainController.h"
@@ -39,7 +38,9 @@ void CollectionBuilderModeHandler::IntializeBuilderMode()
     ToolProvider::SetCurrentBuilderMode(m_BuilderMode);
     m_BuilderMode->Owner()->AttachKeepingWorld(Owner());
     m_BuilderMode->GetBuilderCamera()->Owner()->SetActive(false);
-    m_BuilderMode->GetGrid()->GridVisual()->SetEnabled(false);
+    // The little layouts stand for themselves, without a board around them.
+    for (const Ref<MeshRenderer>& board : m_BuilderMode->GetGrid()->GridVisual()->Owner()->Parent()->GetAllBelow<MeshRenderer>(true))
+        board->SetEnabled(false);
     CollectionData::Initialize(false);
 }
 

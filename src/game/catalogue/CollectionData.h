@@ -1,6 +1,6 @@
 #pragma once
 
-#include "collection/CollectionBuilderModePresets.h"
+#include "collection/showcases/CollectionBuilderModePresets.h"
 #include "game/catalogue/GameEnums.h"
 
 #include <string>

@@ -2,7 +2,7 @@
 #include "game/trains/gears/Gear.h"
 
 #include "app/flow/FlowManager.h"
-#include "collection/Bag.h"
+#include "collection/rewards/Bag.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/scene/hud/GearPanel.h"

@@ -1,6 +1,6 @@
 #include "app/flow/FlowManager.h"
 #include "ar/ARController.h"
-#include "collection/Bag.h"
+#include "collection/rewards/Bag.h"
 #include "core/notifications/Notification.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"

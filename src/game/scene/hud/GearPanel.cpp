@@ -1,6 +1,6 @@
 #include "game/scene/hud/GearPanel.h"
 
-#include "collection/Bag.h"
+#include "collection/rewards/Bag.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"

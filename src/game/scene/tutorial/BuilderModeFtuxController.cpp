@@ -1,7 +1,7 @@
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 
 #include "audio/AudioManager.h"
-#include "collection/Bag.h"
+#include "collection/rewards/Bag.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/log/Depembo.h"
 #include "game/builder/BuilderMode.h"

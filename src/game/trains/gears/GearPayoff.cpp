@@ -1,6 +1,6 @@
 #include "app/flow/FlowManager.h"
-#include "collection/Bag.h"
-#include "collection/PayoffSkin.h"
+#include "collection/rewards/Bag.h"
+#include "collection/rewards/PayoffSkin.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/time/StoppableRoutine.h"
 #include "core/touch/TouchManager.h"

@@ -1,3 +1,0 @@
-#pragma once
-
-#include "collection/rewards/PayoffSkin.h"

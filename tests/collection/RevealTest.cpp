@@ -1,0 +1,211 @@
+#include <gmock/gmock.h>
+
+#include "collection/booklets/BookletPayoffView.h"
+#include "collection/showcases/CollectionTrackAndStuntsShowcase.h"
+#include "core/extensions/EnumExtensions.h"
+#include "core/touch/TouchManager.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/catalogue/Global.h"
+#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainController.h"
+#include "tests/collection/CollectionTest.h"
+#include "ui/widgets/buttons/UIButton.h"
+
+namespace game
+{
+class RevealTest : public CollectionTest
+{
+protected:
+    // What the next bag holds, as the game decides it.
+    static std::string NextPrize()
+    {
+        const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
+        EXPECT_TRUE(items->FindNextWinnableObject(true));
+        return items->WinnableItem();
+    }
+    static Ref<UIButton> BackButton(const Ref<Collection>& collection) { return collection->Owner()->Child("Edge/Back")->Get<UIButton>(); }
+    void CloseShowcase()
+    {
+        EXPECT_TRUE(RunUntil([] { return ShowcaseManager::Instance()->IsShowcasing(); }));
+        Run(25);
+        Touch("key BACK");
+        EXPECT_FALSE(ShowcaseManager::Instance()->IsShowcasing());
+    }
+};
+
+TEST_F(RevealTest, APrizeFliesToItsShelfAndTheChildGoesBackToTheGame)
+{
+    const std::string prize = NextPrize();
+    const Ref<Collection> collection = Open(GameConstants::GAME_SCENE_KEY);
+    const Ref<ShelfItem> place = collection->ShelfTrayController()->GetShelfItemWithRewardedObjectName(prize);
+    EXPECT_TRUE(place->IsItemLocked()) << "it is still in the bag";
+    EXPECT_TRUE(GenericFunctions::IsItemRewarded(prize)) << "but nothing can take it away any more";
+    EXPECT_FALSE(BackButton(collection)->Owner()->IsActive());
+
+    OpenBag(ActivePayoff(collection));
+    CloseShowcase();
+    EXPECT_TRUE(RunUntil([&] { return !place->IsItemLocked(); }));
+    EXPECT_TRUE(RunUntil([&] { return BackButton(collection)->Owner()->IsActive(); }));
+    EXPECT_NE(NextPrize(), prize);
+    Touch("key BACK");
+    EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::GAME_SCENE_KEY; }));
+}
+
+TEST_F(RevealTest, LeavingInTheMiddleOfTheFlightLosesNothing)
+{
+    const std::string prize = NextPrize();
+    Ref<Collection> collection = Open(GameConstants::GAME_SCENE_KEY);
+    OpenBag(ActivePayoff(collection));
+    CloseShowcase();
+    // It is still on its way.
+    RunUntil([&] { return !ActivePayoff(collection); }, 25);
+    Touch("key BACK");
+    EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::GAME_SCENE_KEY; }));
+    Run(60);
+    EXPECT_EQ(ShownView(), GameConstants::GAME_SCENE_KEY) << "the landing reached into the next screen";
+
+    EXPECT_TRUE(GenericFunctions::IsItemRewarded(prize));
+    EXPECT_NE(NextPrize(), prize);
+    WinnableObjectManager::Instance()->SetWinnableItem({});
+    collection = Open();
+    EXPECT_FALSE(collection->ShelfTrayController()->GetShelfItemWithRewardedObjectName(prize)->IsItemLocked());
+}
+
+TEST_F(RevealTest, OnePressOfTheBackKeyOpensTheBag)
+{
+    NextPrize();
+    const Ref<Collection> collection = Open(GameConstants::GAME_SCENE_KEY);
+    const Ref<Payoff> payoff = ActivePayoff(collection);
+    Touch("key BACK");
+    EXPECT_FALSE(TouchManager::IsHandlingTouches());
+    EXPECT_TRUE(RunUntil([&] { return payoff->GetBag()->IsOpened(); }, 60));
+    EXPECT_TRUE(RunUntil([&] { return TouchManager::IsHandlingTouches(); }, 40));
+    CloseShowcase();
+    EXPECT_EQ(ShownView(), GameConstants::COLLECTION_SCENE_KEY);
+}
+
+TEST_F(RevealTest, ThePieceThatCompletesABookletShowsItAndTheMenuDoesNotRevealItAgain)
+{
+    const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
+    // All but the last that it needs.
+    NextPrize();
+    const std::string id = items->NextBlueprintToUnlock();
+    const auto needs = Global::Blueprints::BlueprintsRequirements(id);
+    for (const char* const need : needs.first(needs.size() - 1))
+        GenericFunctions::SaveUnlockedItem(EnumToAssetName(need));
+    const std::string prize = NextPrize();
+    EXPECT_EQ(prize, EnumToAssetName(needs.back()));
+
+    const Ref<Collection> collection = Open(GameConstants::MAIN_MENU_SCENE_KEY);
+    Ref<ShelfBookletItem> booklet;
+    for (const Ref<ShelfItem>& item : AllItems(collection))
+        if (const Ref<ShelfBookletItem> one = Cast<ShelfBookletItem>(item); one && one->BlueprintID() == id)
+            booklet = one;
+    EXPECT_TRUE(booklet->IsItemLocked()) << "the child doesn't know of it yet";
+    OpenBag(ActivePayoff(collection));
+    CloseShowcase();
+    EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::BOOKLET_PAYOFF_SCENE_KEY; }));
+    EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::COLLECTION_SCENE_KEY; }, 400));
+    EXPECT_FALSE(booklet->IsItemLocked());
+    EXPECT_TRUE(BackButton(collection)->Owner()->IsActive());
+    EXPECT_TRUE(TouchManager::IsHandlingTouches());
+
+    Touch("key BACK");
+    EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::MAIN_MENU_SCENE_KEY; }));
+    EXPECT_EQ(items->WinnableItem(), "");
+}
+
+TEST_F(RevealTest, AnEarlyBackKeyClosesTheNewBookletOnce)
+{
+    Open();
+    FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_BOOKLET_PAYOFF);
+    EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::BOOKLET_PAYOFF_SCENE_KEY; }));
+    Run(45);
+    Touch("key BACK");
+    Touch("key BACK");
+    EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::COLLECTION_SCENE_KEY; }, 60));
+    Run(150);
+    EXPECT_EQ(ShownView(), GameConstants::COLLECTION_SCENE_KEY);
+    EXPECT_TRUE(TouchManager::IsHandlingTouches());
+}
+
+TEST_F(RevealTest, WhatNobodyKnowsHowToShowStillEnds)
+{
+    WinnableObjectManager::Instance()->SetWinnableItem("Mystery");
+    WinnableObjectManager::Instance()->SetRewardType(eRewardType::TOY_TRACK);
+    const Ref<Collection> collection = Open(GameConstants::GAME_SCENE_KEY);
+    OpenBag(ActivePayoff(collection));
+    EXPECT_TRUE(RunUntil([&] { return BackButton(collection)->Owner()->IsActive(); }));
+    EXPECT_THAT(TakeLogged(), testing::Contains(testing::HasSubstr("Could not find object type (Stunt, Track, Toy) for item : Mystery")));
+}
+
+TEST_F(RevealTest, AnEngineRunsThroughEveryStuntThatIsShown)
+{
+    const Ref<Collection> collection = Open();
+    for (const Ref<ShelfItem>& item : AllItems(collection))
+    {
+        if (!Cast<ShelfStuntsItem>(item))
+            continue;
+        ShowcaseManager::Instance()->StuntShowcase()->ShowcaseTrackOrStunt(item->ItemName(), false, false);
+        const Ref<TrainController> trains = ToolProvider::GetCurrentBuilderMode()->GetTrainController();
+        const auto place = [&] { return trains->TrainsOnTrack().empty() ? Vector3() : trains->TrainsOnTrack().front()->Owner()->Position(); };
+        Vector3 last;
+        for (int i = 0; i < 8; ++i)
+        {
+            Run(12);
+            EXPECT_GT(Vector3::Distance(place(), last), 0.1f) << item->ItemName();
+            last = place();
+        }
+        ShowcaseManager::Instance()->StopShowcase();
+        Run(1);
+        EXPECT_TRUE(trains->TrainsOnGrid().empty()) << item->ItemName();
+    }
+}
+
+// As a child wins them who plays until nothing is left.
+TEST_F(RevealTest, EverythingThatCanBeWonHasOnePlaceAndIsShownOnce)
+{
+    const Ref<Collection> collection = Open();
+    const Ref<ShowcaseManager> showcases = ShowcaseManager::Instance();
+    const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
+    std::map<std::string, int> places;
+    for (const Ref<ShelfItem>& item : AllItems(collection))
+        if (!Cast<ShelfBookletItem>(item))
+            ++places[item->ItemName()];
+
+    std::set<std::string> shown;
+    const auto show = [&](const std::string& prize)
+    {
+        EXPECT_TRUE(shown.insert(prize).second) << prize << " came twice";
+        const Ref<ShelfItem> place = collection->ShelfTrayController()->GetShelfItemWithRewardedObjectName(prize);
+        EXPECT_TRUE(place && places[place->ItemName()] == 1) << prize;
+        if (!place)
+            return;
+        GenericFunctions::SaveUnlockedItem(prize);
+        items->AddUnlockedItem(prize);
+        place->SetLockedStatus();
+        EXPECT_FALSE(place->IsItemLocked()) << prize;
+        place->Tap();
+        EXPECT_TRUE(showcases->IsShowcasing()) << prize;
+        Run(2);
+        showcases->StopShowcase();
+        Run(1);
+    };
+    while (items->FindNextWinnableObject(true))
+    {
+        show(items->WinnableItem());
+        items->ProgressToNextWinnableObjectIndex({});
+    }
+    // The prizes of the booklets.
+    for (const std::string& id : Global::Blueprints::BlueprintIds())
+        show(items->FindNextBlueprintReward(id));
+    EXPECT_GT(shown.size(), 100u);
+    EXPECT_TRUE(items->UpdateIsGameFinished());
+    for (const Ref<ShelfItem>& item : AllItems(collection))
+    {
+        item->SetLockedStatus();
+        EXPECT_FALSE(item->IsItemLocked()) << item->ItemName() << " can't be won";
+    }
+}
+}
