@@ -1,4 +1,5 @@
 #include "collection/rewards/Bag.h"
+
 #include "tests/support/GameTest.h"
 
 namespace game

@@ -1,4 +1,5 @@
 #include "collection/booklets/Booklet.h"
+
 #include "collection/booklets/BookletsPack.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/singletons/CoreServices.h"
@@ -24,7 +25,10 @@ protected:
         booklet->InitBooklet(pack, level);
         return booklet;
     }
-    static std::string LevelOf(const Ref<Booklet>& booklet) { return booklet->Owner()->Child("FrontHinge/Front/Face/Counter")->Get<TextMesh>()->Text(); }
+    static std::string LevelOf(const Ref<Booklet>& booklet)
+    {
+        return booklet->Owner()->Child("FrontHinge/Front/Face/Counter")->Get<TextMesh>()->Text();
+    }
     static Ref<BuilderMode> LayoutOn(const Ref<Booklet>& booklet) { return booklet->Owner()->GetBelow<BuilderMode>(); }
 };
 

@@ -57,8 +57,8 @@ protected:
     Ref<Collection> OpenWith(const std::string& prize)
     {
         WinnableObjectManager::Instance()->SetWinnableItem(prize);
-        WinnableObjectManager::Instance()->SetRewardType(GenericFunctions::GetItemType(prize) == eGridObjectType::TRAIN ? eRewardType::TRAIN_SKIN
-                                                                                                                     : eRewardType::TOY_TRACK);
+        WinnableObjectManager::Instance()->SetRewardType(
+            GenericFunctions::GetItemType(prize) == eGridObjectType::TRAIN ? eRewardType::TRAIN_SKIN : eRewardType::TOY_TRACK);
         return Open(GameConstants::GAME_SCENE_KEY);
     }
 

@@ -1,5 +1,3 @@
-#include <gmock/gmock.h>
-
 #include "collection/booklets/BookletPayoffView.h"
 #include "collection/showcases/CollectionTrackAndStuntsShowcase.h"
 #include "core/extensions/EnumExtensions.h"
@@ -11,6 +9,8 @@
 #include "game/trains/driving/TrainController.h"
 #include "tests/collection/CollectionTest.h"
 #include "ui/widgets/buttons/UIButton.h"
+
+#include <gmock/gmock.h>
 
 namespace game
 {
@@ -149,7 +149,8 @@ TEST_F(RevealTest, AnEngineRunsThroughEveryStuntThatIsShown)
             continue;
         ShowcaseManager::Instance()->StuntShowcase()->ShowcaseTrackOrStunt(item->ItemName(), false, false);
         const Ref<TrainController> trains = ToolProvider::GetCurrentBuilderMode()->GetTrainController();
-        const auto place = [&] { return trains->TrainsOnTrack().empty() ? Vector3() : trains->TrainsOnTrack().front()->Owner()->Position(); };
+        const auto place = [&]
+        { return trains->TrainsOnTrack().empty() ? Vector3() : trains->TrainsOnTrack().front()->Owner()->Position(); };
         Vector3 last;
         for (int i = 0; i < 8; ++i)
         {

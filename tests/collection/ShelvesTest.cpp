@@ -10,7 +10,10 @@ class ShelvesTest : public CollectionTest
 {
 protected:
     ShelvesTest() { m_Collection = Open(); }
-    Ref<ShelfItem> Item(const std::string& name) const { return m_Collection->ShelfTrayController()->GetShelfItemWithRewardedObjectName(name); }
+    Ref<ShelfItem> Item(const std::string& name) const
+    {
+        return m_Collection->ShelfTrayController()->GetShelfItemWithRewardedObjectName(name);
+    }
     std::string ShelfInTheMiddle() const
     {
         const Ref<ScrollDataItem> shelf = m_Collection->ShelfTrayController()->GetSelectedComponent();

@@ -22,8 +22,7 @@ ENGINE_FIELDS(Booklet, m_BookletFrontSide, m_BookletBackSide, m_PayoffTouchBlock
               m_BandBackRenderer, m_BandCenterRenderer, m_TitleBackgroundSprite, m_Title, m_TitleInside, m_Bag, m_BagSticker,
               m_SurpriseBagText, m_GameTitle, m_TitlePanelPivot, m_TitlePanel, m_LevelCounter, m_IpadGridLeft, m_IpadGridRight,
               m_IphoneGridLeft, m_IphoneGridRight, m_IpadGridLeftColorRampHandler, m_IpadGridRightColorRampHandler,
-              m_IphoneGridLeftColorRampHandler, m_IphoneGridRightColorRampHandler, m_BuilderAnchorIpad, m_BuilderAnchorIphone,
-              m_Covers)
+              m_IphoneGridLeftColorRampHandler, m_IphoneGridRightColorRampHandler, m_BuilderAnchorIpad, m_BuilderAnchorIphone, m_Covers)
 
 namespace
 {
@@ -152,8 +151,7 @@ void Booklet::ForceTextUpdate()
 void Booklet::StartUpdateDarken(bool darken)
 {
     m_DarkenRatioTweener.Kill();
-    m_DarkenRatioTweener =
-        ColourTo(m_BookletBlueprintRenderer->OwnMaterial(), darken ? ColorExtensions::Darken(WHITE, 0.5f) : WHITE, 1);
+    m_DarkenRatioTweener = ColourTo(m_BookletBlueprintRenderer->OwnMaterial(), darken ? ColorExtensions::Darken(WHITE, 0.5f) : WHITE, 1);
 }
 
 // Opening and closing

@@ -95,7 +95,8 @@ void Booklet::ScaleUpLayout()
     AudioManager::Instance()->PlaySFX("QVBX_BP_PreviewAppear");
     const auto scaleTo = [this](float ratio, float seconds)
     {
-        return Animate(this, [this] { return m_BuilderScaleRatio; }, [this](float value) { ScaleLayout(value); }, ratio, seconds);
+        return Animate(
+            this, [this] { return m_BuilderScaleRatio; }, [this](float value) { ScaleLayout(value); }, ratio, seconds);
     };
     Sequence growing;
     growing.Append(scaleTo(2, 0.66f).Ease(eEase::IN_QUART)).Append(scaleTo(1, 0.33f)).OnComplete(this, &Booklet::OnLayoutShown);
@@ -149,7 +150,8 @@ void Booklet::GoToGame() {}
 #else
 void Booklet::GoToGame()
 {
-    const Ref<MainMenuView> menu = FlowManager::IsInstanceNull() ? Ref<MainMenuView>() : Cast<MainMenuView>(FlowManager::Instance()->CurrentView());
+    const Ref<MainMenuView> menu =
+        FlowManager::IsInstanceNull() ? Ref<MainMenuView>() : Cast<MainMenuView>(FlowManager::Instance()->CurrentView());
     if (!menu || !m_BuilderMode)
         return;
     StopHintTimer();

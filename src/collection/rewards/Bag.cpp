@@ -308,8 +308,9 @@ void Bag::HideBagGlow()
     if (!m_BagGlowRenderer)
         return;
     m_BagGlowRendererTween.Kill();
-    m_BagGlowRendererTween = FadeTo(m_BagGlowRenderer->OwnMaterial(), BAG_GLOW_RENDERER_INVISIBLE_ALPHA, BAG_GLOW_RENDERER_FADE_OUT_DURATION)
-                                 .Ease(eEase::IN_OUT_QUAD);
+    m_BagGlowRendererTween =
+        FadeTo(m_BagGlowRenderer->OwnMaterial(), BAG_GLOW_RENDERER_INVISIBLE_ALPHA, BAG_GLOW_RENDERER_FADE_OUT_DURATION)
+            .Ease(eEase::IN_OUT_QUAD);
 }
 
 void Bag::PlayOverallParticles()

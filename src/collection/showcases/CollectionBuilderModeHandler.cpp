@@ -97,10 +97,7 @@ void CollectionBuilderModeHandler::PlaceCamera(const std::string& objectId)
     camera->SetPosition(m_RotationPoint + above - camera->Forward() * m_CurrentCollectionPreset->ZoomValue());
 }
 
-void CollectionBuilderModeHandler::RotateCamera(float angle)
-{
-    m_ShowCaseCamera->Owner()->TurnAround(m_RotationPoint, {0, 1, 0}, -angle);
-}
+void CollectionBuilderModeHandler::RotateCamera(float angle) { m_ShowCaseCamera->Owner()->TurnAround(m_RotationPoint, {0, 1, 0}, -angle); }
 
 void CollectionBuilderModeHandler::StopShowcase()
 {
