@@ -364,12 +364,13 @@ def picture(name, material, position, size, tint=None, **more):
     return thing(name, mesh("Models/Shapes/Quad", material, tint, shadow=False), position=position, scale=size, **more)
 
 
-def text(name, position, box, size, colour, scale=1, font="Fonts/Headline", content="", *parts, **more):
+def text(name, position, box, size, colour, content="", key=None, **more):
     """Fitted into a box."""
-    return thing(name, {"type": "TextMesh", "m_Text": content, "m_Font": font, "m_FontSize": 64, "m_CharacterSize": size, "m_Colour": colour, "m_Anchor": "MIDDLE_CENTER",
-                        "m_Alignment": "CENTER"},
-                 {"type": "BoxCollider", "m_Size": [*box, 0.1]}, {"type": "BoundedText", "m_CharacterSizeMin": size / 6, "m_IgnoreTextColor": True}, *parts,
-                 position=position, scale=scale, **more)
+    return thing(name, {"type": "TextMesh", "m_Font": "Fonts/Headline", "m_FontSize": 64, "m_CharacterSize": size, "m_Colour": colour, "m_Anchor": "MIDDLE_CENTER",
+                        "m_Alignment": "CENTER", **({"m_Text": content} if content else {})},
+                 {"type": "BoxCollider", "m_Size": [*box, 0.1]},
+                 {"type": "LocalizedText" if key else "BoundedText", "m_CharacterSizeMin": size / 6, "m_IgnoreTextColor": True, **({"m_LocalizedKey": key} if key else {})},
+                 position=position, **more)
 
 
 def cover(model):
@@ -400,7 +401,7 @@ def booklet():
               position=[1.1, -3.55, -0.06]),
         thing("Surprise", position=[5.35, 3.3, -0.1], angles=[0, 0, -12], children=[
             thing("Sticker", sprite(TITLES, "StickerEmpty"), scale=0.0155), text("Call", [0.95, 0.75, -0.1], [0.7, 0.9], 0.14, "FFC93C", content="!")]),
-        text("GameTitle", [4.4, -3.55, -0.06], [3.2, 0.9], 0.1, "FFF3DC", content="Railtots")])
+        text("GameTitle", [4.4, -3.55, -0.06], [3.2, 0.9], 0.1, "FFF3DC", key="APP_TITLE")])
     rear = thing("Rear", position=[0, 1.26, 0], angles=[90, 0, 0], children=[picture("Band", band, [3.15, 2.2, -0.02], [6.2, 1.5, 1])])
     sign = thing("SignPivot", position=[3.1, -0.03, -4.0], angles=[0, 90, 0], children=[
         thing("Sign", children=[thing("Panel", {"type": "Loader", "m_AssetPathList": [

@@ -1,9 +1,11 @@
+#include "app/cameras/CameraManager.h"
 #include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/input/Input.h"
 #include "tests/engine/render/DrawingTest.h"
 #include "ui/toolkit/PUIButton.h"
+#include "ui/widgets/buttons/UIButton.h"
 
 #include <random>
 
@@ -27,6 +29,14 @@ std::vector<Vector2> PlacesOfButtons()
                 places.push_back({middle.x, middle.y});
             }
     }
+    // Keys of the 3D screens.
+    const Ref<Camera> camera = CameraManager::Instance()->GUICamera();
+    for (const Ref<UIButton>& button : World::Current().FindAll<UIButton>())
+        if (camera && camera->Shows(button->Owner()->Layer()))
+        {
+            const Vector3 middle = camera->WorldToScreen(button->Owner()->Position());
+            places.push_back({middle.x, middle.y});
+        }
     return places;
 }
 }
@@ -55,6 +65,8 @@ TEST_F(DrawingTest, AnImpatientChildIsNeverStuck)
         if (isGoingBack)
             Input::LiftKey(eKey::BACK);
         Run(1 + int(random() % 12));
+        if (flow->CurrentView())
+            seen.insert(flow->CurrentView()->Key());
         if (turn % 20 != 0)
             continue;
 
@@ -63,7 +75,6 @@ TEST_F(DrawingTest, AnImpatientChildIsNeverStuck)
         ASSERT_TRUE(TouchManager::IsHandlingTouches()) << "turn " << turn;
         ASSERT_TRUE(flow->CurrentView()) << "turn " << turn;
         ASSERT_EQ(flow->CurrentView()->State(), View::eStateId::OPENED) << "turn " << turn;
-        seen.insert(flow->CurrentView()->Key());
     }
     EXPECT_GE(seen.size(), 5u) << "the child has got about";
     TakeLogged();

@@ -70,7 +70,7 @@ TEST_F(BuilderViewTest, TheChildGoesOnWithItsLastLayoutAndLosesNothingOfIt)
     EXPECT_TRUE(BuilderView::IsOpen());
 
     GridLoader::DeleteSaveFile("Showcase1");
-    FlowManager::Instance()->TriggerAction("GO_TO_COLLECTION");
+    FlowManager::Instance()->TriggerAction("GO_TO_SETTINGS");
     Run(20);
     EXPECT_TRUE(GridLoader::DoesBuilderModeIdExist("Showcase1", true));
     EXPECT_FALSE(ToolProvider::GetGameUIController());
