@@ -334,6 +334,8 @@ part_owner = [None]
 def piece_visual(name):
     part_owner[0] = name
     base, children, components = shape("Pieces/" + name), [], []
+    if PIECES[name].does == "tunnel" or name == "WindmillVertical":
+        base["components"][0]["m_Materials"] = ["Materials/Toys/Wall"]
     held_parts = list(parts_of(name, False))
     turning = []
     for part, label, model in held_parts:

@@ -45,7 +45,7 @@ def gate(colour, thick, length, x=0.0, lining=0.0, low=0, bevel=0.018):
     return sawn(colour, way(lining + thick, low) + way(lining, low)[::-1], length, (x, 0, 0), bevel=bevel, rounding=0)
 
 
-def vault(colour, sections, square=2.0, lining=0.0, bevel=0.0):
+def vault(colour, sections, square=2.0, lining=0.01, bevel=0.0):
     """A hill, a house or a log with a way through it: place, half width and height of each cross section."""
     inner, points, faces = way(lining), [], []
     count = len(inner)

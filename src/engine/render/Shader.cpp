@@ -26,6 +26,9 @@ constexpr sShaderLine SHADERS[] = {
     {"Toys/Plastic", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, clear _DecalTex, _AlphaDecal",
      "Lamp(Decal(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), "
      "Read(_DecalTex, place.xz * 2 + place.y), _AlphaDecal), uv.x > 2.5)"},
+    // Walls around the track: the same, with a window through which a place is seen.
+    {"Toys/Wall", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, vector _Window",
+     "Lamp(SeeThrough(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), _Window), uv.x > 2.5)"},
     // Engines: every corner points into one picture, the skin. Its lowest row has plain colours, for wheels and eyes, which stay
     // clean; the first of them shines at night.
     {"Toys/Skin", eSurface::LIT, "colour _Color=1, texture _MainTex, clear _DecalTex, _AlphaDecal",

@@ -45,6 +45,9 @@ TEST_F(DrivingModeTest, TheRideNeverJerksNorLosesTheEngineNotEvenInALoop)
     Play("tap Engine1/Whole/Key\nwait 4");
     const Ref<SceneObject> eye = DrivingCamera()->GetCamera()->Owner();
     const Ref<SceneObject> engine = DrivingCamera()->SelectedTrain()->Owner();
+    // Around bends, the walls of a tunnel would stand between them.
+    const auto windowInWalls = [walls = Load<Material>("Materials/Toys/Wall")] { return walls->GetVector("_Window").w; };
+    float widest = 0, narrowest = 1;
     for (int frame = 0; frame < 900; ++frame)
     {
         const Vector3 place = eye->Position(), forward = eye->Forward();
@@ -53,6 +56,12 @@ TEST_F(DrivingModeTest, TheRideNeverJerksNorLosesTheEngineNotEvenInALoop)
         ASSERT_LT(Vector3::Distance(place, eye->Position()) / FRAME, MOST_TILES_A_SECOND) << frame;
         const Vector3 seen = DrivingCamera()->GetCamera()->WorldToScreen(engine->Position() + engine->Up() * MIDDLE_OF_ENGINE);
         ASSERT_TRUE(seen.z > 0 && seen.x > 0 && seen.x < float(Screen::Width()) && seen.y > 0 && seen.y < float(Screen::HEIGHT)) << frame;
+        widest = std::max(widest, windowInWalls());
+        narrowest = std::min(narrowest, windowInWalls());
     }
+    EXPECT_GT(widest, 1);
+    EXPECT_EQ(narrowest, 0);
+    Play("tap Return/Key\nwait 3.5");
+    EXPECT_EQ(windowInWalls(), 0);
 }
 }

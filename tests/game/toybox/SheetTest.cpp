@@ -1,8 +1,10 @@
 #include "core/animation/PemboAnimator.h"
+#include "core/extensions/EnumExtensions.h"
 #include "engine/data/Files.h"
 #include "engine/render/Light.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/resources/ResourceFolders.h"
+#include "game/trains/looks/EngineBuilder.h"
 #include "tests/engine/render/DrawingTest.h"
 
 namespace game
@@ -37,7 +39,14 @@ protected:
         const int rows = (int(names.size()) + columns - 1) / columns;
         for (std::size_t i = 0; i < names.size(); ++i)
         {
-            const Ref<SceneObject> object = Instantiate(Load<SceneObject>(folder + "/" + names[i]));
+            const bool isEngine = folder.ends_with("Trains");
+            const Ref<SceneObject> object = Instantiate(Load<SceneObject>(isEngine ? folder + "/BaseTrain" : folder + "/" + names[i]));
+            if (isEngine)
+            {
+                object->GetBelow<EngineBuilder>(true)->Initialize(AssetNameToEnum(names[i]));
+                object->SetLocalAngles({0, 145, 0});
+                object->Child("Effects")->SetActive(false);
+            }
             object->SetLocalPosition({float(int(i) % columns) * apart.x, 0, -float(int(i) / columns) * apart.y});
             if (folder.ends_with("Toys"))
                 object->SetLocalAngles({0, 180, 0});
@@ -78,6 +87,10 @@ TEST_F(SheetTest, DISABLED_Track) { Draw("track", "Prefabs/Visuals/Track", Names
 TEST_F(SheetTest, DISABLED_Terrains)
 {
     Draw("terrains", "Prefabs/Visuals/Terrain", NamesIn("Prefabs/Visuals/Terrain"), 6, {1.0f, 1.0f}, 50);
+}
+TEST_F(SheetTest, DISABLED_Engines)
+{
+    Draw("engines", "Prefabs/GridObjects/Trains", NamesIn("Materials/Trains"), 13, {0.85f, 1.9f}, 25);
 }
 // Whoever lives on a piece, in the middle of greeting a train.
 TEST_F(SheetTest, DISABLED_Answers)

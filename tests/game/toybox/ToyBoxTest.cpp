@@ -1,6 +1,7 @@
 #include "app/loading/Loader.h"
 #include "audio/VoiceoverResource.h"
 #include "core/extensions/EnumExtensions.h"
+#include "engine/data/Files.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/resources/ResourceFolders.h"
 #include "game/catalogue/Global.h"
@@ -82,6 +83,50 @@ TEST_F(ToyBoxTest, WhatTheTraysNameIsThereAndCanBeSeenAndHeard)
         }
     }
     EXPECT_THAT(gaps, testing::IsEmpty());
+}
+
+TEST_F(ToyBoxTest, SoundsThatAnybodyNamesAreThere)
+{
+    const std::filesystem::path resources = ResourceFolders().front();
+    std::set<std::string> sounds;
+    for (const auto& file : std::filesystem::directory_iterator(resources / "Audio/SFX"))
+        sounds.insert(file.path().stem());
+    const auto isThere = [&](const std::string& name)
+    {
+        const auto first = sounds.lower_bound(name);
+        if (first == sounds.end() || !first->starts_with(name))
+            return false;
+        // Some are named by how they begin: loops, which have three parts, and those of which one is drawn.
+        const bool isLoop = sounds.contains(name + "_START") || sounds.contains(name + "_LOOP");
+        return *first == name || (isLoop ? sounds.contains(name + "_START") && sounds.contains(name + "_LOOP") && sounds.contains(name + "_END")
+                                         : name.ends_with('_'));
+    };
+    std::set<std::string> missing;
+    int count = 0;
+    for (const std::filesystem::path& root : {resources.parent_path() / "src", resources / "Prefabs", resources / "Scenes"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(root))
+        {
+            const std::string text = file.is_regular_file() ? ReadText(file.path()) : "";
+            for (std::size_t at = 0; (at = text.find("\"QVBX_", at)) != std::string::npos; ++count)
+            {
+                const std::size_t end = text.find('"', ++at);
+                if (const std::string name = text.substr(at, end - at); !isThere(name))
+                    missing.insert(name + ", named in " + file.path().string());
+                at = end;
+            }
+        }
+    EXPECT_GT(count, 150);
+    EXPECT_THAT(missing, testing::IsEmpty());
+}
+
+// Cars are 1.15 times as large as their models, and the lowest roof hangs 0.93 above the rails.
+TEST_F(ToyBoxTest, NoHatReachesIntoTheRoofs)
+{
+    for (const auto& file : std::filesystem::directory_iterator(ResourceFolders().front() / "Models/Trains/Tops"))
+    {
+        const std::string name = file.path().stem();
+        EXPECT_LE(Load<Mesh>("Models/Trains/Tops/" + name)->LocalBounds().m_Max.y, 0.835f) << name;
+    }
 }
 
 TEST_F(ToyBoxTest, WhatStandsReadyLiesInATray)

@@ -94,6 +94,7 @@ NavigationCamera::sMotion NavigationCamera::MotionOf(eState state)
 void NavigationCamera::OnCreate()
 {
     Super::OnCreate();
+    m_Walls = Load<Material>("Materials/Toys/Wall");
     ChangeCameraFilter(eCameraFilterTypes::NONE, 0);
 }
 
@@ -125,6 +126,7 @@ void NavigationCamera::Deactivate()
     if (m_AudioListener)
         m_AudioListener->SetEnabled(false);
     m_IsNavigationModeActive = m_ScreenTouchDragged = false;
+    m_Walls->SetVector("_Window", {});
     ChangeCameraFilter(eCameraFilterTypes::NONE, 0);
 }
 
@@ -254,6 +256,7 @@ void NavigationCamera::OnLateFrame()
         m_CurrentState = eState::AUTO;
     }
     Follow();
+    OpenWalls();
     m_NavigationCamera->SetFieldOfView(
         SmoothDamp(m_NavigationCamera->FieldOfView(), m_TargetFOV, m_FOVCurrentVelocity, FOV_SMOOTH_TIME, FrameTime()));
 }
@@ -280,6 +283,17 @@ void NavigationCamera::Follow()
         m_TargetFOV = MIN_FOV;
     else if (motion.m_Width == eWidth::NARROW_AT_ONCE)
         SetFieldOfViewNow(MIN_FOV);
+}
+
+void NavigationCamera::OpenWalls()
+{
+    if (!m_TrainCameraAnchors)
+        return;
+    const Vector3 train = m_TrainCameraAnchors->TrainCenterAnchor()->Position(), toTrain = train - m_NavigationCamera->Owner()->Position();
+    // While it stands it has no way of its own, and leaves them as they are.
+    if (const Vector2 way{m_CurrentVelocity.x, m_CurrentVelocity.z}; way.Length() > 0.3f)
+        m_WallOpening = WIDEST_OPENING * Clamp01((Vector2::Angle(way, {toTrain.x, toTrain.z}) - LEAST_BEND) / (FULL_BEND - LEAST_BEND));
+    m_Walls->SetVector("_Window", {train.x, train.y, train.z, m_WallOpening});
 }
 
 void NavigationCamera::SetFieldOfViewNow(float degrees)

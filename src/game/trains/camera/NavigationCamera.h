@@ -141,6 +141,9 @@ private:
     // Degrees down, while the child has turned the view.
     static constexpr float MANUAL_CAMERA_TILT = 6.66f;
     static constexpr float FOV_SMOOTH_TIME = 0.3f;
+    // Walls begin to open when the engine is so many degrees aside of the camera's own way, and are open at the second.
+    static constexpr float LEAST_BEND = 15, FULL_BEND = 40;
+    static constexpr float WIDEST_OPENING = 1.3f;
 
     void Observe(Ref<Engine> engine);
     void ResetAllCameraVariables();
@@ -154,6 +157,8 @@ private:
     float FieldOfViewBySpeed() const;
     bool IsDirectionNearFront() const;
     void Follow();
+    // Around a bend, a tunnel would hide the engine: its walls open.
+    void OpenWalls();
     void HearStunt(const std::string& key);
 
     Ref<Camera> m_NavigationCamera;
@@ -169,6 +174,9 @@ private:
     bool m_IsInit = false, m_IsNavigationModeActive = false, m_ScreenTouchDragged = false;
 
     Vector3 m_CurrentVelocity;
+    Held<Material> m_Walls;
+    // How wide the window in them is.
+    float m_WallOpening = 0;
     // Of the view that the child has turned, in degrees.
     float m_CurrentYaw = 0;
     // Units a second.
