@@ -4,6 +4,17 @@
 
 namespace game
 {
+namespace
+{
+// What a camera looks at: the higher one at the board, the lower one at what lies before it.
+Vector3 AimOf(const SceneObject& camera, const SceneObject& other)
+{
+    constexpr float NEARBY = 2;
+    const float way = Vector3::Distance(camera.Position(), other.Position());
+    return camera.Position() + camera.Forward() * (camera.Position().y > other.Position().y ? way : std::min(way, NEARBY));
+}
+}
+
 ENGINE_FIELDS(InterCameraTransitionBehaviour, m_TranslationDuration, m_RotationDuration, m_TranslationEaseType, m_RotationEaseType)
 
 void InterCameraTransitionBehaviour::StartTransitionSequence(Ref<Camera> transitionCamera, Ref<Camera> targetCamera)
@@ -13,9 +24,17 @@ void InterCameraTransitionBehaviour::StartTransitionSequence(Ref<Camera> transit
     const Ref<SceneObject> flying = transitionCamera->Owner(), target = targetCamera->Owner();
     flying->SetLocalScale({1, 1, 1});
     const float widening = std::min(m_TranslationDuration, m_RotationDuration) / 2;
+    // All the way it keeps the layout in sight: what it looks at moves from the one view to the other.
+    const Vector3 first = AimOf(*flying, *target), last = AimOf(*target, *flying);
+    const auto look = [=](float part)
+    {
+        const Quaternion there = Quaternion::Look(Lerp(first, last, part) - flying->Position());
+        flying->SetRotation(Slerp(there, target->Rotation(), part * part * part));
+    };
+    const Tween turn = Animate(flying, [] { return 0.0f; }, look, 1, m_RotationDuration);
     m_Flight = Sequence()
                    .Append(MoveTo(flying, target->Position(), m_TranslationDuration).Ease(m_TranslationEaseType))
-                   .Join(TurnTo(flying, target->LocalAngles(), m_RotationDuration).Ease(m_RotationEaseType))
+                   .Join(turn.Ease(m_RotationEaseType))
                    .Join(FieldOfViewTo(transitionCamera, targetCamera->FieldOfView(), widening).Ease(eEase::LINEAR))
                    .OnComplete(this, &InterCameraTransitionBehaviour::OnTransitionComplete);
 }
