@@ -26,11 +26,7 @@ class GameSceneTest : public GameTest
 protected:
     static constexpr float FRAME = 1 / 30.0f;
 
-    GameSceneTest()
-    {
-        FlowManager::SetFirstScreen("GAME_SCENE");
-        SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
-    }
+    GameSceneTest() { SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true); }
     ~GameSceneTest() override { FlowManager::SetFirstScreen(""); }
 
     // With this layout.
@@ -41,6 +37,7 @@ protected:
     }
     void OpenScreen()
     {
+        FlowManager::SetFirstScreen("GAME_SCENE");
         m_World->Launch(m_World->ScenePath(0));
         ASSERT_TRUE(RunUntil([] { return BuilderView::IsOpen() && Layout() && Layout()->IsVisualLoaded(); }));
         RunFor(4);

@@ -41,14 +41,17 @@ void PlaceStuntsFtuxBehaviour::CheckItemAvailabilities()
 
 void PlaceStuntsFtuxBehaviour::PlayTrayItemHint() { TrayItems()->PlayShakeHints(); }
 
-// Onto any straight track. Without one there is nothing to show.
+// One that is still there, onto any straight track. Without one there is nothing to show.
 void PlaceStuntsFtuxBehaviour::PlayDemonstration()
 {
     std::vector<int> straight;
     for (const Ref<GridObject>& piece : Layout()->SnapGridObjects())
         if (piece && piece->AssociatedTile() && piece->ObjectID().find("Straight") != std::string::npos)
             straight.push_back(piece->AssociatedTile()->TileIndex());
-    if (!straight.empty())
-        TrayItems()->PlayDragHint(std::string(), straight[std::size_t(GlobalRandom().Int(0, int(straight.size())))], ActivateTouch);
+    if (straight.empty())
+        return;
+    const std::vector<std::string>& left = TrayItems()->ShakeHintItemPerTrayType()[eGridObjectType::STUNT];
+    const int tile = straight[std::size_t(GlobalRandom().Int(0, int(straight.size())))];
+    TrayItems()->PlayDragHint(left.empty() ? "" : left.front(), tile, ActivateTouch);
 }
 }

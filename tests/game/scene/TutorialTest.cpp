@@ -1,0 +1,105 @@
+// A child who does nothing but what it is shown completes the tutorial.
+#include "app/cameras/CameraManager.h"
+#include "core/touch/TouchManager.h"
+#include "engine/data/DataFolder.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/scene/hints/DragHint.h"
+#include "game/scene/hints/TapHint.h"
+#include "game/scene/tutorial/BaseBuilderModeFtuxBehaviour.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "tests/game/scene/GameSceneTest.h"
+
+namespace game
+{
+class TutorialTest : public GameSceneTest
+{
+protected:
+    using eStep = eBuilderModeFTUXType;
+
+    TutorialTest() { SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, false); }
+
+    static bool IsOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
+    static eStep Step()
+    {
+        const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+        const Ref<BaseBuilderModeFtuxBehaviour> step = tutorial ? tutorial->CurrentFtuxBehaviour() : nullptr;
+        return step ? step->FtuxType() : eStep::NONE;
+    }
+    static std::string At(Vector3 place) { return std::to_string(int(place.x)) + " " + std::to_string(int(place.y)); }
+
+    // Draws the way that a hand has drawn, and taps what is tapped. False when nothing is shown for a long time.
+    bool FollowHints(const std::function<bool()>& isOver)
+    {
+        // In frames: until it gives up, and until the hand has come down.
+        constexpr int PATIENCE = 3000, SHOWING_UP = 18;
+        std::vector<Vector3> way;
+        for (int idle = 0; !isOver(); ++idle)
+        {
+            if (idle > PATIENCE)
+                return false;
+            Run(1, FRAME);
+            const auto hands = FindAll<DragHint>();
+            const auto hand = std::ranges::find_if(hands, [](const Ref<DragHint>& hint) { return hint->IsPlaying(); });
+            if (hand != hands.end())
+                way.push_back(Layout()->GetBuilderCamera()->HighlightCamera()->WorldToScreen((*hand)->Owner()->Child(0)->Position()));
+            else if (way.size() > SHOWING_UP && TouchManager::IsHandlingTouches())
+            {
+                Play("wait 0.5\ndrag " + At(way[SHOWING_UP]) + " to " + At(way.back()) + " in 0.6\nwait 0.5");
+                way.clear();
+                idle = 0;
+            }
+            // The third gear brings a surprise bag, which calls out to be tapped, and what was in it is put away by its key.
+            for (const std::string place : {"TrainPayoffFtux(Clone)/ShowcaseEdge/Close", "TrainPayoffFtux(Clone)/Bag"})
+                if (idle % 30 == 29 && FindOnScreen(place))
+                {
+                    Play("tap " + place);
+                    break;
+                }
+            for (const Ref<TapHint>& hint : FindAll<TapHint>())
+                if (hint->IsStarted() && hint->Owner()->Child(0)->IsActive() && idle % 30 == 29)
+                {
+                    const std::string mark = At(CameraManager::Instance()->GUICamera()->WorldToScreen(hint->Owner()->Child(0)->Position()));
+                    Play("tap " + mark + "\nwait 1");
+                    idle = 0;
+                    break;
+                }
+        }
+        return true;
+    }
+};
+
+TEST_F(TutorialTest, ItGoesOnWhereItWasLeftInEachOfItsSteps)
+{
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "TutorialTest";
+    std::filesystem::remove_all(folder);
+    std::vector<eStep> begun;
+    do
+    {
+        // The app is started again.
+        m_World.reset();
+        m_World = std::make_unique<World>();
+        SetDataRoot(folder);
+        Screen::SetFramesPerPicture(std::numeric_limits<int>::max());
+        OpenScreen();
+        ASSERT_TRUE(RunUntil([] { return Step() != eStep::NONE; }));
+        begun.push_back(Step());
+        ASSERT_LT(begun.size(), 20u);
+        ASSERT_TRUE(FollowHints([&] { return IsOver() || (Step() != eStep::NONE && Step() != begun.back()); })) << int(begun.back());
+    } while (!IsOver());
+    EXPECT_EQ(begun.size(), 12u);
+    std::filesystem::remove_all(folder);
+}
+
+class TutorialScreensTest : public TutorialTest, public testing::WithParamInterface<float>
+{
+};
+
+TEST_P(TutorialScreensTest, AChildThatOnlyFollowsTheHintsCompletesIt)
+{
+    Screen::SetShape(GetParam());
+    OpenScreen();
+    EXPECT_TRUE(FollowHints(IsOver));
+}
+
+INSTANTIATE_TEST_SUITE_P(Shapes, TutorialScreensTest, testing::Values(4.0f / 3, 16.0f / 9, 19.5f / 9));
+}
