@@ -242,10 +242,11 @@ void BuilderMode::OnGridLoaded()
 void BuilderMode::SetHasBuilderModeChanged(bool hasChanged)
 {
     m_HasBuilderModeChanged = hasChanged;
-    if (hasChanged && m_HasInitializedForGameScene)
-        m_AutosaveTimer.Start(AUTOSAVE_DELAY);
-    else
+    // Whoever goes on building doesn't put it off.
+    if (!hasChanged || !m_HasInitializedForGameScene)
         m_AutosaveTimer.Stop();
+    else if (!m_AutosaveTimer.IsStarted())
+        m_AutosaveTimer.Start(AUTOSAVE_DELAY);
 }
 
 void BuilderMode::OnFrame() { m_AutosaveTimer.Update(); }
@@ -255,7 +256,7 @@ void BuilderMode::SaveWhenIdle()
 {
     const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
     if (DraggedGridObjectsCount() > 0 || !TouchedGridObject().empty() || (painter && painter->IsPainting()))
-        m_AutosaveTimer.Restart();
+        m_AutosaveTimer.Start(AUTOSAVE_RETRY);
     else
         SaveGrid(true, false);
 }

@@ -216,8 +216,8 @@ protected:
     void OnDestroy() override;
 
 private:
-    // After the last change to the layout, in seconds. What a crash could cost.
-    static constexpr float AUTOSAVE_DELAY = 2;
+    // After a change to the layout, in seconds: what a crash could cost. While a finger is at work it waits, and looks again so soon.
+    static constexpr float AUTOSAVE_DELAY = 2, AUTOSAVE_RETRY = 0.1f;
 
     void CreateBuilderCamera(bool isActivated);
     void InitializeGears();

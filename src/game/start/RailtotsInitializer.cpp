@@ -5,6 +5,7 @@
 #include "engine/render/Material.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/tray/TrayController.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
@@ -56,6 +57,7 @@ void RailtotsInitializer::InitializeGame()
     InitGameSpecific();
     InitTelemetry();
     BuilderMode::PreloadBuilderModes();
+    TrayController::PreloadPictures();
 }
 
 void RailtotsInitializer::LoadTemplates()

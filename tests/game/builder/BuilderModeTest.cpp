@@ -43,7 +43,7 @@ TEST_F(BuilderModeTest, MostPiecesDecideWhichWorldItIs)
     EXPECT_EQ(m_Set->MajorityItemPack(), "WINTER_WONDERLAND");
 }
 
-TEST_F(BuilderModeTest, ALayoutIsKeptTwoSecondsAfterItsLastChangeButNeverDuringADrag)
+TEST_F(BuilderModeTest, ALayoutIsKeptTwoSecondsAfterAChangeButNeverDuringADrag)
 {
     Play();
     Run(60);
@@ -52,10 +52,8 @@ TEST_F(BuilderModeTest, ALayoutIsKeptTwoSecondsAfterItsLastChangeButNeverDuringA
     Run(30);
     EXPECT_FALSE(IsKept());
     Drop("StraightHorizontal", 2, 1);
-    Run(30);
-    EXPECT_FALSE(IsKept()) << "a new change, a new time";
-    Run(15);
-    EXPECT_TRUE(IsKept());
+    Run(10);
+    EXPECT_TRUE(IsKept()) << "who goes on building doesn't put it off";
 
     GridLoader::DeleteSaveFile("42");
     Drop("StraightHorizontal", 3, 1);
@@ -64,7 +62,7 @@ TEST_F(BuilderModeTest, ALayoutIsKeptTwoSecondsAfterItsLastChangeButNeverDuringA
     Run(100);
     EXPECT_FALSE(IsKept());
     LetGo(carried);
-    Run(50);
+    Run(5);
     EXPECT_TRUE(IsKept());
 }
 

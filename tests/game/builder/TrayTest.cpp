@@ -110,6 +110,40 @@ TEST_F(TrayTest, ATapPutsAnEngineOnTheTrackAndTakesItHome)
     EXPECT_TRUE(Item(engines[0])->IsAvailableToClone());
 }
 
+TEST_F(TrayTest, AFingerThatStopsTheRowPutsNoEngineDown)
+{
+    Open();
+    BuildTrack();
+    Press({900, 60});
+    for (int x = 850; x > 400; x -= 90)
+        Move({float(x), 60});
+    Lift();
+    ASSERT_TRUE(Items()->IsScrollingMomentum());
+    Tap({640, 60});
+    Run(20);
+    EXPECT_FALSE(Items()->IsScrolling());
+    EXPECT_EQ(EnginesOnBoard(), 0u);
+}
+
+TEST_F(TrayTest, EnginesThatComeHomeFlyIntoTheirTab)
+{
+    Open();
+    BuildTrack();
+    TapItem("ChuffoClassic");
+    TapItem("FerrowClassic");
+    OpenTab(eTray::TRACK);
+    for (const eEngineId engine : {eEngineId::CHUFFO_CLASSIC, eEngineId::FERROW_CLASSIC})
+        Layout()->GetTrainController()->RemoveEngineFromGrid(engine);
+    const Ref<SceneObject> home = Hud()->GetTrayTabsController()->Owner()->Child("Home/Engine");
+    EXPECT_TRUE(RunUntil([&] { return home->IsActive() && home->LocalScale().x > 0.9f; }));
+    EXPECT_EQ(home->Get<PemboSprite>()->CurrentSprite(), "ChuffoClassic");
+    EXPECT_TRUE(RunUntil([&] { return home->Get<PemboSprite>()->CurrentSprite() == "FerrowClassic"; }));
+    const Ref<SceneObject> light =
+        Hud()->GetTrayTabsController()->Owner()->GetBelow<CustomToggleButtonGroup>()->Owner()->Child("Engines/Ring");
+    EXPECT_TRUE(light->IsActive());
+    EXPECT_TRUE(RunUntil([&] { return !light->IsActive(); }));
+}
+
 TEST_F(TrayTest, OnlyWhatTheChildOwnsLiesInTheTray)
 {
     ReplaceResource("Configs/TraysDefinition.json", R"({

@@ -93,7 +93,7 @@ void BlueprintController::OnBluePrintModeStarted(Ref<GameUIController>)
         m_ObjectiveHintTimer.Start(OBJECTIVE_HINT_WAIT_TIME);
     }
     else if (!Global::Blueprints::IsRewarded(builderMode->ID()))
-        StartStoppableRoutine(this, StartBlueprintCompletion());
+        StartPayoff();
 
     const Ref<GearSpawner> gears = builderMode->GetGearSpawner();
     if (builderMode->CheckGridObjectCount(eTray::TRACK, 1) || builderMode->CheckGridObjectCount(eTray::STUNT, 1))
@@ -174,7 +174,7 @@ void BlueprintController::UpdateBlueprintTrays(bool openNextTray, bool isInit)
     else if (isInit)
         tabs->RefreshTabPanels();
     else
-        tabs->ShowTabBackLight(isPayoff, Bind(this, &BlueprintController::OnTrayTabPayoffComplete));
+        tabs->ShowTabBackLight(isPayoff, Bind(this, &BlueprintController::StartPayoff));
     if (isPayoff)
         return;
 
@@ -211,7 +211,11 @@ void BlueprintController::PrepareForPayoff(const BuilderMode& builderMode) const
     TouchManager::SetHandlingTouches(false);
 }
 
-void BlueprintController::OnTrayTabPayoffComplete() { StartStoppableRoutine(this, StartBlueprintCompletion()); }
+void BlueprintController::StartPayoff()
+{
+    m_Payoff.Stop();
+    m_Payoff = StartStoppableRoutine(this, StartBlueprintCompletion());
+}
 
 Routine BlueprintController::StartBlueprintCompletion()
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/singletons/SingletonComponent.h"
+#include "core/time/StoppableRoutine.h"
 #include "core/time/Timer.h"
 #include "engine/render/Material.h"
 
@@ -67,7 +68,8 @@ private:
     void OnGridObjectAttached(Ref<GridObject> gridObject);
     void OnPlaceHintTimerDone();
     void OnObjectiveHintTimerDone();
-    void OnTrayTabPayoffComplete();
+    // From the beginning, if it was going on.
+    void StartPayoff();
     void Celebrate();
     Routine StartBlueprintCompletion();
 
@@ -77,5 +79,6 @@ private:
     Timer m_PlaceItemHintTimer, m_ObjectiveHintTimer;
     bool m_HasTerrainVOPlayed = false;
     bool m_IsInBluprintPayoff = false;
+    StoppableRoutine m_Payoff;
 };
 }

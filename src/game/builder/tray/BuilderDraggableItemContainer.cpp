@@ -127,7 +127,7 @@ bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
         return m_GridObject->OnTouchBegan(event);
     }
     m_TouchMovedDistance = 0;
-    m_IsTouched = true;
+    m_IsTouched = !List() || !List()->IsStoppedByTouch();
     return Super::OnTouchBegan(event);
 }
 

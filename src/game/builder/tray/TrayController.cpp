@@ -1,5 +1,6 @@
 #include "game/builder/tray/TrayController.h"
 
+#include "engine/render/Material.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/Tray.h"
@@ -12,6 +13,15 @@
 namespace game
 {
 ENGINE_FIELDS(TrayController, m_Tray, m_VisualContainer)
+
+void TrayController::PreloadPictures()
+{
+    // Each atlas has one page, whose material is named like it.
+    constexpr std::string_view DATA = "Data";
+    for (const auto& [tray, paths] : Global::TrayItemData::TRAY_ITEM_PATHS)
+        if (const std::string_view atlas = paths.SpriteAtlasPath(); atlas.ends_with(DATA))
+            LoadInBackground<Material>(atlas.substr(0, atlas.size() - DATA.size()));
+}
 
 eGridObjectType TrayController::ShownTray()
 {

@@ -18,6 +18,8 @@ class TrayController : public Component
 public:
     // Not while it slides away: what a finger pulls at then stays.
     static inline PerRun<bool> CanDragOutBuilderItem{[] { return true; }};
+    // Reads the pictures of all things while the game starts, so that no tray keeps the child waiting.
+    static void PreloadPictures();
     // What lies in the tray of the game's screen. NONE without one.
     static eGridObjectType ShownTray();
 

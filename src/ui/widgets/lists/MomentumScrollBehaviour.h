@@ -11,6 +11,8 @@ public:
     explicit MomentumScrollBehaviour(Ref<ScrollItemController> list);
 
     bool IsScrollingMomentum() const { return m_IsScrollingMomentum; }
+    // When the present touch began.
+    bool WasCoasting() const { return m_WasCoasting; }
     void SetDecceleration(float decceleration) { m_Decceleration = decceleration; }
     void SetIgnoreTapOnScrollingMomentum(bool ignoreTap) { m_IgnoreTapOnScrollingMomentum = ignoreTap; }
     // Once round the whole list.
@@ -33,7 +35,6 @@ private:
     // A tap that stops the list is none.
     bool m_IgnoreTapOnScrollingMomentum;
     bool m_IsScrollingMomentum = false;
-    // When the present touch began.
     bool m_WasCoasting = false;
     bool m_IsScrolling360 = false;
     float m_RemainingDistanceToAutoScroll = 0;

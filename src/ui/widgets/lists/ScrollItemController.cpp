@@ -83,6 +83,12 @@ bool ScrollItemController::IsScrollingMomentum() const
     return momentum && momentum->IsScrollingMomentum();
 }
 
+bool ScrollItemController::IsStoppedByTouch() const
+{
+    const auto* const momentum = BehaviourAs<MomentumScrollBehaviour>();
+    return m_IgnoreTapOnScrollingMomentum && momentum && momentum->WasCoasting();
+}
+
 void ScrollItemController::SetScrollVelocity(float velocity)
 {
     m_ScrollVelocity = std::abs(velocity);

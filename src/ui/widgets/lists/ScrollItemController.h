@@ -73,6 +73,8 @@ public:
     bool IsItemControllerMoved() const override;
     bool IsItemContainerDragged() const override;
     bool IsScrollingMomentum() const override;
+    // The present touch has stopped it, and is no tap.
+    bool IsStoppedByTouch() const;
 
     // Nearest to a place of the world, on the side of the beginning or of the end, without those that show an entry of this id.
     Ref<ItemContainer> GetItemContainerBefore(Vector3 position, std::string_view excludedId) const;

@@ -1,0 +1,95 @@
+#include "core/extensions/EnumExtensions.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/grid/board/GridLoader.h"
+#include "game/grid/terrains/GridPainter.h"
+#include "tests/game/builder/PlayTest.h"
+
+namespace game
+{
+namespace
+{
+// An afternoon in one test, on a phone and on a tablet.
+class BuildingTest : public PlayTest, public testing::WithParamInterface<float>
+{
+protected:
+    BuildingTest() { Screen::SetShape(GetParam()); }
+    ~BuildingTest() override { Screen::SetShape(1280.0f / 720); }
+
+    static std::string Board()
+    {
+        std::string all;
+        for (int row = 4; row >= 0; --row)
+        {
+            // Where nothing stands, the ground.
+            for (int column = 0; column < 8; ++column)
+            {
+                const Ref<GridObject> piece = TileAt(column, row)->SnappedObject();
+                const bool isGround = piece && piece->GridObjectType() == eTray::TERRAIN;
+                all += (isGround ? EnumToAssetName(NameOf(piece->GetTerrainComponent()->TerrainType())) : IdAt(column, row)) + " ";
+            }
+            all += "\n";
+        }
+        for (const Ref<GridObject>& toy : Layout()->FreeGridObjects())
+            all += toy->ObjectID() + " ";
+        return all;
+    }
+};
+}
+
+TEST_P(BuildingTest, AChildPaintsBuildsLeavesAndFindsItAgain)
+{
+    for (const char* const won : {"FoundryVertical", "StandardHouse", "Cottage1"})
+        GenericFunctions::SaveUnlockedItem(won);
+    Open();
+
+    // A meadow with a pond.
+    OpenTab(eTray::TERRAIN);
+    for (const auto& [ground, from, to] : {std::tuple("ShortGreenGrass", 1, 6), std::tuple("Water", 3, 4)})
+    {
+        Tap(Find(ground));
+        Run(30);
+        Press(OnBoard(TileAt(from, 2)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET);
+        for (int column = from; column <= to; ++column)
+            for (int i = 0; i < 3; ++i)
+                Move(OnBoard(TileAt(column, 2)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET);
+        Lift();
+        Run(30);
+    }
+
+    // A ring through a foundry and an engine wash.
+    OpenTab(eTray::TRACK);
+    Build("TopRightTurn", 1, 1);
+    Build("TopLeftTurn", 6, 1);
+    Build("BottomRightTurn", 1, 3);
+    Build("BottomLeftTurn", 6, 3);
+    for (int column = 2; column < 6; ++column)
+        for (const int row : {1, 3})
+            Build("StraightHorizontal", column, row);
+    OpenTab(eTray::STUNT);
+    Build("FoundryVertical", 1, 2);
+    Build("EngineWashVertical", 6, 2);
+    // And two houses.
+    OpenTab(eTray::TOY);
+    Build("StandardHouse", 2, 2);
+    Build("Cottage1", 5, 2);
+
+    const std::string built = Board();
+    EXPECT_EQ(built,
+              "None None None None None None None None \n"
+              "None BottomRightTurn StraightHorizontal StraightHorizontal StraightHorizontal StraightHorizontal BottomLeftTurn None \n"
+              "None FoundryVertical ShortGreenGrass Water Water ShortGreenGrass EngineWashVertical None \n"
+              "None TopRightTurn StraightHorizontal StraightHorizontal StraightHorizontal StraightHorizontal TopLeftTurn None \n"
+              "None None None None None None None None \n"
+              "StandardHouse Cottage1 ");
+
+    FlowManager::Instance()->TriggerAction("GO_TO_COLLECTION");
+    EXPECT_TRUE(RunUntil([] { return !BuilderView::IsOpen() && !FlowManager::Instance()->IsBusy(); }));
+    Run(5);
+    EXPECT_FALSE(Layout());
+    FlowManager::Instance()->TriggerAction("GO_TO_GAME_SCENE");
+    EXPECT_TRUE(RunUntil([] { return BuilderView::IsOpen() && Layout() && Layout()->IsVisualLoaded(); }));
+    EXPECT_EQ(Board(), built);
+}
+
+INSTANTIATE_TEST_SUITE_P(Shapes, BuildingTest, testing::Values(1280.0f / 800, 1024.0f / 768));
+}
