@@ -1,5 +1,6 @@
 #include "game/track/hints/TrackHelper.h"
 
+#include "game/scene/hud/GameUIController.h"
 #include "game/track/hints/TileHighlight.h"
 #include "game/trains/gears/Gear.h"
 #include "persistence/saving/SaveManager.h"
@@ -12,7 +13,14 @@ namespace game
 class TrackHelperTest : public RailwayTest
 {
 protected:
-    TrackHelperTest() : m_Helper((SaveManager::Instance()->Save("FTUX_COMPLETED", true), Make<TrackHelper>("TrackHelper"))) {}
+    TrackHelperTest() : m_Hud(Make<GameUIController>("Controls"))
+    {
+        SaveManager::Instance()->Save("FTUX_COMPLETED", true);
+        ToolProvider::SetGameUIController(m_Hud);
+        m_Hud->SetGameMode(eGameMode::BUILD_MODE);
+        m_Helper = Make<TrackHelper>("TrackHelper");
+        m_Helper->Init();
+    }
 
     // The tiles that light up for a piece in the hand, such as "2,3 4,3".
     std::string Hints(const std::string& id)
@@ -46,15 +54,15 @@ protected:
     }
     static std::string Name(Vector3 place) { return std::to_string(std::lround(place.x)) + "," + std::to_string(std::lround(place.z)); }
 
-    void LeadTo(int column, int row)
+    void DropGear(int column, int row)
     {
         const auto gear = Make<Gear>("Gear");
         gear->Owner()->SetPosition({float(column), 1, float(row)});
         m_Helper->OnGearPlacedOnGrid(gear);
-        m_Helper->DeleteGhostPath(true, false);
         Run(2);
     }
 
+    Ref<GameUIController> m_Hud;
     Ref<TrackHelper> m_Helper;
 };
 
@@ -79,7 +87,7 @@ TEST_F(TrackHelperTest, AGhostPathLeadsFromTheTrainToTheGear)
     Put("StraightHorizontal", 2, 2);
     PutEngine(1, 2);
     Go();
-    LeadTo(4, 3);
+    DropGear(4, 3);
     EXPECT_TRUE(m_Helper->IsGhostPathActive());
     EXPECT_EQ(Ghosts(), "StraightHorizontal 3,2; TopLeftTurn 4,2; StraightVertical 4,3; ");
     // A train that crashes has other worries.
@@ -96,7 +104,7 @@ TEST_F(TrackHelperTest, AGhostPathTakesNothingAway)
     PutEngine(1, 2);
     const Ref<GridObject> across = Put("StraightVertical", 3, 2);
     Go();
-    LeadTo(4, 2);
+    DropGear(4, 2);
     EXPECT_EQ(Ghosts(), "StraightHorizontal 2,2; CurvedCrossing 3,2; StraightHorizontal 4,2; ");
     EXPECT_FALSE(across->Owner()->IsActive());
     EXPECT_EQ(m_Board->GetGridHandler()->GetGridObjectAtWorldPosition({3, 0, 2}), across);
@@ -104,12 +112,47 @@ TEST_F(TrackHelperTest, AGhostPathTakesNothingAway)
     EXPECT_TRUE(across->Owner()->IsActive());
 }
 
+TEST_F(TrackHelperTest, GhostsGiveWayToRealTrackAndGoWhenItLeadsThere)
+{
+    Put("StraightHorizontal", 1, 2);
+    PutEngine(1, 2);
+    Go();
+    DropGear(4, 2);
+    EXPECT_EQ(Ghosts(), "StraightHorizontal 2,2; StraightHorizontal 3,2; StraightHorizontal 4,2; ");
+    Put("StraightHorizontal", 3, 2);
+    Run(40);
+    EXPECT_EQ(Ghosts(), "StraightHorizontal 2,2; StraightHorizontal 4,2; ");
+    m_Hud->m_OnModeSwitch.Raise(eGameMode::NAVIGATION_MODE);
+    Run(40);
+    EXPECT_EQ(Ghosts(), "");
+    m_Hud->m_OnModeSwitch.Raise(eGameMode::BUILD_MODE);
+    Run(60);
+    EXPECT_EQ(Ghosts(), "StraightHorizontal 2,2; StraightHorizontal 4,2; ");
+    // Another way there will do, too.
+    Put("StraightHorizontal", 2, 2);
+    Put("TopLeftTurn", 4, 2);
+    Run(40);
+    EXPECT_EQ(Ghosts(), "");
+}
+
+// Trains would drive through it unseen.
+TEST_F(TrackHelperTest, NoGhostHidesAStunt)
+{
+    Put("StraightHorizontal", 1, 2);
+    PutEngine(1, 2);
+    const Ref<GridObject> ramp = Put("StandardRampTop", 3, 2);
+    Go();
+    DropGear(5, 2);
+    EXPECT_EQ(Ghosts(), "");
+    EXPECT_TRUE(ramp->Owner()->IsActive());
+}
+
 TEST_F(TrackHelperTest, ThereIsNoGhostPathToAGearOnTheLine)
 {
     LayStraight(2);
     PutEngine(1, 2);
     Go();
-    LeadTo(6, 2);
+    DropGear(6, 2);
     EXPECT_FALSE(m_Helper->IsGhostPathActive());
 }
 }

@@ -66,6 +66,18 @@ void GhostPath::Remove(bool immediately)
     m_ChosenAnchors.clear();
 }
 
+void GhostPath::GiveWayTo(Ref<GridObject> piece)
+{
+    for (GhostPathUnit& unit : m_Units)
+    {
+        const Ref<GridObject> ghost = unit.m_GhostGridObject;
+        if (!ghost || !ghost->IsInGhostState() || m_GridHandler->GetGridObjectAtWorldPosition(ghost->Owner()->Position()) != piece)
+            continue;
+        ghost->StartDeletionProcess(true, false);
+        unit = {piece, {}};
+    }
+}
+
 // Where it begins
 
 std::vector<Ref<TrackPath>> GhostPath::OnlyAcceptable(std::vector<Ref<TrackPath>> paths)
@@ -160,7 +172,7 @@ void GhostPath::CalculatePath(sStart start, Vector3 target)
         if (standing && (IsCompatible(standing, wanted) || IsAcceptable(standing, target)))
             m_Units.push_back({standing, {}});
         else if (!AddGhost(standing, wanted, place))
-            return;
+            return Remove(true);
         if (IsSamePlace(place, target))
             return;
 
@@ -208,19 +220,23 @@ bool GhostPath::IsAcceptable(Ref<GridObject> object, Vector3 target) const
 
 bool GhostPath::AddGhost(Ref<GridObject> standing, std::string_view wantedPiece, Vector3 place)
 {
-    if (standing && TrackPieceCatalogue::IsPlainTrack(standing->ObjectID()))
+    // Mere ground is no obstacle.
+    const bool isTrack = standing && standing->GetGridComponent<TrackPieceComponent>();
+    if (isTrack && !TrackPieceCatalogue::IsPlainTrack(standing->ObjectID()))
+        return false;
+    if (isTrack)
         wantedPiece = TrackPieceCatalogue::FindComplement(standing->ObjectID(), wantedPiece);
     const Ref<GridObject> ghost = BuilderItemLoader::LoadGridObject(std::string(wantedPiece), TEMPLATE_TRACKS_PATH);
     if (!ghost)
         return false;
-    if (standing)
+    if (isTrack)
         standing->Owner()->SetActive(false);
     ghost->SetBuilderMode(m_BuilderMode);
     ghost->ForceInit();
     ghost->SetToGhostState();
     ghost->Owner()->SetPosition(place);
     ghost->LoadToGrid(true, true);
-    m_Units.push_back({ghost, standing});
+    m_Units.push_back({ghost, isTrack ? standing : nullptr});
     return true;
 }
 

@@ -14,7 +14,8 @@ class TrackPieceComponent;
 struct ConnectingAnchors;
 
 // A chain of see-through pieces from the track of a train to a place that it can't reach yet. It uses what stands there where that
-// leads on. Other pieces are hidden under a ghost and stay where they are: nothing that the child has built is lost.
+// leads on. Plain track that lacks a way is hidden under a ghost that has it, and stays where it is: nothing that the child has
+// built is lost. Where a stunt is in the way there is no path, for trains would run through it unseen.
 class GhostPath
 {
 public:
@@ -23,6 +24,8 @@ public:
     // Nothing when the train gets there already, or there is no way.
     void Lay(Ref<BuilderMode> builderMode, Ref<BasicTrain> train, Vector3 start, Vector3 end);
     void Remove(bool immediately);
+    // The child has put a piece down. The ghost under it has done its work.
+    void GiveWayTo(Ref<GridObject> piece);
     bool IsLaid() const { return !m_Units.empty(); }
     bool IsAt(Vector3 place) const;
 

@@ -6,7 +6,7 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/scene/hud/GameUIController.h"
-#include "game/track/TrackPath.h"
+#include "game/track/CustomTrackPath.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/track/hints/TileHighlight.h"
 #include "game/trains/driving/BasicTrain.h"
@@ -58,13 +58,18 @@ void TrackHelper::Init()
     m_IsGhostPathHelperActive = IsTutorialCompleted();
     if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
         hud->m_OnModeSwitch.AddOnce(this, &TrackHelper::OnGameModeSwitch);
+    if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
+        builderMode->m_OnGridObjectAttached.AddOnce(this, &TrackHelper::OnGridObjectAttached);
 }
 
 void TrackHelper::CleanUp()
 {
     if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
         hud->m_OnModeSwitch.Remove(this, &TrackHelper::OnGameModeSwitch);
-    m_GhostPath = {};
+    if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
+        builderMode->m_OnGridObjectAttached.Remove(this, &TrackHelper::OnGridObjectAttached);
+    if (!IsQuitting())
+        m_GhostPath.Remove(true);
     EndDragGhostStateHint();
 }
 
@@ -92,6 +97,7 @@ void TrackHelper::OnGearPlacedOnGrid(Ref<Gear> gear)
 {
     SetIsTrackHelperActive(true);
     m_CurrentGearToReach = gear;
+    DeleteGhostPath(true, false);
 }
 
 void TrackHelper::OnGearCollected(Ref<Gear>)
@@ -108,9 +114,30 @@ void TrackHelper::OnReturnButtonFired()
     DeleteGhostPath(false, true);
 }
 
+// Back at building the child needs it again.
 void TrackHelper::OnGameModeSwitch(eGameMode gameMode)
 {
     if (gameMode == eGameMode::NAVIGATION_MODE || gameMode == eGameMode::SHOW_CASE_MODE)
+        DeleteGhostPath(false, false);
+    else if (gameMode == eGameMode::BUILD_MODE && !(IsGhostPathActive() && !InDeletingProcess()))
+        DeleteGhostPath(true, false);
+}
+
+// A path that was followed, in whatever way, is no longer needed.
+void TrackHelper::OnGridObjectAttached(Ref<GridObject> piece)
+{
+    if (!IsGhostPathActive())
+        return;
+    m_GhostPath.GiveWayTo(piece);
+    Start(RemoveWhenReached());
+}
+
+// The new piece is joined to its neighbours by then.
+Routine TrackHelper::RemoveWhenReached()
+{
+    co_yield EndOfFrame();
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    if (builderMode && m_CurrentGearToReach && IsReachedByTrain(*builderMode, m_CurrentGearToReach->Owner()->Position()))
         DeleteGhostPath(false, false);
 }
 
@@ -137,25 +164,42 @@ void TrackHelper::OnDeletionDone()
 Routine TrackHelper::RecreateGhostPath()
 {
     co_yield EndOfFrame();
-    if (m_CurrentGearToReach && m_IsGhostPathHelperActive)
-        CreateGhostPath(m_CurrentGearToReach->Owner()->Position());
+    while (m_CurrentGearToReach && m_IsGhostPathHelperActive && !CreateGhostPath(m_CurrentGearToReach->Owner()->Position()))
+        co_yield Seconds(1);
 }
 
-// For the driving train that is nearest. In a blueprint the tiles have ghosts of their own.
-void TrackHelper::CreateGhostPath(Vector3 end)
+bool TrackHelper::IsReachedByTrain(BuilderMode& builderMode, Vector3 place)
+{
+    const Ref<TrackPieceComponent> piece = builderMode.GetGridHandler()->GetTrackPieceComponentAtWorldPosition(place);
+    const auto isThere = [piece](const Ref<TrackPath>& path)
+    {
+        const auto track = Cast<CustomTrackPath>(path);
+        return track && track->GetTrackPieceComponent() == piece;
+    };
+    return piece && std::ranges::any_of(
+                        builderMode.GetTrainController()->TrainsOnTrack(), [&](const Ref<BasicTrain>& train)
+                        { return train && std::ranges::any_of(train->GetAllTrackPathsReachableFromCurrentTrackPath(), isThere); });
+}
+
+// For the train that is nearest. False when there is none yet. In a blueprint the tiles have ghosts of their own.
+bool TrackHelper::CreateGhostPath(Vector3 end)
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!builderMode || builderMode->IsBlueprint())
-        return;
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    if (!builderMode || builderMode->IsBlueprint() || !hud || hud->GameMode() != eGameMode::BUILD_MODE)
+        return true;
     Ref<BasicTrain> nearest;
     const auto distance = [end](const BasicTrain& train) { return (train.Owner()->Position() - end).SquaredLength(); };
     for (const Ref<BasicTrain>& train : builderMode->GetTrainController()->TrainsOnTrack())
-        if (train && train->IsDriver() && train->CurrentState() == eTrainState::DRIVING &&
+        if (train && train->IsDriver() &&
+            (train->CurrentState() == eTrainState::DRIVING || train->CurrentState() == eTrainState::TURN) &&
             (!nearest || distance(*train) < distance(*nearest)))
             nearest = train;
-    const Ref<Tile> from = nearest ? nearest->GetCurrentTile() : nullptr;
-    const Ref<Tile> to = builderMode->GetGridHandler()->GetTileFromWorldPosition(end);
-    if (from && to)
+    if (!nearest)
+        return false;
+    const Ref<Tile> from = nearest->GetCurrentTile(), to = builderMode->GetGridHandler()->GetTileFromWorldPosition(end);
+    if (from && to && !IsReachedByTrain(*builderMode, end))
         m_GhostPath.Lay(builderMode, nearest, from->Owner()->Position(), to->Owner()->Position());
+    return true;
 }
 }

@@ -10,8 +10,8 @@ namespace game
 class Gear;
 class TileHighlight;
 
-// Shows where track can go. While the child carries a piece of track, the tiles light up on which it would join an open end. And it
-// can lay a ghost path: see-through pieces that lead from the nearest train to the gear that has just landed.
+// Shows where track can go. While the child carries a piece of track, the tiles light up on which it would join an open end. And
+// when a gear has landed where no train gets to, a ghost path leads there: see-through pieces from the track of the nearest train.
 class TrackHelper : public SubjectObserver
 {
     ENGINE_CLASS(TrackHelper, SubjectObserver)
@@ -60,7 +60,10 @@ protected:
 private:
     void OnDeletionDone();
     Routine RecreateGhostPath();
-    void CreateGhostPath(Vector3 end);
+    bool CreateGhostPath(Vector3 end);
+    static bool IsReachedByTrain(BuilderMode& builderMode, Vector3 place);
+    void OnGridObjectAttached(Ref<GridObject> piece);
+    Routine RemoveWhenReached();
 
     std::vector<Vector3> FindPlaces(TrackPieceComponent& touched) const;
 
