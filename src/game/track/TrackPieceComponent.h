@@ -46,6 +46,9 @@ public:
     // By the end that each stands at.
     const std::map<Ref<TrackAnchor>, Ref<Bumper>>& Bumpers() const { return m_Bumpers; }
 
+    // Between being put down and taken away.
+    bool IsOnBoard() const { return m_IsOnBoard; }
+
     void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
     void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
     void ScalePunchGhostVisuals() override;
@@ -84,7 +87,7 @@ private:
     std::vector<ConnectingAnchors> m_Anchors;
 
     std::map<Ref<TrackAnchor>, Ref<Bumper>> m_Bumpers;
-    // Between being put down and taken away. What is carried over a running train must not make it fall.
+    // What is carried over a running train must not make it fall.
     bool m_IsOnBoard = false;
 };
 }

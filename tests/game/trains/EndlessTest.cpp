@@ -1,8 +1,4 @@
 // Trains run for ever, whatever they meet.
-#include "core/json/JSONFile.h"
-#include "core/json/PemboJson.h"
-#include "engine/data/Files.h"
-#include "game/grid/board/GridLoader.h"
 #include "tests/game/trains/TrafficTest.h"
 
 namespace game
@@ -10,18 +6,6 @@ namespace game
 class EndlessTest : public TrafficTest
 {
 protected:
-    // A packaged map, as if the child had built it.
-    void OpenMap(const std::string& path)
-    {
-        JSONFile map;
-        map.Initialize(path);
-        WriteFile(GridLoader::GetCustomFilePath("42"), PemboJson::jsonEncode(map.Values()));
-        DestroyNow(m_Set->Owner());
-        OpenBoard("42");
-        m_Set->LoadGrid(false, true, false);
-        Run(1);
-    }
-
     // Up to three on the map, each on a straight piece with nobody near.
     void FillWithEngines()
     {

@@ -27,8 +27,9 @@ protected:
         return ends;
     }
 
-    // Between two buffers, back and forth, the last wagon pushing or pulled. Says what went wrong.
-    std::string Ride(const std::string& id)
+    // Between two buffers, back and forth, the last wagon pushing or pulled. Says what went wrong. `isLeverPlayedWith`: stopped and
+    // sent on, wherever it is.
+    std::string Ride(const std::string& id, bool isLeverPlayedWith = false)
     {
         OpenEmptyBoard({20, 16});
         m_Hud->m_Crashed.clear();
@@ -44,11 +45,13 @@ protected:
         }
         Go();
 
-        constexpr int SECONDS = 25;
+        const int SECONDS = isLeverPlayedWith ? 40 : 25;
         std::vector<Vector3> places;
         std::set<std::pair<bool, bool>> passed;
         for (int frame = 0; frame < int(SECONDS / FRAME); ++frame)
         {
+            if (isLeverPlayedWith && frame % 17 == 0)
+                Trains()->SetTargetSpeedWithUIUpdate(frame / 17 % 3 == 2 ? 0 : TrainController::GO_SPEED);
             Run(1, FRAME);
             for (std::size_t i = 0; i < cars.size(); ++i)
             {
@@ -85,5 +88,12 @@ TEST_F(StuntsTest, ATrainPassesEveryPieceBothWays)
             ++count;
         }
     EXPECT_GE(count, 80);
+}
+
+TEST_F(StuntsTest, TheLeverCanBePlayedWithOnEveryPiece)
+{
+    for (const char* const folder : {"Prefabs/GridObjects/Tracks/", "Prefabs/GridObjects/Stunts/"})
+        for (const Ref<GridObject>& piece : LoadAll<GridObject>(folder))
+            EXPECT_EQ(Ride(piece->Owner()->Name(), true), "") << piece->Owner()->Name();
 }
 }

@@ -1,6 +1,10 @@
 #pragma once
 
+#include "core/json/JSONFile.h"
+#include "core/json/PemboJson.h"
+#include "engine/data/Files.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/board/GridLoader.h"
 #include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/track/TrackAnchor.h"
@@ -47,6 +51,18 @@ protected:
         OpenBoard("42");
         m_Set->GetGrid()->SetGridSizeParameters(size);
         m_Set->LoadEmptyGrid();
+    }
+
+    // A packaged map, as if the child had built it.
+    void OpenMap(const std::string& path)
+    {
+        JSONFile map;
+        map.Initialize(path);
+        WriteFile(GridLoader::GetCustomFilePath("42"), PemboJson::jsonEncode(map.Values()));
+        DestroyNow(m_Set->Owner());
+        OpenBoard("42");
+        m_Set->LoadGrid(false, true, false);
+        Run(1);
     }
 
     Ref<GridObject> Lay(const std::string& id, Vector3 place)

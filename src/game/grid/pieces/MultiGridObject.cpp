@@ -242,9 +242,9 @@ void MultiGridObject::StartDeletionProcess(bool destroyImmmediately, bool wasDro
 
 void MultiGridObject::OnRemovedFromGrid()
 {
-    const std::vector<Ref<Tile>> tiles = std::exchange(m_AssociatedTiles, {});
+    // Its track must know the tiles to close the ends that looked at them.
     Super::OnRemovedFromGrid();
-    ClearTiles(tiles);
+    ClearTiles(std::exchange(m_AssociatedTiles, {}));
 }
 
 // Somebody else may have taken one of them already.

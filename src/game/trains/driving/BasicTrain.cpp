@@ -28,6 +28,7 @@ ENGINE_FIELDS(BasicTrain, m_TrainId, m_GridObject, m_TrainBuilder, m_TrainWheels
 namespace
 {
 using Speed = Global::TrainData::Speed;
+using TrackEvents = Global::EventData::TrackEvents;
 using TrainEvents = Global::EventData::TrainEvents;
 using AudioSourceDatas = Global::SFXData::AudioSourceDatas;
 
@@ -146,12 +147,14 @@ bool BasicTrain::MoveBy(float distance)
         way = PickUpPace(distance * m_EventSpeedFactor * (m_IgnoreCurrentSpeedFactor ? 1 : m_CurrentSpeedFactor));
     else if (FrameTime() > 0)
         m_Pace = way / FrameTime();
+    const Ref<TrackPath> path = CurrentTrackPath();
     const bool hasMoved = m_CurrentTrainState != eTrainState::NONE && Super::MoveBy(way);
     ReportMovement(hasMoved);
-    if (!hasMoved)
-        ArriveAtPathEnd();
-    else if (m_TrainWheelsController)
+    if (hasMoved && m_TrainWheelsController)
         m_TrainWheelsController->RotateWheels(m_CurrentSpeedFactor);
+    // One that merely stands has not arrived.
+    if (path && !CurrentTrackPath())
+        ArriveAtPathEnd(path);
 
     if (m_IsDriver)
         for (const Ref<BasicTrain>& train : GetAllTrains())
@@ -191,10 +194,17 @@ void BasicTrain::ReportMovement(bool hasMoved)
         m_TrainWheelsController->RotateWheels(0);
 }
 
-void BasicTrain::ArriveAtPathEnd()
+// Where nobody waits for it, and no buffer has sent it back, it turns by itself. In the air it can't.
+void BasicTrain::ArriveAtPathEnd(Ref<TrackPath> path)
 {
     if (const auto arrived = std::exchange(m_OnArrivedAtPathEnd, {}))
-        arrived(this);
+        return arrived(this);
+    if (!m_IsDriver || !GetBuilderMode())
+        return;
+    if (IsFlight(*path))
+        return CrashTrain();
+    PlaceOn(path, path->Length(), IsTowardEnd());
+    TurnAround(TrackEvents::BUMPER_TRIGGER);
 }
 
 bool BasicTrain::MoveWithLastCorrectSpeed()
@@ -226,8 +236,9 @@ Ref<TrackPath> BasicTrain::GetNextTrackPath()
     // It comes down from a flight, behind a car that has landed.
     if (m_CurrentTrainState == eTrainState::ACTION && front->m_CurrentTrainState == eTrainState::DRIVING && m_OnArrivedAtPathEnd)
     {
-        ArriveAtPathEnd();
-        if (m_CurrentTrainState == eTrainState::CRASHED)
+        std::exchange(m_OnArrivedAtPathEnd, {})(this);
+        // It has crashed, and is on its own.
+        if (!FrontTrain())
             return {};
         if (const Ref<TrackPath> landing = std::exchange(m_LandingPath, {}))
             return landing;

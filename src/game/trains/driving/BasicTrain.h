@@ -85,7 +85,7 @@ public:
     bool TrainIsMoving() const { return m_TrainIsMoving; }
     // Whether its place has changed since the last frame.
     bool HasTrainPhysicallyMoved() const { return m_HasTrainPhysicallyMoved; }
-    // Called once, by the first move that leads no further.
+    // Called once, when the path leads no further.
     void SetOnArrivedAtPathEnd(std::function<void(Ref<BasicTrain>)> callback) { m_OnArrivedAtPathEnd = std::move(callback); }
     // The one that a flight leads a pulled car to.
     Ref<TrackPath> LandingPath() const { return m_LandingPath; }
@@ -218,7 +218,7 @@ private:
     // Moving
     float PickUpPace(float way);
     void ReportMovement(bool hasMoved);
-    void ArriveAtPathEnd();
+    void ArriveAtPathEnd(Ref<TrackPath> path);
     void UpdateSpeedBoosts();
     void ClearSpeedBoosts();
     void UpdateEventSpeedFactor();
@@ -236,6 +236,8 @@ private:
     // On and off the track
     Ref<Tile> TileBelow() const;
     bool IsOnTrackOfOthers() const;
+    // From a ramp through the air.
+    static bool IsFlight(const TrackPath& path);
     void EnterTrack(Ref<TrackPath> path, float ratio);
     bool ReturnToLastPath();
     Ref<TrackPath> PathBehind(Ref<TrackPath> path, Vector3 joint) const;
@@ -286,7 +288,6 @@ private:
     eTrainState m_CurrentTrainState = eTrainState::NONE;
     eActionType m_CurrentActionType = eActionType::NONE;
     std::function<void(Ref<BasicTrain>)> m_OnArrivedAtPathEnd;
-    std::shared_ptr<const JumpData> m_JumpData;
     Tween m_TurnSpin, m_TurnHop;
 
     // The oldest first.

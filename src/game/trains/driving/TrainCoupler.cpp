@@ -30,6 +30,8 @@ bool TrainCoupler::AttachTrain(Ref<BasicTrain> other, bool force)
     if (!AudioManager::IsInstanceNull())
         AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), Wagon::COUPLING_CLIP_NAME,
                                                       Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
+    // One from the middle of another train leaves that. Were its old leader to hold on to it, trains could end up in a circle.
+    other->DetachFromFrontTrain();
     m_AttachedCoupler = other->FrontTrainCoupler();
     m_AttachedCoupler->m_AttachedCoupler = this;
     other->UpdateDriverStatus();
@@ -80,9 +82,11 @@ void TrainCoupler::CheckAndReposition()
 
 void TrainCoupler::RefreshAndReposition()
 {
-    const Ref<BasicTrain> other = GetAttachedTrain();
-    if (other && other->PlaceBehind(*m_ParentTrain, Spacing()))
-        other->RearTrainCoupler()->RefreshAndReposition();
+    const std::vector<Ref<BasicTrain>> cars = m_ParentTrain->GetAllTrains();
+    auto leader = std::ranges::find(cars, m_ParentTrain);
+    for (; leader != cars.end() && leader + 1 != cars.end(); ++leader)
+        if (const Ref<BasicTrain> car = leader[1]; !car->PlaceBehind(**leader, (*leader)->RearTrainCoupler()->Spacing()))
+            return;
 }
 
 // Repair

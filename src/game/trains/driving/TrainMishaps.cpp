@@ -1,5 +1,4 @@
 #include "app/flow/FlowManager.h"
-#include "audio/AudioManager.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -65,14 +64,10 @@ void BasicTrain::CrashTrain()
 
 void BasicTrain::StopAll()
 {
-    if (!AudioManager::IsInstanceNull())
-        AudioManager::Instance()->StopAllLooping3DSFXUnderTransform(Owner());
     m_TurnSpin.Kill();
     m_TurnHop.Kill();
     m_LastCheckedPosition.reset();
     m_TrainIsMoving = false;
-    m_JumpData.reset();
-    m_OnArrivedAtPathEnd = {};
     DetachFromTrackPath();
     DeactivateAllVFX();
     Switch({Effect::CRASH_TRAIN}, true);
@@ -226,8 +221,7 @@ void BasicTrain::TurnAround(const std::string& trigger)
     m_LastValidPath = CurrentTrackPath();
     DetachFromTrackPath();
     ResetEventSpeedFactor();
-    if (!isDriver)
-        TellCameraOfTurn(trigger);
+    TellCameraOfTurn(trigger);
     PlayTurn(trigger);
     if (!isDriver)
         return;
@@ -284,7 +278,7 @@ void BasicTrain::EndTurn()
         TryAttachToTrack();
 }
 
-// It rides behind an engine that is pulled.
+// It may ride behind another car than the one that has met something.
 void BasicTrain::TellCameraOfTurn(const std::string& trigger)
 {
     const Ref<GameUIController> hud = ToolProvider::GetGameUIController();

@@ -1,3 +1,4 @@
+#include "audio/AudioManager.h"
 #include "core/extensions/ListExtensions.h"
 #include "core/time/DelayCall.h"
 #include "game/builder/BuilderMode.h"
@@ -5,8 +6,9 @@
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/grid/stunts/RampComponent.h"
+#include "game/track/CustomTrackPath.h"
 #include "game/track/TrackController.h"
-#include "game/track/TrackPath.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/track/hints/TrackHelper.h"
 #include "game/trains/driving/BasicTrain.h"
@@ -27,6 +29,13 @@ Ref<TrackPieceComponent> TrackOn(Ref<Tile> tile)
     return object ? object->GetGridComponent<TrackPieceComponent>() : nullptr;
 }
 
+// None for a path of another piece.
+Ref<RampComponent> RampOf(const TrackPath& path)
+{
+    const Ref<GridObject> piece = path.Owner()->GetAbove<GridObject>();
+    return piece ? piece->GetGridComponent<RampComponent>() : nullptr;
+}
+
 float DistanceTo(const TrackPath& path, Vector3 place)
 {
     return Vector3::Distance(path.GetPointOnPath(path.GetNearestPoint(place, VehicleBase::INCREMENT_RATIO)), place);
@@ -37,7 +46,8 @@ void BasicTrain::AttachVehicleToTrack(Ref<TrackPieceComponent> piece, const std:
 {
     std::vector<Ref<TrackPath>> paths;
     for (const std::string& id : piece->GetTrackPiece()->PathIDs())
-        AddIfNewAndValid(paths, TrackController::Instance()->GetTrackPath(id));
+        if (const Ref<TrackPath> path = TrackController::Instance()->GetTrackPath(id); path && !IsFlight(*path))
+            paths.push_back(path);
     if (paths.empty())
         return onNoPath ? onNoPath() : void();
 
@@ -46,6 +56,12 @@ void BasicTrain::AttachVehicleToTrack(Ref<TrackPieceComponent> piece, const std:
     const Ref<TrackPath> path = *std::ranges::min_element(paths, {}, [&](const Ref<TrackPath>& each) { return DistanceTo(*each, place); });
     const Vector2 range = TrackHelper::GetSnapRatioOnTrack(*piece, *path);
     EnterTrack(path, std::clamp(path->GetNearestPoint(place, INCREMENT_RATIO), range.x, range.y));
+}
+
+bool BasicTrain::IsFlight(const TrackPath& path)
+{
+    const Ref<RampComponent> ramp = RampOf(path);
+    return ramp && &*ramp->RampPath() != &path;
 }
 
 void BasicTrain::EnterTrack(Ref<TrackPath> path, float ratio)
@@ -59,13 +75,14 @@ void BasicTrain::EnterTrack(Ref<TrackPath> path, float ratio)
     m_TrainEventHandler->HandleEvent(Global::EventData::TrainEvents::ATTACH_ON_TRACK_EVENT);
 }
 
-// After a turn it stands where it stood: no other path is nearer, and the cars keep their distance.
+// After a turn it stands where it stood: no other path is nearer, and the cars keep their distance. Only on the lip of a ramp there
+// would be no room to leap.
 bool BasicTrain::ReturnToLastPath()
 {
     // It may have been carried away meanwhile.
     constexpr float STILL_THERE = 0.3f;
-    const Ref<TrackPath> path = std::exchange(m_LastValidPath, {});
-    if (!path || DistanceTo(*path, Owner()->Position()) > STILL_THERE)
+    const auto path = Cast<CustomTrackPath>(std::exchange(m_LastValidPath, {}));
+    if (!path || !path->GetTrackPieceComponent()->IsOnBoard() || RampOf(*path) || DistanceTo(*path, Owner()->Position()) > STILL_THERE)
         return false;
     EnterTrack(path, path->GetNearestPoint(Owner()->Position(), INCREMENT_RATIO));
     return true;
@@ -98,9 +115,14 @@ bool BasicTrain::IsOnTrackOfOthers() const
                                              });
 }
 
+// Whatever it was in the middle of is over. The plan of a flight would fetch it back to the ramp.
 void BasicTrain::DetachFromTrackPath()
 {
     LeaveTrack();
+    m_OnArrivedAtPathEnd = {};
+    m_LandingPath = nullptr;
+    if (!AudioManager::IsInstanceNull())
+        AudioManager::Instance()->StopAllLooping3DSFXUnderTransform(Owner());
     if (m_TrainCollider)
         m_TrainCollider->SetEnabled(false);
     if (m_TrainWheelsController)
@@ -145,9 +167,11 @@ Ref<Tile> BasicTrain::GetCurrentTile()
     return front ? front->GetCurrentTile() : TileBelow();
 }
 
+// One that turns around comes back to the path that it has left.
 std::vector<Ref<TrackPath>> BasicTrain::GetAllTrackPathsReachableFromCurrentTrackPath()
 {
-    return CurrentTrackPath() ? CurrentTrackPath()->GetAllReachableTrackPaths() : std::vector<Ref<TrackPath>>();
+    const Ref<TrackPath> path = m_CurrentTrainState == eTrainState::TURN ? m_LastValidPath : CurrentTrackPath();
+    return path ? path->GetAllReachableTrackPaths() : std::vector<Ref<TrackPath>>();
 }
 
 std::vector<Ref<TrackPath>> BasicTrain::GetAllTracksUnderConvoy()

@@ -105,7 +105,6 @@ void BasicTrain::EndAction()
     if (m_CurrentTrainState != eTrainState::ACTION)
         return;
     m_IgnoreCurrentSpeedFactor = false;
-    m_JumpData.reset();
     SetState(eTrainState::DRIVING, false);
     m_CurrentActionType = eActionType::NONE;
 }
@@ -116,7 +115,9 @@ void BasicTrain::OnJumpStart() { StartAction(eActionType::JUMP); }
 
 void BasicTrain::Jump(std::shared_ptr<const JumpData> plan)
 {
-    m_JumpData = plan;
+    // One that was put down on the slope has not passed its foot.
+    if (m_CurrentActionType != eActionType::JUMP)
+        OnJumpStart();
     if (!m_TrainAnimationController)
         return;
     struct sStunt

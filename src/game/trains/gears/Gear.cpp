@@ -130,7 +130,7 @@ void Gear::Land()
     const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper();
     // The screen is closing.
     if (!helper)
-        return ToolProvider::GetCurrentBuilderMode()->GetGearSpawner()->CancelGearFall(this);
+        return Owner()->GetAbove<GearSpawner>()->CancelGearFall(this);
 
     m_Spin.Kill();
     m_VisualAnchor->SetLocalAngles(BASE_ROTATION_ON_GRID);

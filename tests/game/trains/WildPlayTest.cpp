@@ -1,0 +1,159 @@
+// Whatever a child does with running trains, none hangs, vanishes into nowhere or stops the game.
+#include "tests/game/trains/TrafficTest.h"
+
+namespace game
+{
+class WildPlayTest : public TrafficTest
+{
+protected:
+    void Grab(Ref<GridObject> car)
+    {
+        m_Finger.m_Position = OnScreen(car->Owner()->Position());
+        car->OnTouchBegan(m_Finger);
+        m_Finger.m_Position += Vector2{60, 60};
+        car->OnTouchMoved(m_Finger);
+    }
+    void DropOn(Ref<GridObject> car, Vector3 place)
+    {
+        if (!car)
+            return;
+        m_Finger.m_Position = OnScreen(place);
+        car->OnTouchMoved(m_Finger);
+        Run(1, FRAME);
+        if (car)
+            car->OnTouchEnded(m_Finger);
+    }
+
+    // At random
+
+    template <class T>
+    T AnyOf(const std::vector<T>& choices)
+    {
+        return choices.empty() ? T() : choices[std::size_t(m_Random.Int(0, int(choices.size())))];
+    }
+    bool Chance(int percent) { return m_Random.Int(0, 100) < percent; }
+    Ref<Tile> AnyTrack()
+    {
+        std::vector<Ref<Tile>> tiles = m_Set->GetGrid()->TileList();
+        std::erase_if(tiles, [](const Ref<Tile>& tile)
+                      { return !tile->SnappedObject() || !tile->SnappedObject()->GetGridComponent<TrackPieceComponent>(); });
+        return AnyOf(tiles);
+    }
+    // Says what it has done.
+    std::string DoSomething(const std::vector<std::string>& ids)
+    {
+        const Ref<Tile> track = AnyTrack();
+        if (!track || Chance(15))
+        {
+            const std::string id = AnyOf(ids);
+            Drop(id, AnyOf(m_Set->GetGrid()->TileList())->Owner()->Position());
+            return "puts " + id;
+        }
+        if (Chance(10))
+        {
+            const Ref<GridObject> piece = track->SnappedObject();
+            const std::string id = piece->ObjectID();
+            Grab(piece);
+            Run(m_Random.Int(0, 10), FRAME);
+            DropOn(piece, Chance(50) ? Vector3{0, 0, -5} : AnyOf(m_Set->GetGrid()->TileList())->Owner()->Position());
+            return "moves " + id;
+        }
+        if (Chance(20))
+        {
+            Trains()->SetTargetSpeedWithUIUpdate(Chance(25) ? 0 : TrainController::GO_SPEED);
+            return "moves the lever";
+        }
+        const Ref<BasicTrain> car = Chance(45) ? AnyOf(Trains()->TrainsOnGrid()) : nullptr;
+        if (car)
+        {
+            const std::string id = car->TrainId();
+            const Ref<GridObject> object = car->GetGridObject();
+            Grab(object);
+            Run(m_Random.Int(0, 10), FRAME);
+            DropOn(object, track->Owner()->Position());
+            return "carries " + id;
+        }
+        for (const char* const id : {"GRIMBLE_COW", "SAFFRA_SWEET", "CHUFFO_SPOOKY"})
+            if (!Trains()->GetEngineById(MemberNamed<eEngineId>(id).value()))
+            {
+                PutEngine(id, track->Owner()->Position(), Chance(50) ? Vector3{1, 0, 0} : Vector3{0, 0, 1});
+                return std::string("brings ") + id;
+            }
+        return "watches";
+    }
+
+    // Empty while all is well.
+    std::string FindFault()
+    {
+        constexpr float LONGEST_REST = 4;
+        if (!m_Logged.empty())
+            return TakeLogged().front();
+        for (const Ref<BasicTrain>& car : Trains()->TrainsOnTrack())
+        {
+            const Vector3 place = car->Owner()->Position();
+            if (!std::isfinite(place.x + place.y + place.z) || car->GetTrainLength() > BasicTrain::MAXIMUM_CONVOY_LENGHT)
+                return car->TrainId() + " is lost";
+            auto& [last, rest] = m_Rests[car];
+            const bool mayRest = Trains()->CurrentSpeed() == 0 || !car->HasEngines() || car->GetFrontTrain()->CurrentSpeedFactor() < 1;
+            rest = mayRest || std::exchange(last, place) != place ? 0 : rest + FRAME;
+            if (rest > LONGEST_REST)
+                return car->TrainId() + " is stuck";
+        }
+        return "";
+    }
+
+    Random m_Random;
+    std::map<Ref<BasicTrain>, std::pair<Vector3, float>> m_Rests;
+};
+
+// The plan of its flight must not fetch it back to the ramp.
+TEST_F(WildPlayTest, AnEngineCaughtInFlightStaysWhereItIsPut)
+{
+    OpenEmptyBoard({20, 3});
+    Lay("StandardRampRight", Above(7, 2));
+    Lay("StandardRampLeft", Above(9, 2));
+    LayAway(Above(6, 2) + Vector3{0.5f, 0, 0}, {-1, 0, 0}, 7);
+    LayAway(Above(0, 0) - Vector3{0.5f, 0, 0}, {1, 0, 0}, 20);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(4, 2), {1, 0, 0});
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return engine->Owner()->Position().x > 7.7f; }, 300, FRAME));
+    ASSERT_EQ(engine->CurrentActionType(), eActionType::JUMP);
+    Grab(engine->GetGridObject());
+    DropOn(engine->GetGridObject(), Above(3, 0));
+    RunFor(1);
+    Trains()->SetTargetSpeedWithUIUpdate(0);
+    RunFor(1);
+    ASSERT_TRUE(engine);
+    EXPECT_NEAR(engine->Owner()->Position().z, Above(3, 0).z, 0.01f);
+}
+
+// PLAY_ROUNDS=400 lets it go on for longer.
+TEST_F(WildPlayTest, TrainsBearWhateverAChildDoes)
+{
+    std::vector<std::string> ids;
+    for (const char* const folder : {"Prefabs/GridObjects/Tracks/", "Prefabs/GridObjects/Stunts/"})
+        for (const Ref<GridObject>& piece : LoadAll<GridObject>(folder))
+            ids.push_back(piece->Owner()->Name());
+    const std::vector<std::string>& maps = Global::Blueprints::BlueprintIds();
+    const char* const wanted = std::getenv("PLAY_ROUNDS");
+    const int rounds = wanted ? std::atoi(wanted) : 12;
+    for (int round = 0; round < rounds; ++round)
+    {
+        m_Random = Random(std::uint64_t(round));
+        m_Rests.clear();
+        OpenMap(Global::BuilderModeSaveData::BLUEPRINT_BASE_PATH + std::string("IpadMode/") + maps[std::size_t(round) % maps.size()]);
+        Go();
+        std::string story, fault;
+        for (int i = 0; i < 100 && fault.empty(); ++i)
+        {
+            story += DoSomething(ids) + "; ";
+            for (int frames = m_Random.Int(1, 40); frames > 0 && fault.empty(); --frames)
+            {
+                Run(1, FRAME);
+                fault = FindFault();
+            }
+        }
+        EXPECT_EQ(fault, "") << "round " << round << ": " << story;
+    }
+}
+}
