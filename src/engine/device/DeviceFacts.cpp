@@ -56,19 +56,6 @@ float BatteryLevel()
 // The device's identifier, twice: saved games are lost without it.
 std::array<std::filesystem::path, 2> IdentifierFiles() { return {DataRoot() / "device", DataRoot() / "device.copy"}; }
 
-// None in a file that is absent or damaged.
-std::optional<std::string> ReadIdentifier(const std::filesystem::path& file)
-{
-    if (!FileExists(file))
-        return {};
-    const std::string content = ReadText(file);
-    const auto text = Unseal(content);
-    if (text && Trim(*text).size() >= SHORTEST_IDENTIFIER && std::ranges::all_of(Trim(*text), IsIdentifierLetter))
-        return std::string(Trim(*text));
-    LogWarning(file.string() + " is damaged");
-    return {};
-}
-
 struct sIdentifier
 {
     std::string m_Text;
@@ -78,20 +65,37 @@ struct sIdentifier
     bool m_IsDoubtful = false;
 };
 
+// Earlier versions wrote no sum, so a text without one may be whole, or the beginning of one that has lost its end. It counts only
+// when nothing better is found.
 sIdentifier FindIdentifier()
 {
-    try
-    {
-        for (const auto& file : IdentifierFiles())
-            if (const auto known = ReadIdentifier(file))
-                return {.m_Text = *known, .m_IsKept = true};
-        return {.m_Text = MakeGuid()};
-    }
-    catch (const FileError& error)
-    {
-        LogWarning(std::string("the device's identifier can't be read, and saved games neither: ") + error.what());
-        return {.m_Text = MakeGuid(), .m_IsDoubtful = true};
-    }
+    sIdentifier found;
+    for (const auto& file : IdentifierFiles())
+        try
+        {
+            if (!FileExists(file))
+                continue;
+            const std::string content = ReadText(file);
+            const auto sealed = Unseal(content);
+            const std::string_view text = sealed ? Trim(*sealed) : "";
+            if (text.size() < SHORTEST_IDENTIFIER || !std::ranges::all_of(text, IsIdentifierLetter))
+            {
+                LogWarning(file.string() + " is damaged");
+                continue;
+            }
+            if (sealed->size() < content.size())
+                return {.m_Text = std::string(text), .m_IsKept = true};
+            if (!found.m_IsKept)
+                found = {.m_Text = std::string(text), .m_IsKept = true};
+        }
+        catch (const FileError& error)
+        {
+            LogWarning(std::string("a copy of the device's identifier can't be read: ") + error.what());
+            found.m_IsDoubtful = true;
+        }
+    if (!found.m_IsKept)
+        found.m_Text = MakeGuid();
+    return found;
 }
 
 PerRun<sIdentifier> s_Identifier(FindIdentifier);
@@ -133,7 +137,7 @@ void KeepIdentifier()
     sIdentifier& identifier = *s_Identifier;
     if (identifier.m_IsSafe)
         return;
-    if (identifier.m_IsDoubtful)
+    if (identifier.m_IsDoubtful && !identifier.m_IsKept)
         throw FileError("cannot read", IdentifierFiles()[0], std::make_error_code(std::errc::io_error));
     const std::string content = Seal(identifier.m_Text);
     try

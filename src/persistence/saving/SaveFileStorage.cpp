@@ -106,6 +106,9 @@ std::unique_ptr<SignedSaveFile> OpenFile()
     {
         if (found == eFound::UNREADABLE || foundBackup == eFound::UNREADABLE)
             return nullptr;
+        // They may be whole, but signed with an identifier that can't be read at the moment.
+        if ((found == eFound::DAMAGED || foundBackup == eFound::DAMAGED) && WhyNotNow())
+            return nullptr;
         Refuse(file->FilePath());
         Refuse(backup.FilePath());
         return file;

@@ -181,6 +181,18 @@ TEST_F(DeviceTest, TheIdentifierSurvivesADamagedFile)
         WriteFile(root / name, text);
         EXPECT_EQ(identifier(), known) << name;
     }
+    // One has lost its end, or its place on the disk can't be read.
+    const std::string whole = ReadFile(root / "device");
+    for (const std::size_t size : {0, 5, 20, 36, 45})
+    {
+        WriteFile(root / "device", whole.substr(0, size));
+        EXPECT_EQ(identifier(), known) << size;
+        EXPECT_EQ(ReadFile(root / "device"), whole);
+    }
+    DeleteFile(root / "device");
+    std::filesystem::create_symlink("/proc/self/mem", root / "device");
+    EXPECT_EQ(identifier(), known);
+    DeleteFile(root / "device");
     // Earlier versions wrote one, without a sum.
     DeleteFile(root / "device.copy");
     WriteFile(root / "device", known);

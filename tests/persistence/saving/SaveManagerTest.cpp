@@ -222,6 +222,37 @@ TEST_F(SaveManagerTest, AFileOfAnotherDeviceIsRefused)
     EXPECT_EQ(TakeLogged().size(), 4u);
 }
 
+// The disk has trouble with the device's identifier for one run.
+TEST_F(SaveManagerTest, WhatCannotBeCheckedNowIsNotPutAside)
+{
+    const auto root = std::filesystem::path(testing::TempDir()) / ("unchecked" + std::to_string(getpid()));
+    const auto start = [&]
+    {
+        m_World = nullptr;
+        m_World = std::make_unique<World>();
+        SetDataRoot(root);
+        Saves()->AddEncryptedKey("Stars");
+    };
+    start();
+    SaveStars(3);
+    for (const char* const name : {"device", "device.copy"})
+    {
+        MoveFile(root / name, root / (std::string(name) + ".good"));
+        std::filesystem::create_symlink("/proc/self/mem", root / name);
+    }
+    start();
+    EXPECT_EQ(Saves()->Load("Stars", 0), 0);
+    Saves()->Save();
+    for (const char* const name : {"device", "device.copy"})
+        MoveFile(root / (std::string(name) + ".good"), root / name);
+    start();
+    EXPECT_EQ(Saves()->Load("Stars", 0), 3);
+    TakeLogged();
+    m_World = nullptr;
+    DeleteFolder(root);
+    m_World = std::make_unique<World>();
+}
+
 TEST_F(SaveManagerTest, AFullDiskLeavesTheOldFileAndThePlayableGame)
 {
     struct sBroken : sEvents
