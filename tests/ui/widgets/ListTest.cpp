@@ -76,6 +76,11 @@ TEST_F(ListTest, SlotsComeAndGoWithTheEntries)
     ASSERT_EQ(m_List->ItemContainers().size(), 10u);
     EXPECT_EQ(m_List->ItemContainers()[9]->Name(), "ItemContainer9");
     EXPECT_EQ(Shown(), "0 1 2 3 4 5 6 7 8 9");
+    // Some have gone, and the list has yet to hear of it.
+    data->ComponentList().resize(4);
+    m_List->SnapToItem(3);
+    m_List->SetScrollData(data);
+    EXPECT_EQ(Shown(), "0 1 2 3");
 }
 
 TEST_F(ListTest, EntriesThatFitAreSpreadEvenly)
@@ -254,6 +259,21 @@ TEST_F(ListTest, StandsStillWhileItsSlotsAreInSomebodysHand)
     EXPECT_FALSE(m_List->IsScrolling());
 }
 
+// A list of which one entry fills the screen.
+constexpr const char* ONE_SLIDE =
+    R"("m_ScrollBehaviourType": "ONESLIDE", "m_AreLimitItemsCentered": true, "m_FirstItemAtBegin": false, "m_SnapItems": true,
+       "m_FixedPadding": 400, "m_ScrollThreshold": 0.1, "m_NbItemContainer": 5, "m_VelocityThreshold": 800)";
+
+TEST_F(ListTest, ASwipeBackAtTheFirstEntryLeavesItInTheMiddle)
+{
+    MakeList(9, ONE_SLIDE);
+    Drag({0, 0}, {-150, 0}, 40);
+    Move(-100);
+    Lift();
+    ASSERT_TRUE(RunUntil([&] { return !m_List->IsScrolling(); }));
+    EXPECT_NEAR(Place(0), 0, 0.01f);
+}
+
 TEST_F(ListTest, OneSlideForEachSwipe)
 {
     const struct
@@ -264,9 +284,7 @@ TEST_F(ListTest, OneSlideForEachSwipe)
     } CASES[] = {{-200, 2, 1}, {200, 2, -1}, {-55, 40, 0}, {-65, 40, 1}, {65, 40, -1}};
     for (const auto& [way, steps, moved] : CASES)
     {
-        MakeList(9,
-                 R"("m_ScrollBehaviourType": "ONESLIDE", "m_AreLimitItemsCentered": true, "m_FirstItemAtBegin": false, "m_SnapItems": true,
-                       "m_FixedPadding": 400, "m_ScrollThreshold": 0.1, "m_NbItemContainer": 5, "m_VelocityThreshold": 800)");
+        MakeList(9, ONE_SLIDE);
         m_List->SnapToItem(4);
         ASSERT_EQ(m_List->CurrentDataItemIndex(), 4);
         Drag({0, 0}, {way, 0}, steps);

@@ -25,37 +25,33 @@ void OneSlideScrollBehaviour::OnScrollTouchEnd(Ref<ScrollTouchController> touch)
 {
     ScrollItemController& list = *m_ScrollItemController;
     list.FindSelectedComponent();
-    if (const auto slide = ChooseSlide(touch))
-    {
-        int slot = list.SelectedIndex();
-        if (*slide != 0)
-            slot = *slide > 0 ? list.GetNextIndex(slot) : list.GetPreviousIndex(slot);
-        ScrollTo(m_ScrollVelocity, list.ScrollItemReferenceIndex()[slot], true, false);
-    }
+    int slot = list.SelectedIndex();
+    if (const int slide = ChooseSlide(touch); slide != 0)
+        slot = slide > 0 ? list.GetNextIndex(slot) : list.GetPreviousIndex(slot);
+    ScrollTo(m_ScrollVelocity, list.ScrollItemReferenceIndex()[slot], true, false);
     list.NotifyObservers(touch);
 }
 
-std::optional<int> OneSlideScrollBehaviour::ChooseSlide(Ref<ScrollTouchController> touch) const
+int OneSlideScrollBehaviour::ChooseSlide(Ref<ScrollTouchController> touch) const
 {
     const ScrollItemController& list = *m_ScrollItemController;
     // The finger has already brought another entry to the centre.
     if (list.SelectedIndex() != m_StartContainerIndex || SelectedDataIndex() != m_StartItemIndex)
         return 0;
-    const auto isLast = [&](bool upwards)
-    { return !list.IsLoopable() && SelectedDataIndex() == (upwards ? list.GetScrollData()->Count() - 1 : 0); };
-
-    if (const auto velocity = ReleaseVelocity(touch->DragPositionOffSet()); velocity && std::abs(*velocity) >= m_VelocityThreshold)
+    // Beyond the ends of a list there is nothing to slide to.
+    const auto slide = [&](float way)
     {
-        if (*velocity == 0 || isLast(*velocity > 0))
-            return {};
-        return *velocity > 0 ? 1 : -1;
-    }
+        const int last = way > 0 ? list.GetScrollData()->Count() - 1 : 0;
+        return way == 0 || (!list.IsLoopable() && SelectedDataIndex() == last) ? 0 : way > 0 ? 1 : -1;
+    };
+    if (const auto velocity = ReleaseVelocity(touch->DragPositionOffSet()); velocity && std::abs(*velocity) >= m_VelocityThreshold)
+        return slide(*velocity);
     const float way = list.Along(touch->DragPositionOffSet() - m_StartPosition);
     const Vector2 tolerance = touch->DragDeltaTolerance();
     if (std::abs(way) <= (list.IsVertical() ? tolerance.y : tolerance.x) ||
-        std::abs(way) < list.GetSelectedItemSpace() * m_ScrollThreshold || isLast(way > 0))
+        std::abs(way) < list.GetSelectedItemSpace() * m_ScrollThreshold)
         return 0;
-    return way > 0 ? 1 : -1;
+    return slide(way);
 }
 
 void OneSlideScrollBehaviour::StopScroll()

@@ -25,8 +25,8 @@ protected:
     bool CanMove(Vector3 scrollPosition, bool upwards) override;
 
 private:
-    // Upwards 1, downwards -1, back 0; none when nothing is to happen.
-    std::optional<int> ChooseSlide(Ref<ScrollTouchController> touch) const;
+    // Upwards 1, downwards -1, back 0.
+    int ChooseSlide(Ref<ScrollTouchController> touch) const;
 
     bool m_AreLimitItemsCentered;
     float m_VelocityThreshold;

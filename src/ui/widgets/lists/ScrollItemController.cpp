@@ -198,9 +198,9 @@ void ScrollItemController::UpdateAllContainerImages(int startIndex)
     const int entries = m_ScrollData->Count(), slots = int(m_ItemContainers.size());
     m_ScrollItemContainersOffset.resize(slots);
     m_ScrollItemReferenceIndex.resize(slots);
-    // The last page is full too.
+    // The last page is full too, unless entries have gone since the slots were made.
     if (!m_IsLoopable)
-        startIndex = std::min(startIndex, entries - slots);
+        startIndex = std::max(std::min(startIndex, entries - slots), 0);
     for (int i = 0; i < slots; ++i)
     {
         m_ScrollItemReferenceIndex[i] = (startIndex + i) % entries;
