@@ -1,4 +1,6 @@
+#include "engine/data/Picture.h"
 #include "engine/input/Input.h"
+#include "engine/resources/ResourceFolders.h"
 #include "tests/engine/render/DrawingTest.h"
 
 #include <SDL2/SDL.h>
@@ -52,6 +54,19 @@ TEST_F(WindowInputTest, FingersMouseAndKeysArrive)
     Key(SDL_KEYUP, SDLK_ESCAPE);
     Next();
     EXPECT_TRUE(Input::IsKeyUp(eKey::BACK));
+}
+
+TEST_F(WindowInputTest, ItHasAnIconAndStaysLargeEnoughForItsButtons)
+{
+    SharedWindow();
+    int width = 0, height = 0;
+    SDL_GetWindowMinimumSize(SDL_GL_GetCurrentWindow(), &width, &height);
+    EXPECT_EQ(std::pair(width, height), std::pair(640, 360));
+    // Desktops cut larger ones down, and show what lies behind its corners.
+    const Picture icon = ReadPicture(ResourceFolders().front() / "Icon.png");
+    EXPECT_EQ(std::pair(icon.m_Width, icon.m_Height), std::pair(256, 256));
+    EXPECT_EQ(icon.m_Pixels.front().a, 0);
+    EXPECT_EQ(icon.m_Pixels[128 * 256 + 128].a, 255);
 }
 
 TEST_F(WindowInputTest, WhatLiesBesideThePictureHasTheColourOfTheRoom)
