@@ -2,6 +2,8 @@
 
 #include "engine/base/Object.h"
 
+#include <tuple>
+
 namespace engine
 {
 // An object and one of its functions as something to be called later, wherever a callback is taken:
@@ -18,10 +20,12 @@ auto Bind(const Target& target, Method method)
     {
         if (!object)
             return;
+        // Of a type that depends on the arguments, or both calls would have to fit at once.
+        const std::tuple_element_t<0, std::tuple<Method, Args...>> call = method;
         if constexpr (std::is_invocable_v<Method, decltype(&*object), Args...>)
-            ((*object).*method)(std::forward<Args>(args)...);
+            ((*object).*call)(std::forward<Args>(args)...);
         else
-            ((*object).*method)();
+            ((*object).*call)();
     };
 }
 }

@@ -40,12 +40,7 @@ void UIButtonScaleAndOffsetEffect::OnStart()
     if (m_SetupTiming == eSetupTiming::START)
         RememberPosition();
     else if (m_SetupTiming == eSetupTiming::LATE_START)
-        DelayCall::ByOneFrame(
-            [self = Ref(this)]
-            {
-                if (self && self->m_SceneObjectToEffect)
-                    self->RememberPosition();
-            });
+        DelayCall::ByOneFrame(this, &UIButtonScaleAndOffsetEffect::RememberPosition);
 }
 
 void UIButtonScaleAndOffsetEffect::OnButtonDown()

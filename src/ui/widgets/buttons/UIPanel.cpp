@@ -77,7 +77,7 @@ void UIPanel::Animate(Vector3 position, float duration, bool canPause, bool useU
     const Ref<SceneObject> panel = Owner();
     m_CurrentAnimation = InterpolationAnimation::InterpolateObject(
         panel, position, m_IsLocal ? panel->LocalAngles() : panel->Angles(), panel->LocalScale(), duration, m_EaseType,
-        [this](Ref<SceneObject> animated) { InterpolationCompleteDelegate(animated); }, canPause, useUnscaledTime);
+        Bind(this, &UIPanel::InterpolationCompleteDelegate), canPause, useUnscaledTime);
     m_CurrentAnimation->SetLocal(m_IsLocal);
     m_CurrentAnimation->StartAnimation();
 }

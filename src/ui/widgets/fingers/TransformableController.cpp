@@ -125,7 +125,7 @@ void TransformableController::FindSecondFinger()
     if (m_SecondFinger || !(*s_Fingers)->FingerIsAvailable())
         return;
     m_SecondFinger = (*s_Fingers)->GetAvailableFinger();
-    m_SecondFinger->SetOnFingerEnded([this] { OnFingerEnded(); });
+    m_SecondFinger->SetOnFingerEnded(Bind(this, &TransformableController::OnFingerEnded));
     m_SecondFinger->InitPosition();
     m_InitialWay = FromFirstToSecond();
     m_InitialScaleRatio = m_CurrentScaleRatio;
