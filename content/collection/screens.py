@@ -73,8 +73,12 @@ def catalogue():
 
     shelves, taken = {}, set()
     for engine, pack, *_ in WORLDS:
+        free = {asset_name(item) for item in bags[pack]["Free"]}
         wanted = [item for item in trays["ENGINES"] if item.startswith(engine)]
-        wanted += [asset_name(item) for item in needs.get(pack, []) + bags[pack]["Bagged"]]
+        wanted += [item for item in map(asset_name, needs.get(pack, []) + bags[pack]["Bagged"]) if item not in free]
+        # What is there from the start fills the last row.
+        rest = -(len({group_of.get(item, item) for item in wanted}) + levels.get(pack, 0)) % MOST
+        wanted[5:5] = [item for item in map(asset_name, needs.get(pack, [])) if item in free][:rest]
         places = []
         for item in wanted:
             name = group_of.get(item, item)
@@ -94,18 +98,26 @@ def place(name, x, y, kind, item, icon, lock=None, **more):
                 thing("Stand", mesh("Models/Collection/Stand", tint="FFF3DC", shadow=False), layer="Shelves", position=[0, -FOOT - 1, 8], scale=TILE)]
     if lock:
         children.append(thing("Lock", lock, layer="Shelves", position=[0, 28, 0]))
-    return thing(name, {"type": "BoxCollider", "m_Size": [SLOT - 13, STEP - 30, 1], "m_Centre": [0, 30, 0]},
+    return thing(name, {"type": "BoxCollider", "m_Size": [148, STEP - 30, 1], "m_Centre": [0, 30, 0]},
                  {"type": "UIButton", "m_Sprite": "./Icon", "m_TouchPriority": "INTERFACE6", "m_CancelThreshold": 10, "m_MuteSFX": True},
                  {"type": kind, "m_Button": ".", "m_IconSprite": "./Icon", "m_ItemName": item, "m_Stand": "./Stand", **({"m_LockSprite": "./Lock"} if lock else {}), **more},
                  layer="GUI", position=[x, y, 0], children=children)
 
 
-def spread(places, most=6):
-    """Even rows, the longer ones above."""
-    rows = -(-len(places) // most)
+# In a row. So that a whole world can be seen at once, no shelf has more than four rows.
+MOST = 6
+
+
+# Phones show the first shelf so much lower, so that it stands in their middle.
+UP = {"Chuffo": 100}
+
+
+def spread(places):
+    """Even rows, the longer ones below."""
+    rows = min(-(-len(places) // MOST), 4)
     result, start = [], 0
     for row in range(rows):
-        count = -(-(len(places) - start) // (rows - row))
+        count = (len(places) - start) // (rows - row)
         result.append(places[start:start + count])
         start += count
     return result
@@ -122,7 +134,7 @@ def shelf(engine, pack, colour, look, places, levels):
     # Every name of a place is its item's.
     children, items, boards, golden = [], [], [], []
     for i, row in enumerate(rows):
-        floor = height / 2 - (i + 1) * STEP + 24
+        floor = height / 2 - (i + 1) * STEP + 24 + UP.get(engine, 0)
         at = {"layer": "Shelves", "position": [0, floor, 0], "scale": TILE}
         children += [thing(f"Back{i + 1}", mesh("Models/Collection/Back", tint=colour), **at),
                      thing(f"Board{i + 1}", mesh("Models/Collection/Board", tint="F5B76E"), **at),
@@ -130,11 +142,10 @@ def shelf(engine, pack, colour, look, places, levels):
         boards.append(f"./Board{i + 1}")
         golden.append(f"./GoldBoard{i + 1}")
         for j, (item, kind, icon, more) in enumerate(row):
-            # Five take the room of six.
-            step = SLOT * (5 / (len(row) - 1) if len(row) == 5 else 1)
-            children.append(place(item, ASIDE + (j - (len(row) - 1) / 2) * min(step, SLOT * 1.16), floor + FOOT, kind, item, icon, **more))
+            step = {7: 150, 6: SLOT}.get(len(row), 200)
+            children.append(place(item, ASIDE + (j - (len(row) - 1) / 2) * step, floor + FOOT, kind, item, icon, **more))
             items.append(f"./{item}")
-    children.append(thing("TryMe", layer="Shelves", template="Prefabs/Collection/TryMe"))
+    children.append(thing("TryMe", layer="Shelves", active=False, template="Prefabs/Collection/TryMe"))
     component = {"type": "Shelf", "m_PackName": pack, "m_ShelfItems": items, "m_TryMeSparkles": "./TryMe", "m_ShelvesSprites": boards, "m_GoldShelvesSprites": golden}
     write(f"Prefabs/Collection/Shelves/{engine}", {"components": [component], "children": children}, f"The shelf of {engine}'s world. {MADE}")
     return height
@@ -142,7 +153,7 @@ def shelf(engine, pack, colour, look, places, levels):
 
 def entry(engine, height):
     return thing(engine, {"type": "ShelfScrollerDataItem", "m_ItemId": engine, "m_Shelf": "./Shelf", "m_ToBeDisplayed": "./Shelf", "m_ItemCollider": "."},
-                 {"type": "BoxCollider", "m_Size": [1240, height, 1]}, children=[thing("Shelf", template=f"Prefabs/Collection/Shelves/{engine}")])
+                 {"type": "BoxCollider", "m_Size": [1240, height, 1], **({"m_Centre": [0, UP[engine], 0]} if engine in UP else {})}, children=[thing("Shelf", template=f"Prefabs/Collection/Shelves/{engine}")])
 
 
 # ---- The bag ----
@@ -495,7 +506,7 @@ if __name__ == "__main__":
     bag()
     write("Prefabs/Collection/TryMe", {"components": [{
         "type": "ParticleSystem", "m_Texture": "Textures/Particles/Glint", "m_Materials": ["Materials/Effects/Light"], "m_CastsShadow": False,
-        "m_Palette": ["FFC93C", "FFF3DC", "FFFFFF"], "m_Size": [26, 56], "m_Lifetime": [0.6, 1.1], "m_Speed": 6, "m_Rate": 4, "m_IsLooping": True, "m_PlaysAtOnce": False,
+        "m_Palette": ["FFC93C", "FFF3DC", "FFFFFF"], "m_Size": [26, 56], "m_Lifetime": [0.6, 1.1], "m_Speed": 6, "m_Rate": 4, "m_IsLooping": True,
         "m_Colours": [[0, "000000"], [0.25, "FFFFFF"], [1, "000000"]], "m_IsInWorld": False}]}, f"Sparkles on a toy that was never touched. {MADE}")
     shelves = catalogue()
     heights = {engine: shelf(engine, pack, colour, look, *shelves[engine]) for engine, pack, colour, look in WORLDS}

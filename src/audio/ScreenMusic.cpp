@@ -6,7 +6,7 @@ namespace game
 {
 ENGINE_FIELDS(ScreenMusic, m_Music)
 
-void ScreenMusic::OnStart()
+void ScreenMusic::Play()
 {
     if (const Ref<AudioManager> sounds = AudioManager::Instance())
     {

@@ -9,8 +9,12 @@ class ScreenMusic : public Component
 {
     ENGINE_CLASS(ScreenMusic, Component)
 
+public:
+    // Again, after something else was heard.
+    void Play();
+
 protected:
-    void OnStart() override;
+    void OnStart() override { Play(); }
 
 private:
     // The path below "Audio/Music".

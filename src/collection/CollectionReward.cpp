@@ -3,6 +3,7 @@
 #include "ads/AdvertisementHelper.h"
 #include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
+#include "audio/ScreenMusic.h"
 #include "collection/Collection.h"
 #include "collection/rewards/Bag.h"
 #include "collection/rewards/PayoffSkin.h"
@@ -255,6 +256,9 @@ void Collection::OnPayoffDone()
 {
     m_IsPayingOff = false;
     TouchManager::SetHandlingTouches(true);
+    // The music had its last word with the prize.
+    if (const Ref<ScreenMusic> music = Get<ScreenMusic>())
+        music->Play();
     AdvertisementHelper::ShowAdvertisement("ActivityGear");
     ShowHubButton();
     const Ref<SceneObject> back = m_BackButton->Owner();

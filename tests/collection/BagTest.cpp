@@ -1,5 +1,6 @@
 #include "collection/rewards/Bag.h"
 
+#include "collection/rewards/ImplosionParticleFX.h"
 #include "tests/support/GameTest.h"
 
 namespace game
@@ -15,6 +16,12 @@ protected:
         m_Bag->m_OnTapDelegate.Add(m_Bag, [this] { m_News += "tap "; });
         m_Bag->m_OnLastTapDelegate.Add(m_Bag, [this] { m_News += "last "; });
         m_Bag->m_OnFinalBagPiecePushedDelegate.Add(m_Bag, [this] { m_News += "open "; });
+    }
+
+    Ref<SceneObject> TemplateOf(std::string_view text)
+    {
+        ReplaceResource("Made.template", text);
+        return Instantiate(Load<SceneObject>("Made"));
     }
 
     Ref<Bag> m_Bag;
@@ -59,5 +66,23 @@ TEST_F(BagTest, GrowsWithEachTapAndIsMadeReadyOnce)
     EXPECT_FLOAT_EQ(m_Bag->Owner()->LocalScale().x, 175);
     m_Bag->SimulateTap();
     EXPECT_TRUE(m_Bag->IsOpened());
+}
+
+TEST_F(BagTest, ParticlesFallIntoAHole)
+{
+    const Ref<SceneObject> hole =
+        TemplateOf(R"({ "components": [{ "type": "ImplosionParticleFX", "m_ParticleSystem": "./Dust", "m_ImplosionTime": 0.5 }],
+        "children": [{ "name": "Dust", "position": [4, 0, 0], "components": [{ "type": "ParticleSystem", "m_Rate": 100, "m_Lifetime": 2, "m_PlaysAtOnce": false }] }] })");
+    const Ref<ImplosionParticleFX> implosion = hole->Get<ImplosionParticleFX>();
+    const Ref<ParticleSystem> dust = hole->GetBelow<ParticleSystem>();
+    int done = 0;
+    implosion->m_OnImplosionDone = [&] { ++done; };
+    implosion->Play();
+    Run(28);
+    EXPECT_GT(dust->Particles().size(), 10u);
+    EXPECT_LT(dust->Particles().front().m_Position.x, 2);
+    Run(10);
+    EXPECT_EQ(done, 1);
+    EXPECT_LT(dust->Owner()->LocalScale().x, 0.1f);
 }
 }

@@ -1,3 +1,4 @@
+#include "audio/AudioManager.h"
 #include "collection/booklets/BookletPayoffView.h"
 #include "collection/showcases/CollectionTrackAndStuntsShowcase.h"
 #include "core/extensions/EnumExtensions.h"
@@ -42,11 +43,15 @@ TEST_F(RevealTest, APrizeFliesToItsShelfAndTheChildGoesBackToTheGame)
     EXPECT_TRUE(place->IsItemLocked()) << "it is still in the bag";
     EXPECT_TRUE(GenericFunctions::IsItemRewarded(prize)) << "but nothing can take it away any more";
     EXPECT_FALSE(BackButton(collection)->Owner()->IsActive());
+    const Ref<AudioManager> sounds = AudioManager::Instance();
+    EXPECT_TRUE(sounds->IsMusicStaying("RT_Bag_Opening_Payoff"));
 
     OpenBag(ActivePayoff(collection));
+    EXPECT_FALSE(sounds->IsPlayingMusic()) << "the jingle is heard alone";
     CloseShowcase();
     EXPECT_TRUE(RunUntil([&] { return !place->IsItemLocked(); }));
     EXPECT_TRUE(RunUntil([&] { return BackButton(collection)->Owner()->IsActive(); }));
+    EXPECT_TRUE(sounds->IsMusicStaying("RT_Main_Menu"));
     EXPECT_NE(NextPrize(), prize);
     Touch("key BACK");
     EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::GAME_SCENE_KEY; }));

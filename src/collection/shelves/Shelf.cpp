@@ -35,6 +35,8 @@ void Shelf::InitializeShelfItems()
 
 void Shelf::RefreshLook()
 {
+    if (m_TryMeSparkles)
+        m_TryMeSparkles->Owner()->SetActive(false);
     SetGold(m_IsGold);
     for (const Ref<ShelfItem>& item : m_ShelfItems)
         if (item)

@@ -7,6 +7,7 @@
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/time/PauseManager.h"
+#include "engine/physics/Collider.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/catalogue/tables/BuilderModeSaveData.h"
@@ -54,6 +55,14 @@ void ShelfScrollItemController::UpdateContainerImage(int index)
     Super::UpdateContainerImage(index);
     if (const auto entry = ShelfOf(m_ItemContainers[index]->Get<ItemContainer>()->GetScrollDataItem()); entry && entry->GetShelf())
         entry->GetShelf()->RefreshLook();
+}
+
+// Shelves are measured in the world, and the list is smaller on some screens.
+void ShelfScrollItemController::AdjustItemObjectsColliderSize(Ref<SceneObject> slot, Ref<ScrollDataItem> dataItem)
+{
+    Super::AdjustItemObjectsColliderSize(slot, dataItem);
+    if (const Ref<BoxCollider> box = slot->Get<BoxCollider>())
+        box->SetSize(box->Size() / slot->Scale());
 }
 
 // To a shelf

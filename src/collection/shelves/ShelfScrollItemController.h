@@ -44,6 +44,7 @@ protected:
     void OnFrame() override;
     void OnDestroy() override;
     void UpdateContainerImage(int index) override;
+    void AdjustItemObjectsColliderSize(Ref<SceneObject> slot, Ref<ScrollDataItem> dataItem) override;
 
 private:
     static constexpr float IDLE_AUTO_SCROLL_WAIT_TIME = 5;
