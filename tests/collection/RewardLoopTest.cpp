@@ -1,0 +1,58 @@
+#include "collection/Collection.h"
+#include "collection/rewards/Bag.h"
+#include "collection/rewards/Payoff.h"
+#include "collection/showcases/ShowcaseManager.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainController.h"
+#include "game/trains/gears/GearController.h"
+#include "game/trains/gears/GearSpawner.h"
+#include "tests/game/builder/PlayTest.h"
+
+namespace game
+{
+class RewardLoopTest : public PlayTest
+{
+protected:
+    void CollectGear()
+    {
+        const Ref<GearController> gears = Layout()->GetGearController();
+        const int before = gears->CollectedGears();
+        const Vector3 engine = Layout()->GetTrainController()->TrainsOnTrack().front()->Owner()->Position();
+        Layout()->GetGearSpawner()->SpawnGearAtTile(Layout()->GetGridHandler()->GetTileFromWorldPosition(engine)->TileIndex());
+        EXPECT_TRUE(RunUntil([&] { return gears->CollectedGears() > before; }, 300));
+        RunUntil([&] { return !gears || !gears->IsCollecting(); }, 300);
+    }
+    static bool IsShown(const std::string& view)
+    {
+        const Ref<FlowManager> flow = FlowManager::Instance();
+        return !flow->IsBusy() && flow->CurrentView() && flow->CurrentView()->Key() == view;
+    }
+};
+
+// Three gears, four taps, and home before the prize has landed.
+TEST_F(RewardLoopTest, WhatTheBagHeldIsTheChildsWhateverItDoes)
+{
+    Open("Showcase1");
+    for (int gear = 0; gear < 3; ++gear)
+        CollectGear();
+    ASSERT_TRUE(RunUntil([] { return IsShown(GameConstants::COLLECTION_SCENE_KEY); }, 400));
+    const std::string prize = WinnableObjectManager::Instance()->WinnableItem();
+
+    Touch("key BACK");
+    ASSERT_TRUE(RunUntil([] { return ShowcaseManager::Instance()->IsShowcasing(); }));
+    Run(30);
+    Touch("key BACK");
+    Run(12);
+    Touch("key BACK");
+    ASSERT_TRUE(RunUntil([] { return IsShown(GameConstants::GAME_SCENE_KEY); }, 400));
+    EXPECT_TRUE(GenericFunctions::IsItemRewarded(prize));
+
+    // As after a new start: only what has been saved counts.
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    EXPECT_TRUE(GenericFunctions::IsItemRewarded(prize));
+    WinnableObjectManager::Instance()->FindNextWinnableObject(true);
+    EXPECT_NE(WinnableObjectManager::Instance()->WinnableItem(), prize);
+}
+}
