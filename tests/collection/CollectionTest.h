@@ -38,6 +38,7 @@ protected:
             <view key="BOOKLET_PAYOFF" name="BookletPayoff" defaultAction="CLOSE"/>
         </flow>)");
         SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+        WinnableObjectManager::Instance()->LoadWinnableItems();
     }
 
     static std::string ShownView()

@@ -198,7 +198,7 @@ TEST_F(RevealTest, EverythingThatCanBeWonHasOnePlaceAndIsShownOnce)
         showcases->StopShowcase();
         Run(1);
     };
-    while (items->FindNextWinnableObject(true))
+    while (items->FindNextWinnableObject(true) && !HasFailure())
     {
         show(items->WinnableItem());
         items->ProgressToNextWinnableObjectIndex({});
