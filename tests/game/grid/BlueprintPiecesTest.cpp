@@ -1,4 +1,8 @@
+#include "app/loading/AutoLoader.h"
 #include "game/grid/board/GridLoader.h"
+#include "game/grid/pieces/MultiGridObject.h"
+#include "game/grid/terrains/GridPainter.h"
+#include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/track/TrackPieceComponent.h"
 #include "tests/game/grid/BoardTest.h"
 
@@ -8,14 +12,16 @@ namespace game
 class BlueprintPiecesTest : public BoardTest
 {
 protected:
-    BlueprintPiecesTest()
+    BlueprintPiecesTest() { Open("COUNTRYSIDE_Blueprint1"); }
+
+    void Open(const std::string& id)
     {
         ToolProvider::ClearAllBuilderMode();
-        Run(1);
-        OpenBoard("COUNTRYSIDE_Blueprint1");
+        Run(2);
+        OpenBoard(id);
         m_Set->LoadGrid(false, true, false);
         m_Set->SetIsCameraAutoZooming(false);
-        Run(3);
+        EXPECT_TRUE(RunUntil([&] { return m_Set->IsVisualLoaded(); }));
     }
 
     Ref<TrackPieceComponent> GhostTrackAt(int column, int row)
@@ -32,6 +38,7 @@ TEST_F(BlueprintPiecesTest, ATileTakesWhatItsGhostShows)
     EXPECT_FALSE(GhostTrackAt(2, 1)->GetTrackPiece()->Owner()->IsActive());
     // It stands on the ground of the ghost until that is painted.
     EXPECT_FALSE(track->GetTerrainComponent()->Owner()->IsActive());
+    EXPECT_TRUE(TileAt(2, 1)->GhostObject()->GetTerrainComponent()->Owner()->IsActive());
 
     const Ref<GridObject> wrong = Drop("StraightVertical", 3, 1);
     Run(60);
@@ -54,5 +61,51 @@ TEST_F(BlueprintPiecesTest, ATileTakesWhatItsGhostShows)
     // What has found its place stays there.
     Drag(Above(2, 1), Above(5, 4));
     EXPECT_EQ(TileAt(2, 1)->SnappedObject(), track);
+}
+
+TEST_F(BlueprintPiecesTest, WhatWasBegunGoesOn)
+{
+    Drop("StraightHorizontal", 2, 1);
+    m_Set->SaveGrid(false, true);
+    Open("COUNTRYSIDE_Blueprint1");
+    EXPECT_EQ(IdAt(2, 1), "StraightHorizontal");
+    EXPECT_FALSE(TileAt(2, 1)->SnappedObject()->GetTerrainComponent()->Owner()->IsActive());
+    // Of the ghost only the ground is left, which is still to be painted.
+    EXPECT_TRUE(TileAt(2, 1)->GhostObject()->GetTerrainComponent()->Owner()->IsActive());
+    EXPECT_FALSE(GhostTrackAt(2, 1)->GetAutoLoader()->Owner()->IsActive());
+}
+
+TEST_F(BlueprintPiecesTest, TheGroundBelowAMountainIsPaintedTileByTile)
+{
+    Open("COUNTRYSIDE_Blueprint3");
+    constexpr int COLUMN = 5, ROW = 3;
+    const Ref<GridObject> ghost = TileAt(COLUMN, ROW)->GhostObject();
+    const auto wanted = Cast<MultiTerrainComponent>(ghost->GetTerrainComponent());
+    ASSERT_TRUE(wanted);
+    const auto mountain = Cast<MultiGridObject>(Drop("GrassMountain", COLUMN, ROW));
+    ASSERT_TRUE(mountain);
+    ASSERT_EQ(mountain->AssociatedTiles().size(), wanted->Terrains().size());
+
+    const Ref<GridPainter> painter = Instantiate(Load<GridPainter>("Prefabs/GridPainter/GridPainter"));
+    painter->Initialize(m_Set);
+    for (const char* const ground : {"ShortGreenGrass", "LongDarkGrass"})
+    {
+        EXPECT_TRUE(std::ranges::any_of(wanted->Terrains(), [](const auto& part) { return part->TerrainVisualAnchor()->IsActive(); }));
+        painter->StartPainting(ground, true);
+        Run(2);
+        for (const Ref<Tile>& tile : mountain->AssociatedTiles())
+        {
+            m_Finger.m_Position = OnScreen(tile->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET;
+            painter->OnTouchBegan(m_Finger);
+            painter->OnTouchEnded(m_Finger);
+        }
+    }
+    for (const Ref<Tile>& tile : mountain->AssociatedTiles())
+    {
+        EXPECT_EQ(mountain->GetTerrainOn(*tile)->TerrainType(), ghost->GetTerrainOn(*tile)->TerrainType());
+        EXPECT_TRUE(mountain->GetTerrainOn(*tile)->Owner()->IsActive());
+        EXPECT_FALSE(ghost->GetTerrainOn(*tile)->TerrainVisualAnchor()->IsActive());
+    }
+    painter->StopPainting();
 }
 }

@@ -186,6 +186,9 @@ void GridLoader::LoadTile(Ref<Tile> tile, const Hashtable& entry, bool isGhost)
     if (isGhost)
         object->SetToGhostState();
     object->LoadToGrid(true, false);
+    // Below its piece it is hidden, and never done.
+    if (const Ref<GridObject> ghost = tile->GhostObject(); ghost && !isGhost)
+        StopObserving(ghost);
 }
 
 // The ground that the child has given it.
@@ -299,8 +302,7 @@ void GridLoader::OnNotify(Ref<ISubject> subject, const Value& arguments)
     const Ref<GridObject> object = Cast<GridObject>(subject);
     if (!object || !news || news->Key != GridObject::GRID_OBJECT_VISUALS_LOADED)
         return;
-    object->UnregisterObserver(this);
-    std::erase(m_ObservedGridObjects, object);
+    StopObserving(object);
     CheckVisuals();
 }
 
@@ -312,6 +314,12 @@ void GridLoader::CheckVisuals()
         return;
     m_VisualLoaded = true;
     NotifyObservers(sNotification(GRID_LOADED));
+}
+
+void GridLoader::StopObserving(Ref<GridObject> object)
+{
+    object->UnregisterObserver(this);
+    std::erase(m_ObservedGridObjects, object);
 }
 
 void GridLoader::StopObserving()

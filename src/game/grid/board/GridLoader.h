@@ -75,6 +75,7 @@ private:
     void CountGears();
     void RestoreGears(const Hashtable& layout);
     void CheckVisuals();
+    void StopObserving(Ref<GridObject> object);
     void StopObserving();
 
     // Writing it.

@@ -33,7 +33,7 @@ void Tile::SetSnappedObject(Ref<GridObject> object)
     if (!m_SnappedObject && !m_GhostObject)
         DestroyAssociatedObjects(false);
     else if (m_SnappedObject && m_GhostObject && m_SnappedObject->Owner()->Name() == m_GhostObject->Owner()->Name())
-        m_GhostObject->Owner()->SetActive(false);
+        m_GhostObject->HideBelow(*m_SnappedObject);
 }
 
 void Tile::SetGhostObject(Ref<GridObject> object)

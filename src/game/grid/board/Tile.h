@@ -24,7 +24,7 @@ public:
     // Where things that are placed here stand.
     Ref<SceneObject> AttachedObjectsAnchor() const { return m_AttachedObjectsAnchor; }
 
-    // Hides the ghost that it takes the place of. The loose things fall when neither is left.
+    // Hides the ghost whose place it takes. The loose things fall when neither is left.
     Ref<GridObject> SnappedObject() const { return m_SnappedObject; }
     void SetSnappedObject(Ref<GridObject> object);
     Ref<GridObject> GhostObject() const { return m_GhostObject; }

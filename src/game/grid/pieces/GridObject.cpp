@@ -1,5 +1,6 @@
 #include "game/grid/pieces/GridObject.h"
 
+#include "app/loading/AutoLoader.h"
 #include "ar/TreasureAnchorComponent.h"
 #include "core/notifications/Notification.h"
 #include "game/builder/BuilderMode.h"
@@ -49,7 +50,8 @@ void GridObject::Initialize()
     TellComponentsAndTerrain(
         [this](GridObjectComponent& component)
         {
-            m_VisualCount += component.HasVisuals();
+            // What is hidden, such as ground that is still to be painted, doesn't load until it is shown.
+            m_VisualCount += component.HasVisuals() && component.GetAutoLoader()->Owner()->IsActive();
             component.SetParentGridObject(this);
         });
     if (m_VisualCount == 0)

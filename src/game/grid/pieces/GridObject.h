@@ -70,6 +70,8 @@ public:
     const std::vector<Ref<GridObjectComponent>>& GridObjectComponents() const { return m_GridObjectComponents; }
     Ref<TerrainComponent> GetTerrainComponent() const { return m_TerrainComponent; }
     void SetTerrainComponent(Ref<TerrainComponent> terrain) { m_TerrainComponent = terrain; }
+    // Of something large, the part that lies on the tile.
+    Ref<TerrainComponent> GetTerrainOn(const Tile& tile) const;
     Ref<TreasureAnchorComponent> GetTreasureAnchorComponent() const { return m_TreasureAnchorComponent; }
     // The first of a class; none without. Asked for the terrain, it answers with the ground under the object.
     virtual Ref<GridObjectComponent> GetGridComponent(const Class& type) const;
@@ -151,6 +153,8 @@ public:
     virtual void SetToGhostState();
     virtual void RemoveGhostState();
     virtual void SetGhostHighlight(bool highlighted);
+    // Its piece has been placed. The ground may still be missing.
+    void HideBelow(const GridObject& piece);
     // Parts of it shrink away, or grow in, after a delay. Each of them calls back.
     virtual void HideGhost(float delay, std::function<void()> callback, const std::vector<eGridObjectType>& typesOfObjectToHide);
     virtual void ShowGhost(float delay, std::function<void()> callback, const std::vector<eGridObjectType>& typesOfObjectToShow);
@@ -292,6 +296,7 @@ private:
     static void HideGhostGround(Tile& tile, const TerrainComponent& newTerrain);
 
     // Ghosts
+    bool HasWholeGround() const;
     std::vector<Ref<SceneObject>> GhostParts(eGridObjectType type, bool isShowing) const;
     void PlayGhostSound(const char* name) const;
 

@@ -85,7 +85,7 @@ bool GridObject::TakeBlueprintTile(Tile& tile, bool force, bool consideredAsPrep
 bool GridObject::BlueprintSwapTerrain(Tile& tile)
 {
     const Ref<GridObject> snapped = tile.SnappedObject(), ghost = tile.GhostObject();
-    const Ref<TerrainComponent> present = snapped->m_TerrainComponent, wanted = ghost ? ghost->m_TerrainComponent : nullptr;
+    const Ref<TerrainComponent> present = snapped->GetTerrainOn(tile), wanted = ghost ? ghost->GetTerrainOn(tile) : nullptr;
     const bool isThere =
         snapped->m_GridObjectType == eGridObjectType::TERRAIN ||
         (present && m_TerrainComponent && present->Owner()->IsActive() && present->TerrainType() == m_TerrainComponent->TerrainType());

@@ -52,6 +52,23 @@ void GridObject::SetGhostHighlight(bool highlighted)
         TellComponentsAndTerrain([=](GridObjectComponent& component) { component.SetGhostHighlight(highlighted); });
 }
 
+void GridObject::HideBelow(const GridObject& piece)
+{
+    if (!m_TerrainComponent || piece.HasWholeGround())
+        return Owner()->SetActive(false);
+    for (std::size_t i = 0; i < Owner()->ChildCount(); ++i)
+        if (Owner()->Child(i) != m_TerrainComponent->Owner())
+            Owner()->Child(i)->SetActive(false);
+}
+
+// On each of its tiles.
+bool GridObject::HasWholeGround() const
+{
+    const auto isShown = [](const Ref<TerrainComponent>& ground) { return ground && ground->Owner()->IsActiveSelf(); };
+    const auto large = Cast<MultiTerrainComponent>(m_TerrainComponent);
+    return large ? std::ranges::all_of(large->Terrains(), isShown) : isShown(m_TerrainComponent);
+}
+
 void GridObject::CreateGhostGridObject(Ref<Tile> targetTile)
 {
     if (!m_SnapToGrid)

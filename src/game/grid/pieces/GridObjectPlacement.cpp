@@ -175,6 +175,12 @@ void GridObject::OrientToTrack()
 
 // Ground
 
+Ref<TerrainComponent> GridObject::GetTerrainOn(const Tile& tile) const
+{
+    const auto large = Cast<MultiTerrainComponent>(m_TerrainComponent);
+    return large ? large->GetTerrainFromTileIndex(tile.TileIndex()) : m_TerrainComponent;
+}
+
 void GridObject::DoTerrainSwap(Ref<GridObject> target)
 {
     const Ref<TerrainComponent> ground = m_TerrainComponent, replaced = target->m_TerrainComponent;
@@ -186,6 +192,8 @@ void GridObject::DoTerrainSwap(Ref<GridObject> target)
     {
         large->UpdateTerrains(ground, true);
         m_TerrainComponent = nullptr;
+        if (const Ref<Tile> tile = m_GridHandler ? m_GridHandler->GetTileFromWorldPosition(ground->Owner()->Position()) : nullptr)
+            HideGhostGround(*tile, *ground);
         return StartDeletionProcess(true, false);
     }
 
@@ -227,7 +235,7 @@ void GridObject::HideGhostGround(Tile& tile, const TerrainComponent& newTerrain)
         ground->SetGhostMode(false);
         return ground->Owner()->SetActive(false);
     }
-    const Ref<TerrainComponent> part = large->GetTerrainFromTileIndex(tile.TileIndex());
+    const Ref<TerrainComponent> part = ghost->GetTerrainOn(tile);
     if (part && part->TerrainType() == newTerrain.TerrainType())
         part->ShowVisual(false);
 }

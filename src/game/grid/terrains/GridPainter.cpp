@@ -49,13 +49,7 @@ constexpr Vector3 FAR_AWAY{-1000, 0, 0};
 
 Ref<TerrainComponent> GroundOf(Ref<GridObject> object) { return object ? object->GetTerrainComponent() : nullptr; }
 
-// Of something large, the part that lies on the tile.
-Ref<TerrainComponent> GroundOn(const Tile& tile, Ref<GridObject> object)
-{
-    const Ref<TerrainComponent> ground = GroundOf(object);
-    const auto large = Cast<MultiTerrainComponent>(ground);
-    return large ? large->GetTerrainFromTileIndex(tile.TileIndex()) : ground;
-}
+Ref<TerrainComponent> GroundOn(const Tile& tile, Ref<GridObject> object) { return object ? object->GetTerrainOn(tile) : nullptr; }
 
 // Of each tile, or only of the one at a place.
 void ShowGround(Ref<TerrainComponent> ground, bool isShown, const Tile* tile = nullptr)
