@@ -378,7 +378,7 @@ def path_to(children, label):
 WALLS = {
     "EngineWashVertical": ("CrashWallEnginWash", "ENGINE_WASH", None, "Foam", ["CLEAN_SPARKLES"]),
     "PaintWorkshopVertical": ("AnimatedCrashWall", "PAINT_WORKSHOP", "Paint", "Paint", []),
-    "IceWallVertical": ("CrashWall", "ICEWALL", "Snow", "Ice", []),
+    "IceWallVertical": ("CrashWallIceWall", "ICEWALL", "Snow", "Ice", []),
     "WindmillVertical": ("CrashWall", "WINDMILL", "Flour", "Flour", []),
     "PrehistoricRhinoVertical": ("CrashWall", "PREHISTORIC_RHINO", None, "Blocks", []),
     "WaterBalloonsVertical": ("CrashWall", "WATER_BALLOONS", "Drops", "Drops", []),
@@ -445,9 +445,15 @@ def write_wall(name, straight, own, more):
         wall["m_TrainVFXs"] = effects
     if kind == "CrashWallEnginWash":
         wall["m_AutoLoaderAnimation"] = "./Look"
+    frozen = []
+    if kind == "CrashWallIceWall":
+        # What holds the blocks together while they stand.
+        wall["m_IceWallVisual"] = "./Ice"
+        frozen = [{"name": "Ice", "position": [0, 0.46, 0],
+                   "children": [shape("Pieces/IceWallVerticalBlock2", name="Model", scale=[3, 3.9, 0.55])]}]
     # Noses reach the trigger a little before they reach the first thing on the rails.
     item(name, own_way=straight, parts=["."], components=[wall], trigger=round(2 * reach + 0.2, 2), children=[
-        {"name": "Bits", "template": f"{VISUALS}/Flying/{name}"}, {"name": "Burst", "template": f"Prefabs/VFX/Piece/{burst}", "position": [0, 0.45, 0]}], **more)
+        *frozen, {"name": "Bits", "template": f"{VISUALS}/Flying/{name}"}, {"name": "Burst", "template": f"Prefabs/VFX/Piece/{burst}", "position": [0, 0.45, 0]}], **more)
 
 
 def write_station(name, straight, own, more):

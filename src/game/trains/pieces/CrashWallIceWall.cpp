@@ -6,6 +6,13 @@ namespace game
 {
 ENGINE_FIELDS(CrashWallIceWall, m_IceWallVisual)
 
+void CrashWallIceWall::SetGhostMode(bool ghostMode)
+{
+    Super::SetGhostMode(ghostMode);
+    if (ghostMode)
+        m_IceWallVisual->SetActive(false);
+}
+
 void CrashWallIceWall::DoCrash(Ref<BasicTrain> train)
 {
     Super::DoCrash(train);

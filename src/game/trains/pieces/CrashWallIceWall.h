@@ -10,6 +10,9 @@ class CrashWallIceWall : public CrashWall
 {
     ENGINE_CLASS(CrashWallIceWall, CrashWall)
 
+public:
+    void SetGhostMode(bool ghostMode) override;
+
 protected:
     void DoCrash(Ref<BasicTrain> train) override;
     bool Reset() override;
