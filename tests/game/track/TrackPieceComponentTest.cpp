@@ -47,11 +47,16 @@ TEST_F(TrackPieceComponentTest, APieceOverSeveralTilesClosesAllItsEnds)
     EXPECT_TRUE(AreJoined(left, loop));
     EXPECT_TRUE(AreJoined(right, loop));
     EXPECT_EQ(BumpersOf(loop), 0);
-    EXPECT_EQ(BumpersOf(left), 1);
-    EXPECT_EQ(BumpersOf(right), 1);
-    TakeAway(loop);
-    EXPECT_EQ(BumpersOf(left), 2);
-    EXPECT_EQ(BumpersOf(right), 2);
+    for (const bool isLifted : {true, false})
+    {
+        EXPECT_EQ(BumpersOf(left), 1);
+        EXPECT_EQ(BumpersOf(right), 1);
+        isLifted ? loop->OnRemovedFromGrid() : TakeAway(loop);
+        EXPECT_EQ(BumpersOf(left), 2);
+        EXPECT_EQ(BumpersOf(right), 2);
+        if (isLifted)
+            loop->LoadToGrid(true, true);
+    }
 }
 
 TEST_F(TrackPieceComponentTest, AFlyingCarLandsOnThePathThatGoesItsWay)

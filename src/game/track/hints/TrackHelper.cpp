@@ -11,7 +11,7 @@
 #include "game/track/hints/TileHighlight.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
-#include "game/trains/gears/Gear.h"
+#include "game/trains/gears/GearSpawner.h"
 #include "persistence/saving/SaveManager.h"
 
 #include <algorithm>
@@ -60,6 +60,7 @@ void TrackHelper::Init()
         hud->m_OnModeSwitch.AddOnce(this, &TrackHelper::OnGameModeSwitch);
     if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
         builderMode->m_OnGridObjectAttached.AddOnce(this, &TrackHelper::OnGridObjectAttached);
+    DeleteGhostPath(true, false);
 }
 
 void TrackHelper::CleanUp()
@@ -119,7 +120,7 @@ void TrackHelper::OnGameModeSwitch(eGameMode gameMode)
 {
     if (gameMode == eGameMode::NAVIGATION_MODE || gameMode == eGameMode::SHOW_CASE_MODE)
         DeleteGhostPath(false, false);
-    else if (gameMode == eGameMode::BUILD_MODE && !(IsGhostPathActive() && !InDeletingProcess()))
+    else if (gameMode == eGameMode::BUILD_MODE && !IsGhostPathActive())
         DeleteGhostPath(true, false);
 }
 
@@ -164,6 +165,11 @@ void TrackHelper::OnDeletionDone()
 Routine TrackHelper::RecreateGhostPath()
 {
     co_yield EndOfFrame();
+    // One may lie there since the last time.
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    if (const auto gears = builderMode ? builderMode->GetGearSpawner()->GearsOnGrid() : std::vector<Ref<Gear>>();
+        !m_CurrentGearToReach && !gears.empty())
+        m_CurrentGearToReach = gears.front();
     while (m_CurrentGearToReach && m_IsGhostPathHelperActive && !CreateGhostPath(m_CurrentGearToReach->Owner()->Position()))
         co_yield Seconds(1);
 }
@@ -176,9 +182,9 @@ bool TrackHelper::IsReachedByTrain(BuilderMode& builderMode, Vector3 place)
         const auto track = Cast<CustomTrackPath>(path);
         return track && track->GetTrackPieceComponent() == piece;
     };
-    return piece && std::ranges::any_of(
-                        builderMode.GetTrainController()->TrainsOnTrack(), [&](const Ref<BasicTrain>& train)
-                        { return train && std::ranges::any_of(train->GetAllTrackPathsReachableFromCurrentTrackPath(), isThere); });
+    return piece &&
+           std::ranges::any_of(builderMode.GetTrainController()->TrainsOnTrack(), [&](const Ref<BasicTrain>& train)
+                               { return train && std::ranges::any_of(train->GetAllTrackPathsReachableFromCurrentTrackPath(), isThere); });
 }
 
 // For the train that is nearest. False when there is none yet. In a blueprint the tiles have ghosts of their own.
@@ -191,8 +197,7 @@ bool TrackHelper::CreateGhostPath(Vector3 end)
     Ref<BasicTrain> nearest;
     const auto distance = [end](const BasicTrain& train) { return (train.Owner()->Position() - end).SquaredLength(); };
     for (const Ref<BasicTrain>& train : builderMode->GetTrainController()->TrainsOnTrack())
-        if (train && train->IsDriver() &&
-            (train->CurrentState() == eTrainState::DRIVING || train->CurrentState() == eTrainState::TURN) &&
+        if (train && train->IsDriver() && (train->CurrentState() == eTrainState::DRIVING || train->CurrentState() == eTrainState::TURN) &&
             (!nearest || distance(*train) < distance(*nearest)))
             nearest = train;
     if (!nearest)
