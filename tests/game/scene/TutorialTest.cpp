@@ -70,7 +70,7 @@ protected:
 
 TEST_F(TutorialTest, ItGoesOnWhereItWasLeftInEachOfItsSteps)
 {
-    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "TutorialTest";
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("tutorial" + std::to_string(getpid()));
     std::filesystem::remove_all(folder);
     std::vector<eStep> begun;
     do
