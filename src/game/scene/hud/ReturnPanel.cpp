@@ -69,12 +69,12 @@ void ReturnPanel::BackButtonPressed()
     const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
     if (!hud || hud->IsCameraTransitioning() || Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
         return;
-    // Until the next mode sets its own.
-    if (!FlowManager::IsInstanceNull())
-        FlowManager::Instance()->SetOnBackButtonPressed({});
     const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
     if (m_Panel->IsHidden() || ToolProvider::IsCurrentBuilderModeDraggingGridObject() || (painter && painter->IsPainting()))
         return;
+    // Until the next mode sets its own. A press that is refused leaves the key as it is.
+    if (!FlowManager::IsInstanceNull())
+        FlowManager::Instance()->SetOnBackButtonPressed({});
     NotifyObservers(sNotification(RETURN_BUTTON_PRESSED_KEY));
     StopWiggle();
     m_WiggleHintTimer.Stop();
