@@ -1,6 +1,8 @@
 #include "menu/RoomEnvironmentHandler.h"
 
+#include "ui/widgets/lists/ScrollerTextureOffsetter.h"
+
 namespace game
 {
-ENGINE_FIELDS(RoomEnvironmentHandler, m_RoomDecorationContainer)
+ENGINE_FIELDS(RoomEnvironmentHandler, m_ScrollerTextureOffsetter, m_RoomDecorationContainer)
 }

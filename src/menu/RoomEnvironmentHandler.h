@@ -4,6 +4,8 @@
 
 namespace game
 {
+class ScrollerTextureOffsetter;
+
 // The room around the table. It travels with a layout from the main menu into the game scene and back.
 class RoomEnvironmentHandler : public Component
 {
@@ -11,8 +13,11 @@ class RoomEnvironmentHandler : public Component
 
 public:
     void SetDecorationVisibility(bool isVisible) { m_RoomDecorationContainer->SetActive(isVisible); }
+    // Lets the floor go with the tables of the main menu. None for a floor that stays.
+    Ref<game::ScrollerTextureOffsetter> GetScrollerTextureOffsetter() const { return m_ScrollerTextureOffsetter; }
 
 private:
+    Ref<game::ScrollerTextureOffsetter> m_ScrollerTextureOffsetter;
     Ref<SceneObject> m_RoomDecorationContainer;
 };
 }

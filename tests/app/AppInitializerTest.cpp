@@ -99,10 +99,9 @@ TEST_F(AppInitializerTest, AFailingModuleLeavesAnAppThatCanBePlayed)
     const Ref<FlowManager> flow = FlowManager::Instance();
     ASSERT_TRUE(flow->CurrentView());
     EXPECT_EQ(flow->CurrentView()->Key(), "SPLASH");
-    Touch("wait 0.5\ntap 640 300\nwait 1\nkey BACK");
-    Run(10);
+    Touch("wait 0.5\ntap 640 300\nwait 1");
     ASSERT_TRUE(flow->CurrentView());
-    EXPECT_EQ(flow->CurrentView()->Key(), "DIALOG_PROMPT") << "from the main menu it is asked whether to leave";
+    EXPECT_EQ(flow->CurrentView()->Key(), "INTRO_BUILDER_SHOW_CASE") << "the game goes on";
     TakeLogged();
 }
 

@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/net/Network.h"
 #include "localization/ILocalizationService.h"
+#include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
 #include "ui/toolkit/PUIButton.h"
 
@@ -17,6 +18,7 @@ class DialogTest : public GameTest
 protected:
     DialogTest()
     {
+        SaveManager::Instance()->Save("FTUX_COMPLETED", true);
         m_Flow->Launch("XML/Flow", "MAIN_MENU");
         Settle();
     }

@@ -3,6 +3,11 @@
 #include "core/touch/TouchManager.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/input/Input.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/Global.h"
+#include "menu/launch/FirstInstallView.h"
+#include "menu/launch/IntroBuilderShowCaseView.h"
+#include "persistence/saving/SaveManager.h"
 #include "tests/engine/render/DrawingTest.h"
 #include "ui/toolkit/PUIButton.h"
 #include "ui/widgets/buttons/UIButton.h"
@@ -13,21 +18,28 @@ namespace game
 {
 namespace
 {
+void AddPlace(std::vector<Vector2>& places, const SceneObject& object, const Vector3& middle)
+{
+    for (const Ref<Camera>& camera : Camera::All())
+        if (!camera->Target() && camera->Shows(object.Layer()))
+        {
+            const Vector3 place = camera->WorldToScreen(middle);
+            places.push_back({place.x, place.y});
+        }
+}
+
 std::vector<Vector2> PlacesOfButtons()
 {
     std::vector<Vector2> places;
+    for (const Ref<UIButton>& button : World::Current().FindAll<UIButton>())
+        AddPlace(places, *button->Owner(), button->Owner()->Position());
     for (const Ref<PUIButton>& button : World::Current().FindAll<PUIButton>())
     {
         // "Stop playing? Yes" is meant.
         if (button->Owner()->Name() == "Confirm")
             continue;
         const auto corners = button->Owner()->Get<RectTransform>()->WorldCorners();
-        for (const Ref<Camera>& camera : Camera::All())
-            if (!camera->Target() && camera->Shows(button->Owner()->Layer()))
-            {
-                const Vector3 middle = camera->WorldToScreen((corners[0] + corners[2]) * 0.5f);
-                places.push_back({middle.x, middle.y});
-            }
+        AddPlace(places, *button->Owner(), (corners[0] + corners[2]) * 0.5f);
     }
     // Keys of the 3D screens.
     const Ref<Camera> camera = CameraManager::Instance()->GUICamera();
@@ -44,6 +56,11 @@ std::vector<Vector2> PlacesOfButtons()
 // Several buttons at once, the back key in the middle of a change, and never a pause for the loading screen.
 TEST_F(DrawingTest, AnImpatientChildIsNeverStuck)
 {
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    saves->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+    saves->Save(IntroBuilderShowCaseView::SKIP_SAVE_KEY, true);
+    for (const std::string& id : Global::Blueprints::BlueprintIds())
+        saves->Save(id + FirstInstallView::BLUEPRINT_SCREENSHOT_SAVED, true);
     Screen::SetFramesPerPicture(1 << 20);
     m_World->Launch(m_World->ScenePath(0));
     const Ref<FlowManager> flow = FlowManager::Instance();
@@ -70,7 +87,9 @@ TEST_F(DrawingTest, AnImpatientChildIsNeverStuck)
         if (turn % 20 != 0)
             continue;
 
+        // A flight into a layout may have begun just now.
         Run(100);
+        RunUntil([&] { return TouchManager::IsHandlingTouches() && !flow->IsBusy(); }, 200);
         ASSERT_FALSE(flow->IsBusy()) << "turn " << turn;
         ASSERT_TRUE(TouchManager::IsHandlingTouches()) << "turn " << turn;
         ASSERT_TRUE(flow->CurrentView()) << "turn " << turn;

@@ -1,9 +1,14 @@
 #include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
+#include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
 #include "engine/resources/ResourceFolders.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/Global.h"
+#include "game/grid/board/GridLoader.h"
+#include "menu/launch/FirstInstallView.h"
+#include "menu/launch/IntroBuilderShowCaseView.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/engine/render/DrawingTest.h"
 #include "window/Sight.h"
@@ -50,8 +55,13 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
         WriteFile(root / "build/check/screens" / (name + ".png"), EncodePng(picture));
     };
 
-    SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
-    SaveManager::Instance()->Save(GameConstants::LAST_SAVED_BUILDER_ID, std::string("Showcase1"));
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    saves->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+    saves->Save(IntroBuilderShowCaseView::SKIP_SAVE_KEY, true);
+    for (const std::string& id : Global::Blueprints::BlueprintIds())
+        saves->Save(id + FirstInstallView::BLUEPRINT_SCREENSHOT_SAVED, id != "SPOOKY_FOREST_Blueprint2");
+    WriteFile(DataFolder() / "4711.json", ReadText(root / "resources/Configs/ShowcaseMaps/IphoneMode/Showcase1.json"));
+    GridLoader::SaveBuilderModeIds({"4711"});
     Screen::SetFramesPerPicture(1 << 20);
     m_World->Launch(m_World->ScenePath(0));
     while (!walk.IsOver())
@@ -59,7 +69,7 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
         walk.Play(0.05);
         Run(1);
     }
-    EXPECT_EQ(seen.size(), 10u);
+    EXPECT_EQ(seen.size(), 11u);
     EXPECT_EQ(tunes, (std::set<std::string>{"RT_Driver_Mode_1", "RT_Main_Menu"}));
 }
 }

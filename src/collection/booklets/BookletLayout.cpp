@@ -15,12 +15,9 @@
 #include "game/grid/board/Grid.h"
 #include "game/grid/board/GridLoader.h"
 #include "game/trains/gears/GearSpawner.h"
-#if __has_include("menu/view/MainMenuView.h")
-#define HAS_MENU 1
 #include "menu/view/BombDeletionBehaviour.h"
 #include "menu/view/MainMenuUIController.h"
 #include "menu/view/MainMenuView.h"
-#endif
 #include "persistence/saving/SaveManager.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
@@ -112,10 +109,6 @@ void Booklet::OnLayoutShown()
 
 // The menu
 
-#ifndef HAS_MENU
-void Booklet::ShowBomb() {}
-void Booklet::HideMenuPanels(bool) const {}
-#else
 void Booklet::ShowBomb()
 {
     const Ref<MainMenuUIController> menu = ToolProvider::GetMainMenuUIController();
@@ -130,7 +123,6 @@ void Booklet::HideMenuPanels(bool layoutRelatedOnly) const
     if (const Ref<MainMenuUIController> menu = ToolProvider::GetMainMenuUIController())
         menu->HidePanels(layoutRelatedOnly, false);
 }
-#endif
 
 void Booklet::OnPlayButtonFire()
 {
@@ -145,9 +137,6 @@ void Booklet::OnPlayButtonFire()
         Open(false);
 }
 
-#ifndef HAS_MENU
-void Booklet::GoToGame() {}
-#else
 void Booklet::GoToGame()
 {
     const Ref<MainMenuView> menu =
@@ -158,7 +147,6 @@ void Booklet::GoToGame()
     m_BuilderMode->GetGrid()->GridVisual()->SetEnabled(true);
     menu->TransitionToGameScene(false, m_BuilderMode);
 }
-#endif
 
 // Hints
 

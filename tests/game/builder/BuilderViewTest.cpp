@@ -80,7 +80,8 @@ TEST_F(BuilderViewTest, TheChildGoesOnWithItsLastLayoutAndLosesNothingOfIt)
 TEST_F(BuilderViewTest, TheMenusCameraFliesIntoTheLayoutThatTheChildHasChosen)
 {
     FlowManager::Instance()->Launch("XML/Flow", "MAIN_MENU");
-    Run(10);
+    ASSERT_TRUE(RunUntil([] { return !FlowManager::Instance()->IsBusy(); }));
+    Run(5);
     const Ref<BuilderMode> chosen = BuilderMode::GetEmptyBuilderMode();
     chosen->Initialize("Showcase1", true, true);
     chosen->LoadGrid(false, true, true);

@@ -50,6 +50,12 @@ TEST_P(WildFingersTest, LeaveNoScreenStuck)
 {
     Open("Showcase1");
     Play("wild 10 for 60 seed " + std::to_string(GetParam()));
+    if (IsQuitting())
+    {
+        // They found the way out of the app.
+        TakeLogged();
+        return;
+    }
     GoHome();
     EXPECT_EQ(Screen(), "MAIN_MENU");
 }

@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "persistence/cloud/PNCloudStorageDebugButtons.h"
 #include "persistence/time/ValidatedTime.h"
+#include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
 #include "ui/toolkit/PUIButton.h"
 
@@ -24,6 +25,7 @@ TEST_F(DebugViewsTest, TheResetButtonIsThereForTestersOnly)
     EXPECT_TRUE(shown->GetBelow<Button>());
 
     const Ref<FlowManager> flow = FlowManager::Instance();
+    SaveManager::Instance()->Save("FTUX_COMPLETED", true);
     flow->Launch("XML/Flow", "MAIN_MENU");
     RunUntil([&] { return !flow->IsBusy(); });
     shown->GetBelow<Button>()->Clicked.Raise();

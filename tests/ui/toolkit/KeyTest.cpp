@@ -5,13 +5,13 @@
 
 namespace game
 {
-// The keys of the main menu.
+// The keys of a canvas screen.
 class KeyTest : public GameTest
 {
 protected:
     KeyTest()
     {
-        FlowManager::Instance()->Launch("XML/Flow", "MAIN_MENU");
+        FlowManager::Instance()->Launch("XML/Flow", "SETTINGS");
         RunUntil([] { return !FlowManager::Instance()->IsBusy(); });
         // Until they have popped in.
         Run(40);

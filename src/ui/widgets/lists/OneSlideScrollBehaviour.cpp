@@ -7,7 +7,7 @@
 namespace game
 {
 OneSlideScrollBehaviour::OneSlideScrollBehaviour(Ref<ScrollItemController> list)
-    : ScrollBehaviour(list), m_AreLimitItemsCentered(list->AreLimitItemsCentered()), m_VelocityThreshold(list->VelocityThreshold())
+    : ScrollBehaviour(list), m_VelocityThreshold(list->VelocityThreshold())
 {
     SetScrollThreshold(list->ScrollThreshold());
 }
@@ -60,17 +60,5 @@ void OneSlideScrollBehaviour::StopScroll()
         ScrollTo(m_SnapSpeed, SelectedDataIndex(), true, false);
     else
         ScrollBehaviour::StopScroll();
-}
-
-bool OneSlideScrollBehaviour::CanMove(Vector3 scrollPosition, bool upwards)
-{
-    if (!m_AreLimitItemsCentered || !IsAtLastEntry(upwards))
-        return ScrollBehaviour::CanMove(scrollPosition, upwards);
-    const Ref<SceneObject> last = m_ScrollItemController->ItemContainers()[upwards ? m_BottomIndex : m_TopIndex];
-    const float gap = Along(last->Position()) - Along(m_ScrollItemController->CenterPoint()->Position());
-    if (upwards ? gap < 0 : gap > 0)
-        return true;
-    OffsetContainers(gap, scrollPosition);
-    return false;
 }
 }

@@ -13,7 +13,6 @@ public:
     explicit OneSlideScrollBehaviour(Ref<ScrollItemController> list);
 
     // See ScrollItemController.
-    void SetAreLimitItemsCentered(bool areCentered) { m_AreLimitItemsCentered = areCentered; }
     void SetVelocityThreshold(float velocity) { m_VelocityThreshold = velocity; }
     void SetScrollThreshold(float threshold) { m_ScrollThreshold = std::clamp(threshold, MIN_SCROLL_THRESHOLD, MAX_SCROLL_THRESHOLD); }
 
@@ -21,14 +20,10 @@ public:
     void OnScrollTouchEnd(Ref<ScrollTouchController> touch) override;
     void StopScroll() override;
 
-protected:
-    bool CanMove(Vector3 scrollPosition, bool upwards) override;
-
 private:
     // Upwards 1, downwards -1, back 0.
     int ChooseSlide(Ref<ScrollTouchController> touch) const;
 
-    bool m_AreLimitItemsCentered;
     float m_VelocityThreshold;
     float m_ScrollThreshold;
 

@@ -273,12 +273,14 @@ bool ScrollBehaviour::CanMove(Vector3 scrollPosition, bool upwards)
 {
     if (!IsAtLastEntry(upwards))
         return !m_ScrollItemController->ItemContainers().empty();
-    const ScrollItemController& list = *m_ScrollItemController;
-    const Bounds last = BaseItemController::SlotBounds(list.ItemContainers()[upwards ? m_BottomIndex : m_TopIndex]);
+    ScrollItemController& list = *m_ScrollItemController;
+    const Ref<SceneObject> slot = list.ItemContainers()[upwards ? m_BottomIndex : m_TopIndex];
+    const Bounds last = BaseItemController::SlotBounds(slot);
     const float reach = list.LengthOf(last.Extents()) + list.PaddingPerItem();
-    // The last entry ends at a little distance from the end of what can be seen.
-    const float gap = upwards ? Along(last.Centre()) - reach - Along(list.EndClippingPoint()->Position())
-                              : Along(last.Centre()) + reach - Along(list.BeginClippingPoint()->Position());
+    // The last entry comes to the centre, or ends at a little distance from the end of what can be seen.
+    const float gap = list.AreLimitItemsCentered() ? Along(slot->Position()) - Along(list.CenterPoint()->Position())
+                      : upwards                    ? Along(last.Centre()) - reach - Along(list.EndClippingPoint()->Position())
+                                                   : Along(last.Centre()) + reach - Along(list.BeginClippingPoint()->Position());
     if (upwards ? gap < 0 : gap > 0)
         return true;
     OffsetContainers(gap, scrollPosition);

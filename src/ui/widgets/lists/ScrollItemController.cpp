@@ -131,13 +131,6 @@ void ScrollItemController::SetScrollThreshold(float threshold)
         slide->SetScrollThreshold(m_ScrollThreshold);
 }
 
-void ScrollItemController::SetAreLimitItemsCentered(bool areCentered)
-{
-    m_AreLimitItemsCentered = areCentered;
-    if (auto* const slide = BehaviourAs<OneSlideScrollBehaviour>())
-        slide->SetAreLimitItemsCentered(areCentered);
-}
-
 // Slots and entries, both in a ring
 
 int ScrollItemController::GetNextIndex(int index) const { return index + 1 < int(m_ItemContainers.size()) ? index + 1 : 0; }

@@ -93,7 +93,7 @@ public:
     float ScrollThreshold() const { return m_ScrollThreshold; }
     void SetScrollThreshold(float threshold);
     bool AreLimitItemsCentered() const { return m_AreLimitItemsCentered; }
-    void SetAreLimitItemsCentered(bool areCentered);
+    void SetAreLimitItemsCentered(bool areCentered) { m_AreLimitItemsCentered = areCentered; }
     bool IsLoopable() const { return m_IsLoopable; }
     void SetLoopable(bool isLoopable) { m_IsLoopable = isLoopable; }
     bool SnapItems() const { return m_SnapItems; }

@@ -1,0 +1,124 @@
+#pragma once
+
+#include "app/flow/View.h"
+#include "core/time/Timer.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/tween/Tween.h"
+
+namespace engine
+{
+class TrailRenderer;
+}
+
+namespace game
+{
+class BuilderMode;
+class GridObject;
+class GridObjectVehicle;
+class LocalizedAppTitle;
+class NavigationCamera;
+class TrainController;
+class UIButton;
+struct IntroTheme;
+
+// The opening: an engine flies in and drives off, while a little world drops into place around it; then the title shines. After
+// the first time, a tap ends it.
+//
+// IntroBuilderShowCaseView.cpp has the world and the way through the screen, IntroRide.cpp the engine, the camera and the title.
+class IntroBuilderShowCaseView : public View
+{
+    ENGINE_CLASS(IntroBuilderShowCaseView, View)
+
+public:
+    static constexpr const char* SKIP_SAVE_KEY = "SkipIntroPossible";
+
+    void OnViewLoaded(const Parameters& parameters) override;
+    void CloseView(const Parameters& parameters) override;
+    // Fades to white, and goes on from there.
+    void SkipIntro();
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+    void OnViewOpened() override;
+    void OnViewClosed() override;
+
+private:
+    // How pieces drop into place: one after the other over so many seconds, each in so many.
+    struct sFall
+    {
+        float m_Spread, m_Seconds, m_Overshoot;
+        float m_Period = 0;
+    };
+
+    // The world
+
+    void Initialize();
+    void BuildWorld();
+    void SortGridObjects();
+    void HideAllGridObjects();
+    Routine StartSequence();
+    Routine ShowNeverChangingGridObjects();
+    Routine ShowThemeBasedMapGridObjects();
+    void Drop(const std::vector<Ref<GridObject>>& pieces, const sFall& fall);
+    void StartSplashTimer();
+    void OnSplashTimerDone();
+    void StopEverything();
+
+    // The engine
+
+    void SpawnTrain();
+    void DoTrainFlyIntro();
+    void OnTrainFlyUpdate();
+    Routine PlayDrivingAnimation();
+    Routine StartFollowTrain();
+    void OnTrainAtTrackAnchor();
+    Routine WaitToGetToTunnel();
+    void AccelerateTrain();
+    Ref<TrainController> Trains() const;
+
+    // The title and the way on
+
+    void QuitThirdPersonMode();
+    Routine ShowTitleLogo();
+    Routine WaitWhileShowingTitle();
+    bool IsIntroVoiceSpeaking() const;
+    void OnSkyboxShown();
+    void FadeOutWhiteScreen();
+    void FadeInWhiteScreen();
+    void OnWhiteScreenFadeIn();
+    static bool AreAllBlueprintsPicturesTaken();
+
+    Ref<MeshRenderer> m_WhiteRenderer;
+    std::vector<Ref<ParticleSystem>> m_SplashParticles;
+    Ref<NavigationCamera> m_NavigationCamera;
+    // The way on which the engine flies in: it begins at the first and lands on the track at the last.
+    std::vector<Ref<SceneObject>> m_IntroPathAnchors;
+    Ref<SceneObject> m_TitleAnchor, m_TitlePresentationAnchor;
+    // All over the screen.
+    Ref<UIButton> m_SkipButton;
+    Ref<ParticleSystem> m_TrainSparkles, m_TrainSnapToGridParticles;
+    Ref<TrailRenderer> m_TrailRendererLeft, m_TrailRendererRight;
+
+    const IntroTheme* m_ChosenTheme = nullptr;
+    Ref<BuilderMode> m_BuilderMode;
+    Ref<LocalizedAppTitle> m_LocalizedAppTitle;
+    Ref<GridObjectVehicle> m_GridObjectVehicle;
+    float m_TrainSpeed = 2;
+
+    // Pieces that all worlds share come first, those of this one later; each time tiles before toys.
+    std::vector<Ref<GridObject>> m_NeverChangingGridObjects, m_NeverChangingFreeGridObjects, m_ThemeBasedGridObjects,
+        m_ThemeBasedFreeGridObjects;
+
+    Timer m_SplashTimer, m_QuitThirdPersonViewTimer;
+    std::size_t m_SplashCount = 0;
+    Tween m_WhiteRendererTweener;
+    bool m_IsWhiteScreenFadingIn = false;
+
+    // What is said meanwhile: how long it takes, and how much of that is over.
+    std::string m_CurrentIntroVoName;
+    float m_IntroVoDuration = 0, m_IntroVoTimeCounter = 0;
+};
+}

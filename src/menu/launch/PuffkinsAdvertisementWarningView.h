@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ads/AdvertisementWarningView.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/tween/Tween.h"
+
+namespace game
+{
+// The last of the first screens. It leads to the main menu, or into the tutorial as long as that isn't completed.
+class PuffkinsAdvertisementWarningView : public AdvertisementWarningView
+{
+    ENGINE_CLASS(PuffkinsAdvertisementWarningView, AdvertisementWarningView)
+
+protected:
+    void OnDestroy() override;
+    void OnViewOpened() override;
+    void TriggerNextSceneFlowAction() override;
+
+private:
+    void TransitionToFTUXGameScene();
+
+    Ref<MeshRenderer> m_WhiteScreen;
+    Tween m_WhiteScreenTweener;
+};
+}

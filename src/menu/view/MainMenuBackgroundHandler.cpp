@@ -1,0 +1,40 @@
+#include "menu/view/MainMenuBackgroundHandler.h"
+
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/effects/ColorRampBlendHandler.h"
+#include "game/catalogue/Global.h"
+#include "menu/view/MainMenuView.h"
+
+namespace game
+{
+ENGINE_FIELDS(MainMenuBackgroundHandler, m_BackgroundColorRampBlendHandler, m_UIColorRampHandlers)
+
+namespace
+{
+constexpr const char* DEFAULT_THEME = "COUNTRYSIDE";
+
+// The id of a booklet has that of its pack in it.
+std::string ThemeOf(const std::string& itemId)
+{
+    const Ref<BuilderMode> layout = ToolProvider::GetBuilderMode(itemId);
+    if (!layout || layout->IsBlueprint())
+        return itemId;
+    const std::string pack = layout->MajorityItemPack();
+    return pack.empty() ? DEFAULT_THEME : pack;
+}
+}
+
+void MainMenuBackgroundHandler::Initialize(Ref<MainMenuView> mainMenuView)
+{
+    mainMenuView->m_OnScrollerSnapped.AddOnce(this, &MainMenuBackgroundHandler::UpdateTextures);
+}
+
+void MainMenuBackgroundHandler::UpdateTextures(std::string itemId)
+{
+    const std::string theme = ThemeOf(itemId);
+    m_BackgroundColorRampBlendHandler->BlendTo(Global::ThemeHelper::GetBackgroundTextureWithId(theme));
+    for (const Ref<ColorRampBlendHandler>& control : m_UIColorRampHandlers)
+        control->BlendTo(Global::ThemeHelper::GetGridTextureWithId(theme));
+}
+}

@@ -1,0 +1,79 @@
+#include "game/builder/BuilderMode.h"
+#include "game/builder/BuilderView.h"
+#include "game/builder/ToolProvider.h"
+#include "menu/RoomEnvironmentHandler.h"
+#include "tests/menu/MenuTest.h"
+
+namespace game
+{
+using MainMenuTest = MenuTest;
+
+namespace
+{
+bool IsInGame() { return BuilderView::IsOpen() && ToolProvider::GetGameUIController() && TouchManager::IsHandlingTouches(); }
+bool IsInMenu()
+{
+    const Ref<FlowManager> flow = FlowManager::Instance();
+    return Cast<MainMenuView>(flow->CurrentView()) && !flow->IsBusy() && TouchManager::IsHandlingTouches();
+}
+}
+
+TEST_F(MainMenuTest, TheChildPlaysOnWithTheVeryLayoutThatStoodOnTheTable)
+{
+    Keep({"A", "B"});
+    Open();
+    const Ref<BuilderMode> layout = Tables()->SelectedBuilderMode();
+    const Ref<RoomEnvironmentHandler> room = Menu()->GetRoomEnvironmentHandler();
+    Play("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    EXPECT_EQ(ToolProvider::GetCurrentBuilderMode(), layout);
+    EXPECT_EQ(layout->GetRoomEnvironmentHandler(), room);
+
+    Run(60);
+    Play("tap Return/Key");
+    ASSERT_TRUE(RunUntil(IsInMenu, 600));
+    EXPECT_EQ(Tables()->SelectedBuilderMode(), layout);
+    EXPECT_EQ(Menu()->GetRoomEnvironmentHandler(), room);
+    EXPECT_TRUE(Menu()->MainMenuCamera()->IsActiveAndEnabled());
+}
+
+TEST_F(MainMenuTest, AnEmptyTableBecomesANewLayout)
+{
+    Open();
+    EXPECT_EQ(Tables()->SelectedItemId(), GameConstants::EMPTY_BUILDER_ID);
+    Play("tap NewLayout/Panel/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    const std::string id = ToolProvider::GetCurrentBuilderMode()->ID();
+    EXPECT_EQ(id.find_first_not_of("0123456789"), id.npos) << id;
+    EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), std::vector<std::string>{id});
+}
+
+TEST_F(MainMenuTest, OnlyABombThatIsHeldLongEnoughDeletesALayout)
+{
+    Keep({"A", "B"});
+    Open();
+    const std::string id = Tables()->SelectedItemId();
+    Play("hold Bomb/Key for 2.5");
+    Run(40);
+    EXPECT_TRUE(GridLoader::DoesBuilderModeIdExist(id, true));
+    EXPECT_EQ(Tables()->SelectedItemId(), id);
+    const Vector3 rest = Tables()->SelectedBuilderMode()->Owner()->LocalPosition();
+
+    Play("hold Bomb/Key for 3.5");
+    Run(40);
+    EXPECT_FALSE(GridLoader::DoesBuilderModeIdExist(id, true));
+    EXPECT_EQ(Tables()->SelectedItemId(), GameConstants::EMPTY_BUILDER_ID);
+    EXPECT_EQ(Tables()->SelectedBuilderMode()->Owner()->LocalPosition(), rest);
+    EXPECT_EQ(Layouts(), (std::vector<std::string>{"EmptyBuilder", "B", "EmptyBuilder"}));
+}
+
+TEST_F(MainMenuTest, NothingComesBetweenWhenTheCameraHasSetOff)
+{
+    Keep({"A"});
+    Open();
+    Play("tap Controls/Play/Key");
+    Play("key BACK");
+    Play("tap Controls/Collection/Key");
+    EXPECT_TRUE(RunUntil(IsInGame, 400));
+}
+}
