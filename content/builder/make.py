@@ -9,6 +9,7 @@ import os
 import struct
 import sys
 
+import bmesh
 import bpy
 import numpy
 
@@ -164,10 +165,11 @@ def room(wall=10.5, width=60):
                                   ("skirting", (0.22, width, 0.24), (wall - 0.08, 0, 3.6), 0.07), ("skirting", (0.3, width, 0.7), (wall - 0.1, 0, 0.35), 0.1)):
         box(name, size, at, bevel)
         # The show flies around behind the wall, and looks through it.
-        data = bpy.context.object.data
-        for face in sorted((f for f in data.polygons if f.normal.x > 0.5), key=lambda f: -f.index):
-            for vertex in face.vertices:
-                data.vertices[vertex].co.x = min(data.vertices[v].co.x for v in face.vertices)
+        sides = bmesh.new()
+        sides.from_mesh(bpy.context.object.data)
+        bmesh.ops.delete(sides, geom=[face for face in sides.faces if face.normal.x > 0.5], context="FACES_ONLY")
+        sides.to_mesh(bpy.context.object.data)
+        sides.free()
     save(f"{MODELS}/Places/Room.glb", stands=False)
 
 
@@ -210,15 +212,15 @@ def sky_pictures(height=1024, width=4096):
 
 
 def sky_dome(radius=36, around=48, up=12, below=-6):
-    """Seen from within, from a little below the horizon to the zenith."""
+    """Seen from within, from a little below the horizon to the zenith. Its lowest colour goes on below the sea, which is clear far out."""
     positions, uvs, triangles = [], [], []
-    for j in range(up + 1):
-        angle = math.radians(below + (90 - below) * j / up)
+    for j in range(-1, up + 1):
+        angle = math.radians(below + (90 - below) * j / up if j >= 0 else -89)
         for i in range(around + 1):
             turn = math.tau * i / around
             positions.append((-radius * math.cos(angle) * math.sin(turn), radius * math.sin(angle), radius * math.cos(angle) * math.cos(turn)))
-            uvs.append((i / around, 1 - min(j / up, 0.998)))
-    for j in range(up):
+            uvs.append((i / around, 1 - min(max(j, 0) / up, 0.998)))
+    for j in range(up + 1):
         for i in range(around):
             a, b = j * (around + 1) + i, (j + 1) * (around + 1) + i
             triangles += [(a, a + 1, b), (a + 1, b + 1, b)]

@@ -132,7 +132,7 @@ void BuilderView::StartTrainSounds()
         SFXData::RerollTrainNavigationSFX();
     }
     else
-        SFXData::AdjustTrainNavigationSFXVolume(0, 1);
+        m_BuilderMode->GetTrainController()->ManageTrainsMovingSFX();
     m_TrainNavigationSFXTimer.m_IsHandlingPauseManager = true;
     m_TrainNavigationSFXTimer.m_OnDone = [this]
     {

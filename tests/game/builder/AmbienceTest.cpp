@@ -3,6 +3,7 @@
 #include "game/builder/ambience/AerialObjectsController.h"
 #include "game/builder/ambience/AmbienceController.h"
 #include "game/builder/ambience/Weather.h"
+#include "game/builder/ambience/WeatherController.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/grid/stunts/NightTimeSwitch.h"
 #include "persistence/saving/SaveManager.h"
@@ -120,6 +121,10 @@ TEST_F(AmbienceTest, GroundsBringTheirWeather)
     EXPECT_FLOAT_EQ(snow->Rate(), one * 2);
     Drop("Sand", 2, 1);
     EXPECT_FLOAT_EQ(snow->Rate(), one);
+    // It stops while a ground is carried over the board.
+    m_Set->GetWeatherController()->StopWeatherEffects(false);
+    m_Set->GetWeatherController()->PlayParticulesEffect();
+    EXPECT_EQ(Raining(), 1);
     Drop("Sand", 1, 1);
     EXPECT_EQ(Raining(), 0);
 }

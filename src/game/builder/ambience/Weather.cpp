@@ -35,7 +35,8 @@ void Weather::Play()
         CoverGrounds();
     if (m_WeatherComponents.empty())
         return Stop(false);
-    if (!m_ForcePlay)
+    const bool isGoingOn = m_DurationTimer.IsStarted() || m_ParticuleSystem->IsPlaying();
+    if (!m_ForcePlay && isGoingOn)
         return;
     m_ParticuleSystem->Play();
     if (!m_AlwaysPlay)
