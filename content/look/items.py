@@ -38,6 +38,15 @@ def mesh(model, tint=None, **more):
     return {"type": "MeshRenderer", "m_Mesh": "Models/" + model, "m_Materials": ["Materials/Toys/Plain"], **({"m_Tint": tint} if tint else {}), **more}
 
 
+def opening(shown):
+    """The driving camera looks at its engine through this."""
+    for one in (shown, *shown.get("children", [])):
+        for component in one.get("components", []):
+            if component.get("m_Materials") == ["Materials/Toys/Plain"]:
+                component["m_Materials"] = ["Materials/Toys/Wall"]
+    return shown
+
+
 def shape(model, tint=None, children=(), components=(), **place):
     """An object that shows a model."""
     return {**place, "components": [*components, mesh(model, tint)], **({"children": list(children)} if children else {})}
@@ -333,9 +342,7 @@ part_owner = [None]
 
 def piece_visual(name):
     part_owner[0] = name
-    base, children, components = shape("Pieces/" + name), [], []
-    if PIECES[name].does == "tunnel" or name == "WindmillVertical":
-        base["components"][0]["m_Materials"] = ["Materials/Toys/Wall"]
+    base, children, components = opening(shape("Pieces/" + name)), [], []
     held_parts = list(parts_of(name, False))
     turning = []
     for part, label, model in held_parts:
@@ -603,7 +610,7 @@ def stunt_visual(name, parts):
         base = {"components": [{"type": "VolcanoEruptionComponent", "m_SmokeParticles": "./Smoke", "m_EruptionParticles": "./Eruption", "m_AnchorToShake": "./Mountain"}],
                 "children": [shape("Stunts/Volcano", name="Mountain"), *({"name": kind, "template": "Prefabs/VFX/Piece/Volcano" + kind, "position": [-0.6, 1.7, 0.62]}
                                                                          for kind in ("Smoke", "Eruption"))]}
-    return base
+    return opening(base)
 
 
 # Engines and wagons are put together while the game runs, from parts that their builders know by keys.

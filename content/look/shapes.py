@@ -2,7 +2,8 @@
 
 A model is built facing +x with z up, one tile to a unit, and looks along +z in the game. Colours stand in its corners,
 with how much of the sky each corner sees as their alpha. Parts in PAINT and TRIM take the two colours of the material
-instead, so that one body serves many skins, and a LAMP shines at night: the texture coordinate says which.
+instead, so that one body serves many skins, and a LAMP shines at night: the texture coordinate says which. The second says
+whether a part "stays" when the driving camera looks through the others.
 """
 import json
 import math
@@ -106,7 +107,7 @@ def corners():
         mesh.calc_normals_split()
         mesh.calc_loop_triangles()
         place, turn = obj.matrix_world, obj.matrix_world.to_3x3().inverted().transposed()
-        colour, region = linear(obj["colour"]), {PAINT: 1, TRIM: 2, LAMP: 3}.get(obj["colour"], 0)
+        colour, region = linear(obj["colour"]), ({PAINT: 1, TRIM: 2, LAMP: 3}.get(obj["colour"], 0), "stays" in obj)
         for triangle in mesh.loop_triangles:
             for loop in triangle.loops:
                 positions.append(rounded(place @ mesh.vertices[mesh.loops[loop].vertex_index].co))
@@ -144,7 +145,7 @@ def save(path, reach=0.5, stands=True, least=0.0):
     """Writes what has been built as one mesh, and clears the table for the next model. Each corner sees at least so much sky."""
     positions, normals, colours, regions = corners()
     sky = [max(share, least) for share in openness(positions, normals, reach, stands)]
-    regions = numpy.column_stack([numpy.array(regions, numpy.uint8)] + [numpy.zeros(len(regions), numpy.uint8)] * 3)
+    regions = numpy.pad(numpy.array(regions, numpy.uint8), ((0, 0), (0, 2)))
     write_model(path, positions, normals, numpy.column_stack([colours, sky]), regions, 5121)
     clear()
 

@@ -8,6 +8,7 @@ It writes content/track/paths.json and, unless told to write paths alone, a mode
 
 Seen as on the board: x goes right, y away from the child, z up. The origin is the middle of the piece's first tile, at its ground.
 """
+import functools
 import json
 import math
 import os
@@ -136,6 +137,19 @@ def ring(radius, aside=0.0, above=0.0, sides=8):
             for k in range(sides)]
 
 
+def staying(build):
+    """For what carries the train: the driving camera looks through towers and summits, but never through this."""
+    @functools.wraps(build)
+    def marked(*parts, **more):
+        before = set(bpy.data.objects)
+        built = build(*parts, **more)
+        for obj in set(bpy.data.objects) - before:
+            obj["stays"] = True
+        return built
+    return marked
+
+
+@staying
 def rails(way, tie="sleeper", bed=None, edge=None, spine=None, first=0.0, last=None, every=0.33, wide=0.24):
     """The track of every piece: two cream rails, on ties, on a broad band with round edges, or over the pipe of a coaster."""
     last = way.length if last is None else last
@@ -161,6 +175,7 @@ def rails(way, tie="sleeper", bed=None, edge=None, spine=None, first=0.0, last=N
         solid(tie, corners, faces, (0, 0, 0))
 
 
+@staying
 def hill(colour, way, first=0.0, last=None, half=0.27, foot=0.4, below=0.1):
     """A bank of earth, stone or ice that carries the track, and runs out in a round tongue."""
     circles = []

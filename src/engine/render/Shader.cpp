@@ -26,9 +26,10 @@ constexpr sShaderLine SHADERS[] = {
     {"Toys/Plastic", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, clear _DecalTex, _AlphaDecal",
      "Lamp(Decal(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), "
      "Read(_DecalTex, place.xz * 2 + place.y), _AlphaDecal), uv.x > 2.5)"},
-    // Walls around the track: the same, with a window through which a place is seen.
+    // Walls around the track: the same, with a window through which a place is seen. What the second coordinate marks stays whole.
     {"Toys/Wall", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, vector _Window",
-     "Lamp(SeeThrough(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), _Window), uv.x > 2.5)"},
+     "Lamp(SeeThrough(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), _Window, uv.y > 0.5), uv.x > "
+     "2.5)"},
     // Engines: every corner points into one picture, the skin. Its lowest row has plain colours, for wheels and eyes, which stay
     // clean; the first of them shines at night.
     {"Toys/Skin", eSurface::LIT, "colour _Color=1, texture _MainTex, clear _DecalTex, _AlphaDecal",
@@ -48,7 +49,8 @@ constexpr sShaderLine SHADERS[] = {
     {"PemboStudios/UnlitBlendColorOver", eSurface::PLAIN_OVER, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"PemboStudios/UnlitBlendLocked", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, _Locked",
      // In its shadows a thing keeps its shape, and what has eyes goes on looking.
-     "vec4(mix(corner.rgb * Read(_MainTex, uv).rgb, mix(_Color.rgb, vec3(0.8, 0.77, 1.3), 0.8 * dot(Read(_MainTex, uv).rgb, vec3(0.3, 0.55, "
+     "vec4(mix(corner.rgb * Read(_MainTex, uv).rgb, mix(_Color.rgb, vec3(0.8, 0.77, 1.3), 0.8 * dot(Read(_MainTex, uv).rgb, vec3(0.3, "
+     "0.55, "
      "0.15))), _Locked), corner.a * _Color.a * Read(_MainTex, uv).a)"},
     {"Unlit/Ramp", eSurface::PLAIN_CLEAR,
      "colour _Color=1, texture _MainTex, texture _RampTex, texture _RampTex1, texture _RampTex2, _Ratio",

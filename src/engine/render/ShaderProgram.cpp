@@ -112,13 +112,13 @@ float Free(sampler2DShadow map, mat4 view, vec3 form, vec3 at, vec3 n)
 }
 
 // Leaves a round window out of whatever stands before a place. Its last number is how wide that is there; it has an edge of fine dots.
-vec4 SeeThrough(vec4 paint, vec4 window)
+vec4 SeeThrough(vec4 paint, vec4 window, bool opens)
 {
     vec3 way = window.xyz - u_Eye;
     float ahead = dot(place - u_Eye, way) / dot(way, way);
     float aside = length(place - u_Eye - way * ahead);
     float dots = fract(52.9829 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
-    if (ahead > 0.0 && ahead < 0.9 && aside < window.w * ahead * (0.8 + 0.2 * dots))
+    if (opens && ahead > 0.0 && ahead < 0.9 && aside < window.w * ahead * (0.8 + 0.2 * dots))
         discard;
     return paint;
 }

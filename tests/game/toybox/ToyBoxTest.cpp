@@ -7,6 +7,7 @@
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/pieces/GridObject.h"
+#include "persistence/configuration/PackDefinition.h"
 #include "tests/support/GameTest.h"
 #include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
@@ -65,6 +66,7 @@ TEST_F(ToyBoxTest, WhatTheTraysNameIsThereAndCanBeSeenAndHeard)
         for (const std::string& item : ItemsOf(tray))
         {
             need(pictures && pictures->Has(item), item, "its picture in the tray");
+            need(bool(PackDefinition::Instance()->GetPackForItem(AssetNameToEnum(item))), item, "its pack");
             if (type == eGridObjectType::TRAIN)
             {
                 need(bool(Load<Material>("Materials/Trains/" + item)), item, "its skin");
@@ -98,8 +100,9 @@ TEST_F(ToyBoxTest, SoundsThatAnybodyNamesAreThere)
             return false;
         // Some are named by how they begin: loops, which have three parts, and those of which one is drawn.
         const bool isLoop = sounds.contains(name + "_START") || sounds.contains(name + "_LOOP");
-        return *first == name || (isLoop ? sounds.contains(name + "_START") && sounds.contains(name + "_LOOP") && sounds.contains(name + "_END")
-                                         : name.ends_with('_'));
+        return *first == name ||
+               (isLoop ? sounds.contains(name + "_START") && sounds.contains(name + "_LOOP") && sounds.contains(name + "_END")
+                       : name.ends_with('_'));
     };
     std::set<std::string> missing;
     int count = 0;

@@ -157,7 +157,7 @@ private:
     float FieldOfViewBySpeed() const;
     bool IsDirectionNearFront() const;
     void Follow();
-    // Around a bend, a tunnel would hide the engine: its walls open.
+    // Around a bend, a tunnel or a tower would hide the engine: their walls open.
     void OpenWalls();
     void HearStunt(const std::string& key);
 
