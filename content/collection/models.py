@@ -158,11 +158,11 @@ def booklet():
     lying(PAINT, cover, 0.2, 0.2 - THICK, back=True)
     laid("BookletBack")
     # The spine goes with the back.
-    box(PAINT, (0.3, LONG, THICK + 0.1), (0, 0, -0.06 - THICK / 2), 0.1, segments=3)
+    box(PAINT, (0.3, LONG, THICK + 0.08), (0, 0, -0.07 - THICK / 2), 0.1, segments=3)
     laid("BookletSpine")
     # Lies on the pages and stands up when the booklet opens.
     lying(PAINT, panel(1.25, 5.3, 0.3, (-0.63, 0)), 0.1, 0.05, 0.04, True)
-    lying("cream", panel(0.95, 4.9, 0.2, (-0.63, 0)), 0.04, 0.08, 0.015)
+    lying("cream", panel(0.95, 4.9, 0.2, (-0.63, 0)), 0.16, 0.08, 0.015, True)
     laid("Sign")
     for columns, rows in ((9, 6), (8, 5)):
         for i in range(math.ceil(columns / 2)):

@@ -390,7 +390,7 @@ def cover(model):
 
 def page(name, model, size, is_back):
     """Rolls out of the spine, as large as the layout that stands on it."""
-    height, turn = (0.022, [0, 180, 90]) if is_back else (-0.022, [0, 0, 90])
+    height, turn = (0.01, [0, 180, 90]) if is_back else (-0.01, [0, 0, 90])
     return thing(name, position=[0, height, 0], angles=[0, 0, -90], scale=[1, 0, 1], active=False, children=[
         thing("Squares", mesh(f"Models/Collection/{model}", "Materials/Collection/Page", shadow=False),
               {"type": "ColorRampBlendHandler", "m_Renderer": ".", "m_Material": "Materials/Collection/Page"}, angles=turn, scale=size)])
@@ -417,7 +417,7 @@ def booklet():
     sign = thing("SignPivot", position=[3.1, -0.03, -4.0], angles=[0, 90, 0], children=[
         thing("Sign", children=[thing("Panel", {"type": "Loader", "m_AssetPathList": [
             {"key": f"BP-{key}", "AssetPath": f"Prefabs/Booklet/Titles/{key}"} for key in PANELS]}),
-            text("TitleInside", [-0.62, -0.14, 0], [4.6, 0.9], 0.11, "4A2E1F", angles=[270, 90, 0], active=False)])])
+            text("TitleInside", [-0.62, 0.14, 0], [4.6, 0.9], 0.11, "4A2E1F", angles=[90, 270, 0], active=False)])])
     template = {
         "components": [{
             "type": "Booklet", "m_BookletFrontSide": front, "m_BookletBackSide": back, "m_PayoffTouchBlocker": "./Blocker", "m_BookletBlueprintRenderer": f"{front}/Face/Picture",
@@ -434,8 +434,9 @@ def booklet():
                 {**cover("BookletBack"), "angles": [180, 0, 0]}, thing("Spine", mesh("Models/Collection/BookletSpine", tint="E5493A"), angles=[180, 0, 0]),
                 page("TabletPage", "Page9x6", 1.27, True), page("PhonePage", "Page8x5", 1.43, True), rear,
                 picture("SpineBand", band, [-0.17, 0.6, 2.2], [1.5, 1.2, 1], angles=[0, 90, 0]), sign])]),
-            thing("TabletLayout", position=[-3.15, -3.17, -6.31], angles=[270, 270, 0], scale=1.27),
-            thing("PhoneLayout", position=[-3.15, -2.86, -6.23], angles=[270, 270, 0], scale=1.43),
+            # A little above the pages, or they would hide its water.
+            thing("TabletLayout", position=[-3.06, -3.17, -6.31], angles=[270, 270, 0], scale=1.27),
+            thing("PhoneLayout", position=[-3.06, -2.86, -6.23], angles=[270, 270, 0], scale=1.43),
             thing("Blocker", {"type": "BoxCollider", "m_Size": [30, 30, 1]}, {"type": "TouchBlocker"}, layer="GUI", position=[0, 0, -8], active=False)]}
     write("Prefabs/Booklet/Booklets/BaseBooklet", template, f"A booklet, closed: 6.3 wide, 8.5 long, its back at the origin and its cover towards -z. {MADE}")
     for key, colour in PANELS.items():

@@ -1,3 +1,0 @@
-#pragma once
-
-#include "collection/booklets/Booklet.h"
