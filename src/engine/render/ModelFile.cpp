@@ -129,8 +129,9 @@ void AddPart(const tinygltf::Model& model, const tinygltf::Primitive& part, cons
     for (std::size_t i = 0; i + 2 < count; i += 3)
         for (const std::size_t corner : {i, i + 2 - isMirrored, i + 1 + isMirrored})
         {
-            const std::size_t vertex = indices ? std::size_t(indices->Number(corner, 0)) : corner;
-            if (vertex >= positions->Count())
+            // A damaged one may be below 0, or no number at all.
+            const float vertex = indices ? indices->Number(corner, 0) : float(corner);
+            if (!(vertex >= 0 && vertex < float(positions->Count())))
                 throw std::runtime_error("one of its triangles has a corner that isn't there");
             shape.m_Triangles.push_back(first + std::uint32_t(vertex));
         }

@@ -156,7 +156,11 @@ TEST_F(RendererTest, AModelWithCornersThatAreNotThereIsRefused)
         R"(123,"count":3,"type":"SCALAR"}]})";
     ReplaceResource("Models/Damaged.gltf", model);
     EXPECT_FALSE(Load<Mesh>("Models/Damaged"));
-    EXPECT_EQ(TakeLogged().size(), 1u);
+    // Or the one before the first.
+    std::string below = std::string(model).replace(model.find("AAcA"), 4, "AP//");
+    ReplaceResource("Models/Below.gltf", below.replace(below.find("5123"), 4, "5122"));
+    EXPECT_FALSE(Load<Mesh>("Models/Below"));
+    EXPECT_EQ(TakeLogged().size(), 2u);
     ReplaceResource("Models/Whole.gltf", std::string(model).replace(model.find("AAcA"), 4, "AAIA"));
     EXPECT_TRUE(Load<Mesh>("Models/Whole"));
 }
