@@ -37,6 +37,15 @@ void Booklet::DestroyLayout()
         Destroy(std::exchange(m_BuilderMode, {})->Owner());
 }
 
+// In the booklet its pages take the place of the board and its rim.
+void Booklet::ShowBoard(bool isShown) const
+{
+    const Ref<Renderer> surface = m_BuilderMode->GetGrid()->GridVisual();
+    surface->SetEnabled(isShown);
+    if (const Ref<SceneObject> rim = surface->Owner()->Parent()->Child("Tray"))
+        rim->SetActive(isShown);
+}
+
 Routine Booklet::LoadLayout()
 {
     DestroyLayout();
@@ -46,7 +55,7 @@ Routine Booklet::LoadLayout()
     const Ref<SceneObject> layout = m_BuilderMode->Owner();
     layout->AttachKeepingLocal(BuilderAnchor());
     ResetLocalValues(layout);
-    m_BuilderMode->GetGrid()->GridVisual()->SetEnabled(false);
+    ShowBoard(false);
     ScaleLayout(0);
     m_BuilderMode->GetGearSpawner()->StopAllGearTimer();
     co_yield NextFrame();
@@ -74,7 +83,7 @@ bool Booklet::TakePlayedLayout()
     camera->SetLocalPosition(place);
     m_BuilderScaleRatio = 1;
     m_BuilderModeLoaded = true;
-    played->GetGrid()->GridVisual()->SetEnabled(false);
+    ShowBoard(false);
     return true;
 }
 
@@ -144,7 +153,7 @@ void Booklet::GoToGame()
     if (!menu || !m_BuilderMode)
         return;
     StopHintTimer();
-    m_BuilderMode->GetGrid()->GridVisual()->SetEnabled(true);
+    ShowBoard(true);
     menu->TransitionToGameScene(false, m_BuilderMode);
 }
 
