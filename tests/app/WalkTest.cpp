@@ -70,6 +70,7 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
         Run(1);
     }
     EXPECT_EQ(seen.size(), 11u);
-    EXPECT_EQ(tunes, (std::set<std::string>{"RT_Driver_Mode_1", "RT_Main_Menu"}));
+    // Before the menu there is none.
+    EXPECT_EQ(tunes, (std::set<std::string>{"", "RT_Driver_Mode_1", "RT_Main_Menu"}));
 }
 }
