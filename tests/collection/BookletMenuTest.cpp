@@ -1,6 +1,8 @@
 #include "collection/booklets/Booklet.h"
+#include "game/builder/BuilderMode.h"
 #include "game/builder/BuilderView.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "tests/menu/MenuTest.h"
 
@@ -8,7 +10,7 @@ namespace game
 {
 using BookletMenuTest = MenuTest;
 
-TEST_F(BookletMenuTest, PlayingABookletLeadsIntoItsLayout)
+TEST_F(BookletMenuTest, PlayingABookletLeadsIntoItsLayoutAndBack)
 {
     WinnableObjectManager::Instance()->LoadWinnableItems();
     Open();
@@ -19,5 +21,18 @@ TEST_F(BookletMenuTest, PlayingABookletLeadsIntoItsLayout)
     booklet->OnPlayButtonFire();
     EXPECT_TRUE(RunUntil([] { return BuilderView::IsOpen(); }));
     EXPECT_NE(ToolProvider::SelectedBuilderModeId().find("COUNTRYSIDE_Blueprint1"), std::string::npos);
+
+    // The way back begins with the same view.
+    Run(150);
+    const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode();
+    const auto seenAt = [&] { return layout->GetBuilderCamera()->GetCamera()->WorldToScreen(layout->Owner()->ToWorld({4, 0, 2})); };
+    const Vector3 before = seenAt();
+    Play("tap Return/Key");
+    EXPECT_TRUE(RunUntil([] { return Menu() && Tables()->SelectedBooklet(); }));
+    Run(3);
+    ASSERT_TRUE(layout);
+    EXPECT_NEAR(seenAt().x, before.x, 40);
+    EXPECT_NEAR(seenAt().y, before.y, 40);
+    EXPECT_TRUE(RunUntil([] { return Menu()->State() == View::eStateId::OPENED; }));
 }
 }

@@ -8,7 +8,6 @@
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
-#include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
@@ -64,7 +63,7 @@ Routine Booklet::LoadLayout()
     ShowBomb();
 }
 
-// Its camera stays as it is, or the way back would jump.
+// Its camera comes along: at first it looks as it did in the game.
 bool Booklet::TakePlayedLayout()
 {
     const std::string id = ToolProvider::SelectedBuilderModeId();
@@ -72,15 +71,8 @@ bool Booklet::TakePlayedLayout()
     if (!played)
         return false;
     m_BuilderMode = played;
-    const Ref<SceneObject> layout = played->Owner(), camera = played->GetBuilderCamera()->Owner(), home = camera->Parent();
-    layout->AttachKeepingWorld(BuilderAnchor());
-    layout->SetLocalPosition({});
-    layout->SetLocalAngles({});
-    const Vector3 place = camera->LocalPosition();
-    camera->AttachKeepingWorld(Owner());
-    layout->SetLocalScale({1, 1, 1});
-    camera->AttachKeepingWorld(home);
-    camera->SetLocalPosition(place);
+    played->Owner()->AttachKeepingLocal(BuilderAnchor());
+    ResetLocalValues(played->Owner());
     m_BuilderScaleRatio = 1;
     m_BuilderModeLoaded = true;
     ShowBoard(false);
