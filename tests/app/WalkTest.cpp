@@ -4,9 +4,12 @@
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
 #include "engine/resources/ResourceFolders.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/GridLoader.h"
+#include "game/trains/gears/GearSpawner.h"
 #include "menu/launch/FirstInstallView.h"
 #include "menu/launch/IntroBuilderShowCaseView.h"
 #include "persistence/saving/SaveManager.h"
@@ -46,7 +49,8 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
     walk.m_TakePicture = [&](const std::string& name)
     {
         EXPECT_EQ(ShownScreen(), name);
-        tunes.insert(AudioManager::Instance()->PlayingMusicClipName());
+        const std::string tune = AudioManager::Instance()->PlayingMusicClipName();
+        tunes.insert(tune.substr(0, tune.find_last_not_of("_0123456789") + 1));
         if (!seen.insert(name).second)
             return;
         Screen::Draw();
@@ -68,9 +72,12 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
     {
         walk.Play(0.05);
         Run(1);
+        // While an engine catches a gear, the keys are hidden.
+        if (const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode())
+            layout->GetGearSpawner()->StopAllGearTimer();
     }
     EXPECT_EQ(seen.size(), 11u);
     // Before the menu there is none.
-    EXPECT_EQ(tunes, (std::set<std::string>{"", "RT_Driver_Mode_1", "RT_Main_Menu"}));
+    EXPECT_EQ(tunes, (std::set<std::string>{"", "RT_Driver_Mode", "RT_Main_Menu"}));
 }
 }

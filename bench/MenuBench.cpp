@@ -1,0 +1,61 @@
+// The tables of a child that has built all it can.
+#include "app/flow/FlowManager.h"
+#include "bench/Measure.h"
+#include "core/touch/TouchManager.h"
+#include "engine/data/Files.h"
+#include "engine/input/Input.h"
+#include "engine/render/Screen.h"
+#include "engine/resources/ResourceFolders.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/grid/board/GridLoader.h"
+#include "menu/carousel/BuilderModeTrayController.h"
+#include "menu/view/MainMenuView.h"
+#include "persistence/saving/SaveManager.h"
+
+namespace game
+{
+using namespace bench;
+
+MEASURE(MainMenu)
+{
+    World world;
+    Screen::SetFramesPerPicture(1 << 20);
+    TouchManager::PrewarmInstance();
+    SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+    const std::vector<std::string> ids{"101", "102", "103", "104", "105"};
+    const std::string full = ReadText(ResourceFolders().front() / "Configs/ShowcaseMaps/IphoneMode/Showcase1.json");
+    for (const std::string& id : ids)
+        WriteFile(GridLoader::GetCustomFilePath(id), full);
+    GridLoader::SaveBuilderModeIds(ids);
+
+    const auto menu = [] { return Cast<MainMenuView>(FlowManager::Instance()->CurrentView()); };
+    const auto step = [&] { return Time([&] { world.Step(1 / 60.0); }); };
+    FlowManager::Instance()->Launch("XML/Flow", "MAIN_MENU");
+    for (int i = 0; i < 600; ++i)
+        step();
+    if (!menu())
+        return Report("but it does not open", 1, "", 0.5);
+    Report("a frame of the main menu at rest", Median(101, step), "ms", 4);
+
+    const Vector2 middle = Vector2{float(Screen::Width()), float(Screen::HEIGHT)} / 2;
+    double sum = 0, longest = 0;
+    int frames = 0;
+    for (int swipe = 0; swipe < 4; ++swipe)
+    {
+        Input::PressFinger(0, middle);
+        for (int i = 1; i <= 90; ++i)
+        {
+            if (i <= 12)
+                Input::MoveFinger(0, middle - Vector2{40.0f * float(i), 0});
+            if (i == 13)
+                Input::LiftFinger(0);
+            const double time = step();
+            sum += time;
+            longest = std::max(longest, time);
+            ++frames;
+        }
+    }
+    Report("a frame in which the tables pass", sum / frames, "ms", 4);
+    Report("the longest of them", longest, "ms");
+}
+}
