@@ -107,6 +107,16 @@ TEST_F(MeetingsTest, ACrashedCarLiesThereForFiveSecondsAndTakesThoseBehindItAlon
     EXPECT_TRUE(cars[0]->TrainIsMoving());
 }
 
+// Coupled, it would lead the train once that turns, and hold it there.
+TEST_F(MeetingsTest, AWreckIsNotCoupled)
+{
+    const Ref<Engine> engine = EngineAt(4, EAST), wreck = EngineAt(7, EAST);
+    wreck->CrashTrain();
+    engine->AttachTrain(wreck);
+    ExpectConvoy({engine});
+    EXPECT_FALSE(wreck->CurrentTrackPath());
+}
+
 TEST_F(MeetingsTest, ACarFallsWithTheTrackBelowIt)
 {
     const Ref<Engine> engine = EngineAt(9, EAST);

@@ -42,7 +42,10 @@ bool TrainCoupler::AttachTrain(Ref<BasicTrain> other, bool force)
 
 bool TrainCoupler::Refuses(Ref<BasicTrain> other) const
 {
-    if (m_ParentTrain->CurrentState() == eTrainState::CRASHED || GetAttachedTrain() == other || other == m_ParentTrain->GetFrontTrain())
+    // A wreck beside the track would lead the train once that turns, and hold it there.
+    if (m_ParentTrain->CurrentState() == eTrainState::CRASHED || other->CurrentState() == eTrainState::CRASHED)
+        return true;
+    if (GetAttachedTrain() == other || other == m_ParentTrain->GetFrontTrain())
         return true;
     // There is somebody already, so the newcomer bumps into him.
     if (HasAttachedTrain())
