@@ -57,8 +57,12 @@ bool IsAllowed(char character)
 // character of its own: ED and two more bytes.
 void JoinReferences(std::string& text)
 {
+    const auto goesOn = [&](std::size_t at) { return (text[at] & 0xC0) == 0x80; };
     const auto half = [&](std::size_t at) -> char32_t
-    { return at + 2 < text.size() && text[at] == '\xED' ? 0xD000 | (text[at + 1] & 0x3F) << 6 | (text[at + 2] & 0x3F) : 0; };
+    {
+        const bool isWhole = at + 2 < text.size() && text[at] == '\xED' && goesOn(at + 1) && goesOn(at + 2);
+        return isWhole ? 0xD000 | (text[at + 1] & 0x3F) << 6 | (text[at + 2] & 0x3F) : 0;
+    };
     for (std::size_t place = text.find('\xED'); place != std::string::npos; place = text.find('\xED', place + 1))
         if (const char32_t character = JoinHalves(half(place), half(place + 3)))
         {
