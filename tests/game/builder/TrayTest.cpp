@@ -256,4 +256,28 @@ TEST_F(TrayTest, AfterAWhileTheTrayShowsByItselfWhatCanBeDone)
     EXPECT_FALSE(Items()->HintIsPlaying());
     EXPECT_TRUE(RunUntil([] { return Items()->HintIsPlaying(); }, 100));
 }
+
+TEST_F(TrayTest, ComesBackAsTheChildHasLeftIt)
+{
+    Open();
+    OpenTab(eTray::TERRAIN);
+    Tap(Find("ShortGreenGrass"));
+    Run(20);
+    const auto closeAndOpen = [&]
+    {
+        Tray()->CloseTray();
+        Run(40);
+        Tray()->OpenTray();
+        WaitForTray();
+        return Items()->GetSelectedComponent()->ItemId();
+    };
+    EXPECT_EQ(closeAndOpen(), "ShortGreenGrass");
+    OpenTab(eTray::TRACK);
+    Items()->ScrollTo(2000, 6, true, false);
+    EXPECT_TRUE(RunUntil([] { return !Items()->IsScrolling(); }));
+    const std::string chosen = Items()->GetSelectedComponent()->ItemId();
+    EXPECT_EQ(closeAndOpen(), chosen);
+    OpenTab(eTray::TERRAIN);
+    EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), "ShortGreenGrass");
+}
 }

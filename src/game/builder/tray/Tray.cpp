@@ -6,6 +6,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/BuilderView.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/tray/BuilderScrollDataItem.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/BuilderTrayItemManager.h"
 #include "game/builder/tray/TrayController.h"
@@ -85,11 +86,24 @@ void Tray::SaveTraySnappedItemIndex()
 {
     const Ref<ScrollData> data = m_ScrollItemController->GetScrollData();
     const int index = m_ScrollItemController->CurrentDataItemIndex();
-    if (m_TrayId != eGridObjectType::NONE && data && index >= 0 && index < data->Count() && data->ComponentList()[index])
-        m_SnapItems[m_TrayId] = data->ComponentList()[index]->ItemId();
+    if (m_FilledTrayId != eGridObjectType::NONE && data && index >= 0 && index < data->Count() && data->ComponentList()[index])
+        m_SnapItems[m_FilledTrayId] = data->ComponentList()[index]->ItemId();
 }
 
-void Tray::RefreshTrayIcons() { m_ScrollItemController->PopulateScrollData(m_AtlasData); }
+// A row that is seen as a whole keeps its order, and a blueprint leads to what it still needs.
+void Tray::SnapToLastItem()
+{
+    const std::string last = GetValue(m_SnapItems, m_TrayId);
+    const auto item = Cast<BuilderScrollDataItem>(m_ScrollItemController->GetScrollData()->GetScrollDataItemItemByItemId(last));
+    if (item && !item->IsDisabled() && m_ScrollItemController->IsScrollable())
+        m_ScrollItemController->SnapToItem(last);
+}
+
+void Tray::RefreshTrayIcons()
+{
+    m_ScrollItemController->PopulateScrollData(m_AtlasData);
+    m_FilledTrayId = m_TrayId;
+}
 
 void Tray::Fill()
 {
@@ -138,25 +152,25 @@ void Tray::Slide(bool isIn)
 
 void Tray::OpenTray()
 {
+    m_ScrollHint.Stop();
     Fill();
-    std::string ghost;
     if (IsScrollHintDue())
         m_ScrollHint = StartStoppableRoutine(this, OpenTrayWithScrollHint());
     else
     {
         Slide(true);
         m_ScrollItemController->StartHintTimer();
-        ghost = GetValue(m_SnapItems, m_TrayId);
-        // A row that is seen as a whole keeps its order.
-        if (!ghost.empty() && m_ScrollItemController->IsScrollable() && m_ScrollItemController->GetScrollData()->GetIndex(ghost) >= 0)
-            m_ScrollItemController->SnapToItem(ghost);
+        SnapToLastItem();
     }
     if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
-        builderMode->ShowGhostObject(ghost, m_TrayId);
+        builderMode->ShowGhostObject(SelectedItem(), m_TrayId);
 }
 
 void Tray::CloseTray()
 {
+    // It also goes for a drive, for the bin and for the show, and comes back after them.
+    if (!IsHidden())
+        SaveTraySnappedItemIndex();
     Slide(false);
     HideGhosts(m_TrayId);
     m_ScrollItemController->StopHint(false);

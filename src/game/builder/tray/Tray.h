@@ -53,6 +53,7 @@ private:
     void Fill();
     void UpdateBackgroundSprite();
     void SaveTraySnappedItemIndex();
+    void SnapToLastItem();
     std::string SelectedItem() const;
     void ShowGhostsOfSelectedItem() const;
 
@@ -70,6 +71,8 @@ private:
     Ref<PemboSprite> m_BackgroundSprite, m_BackgroundSpriteBottom;
 
     eGridObjectType m_TrayId = eGridObjectType::NONE, m_LastTrayId = eGridObjectType::NONE;
+    // What lies in the row. It changes only once the tray is away.
+    eGridObjectType m_FilledTrayId = eGridObjectType::NONE;
     Ref<PemboSpriteAtlasData> m_AtlasData;
     Timer m_WaitTimer;
     StoppableRoutine m_ScrollHint;
