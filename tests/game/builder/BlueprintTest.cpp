@@ -121,10 +121,65 @@ TEST_F(BlueprintTest, WhoLeavesDuringTheCelebrationIsCelebratedNextTime)
     EXPECT_TRUE(Blueprint()->AreAllObjectsPlaced());
     Blueprint()->OnBluePrintModeStarted(Hud());
     EXPECT_TRUE(RunUntil([] { return Blueprint()->IsInBlueprintPayoff(); }));
+    EXPECT_FALSE(TouchManager::IsHandlingTouches()) << "nothing is pulled out during the celebration";
     FlowManager::Instance()->TriggerAction("GO_TO_COLLECTION");
     Run(250);
     EXPECT_FALSE(Blueprint()->IsInBlueprintPayoff());
     EXPECT_FALSE(Global::Blueprints::IsRewarded(ID));
     EXPECT_TRUE(TouchManager::IsHandlingTouches());
 }
+
+TEST_F(BlueprintTest, TheTrayLeadsToWhatIsNeededAlsoWhenItComesBack)
+{
+    Open(ID);
+    const std::vector<std::string> grounds = Blueprint()->SortedGridItems(eTray::TERRAIN);
+    ASSERT_GT(grounds.size(), 1u);
+    Paint(grounds[0]);
+    Run(40);
+    // The child looks at it once more.
+    Tap(Find(grounds[0]));
+    Run(30);
+    ASSERT_EQ(Items()->GetSelectedComponent()->ItemId(), grounds[0]);
+    Tray()->CloseTray();
+    Run(40);
+    Tray()->OpenTray();
+    WaitForTray();
+    EXPECT_FALSE(Cast<BuilderScrollDataItem>(Items()->GetSelectedComponent())->IsDisabled()) << Offered();
+}
+
+// With the least that a child can have won by then: the lower levels of all worlds come first.
+class EveryBlueprintPlayTest : public BlueprintTest, public testing::WithParamInterface<std::tuple<std::string, float>>
+{
+protected:
+    EveryBlueprintPlayTest() { Screen::SetShape(std::get<float>(GetParam())); }
+    ~EveryBlueprintPlayTest() override { Screen::SetShape(1280.0f / 720); }
+};
+
+TEST_P(EveryBlueprintPlayTest, CanBeFinished)
+{
+    const std::string& id = std::get<std::string>(GetParam());
+    const auto win = [](const std::string& blueprint)
+    {
+        for (const char* const need : Global::Blueprints::BlueprintsRequirements(blueprint))
+            GenericFunctions::SaveUnlockedItem(EnumToAssetName(need));
+    };
+    for (int level = 1; level < id.back() - '0'; ++level)
+        std::ranges::for_each(Global::Blueprints::BlueprintsOfLevel(level), win);
+    win(id);
+    Open(id);
+    PaintAll();
+    for (const eTray tray : {eTray::TRACK, eTray::STUNT, eTray::TOY})
+        if (Tray()->CurrentTrayID() == tray)
+        {
+            BuildAll(tray);
+            if (!MissingThings().empty())
+                WaitForRefresh();
+        }
+    EXPECT_EQ(MissingThings(), "");
+    EXPECT_TRUE(RunUntil([&] { return Global::Blueprints::IsRewarded(id); }));
+}
+
+INSTANTIATE_TEST_SUITE_P(Blueprints, EveryBlueprintPlayTest,
+                         testing::Combine(testing::ValuesIn(Global::Blueprints::BlueprintIds()),
+                                          testing::Values(1280.0f / 800, 1024.0f / 768)));
 }

@@ -137,7 +137,7 @@ protected:
         const auto isReachable = [&]
         {
             const Ref<BuilderDraggableItemContainer> slot = Slot(id);
-            return slot && OnScreen(slot->Owner()).x > 60 && OnScreen(slot->Owner()).x < float(Screen::Width()) - 60;
+            return slot && OnScreen(slot->Owner()).x > 50 && OnScreen(slot->Owner()).x < float(Screen::Width()) - 50;
         };
         if (!isReachable())
         {

@@ -9,6 +9,7 @@
 #include "game/builder/BuilderView.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/ambience/AmbienceController.h"
+#include "game/builder/blueprints/BluePrintCompletionCheckMark.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/CustomToggleButtonGroup.h"
@@ -41,13 +42,17 @@ using eTray = eGridObjectType;
 constexpr float FIRST_PLACE_VO_HINT_WAIT_TIME = 7, PLACE_VO_HINT_WAIT_TIME = 30;
 constexpr float OBJECTIVE_HINT_WAIT_TIME = 60, OBJECTIVE_HINT_RETRY_TIME = 15;
 constexpr float PAYOFF_SECONDS = 7;
-// Behind the id of a blueprint: the way home glows once.
-constexpr const char* BACK_BUTTON_PULSE = "BackButtonPulse";
 
 Ref<BuilderMode> CurrentBlueprint()
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     return builderMode && builderMode->IsBlueprint() ? builderMode : nullptr;
+}
+
+void RestTouches()
+{
+    TouchManager::CancelAllTouches();
+    TouchManager::SetHandlingTouches(false);
 }
 }
 
@@ -202,13 +207,12 @@ void BlueprintController::PrepareForPayoff(const BuilderMode& builderMode) const
 {
     const Ref<SaveManager> saves = SaveManager::Instance();
     saves->Save(builderMode.ID(), true);
-    saves->Save(builderMode.ID() + BACK_BUTTON_PULSE, true);
+    saves->Save(builderMode.ID() + BluePrintCompletionCheckMark::BACK_BUTTON_PULSE_KEY, true);
     const Ref<GearSpawner> gears = builderMode.GetGearSpawner();
     gears->SetEnabled(false);
     for (const Ref<Gear>& gear : gears->GearsOnGrid())
         gear->Owner()->SetActive(false);
-    TouchManager::CancelAllTouches();
-    TouchManager::SetHandlingTouches(false);
+    RestTouches();
 }
 
 void BlueprintController::StartPayoff()
@@ -245,6 +249,8 @@ void BlueprintController::Celebrate()
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     const bool isBlueprint = builderMode->ID().find(GameConstants::BLUEPRINT_MODE_KEY) != std::string::npos;
+    // A layout that was complete already has switched them on when it opened.
+    RestTouches();
     CollectionTelemetry::SetCollectionEntry(isBlueprint ? "blueprint" : "grid", builderMode->ID());
     if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
         hud->HideAllPanels();
