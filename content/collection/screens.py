@@ -224,7 +224,10 @@ def showcase(name, kind, place, scale=None, light="UI", smoke=(0, 0, -500), smok
     stage = f"../{name}"
     parts = [
         thing(name, {"type": kind, "m_SpawningParticleSystem": f"../{name}Smoke", "m_Fader": f"../{name}Fader", "m_Button": f"../{name}Edge/Close",
-                     "m_ButtonCollider": f"../{name}Edge/Close:BoxCollider", "m_ShowcaseLight": f"../{name}Light", **({"m_Collection": collection} if collection else {}),
+                     "m_ButtonCollider": f"../{name}Edge/Close:BoxCollider", "m_ShowcaseLight": f"../{name}Light",
+                     # A finger across half the screen turns it half around; let go, it runs out within a second.
+                     "m_SwipeSpeedFactor": 1, "m_MomentumDeceleration": 20, "m_MomentumMin": -15, "m_MomentumMax": 15,
+                     **({"m_Collection": collection} if collection else {}),
                      **more}, position=place, scale=scale),
         thing(f"{name}Light", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 1.35, "m_Mask": light if isinstance(light, list) else [light]}, angles=[36, 28, 0]),
         thing(f"{name}Smoke", {"type": "ParticleSystem", "m_Shape": "Models/Particles/Puff", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False,

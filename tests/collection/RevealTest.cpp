@@ -1,11 +1,13 @@
 #include "audio/AudioManager.h"
 #include "collection/booklets/BookletPayoffView.h"
 #include "collection/showcases/CollectionTrackAndStuntsShowcase.h"
+#include "collection/showcases/CollectionTrainShowcase.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/touch/TouchManager.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/collection/CollectionTest.h"
@@ -75,6 +77,25 @@ TEST_F(RevealTest, LeavingInTheMiddleOfTheFlightLosesNothing)
     WinnableObjectManager::Instance()->SetWinnableItem({});
     collection = Open();
     EXPECT_FALSE(collection->ShelfTrayController()->GetShelfItemWithRewardedObjectName(prize)->IsItemLocked());
+}
+
+TEST_F(RevealTest, WhatAFingerHasSpunSoonTurnsSlowlyAgain)
+{
+    Open();
+    const Ref<CollectionTrainShowcase> showcase = ShowcaseManager::Instance()->TrainShowcase();
+    showcase->ShowcaseTrain("CHUFFO_CLASSIC", false, false);
+    Run(30);
+    Touch("drag 400 300 to 850 300 in 0.2");
+    Run(80);
+    const Ref<SceneObject> engine = showcase->Owner()->GetBelow<GridObjectVehicle>(true)->Owner();
+    for (int i = 0; i < 5; ++i)
+    {
+        const Vector3 before = engine->Forward();
+        Run(1);
+        const float turn = Vector3::Distance(before, engine->Forward());
+        EXPECT_GT(turn, 0.01f) << "it stands still as if it was held";
+        EXPECT_LT(turn, 0.1f) << "it still whirls";
+    }
 }
 
 TEST_F(RevealTest, OnePressOfTheBackKeyOpensTheBag)

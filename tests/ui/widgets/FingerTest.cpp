@@ -107,6 +107,13 @@ TEST_F(FingerTest, SwipesAreToldOnTheWayAndAtTheEnd)
     ASSERT_EQ(listener->m_Swipes.size(), 3u);
     for (const Vector2 swipe : listener->m_Swipes)
         EXPECT_GT(swipe.x, 0);
+
+    // The last move completes a swipe: nothing is left of the way, but the finger is gone.
+    listener->m_Swipes.clear();
+    Press(0);
+    Move(200, 0);
+    Lift();
+    EXPECT_EQ(listener->m_Swipes.size(), 2u);
 }
 
 TEST_F(FingerTest, ADroppedItemIsShapedLikeWhatItShows)

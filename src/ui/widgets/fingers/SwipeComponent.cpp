@@ -16,6 +16,7 @@ void SwipeComponent::OnCreate()
 bool SwipeComponent::OnTouchBegan(const TouchEvent& event)
 {
     m_TouchStartPosition = event.m_Position;
+    m_HasMoved = false;
     return true;
 }
 
@@ -26,7 +27,17 @@ void SwipeComponent::OnTouchMoved(const TouchEvent& event)
         Swipe(event.m_Position);
         m_TouchStartPosition = event.m_Position;
     }
+    m_HasMoved = true;
     m_OnSwipeMoveEvent.Raise(event.m_Delta);
+}
+
+void SwipeComponent::OnTouchEnded(const TouchEvent& event)
+{
+    // Who has heard of moves has to hear that the finger is gone, also when nothing is left of its way.
+    if (m_HasMoved && event.m_Position == m_TouchStartPosition)
+        m_OnSwipeEvent.Raise({});
+    else
+        Swipe(event.m_Position);
 }
 
 void SwipeComponent::Swipe(Vector2 end)

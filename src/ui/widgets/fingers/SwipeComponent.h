@@ -23,7 +23,7 @@ class SwipeComponent : public Component, public ITouchable
 public:
     bool OnTouchBegan(const TouchEvent& event) override;
     void OnTouchMoved(const TouchEvent& event) override;
-    void OnTouchEnded(const TouchEvent& event) override { Swipe(event.m_Position); }
+    void OnTouchEnded(const TouchEvent& event) override;
 
 protected:
     void OnCreate() override;
@@ -40,5 +40,6 @@ private:
 
     TouchableComponent m_Touch{this, true};
     Vector2 m_TouchStartPosition;
+    bool m_HasMoved = false;
 };
 }
