@@ -140,10 +140,8 @@ void Collection::OnFocusGain()
 {
     Super::OnFocusGain();
     SetBackKey(m_IsPayingOff ? &Collection::OpenBag : &Collection::OnButtonFired);
-    if (FlowManager::Instance()->LastActiveViewKey != GameConstants::BOOKLET_PAYOFF_SCENE_KEY)
-        return;
-    RefreshBookletItems();
-    OnPayoffDone();
+    if (FlowManager::Instance()->LastActiveViewKey == GameConstants::BOOKLET_PAYOFF_SCENE_KEY)
+        OnPayoffDone();
 }
 
 void Collection::OnFocusLost()

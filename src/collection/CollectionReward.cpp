@@ -254,6 +254,8 @@ void Collection::RefreshBookletItems()
 
 void Collection::OnPayoffDone()
 {
+    // A prize can be the last piece of several booklets, and only one of them has a show.
+    RefreshBookletItems();
     m_IsPayingOff = false;
     TouchManager::SetHandlingTouches(true);
     // The music had its last word with the prize.
