@@ -26,9 +26,11 @@ void InterCameraTransitionBehaviour::StartTransitionSequence(Ref<Camera> transit
     const float widening = std::min(m_TranslationDuration, m_RotationDuration) / 2;
     // All the way it keeps the layout in sight: what it looks at moves from the one view to the other.
     const Vector3 first = AimOf(*flying, *target), last = AimOf(*target, *flying);
+    // In a spiral the driving camera leans with its engine. It straightens on the way.
+    const Quaternion lean = Quaternion::Look(flying->Forward()).Inverse() * flying->Rotation();
     const auto look = [=](float part)
     {
-        const Quaternion there = Quaternion::Look(Lerp(first, last, part) - flying->Position());
+        const Quaternion there = Quaternion::Look(Lerp(first, last, part) - flying->Position()) * Slerp(lean, {}, part);
         flying->SetRotation(Slerp(there, target->Rotation(), part * part * part));
     };
     const Tween turn = Animate(flying, [] { return 0.0f; }, look, 1, m_RotationDuration);
