@@ -1,7 +1,6 @@
 #include "platform/NativeImageManager.h"
 
 #include "core/files/ImageManager.h"
-#include "engine/data/Dates.h"
 #include "engine/data/Files.h"
 #include "engine/device/DeviceCalls.h"
 
@@ -23,10 +22,11 @@ void NativeImageManager::SaveImageToLibrary(Ref<Texture> texture, const std::str
     try
     {
         const auto gallery = DeviceCalls::Ask<std::string>("com.NativeImages.NativeImageManager", "GetPhotoGalleryPath");
-        const std::string time = DateText(ToLocal(UtcNow()), "yyyy-MM-dd_HH-mm-ss");
-        ImageManager::SaveTextureToDisk(std::filesystem::path(gallery) / "Sharing", name + time + ".png", texture);
+        if (gallery.empty())
+            throw DeviceError("this device has no gallery");
+        ImageManager::SaveTextureToDisk(std::filesystem::path(gallery) / "Sharing", name, texture);
     }
-    catch (const FileError& error)
+    catch (const std::runtime_error& error)
     {
         LogWarning(std::string("The picture can't be saved: ") + error.what());
         result = eImageSaveResult::FAILURE;

@@ -20,7 +20,7 @@ public:
         FAILURE,
     };
 
-    // Reports in every case.
+    // Under this file name. Reports in every case.
     static void SaveImageToLibrary(Ref<Texture> texture, const std::string& name);
     static std::function<void(eImageSaveResult)>& ImageSaveResultCallback();
     // The answer to whether pictures may be saved, where the device asks.

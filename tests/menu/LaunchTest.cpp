@@ -1,13 +1,29 @@
+#include "core/singletons/CoreServices.h"
+#include "engine/device/DeviceCalls.h"
+#include "localization/LocalizationService.h"
 #include "menu/launch/IntroBuilderShowCaseView.h"
 #include "menu/launch/IntroTheme.h"
 #include "menu/photo/PhotoframeView.h"
 #include "tests/menu/MenuTest.h"
+#include "ui/toolkit/PUIButton.h"
+
+#include <gmock/gmock.h>
 
 namespace game
 {
 class LaunchTest : public MenuTest, public testing::WithParamInterface<int>
 {
 protected:
+    // Cards speak the player's language.
+    LaunchTest() { CoreServices::Set<ILocalizationService>(std::make_shared<LocalizationService>()); }
+    ~LaunchTest() override { CoreServices::Set<ILocalizationService>(nullptr); }
+
+    // Presses the one button of a card.
+    void Confirm()
+    {
+        ASSERT_TRUE(RunUntil([] { return Shown() == "DIALOG_PROMPT" && !FlowManager::Instance()->IsBusy(); }));
+        FlowManager::Instance()->CurrentView()->Owner()->Child("Canvas/Card/Rows/Buttons/Confirm")->Get<PUIButton>()->OnSubmit();
+    }
     static std::string Shown() { return FlowManager::Instance()->CurrentView() ? FlowManager::Instance()->CurrentView()->Key() : ""; }
 };
 
@@ -40,6 +56,15 @@ TEST_F(LaunchTest, OneWhoKnowsTheOpeningCanLeaveIt)
     EXPECT_NE(Shown(), "INTRO_BUILDER_SHOW_CASE");
 }
 
+TEST_F(LaunchTest, AFullDeviceIsToldSoAndTheGameGoesOn)
+{
+    DeviceCalls::Set("com.NativeUtilities.Utils.Utils", "GetDeviceFreeSpace",
+                     [](const DeviceArguments&) { return Value(std::int64_t(25) << 20); });
+    FlowManager::Instance()->Launch("XML/Flow", "FIRST_INSTALL");
+    Confirm();
+    EXPECT_TRUE(RunUntil([] { return Shown() == "MAIN_MENU"; }, 400));
+}
+
 TEST_F(LaunchTest, AWorldThatIsNoneIsTheFirst)
 {
     SaveManager::Instance()->Save("IntroTheme", 99);
@@ -47,19 +72,52 @@ TEST_F(LaunchTest, AWorldThatIsNoneIsTheFirst)
     EXPECT_EQ(IntroTheme::TakeNext().m_Theme, eTheme::JURASSIC);
 }
 
-TEST_F(LaunchTest, APhotoIsAnsweredOnceHoweverOftenItIsClosed)
+class PhotoTest : public LaunchTest
 {
-    FlowManager::Instance()->Launch("XML/Flow", "GAME_SCENE");
-    ASSERT_TRUE(RunUntil([] { return Shown() == "GAME_SCENE" && !FlowManager::Instance()->IsBusy(); }));
-    std::vector<bool> answers;
-    FlowManager::Instance()->TriggerAction(
-        "GO_TO_PHOTOFRAME",
-        Parameters().Add(PhotoframeView::PHOTOFRAME_CALLBACK_KEY, PhotoframeView::Callback([&](bool isKept) { answers.push_back(isKept); })));
-    ASSERT_TRUE(RunUntil([] { return Shown() == "PHOTOFRAME" && !FlowManager::Instance()->IsBusy(); }));
-    Run(30);
-    Play("tap Frame/Close");
-    Run(40);
-    EXPECT_EQ(Shown(), "GAME_SCENE");
-    EXPECT_EQ(answers, std::vector<bool>{false});
+protected:
+    // Shows the frame over the game and keeps the picture or not. Returns what it answers until it has closed.
+    std::vector<bool> Photo(bool isKept)
+    {
+        FlowManager::Instance()->Launch("XML/Flow", "GAME_SCENE");
+        EXPECT_TRUE(RunUntil([] { return Shown() == "GAME_SCENE" && !FlowManager::Instance()->IsBusy(); }));
+        std::vector<bool> answers;
+        const Held<Texture> photo = Texture::Make(4, 3);
+        FlowManager::Instance()->TriggerAction(
+            "GO_TO_PHOTOFRAME",
+            Parameters()
+                .Add(PhotoframeView::PHOTO_FRAME_TEXTURE_KEY, Ref<Texture>(photo))
+                .Add(PhotoframeView::PHOTOFRAME_CALLBACK_KEY, PhotoframeView::Callback([&](bool isSaved) { answers.push_back(isSaved); })));
+        EXPECT_TRUE(RunUntil([] { return Shown() == "PHOTOFRAME" && !FlowManager::Instance()->IsBusy(); }));
+        Run(30);
+        Play(isKept ? "tap Frame/Accept" : "tap Frame/Close");
+        if (isKept)
+            Confirm();
+        EXPECT_TRUE(RunUntil([] { return Shown() == "GAME_SCENE"; }, 60));
+        return answers;
+    }
+    static void SetGallery(std::function<Value()> answer)
+    {
+        DeviceCalls::Set("com.NativeImages.NativeImageManager", "GetPhotoGalleryPath", [=](const DeviceArguments&) { return answer(); });
+    }
+};
+
+TEST_F(PhotoTest, IsAnsweredOnceHoweverOftenItIsClosed) { EXPECT_EQ(Photo(false), std::vector{false}); }
+
+TEST_F(PhotoTest, IsKeptInTheGallery)
+{
+    const std::filesystem::path gallery = DataFolder() / "Gallery";
+    SetGallery([=] { return Value(gallery.string()); });
+    EXPECT_EQ(Photo(true), std::vector{true});
+    const std::filesystem::directory_iterator photos(gallery / "Sharing");
+    EXPECT_THAT(photos->path().filename().string(), testing::MatchesRegex("screen_[0-9]+x[0-9]+_[-_0-9]+\\.png"));
+}
+
+TEST_F(PhotoTest, AnswersAlsoWithoutAGallery)
+{
+    SetGallery([] { return Value(std::string()); });
+    EXPECT_EQ(Photo(true), std::vector{false});
+    SetGallery([]() -> Value { throw DeviceError("it may not be asked"); });
+    EXPECT_EQ(Photo(true), std::vector{false});
+    EXPECT_EQ(TakeLogged().size(), 2u);
 }
 }

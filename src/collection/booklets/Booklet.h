@@ -90,7 +90,6 @@ private:
     void DestroyLayout();
     // The one that the child comes back from. False when it comes from elsewhere.
     bool TakePlayedLayout();
-    void ShowBoard(bool isShown) const;
     void ScaleLayout(float ratio);
     void ScaleUpLayout();
     void OnLayoutShown();

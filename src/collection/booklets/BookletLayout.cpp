@@ -11,7 +11,6 @@
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
-#include "game/grid/board/Grid.h"
 #include "game/grid/board/GridLoader.h"
 #include "game/trains/gears/GearSpawner.h"
 #include "menu/view/BombDeletionBehaviour.h"
@@ -36,15 +35,6 @@ void Booklet::DestroyLayout()
         Destroy(std::exchange(m_BuilderMode, {})->Owner());
 }
 
-// In the booklet its pages take the place of the board and its rim.
-void Booklet::ShowBoard(bool isShown) const
-{
-    const Ref<Renderer> surface = m_BuilderMode->GetGrid()->GridVisual();
-    surface->SetEnabled(isShown);
-    if (const Ref<SceneObject> rim = surface->Owner()->Parent()->Child("Tray"))
-        rim->SetActive(isShown);
-}
-
 Routine Booklet::LoadLayout()
 {
     DestroyLayout();
@@ -54,7 +44,8 @@ Routine Booklet::LoadLayout()
     const Ref<SceneObject> layout = m_BuilderMode->Owner();
     layout->AttachKeepingLocal(BuilderAnchor());
     ResetLocalValues(layout);
-    ShowBoard(false);
+    // The pages take its place.
+    m_BuilderMode->ShowBoard(false);
     ScaleLayout(0);
     m_BuilderMode->GetGearSpawner()->StopAllGearTimer();
     co_yield NextFrame();
@@ -75,7 +66,7 @@ bool Booklet::TakePlayedLayout()
     ResetLocalValues(played->Owner());
     m_BuilderScaleRatio = 1;
     m_BuilderModeLoaded = true;
-    ShowBoard(false);
+    played->ShowBoard(false);
     return true;
 }
 
@@ -145,7 +136,7 @@ void Booklet::GoToGame()
     if (!menu || !m_BuilderMode)
         return;
     StopHintTimer();
-    ShowBoard(true);
+    m_BuilderMode->ShowBoard(true);
     menu->TransitionToGameScene(false, m_BuilderMode);
 }
 

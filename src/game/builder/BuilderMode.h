@@ -201,6 +201,8 @@ public:
     void SetNeedRoomEnvironment(bool isNeeded) { m_NeedRoomEnvironment = isNeeded; }
     void VerifyRoomEnvironmentSetup();
     void SetRoomEnvironmentVisuals(bool setVisible);
+    // The board below the pieces, with its rim.
+    void ShowBoard(bool isShown) const;
     void UpdateRoomEnvironmentBasedOnMode(eGameMode gameMode);
     void ActivateBuildMode(bool isActive);
 

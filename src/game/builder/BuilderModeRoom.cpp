@@ -62,6 +62,14 @@ void BuilderMode::SetRoomEnvironmentVisuals(bool setVisible)
         m_RoomEnvironmentHandler->Owner()->SetActive(setVisible);
 }
 
+void BuilderMode::ShowBoard(bool isShown) const
+{
+    const Ref<Renderer> surface = m_Grid->GridVisual();
+    surface->SetEnabled(isShown);
+    if (const Ref<SceneObject> rim = surface->Owner()->Parent()->Child("Tray"))
+        rim->SetActive(isShown);
+}
+
 void BuilderMode::UpdateRoomEnvironmentBasedOnMode(eGameMode gameMode)
 {
     const bool isShowcase = gameMode == eGameMode::SHOW_CASE_MODE;

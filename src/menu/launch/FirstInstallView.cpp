@@ -11,7 +11,6 @@
 #include "game/builder/BuilderMode.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
-#include "game/grid/board/Grid.h"
 #include "menu/launch/LoadingBar.h"
 #include "persistence/saving/SaveManager.h"
 #include "platform/Utils.h"
@@ -41,9 +40,10 @@ int FirstInstallView::GetImageSize(LODManager::eDeviceStrength strength)
     return strength == HIGH_END ? 1024 : strength == MID_END ? 512 : 256;
 }
 
-void FirstInstallView::OnViewLoaded(const Parameters& parameters)
+// Not sooner: whatever is shown over a screen that is not open yet never gives it back its focus.
+void FirstInstallView::OnViewOpened()
 {
-    Super::OnViewLoaded(parameters);
+    Super::OnViewOpened();
     if (!HasSufficientDiskSpace())
         return GenericFunctions::ShowMessageBox("MEMORY_WARNING_TITLE", "MEMORY_WARNING_MESSAGE", true);
     FadeOutWhiteScreen();
@@ -97,7 +97,7 @@ Ref<BuilderMode> FirstInstallView::BuildLayout(const std::string& blueprintId) c
     ResetLocalValues(layout->Owner());
     layout->Initialize(blueprintId, true, false);
     layout->LoadGrid(true, true, false);
-    layout->GetGrid()->GridVisual()->Owner()->SetActive(false);
+    layout->ShowBoard(false);
     return layout;
 }
 

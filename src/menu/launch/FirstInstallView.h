@@ -29,10 +29,9 @@ public:
     // Pixels along an edge of a picture.
     static int GetImageSize(LODManager::eDeviceStrength strength);
 
-    void OnViewLoaded(const Parameters& parameters) override;
-
 protected:
     void OnDestroy() override;
+    void OnViewOpened() override;
     // The warning has been read.
     void OnFocusGain() override;
 

@@ -15,7 +15,6 @@
 #include "game/builder/ambience/WeatherController.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
-#include "game/grid/board/Grid.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObjectVehicle.h"
@@ -151,7 +150,7 @@ void IntroBuilderShowCaseView::BuildWorld()
     m_BuilderMode->SetNeedRoomEnvironment(false);
     m_BuilderMode->Initialize(m_ChosenTheme->m_MapId, true, true);
     m_BuilderMode->LoadGrid(false, true, true);
-    m_BuilderMode->GetGrid()->GridVisual()->SetEnabled(false);
+    m_BuilderMode->ShowBoard(false);
     m_BuilderMode->Owner()->AttachKeepingLocal(Owner());
     ResetLocalValues(m_BuilderMode->Owner());
     m_BuilderMode->SetBuilderCameraStatus(false);
@@ -179,11 +178,11 @@ void IntroBuilderShowCaseView::SortGridObjects()
     for (const Ref<GridObject>& toy : m_BuilderMode->FreeGridObjects())
         if (toy)
             (IsNeverChanging(grid->GetTileIndexFromWorldPosition(toy->Owner()->Position())) ? m_NeverChangingFreeGridObjects
-                                                                                         : m_ThemeBasedFreeGridObjects)
+                                                                                            : m_ThemeBasedFreeGridObjects)
                 .push_back(toy);
 
     // The first go along the way of the engine, the others from left to right. Those that lie level keep their order.
-    const auto sort = [](std::vector<Ref<GridObject>>& pieces, float Vector3::* axis)
+    const auto sort = [](std::vector<Ref<GridObject>>& pieces, float Vector3::*axis)
     {
         std::multimap<float, Ref<GridObject>> places;
         for (const Ref<GridObject>& piece : pieces)

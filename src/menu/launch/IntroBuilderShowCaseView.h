@@ -114,7 +114,7 @@ private:
 
     Timer m_SplashTimer, m_QuitThirdPersonViewTimer;
     std::size_t m_SplashCount = 0;
-    Tween m_WhiteRendererTweener;
+    Tween m_AccelerationTweener, m_WhiteRendererTweener;
     bool m_IsWhiteScreenFadingIn = false;
 
     // What is said meanwhile: how long it takes, and how much of that is over.

@@ -13,7 +13,6 @@
 #include "game/builder/ambience/AmbienceController.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
-#include "game/grid/board/Grid.h"
 #include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/trains/camera/NavigationCamera.h"
 #include "game/trains/contacts/PhysicsController.h"
@@ -129,19 +128,23 @@ Routine IntroBuilderShowCaseView::WaitToGetToTunnel()
 
 void IntroBuilderShowCaseView::AccelerateTrain()
 {
+    if (m_IsWhiteScreenFadingIn)
+        return;
     constexpr float TOP_SPEED = 2.5f, SECONDS = 2.5f;
     const auto drive = [this](float speed)
     {
         m_TrainSpeed = speed;
         Trains()->SetTargetSpeedWithUIUpdate(speed);
     };
-    Animate(this, [this] { return m_TrainSpeed; }, drive, TOP_SPEED, SECONDS).Of(this);
+    m_AccelerationTweener = Animate(
+                                this, [this] { return m_TrainSpeed; }, drive, TOP_SPEED, SECONDS)
+                                .Of(this);
 }
 
 void IntroBuilderShowCaseView::OnSkyboxShown()
 {
     m_BuilderMode->GetAmbienceController()->m_OnTransitionToNavigationModeDone.Remove(this, &IntroBuilderShowCaseView::OnSkyboxShown);
-    m_BuilderMode->GetGrid()->GridVisual()->SetEnabled(false);
+    m_BuilderMode->ShowBoard(false);
 }
 
 // The title
@@ -180,6 +183,7 @@ Routine IntroBuilderShowCaseView::WaitWhileShowingTitle()
 void IntroBuilderShowCaseView::SkipIntro()
 {
     m_SkipButton->ButtonFiredResponse.Remove(this, &IntroBuilderShowCaseView::SkipIntro);
+    m_AccelerationTweener.Kill();
     FadeInWhiteScreen();
     VOController::StopAllVoiceOvers();
     AudioManager::Instance()->StopSFX();
@@ -203,8 +207,9 @@ void IntroBuilderShowCaseView::FadeInWhiteScreen()
     if (!AreAllBlueprintsPicturesTaken() && m_LocalizedAppTitle)
         m_LocalizedAppTitle->SetDepth(m_WhiteRenderer->Owner()->Position().z + 1);
     m_WhiteRendererTweener.Kill();
-    m_WhiteRendererTweener =
-        FadeTo(m_WhiteRenderer->OwnMaterial(), 1, 1.5f).Ease(eEase::LINEAR).OnComplete(this, &IntroBuilderShowCaseView::OnWhiteScreenFadeIn);
+    m_WhiteRendererTweener = FadeTo(m_WhiteRenderer->OwnMaterial(), 1, 1.5f)
+                                 .Ease(eEase::LINEAR)
+                                 .OnComplete(this, &IntroBuilderShowCaseView::OnWhiteScreenFadeIn);
     m_SkipButton->SetEnabled(false);
     BuilderMode::StopAmbienceSFX();
 }
