@@ -4,6 +4,7 @@
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "menu/RoomEnvironmentHandler.h"
 #include "tests/menu/MenuTest.h"
 
 namespace game
@@ -34,5 +35,8 @@ TEST_F(BookletMenuTest, PlayingABookletLeadsIntoItsLayoutAndBack)
     EXPECT_NEAR(seenAt().x, before.x, 40);
     EXPECT_NEAR(seenAt().y, before.y, 40);
     EXPECT_TRUE(RunUntil([] { return Menu()->State() == View::eStateId::OPENED; }));
+    ASSERT_TRUE(RunUntil([] { return Menu()->MainMenuCamera()->IsActiveAndEnabled(); }));
+    Run(3);
+    EXPECT_EQ(FindAll<RoomEnvironmentHandler>(true).size(), 1u);
 }
 }

@@ -1,6 +1,8 @@
+#include "collection/booklets/Booklet.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/BuilderView.h"
 #include "game/builder/ToolProvider.h"
+#include "game/catalogue/WinnableObjectManager.h"
 #include "menu/RoomEnvironmentHandler.h"
 #include "tests/menu/MenuTest.h"
 
@@ -65,6 +67,38 @@ TEST_F(MainMenuTest, OnlyABombThatIsHeldLongEnoughDeletesALayout)
     EXPECT_EQ(Tables()->SelectedItemId(), GameConstants::EMPTY_BUILDER_ID);
     EXPECT_EQ(Tables()->SelectedBuilderMode()->Owner()->LocalPosition(), rest);
     EXPECT_EQ(Layouts(), (std::vector<std::string>{"EmptyBuilder", "B", "EmptyBuilder"}));
+}
+
+TEST_F(MainMenuTest, ALayoutThatVanishesOnTheWayIsMadeAnewAndTheMenuStays)
+{
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Keep({"A"});
+    Open();
+    for (const char* const table : {"A", "COUNTRYSIDE_Blueprint1"})
+    {
+        Tables()->StartAutoScrollingSequence(table, false);
+        Run(115);
+        Play("tap Controls/Play/Key");
+        const Ref<Booklet> booklet = Tables()->SelectedBooklet();
+        Destroy((booklet ? booklet->Owner()->GetBelow<BuilderMode>() : Tables()->SelectedBuilderMode())->Owner());
+        EXPECT_FALSE(RunUntil(IsInMenu, 20)) << table;
+        EXPECT_TRUE(RunUntil(IsInMenu, 200)) << table;
+    }
+    Run(60);
+    Play("tap Controls/Play/Key");
+    EXPECT_TRUE(RunUntil(IsInGame, 400));
+}
+
+TEST_F(MainMenuTest, ALayoutFromWhichAllWasTakenIsEmptyAgain)
+{
+    Open();
+    Play("tap NewLayout/Panel/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    Run(60);
+    ToolProvider::GetCurrentBuilderMode()->SetHasBuilderModeChanged(true);
+    Play("tap Return/Key");
+    ASSERT_TRUE(RunUntil(IsInMenu, 600));
+    EXPECT_EQ(Layouts().size(), 1u);
 }
 
 TEST_F(MainMenuTest, NothingComesBetweenWhenTheCameraHasSetOff)

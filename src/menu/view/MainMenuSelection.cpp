@@ -81,10 +81,11 @@ void MainMenuView::OnSnappedTimerDone()
     if (booklet)
         booklet->Open(false);
     m_MainMenuUIController->ShowPanels(m_SnappedBuilderId, m_BuilderModeTrayScrollController->SelectedItemType(), wasOpen);
-    if (!IsTutorialOver())
-        m_FtuxChuffoBehaviour->StartTransitionSequence();
     *Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION = false;
-    ExplainOnce(m_SnappedBuilderId);
+    if (IsTutorialOver())
+        ExplainOnce(m_SnappedBuilderId);
+    else
+        m_FtuxChuffoBehaviour->StartTransitionSequence();
 }
 
 // Each kind of table in its turn.

@@ -33,6 +33,8 @@ namespace
 constexpr float SPACE_OUT_DURATION = BuilderModeTrayController::SCROLLER_SPACE_OUT_DURATION;
 // A moment later than the last table has made way.
 constexpr float ENTER_DELAY = 0.78f;
+// For a layout that is still being made.
+constexpr float LONGEST_WAIT = 4;
 // Where the sun stands over a layout, and over the menu.
 constexpr Vector3 DIRECTIONAL_LIGHT_INITIAL_LOCAL_EULER_ANGLES{42.5f, 346, 6.39f}, DIRECTIONAL_LIGHT_FINAL_LOCAL_EULER_ANGLES{28.8f, 13.8f, 6.39f};
 
@@ -109,11 +111,37 @@ Routine MainMenuView::EnterLayout(Ref<BuilderMode> layout, bool isFTUX)
     co_yield Seconds(ENTER_DELAY);
     const auto chosen = [&] { return layout ? layout : m_BuilderModeTrayScrollController->SelectedBuilderMode(); };
     // One that a bomb has just swept is made anew.
-    while (FlowManager::IsInstanceNull() || FlowManager::Instance()->IsBusy() || !chosen())
+    for (float waited = 0; FlowManager::IsInstanceNull() || FlowManager::Instance()->IsBusy() || !chosen(); waited += FrameTime())
+    {
+        if (waited > LONGEST_WAIT && !chosen())
+        {
+            StayHere();
+            co_return;
+        }
         co_yield NextFrame();
+    }
     HandOver(chosen());
     FlowManager::Instance()->TriggerAction(isFTUX ? GameConstants::GO_TO_GAME_SCENE_FTUX : GameConstants::GO_TO_GAME_SCENE,
                                            Parameters().Add(GameConstants::ROOM_ENVIRONMENT_HANDLER, m_RoomEnvironmentHandler));
+}
+
+// The layout is gone. It is made anew, and all is as it was before the child pressed play.
+void MainMenuView::StayHere()
+{
+    m_IsLeaving = false;
+    BuilderModeTrayController& tables = *m_BuilderModeTrayScrollController;
+    if (const Ref<Booklet> booklet = tables.SelectedBooklet())
+        booklet->GenerateBuildMode();
+    else if (tables.SelectedDataItem())
+        tables.SelectedDataItem()->Initialize(tables.SelectedBuilderModeId());
+    tables.ResetSpacedOutTrayContainers(tables.SelectedBuilderModeId(), false, SPACE_OUT_DURATION);
+    tables.TouchControllerCollider()->SetEnabled(true);
+    if (const Ref<ScrollerTextureOffsetter> floor = m_RoomEnvironmentHandler->GetScrollerTextureOffsetter())
+        floor->SetUpdateStatus(true);
+    PlayMenuMusic();
+    ShowPanels();
+    TouchManager::SetHandlingTouches(true);
+    FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
 }
 
 // Camera, table and room go with the layout into the next scene.

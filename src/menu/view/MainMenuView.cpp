@@ -43,7 +43,6 @@ namespace
 constexpr std::string_view INTRO_VIDEO_VIEWS[] = {
     "CHARTBOOST_INTRO_VIDEO", "INTRO", "NATIVE_MOVIE_PLAYER", "SPLASH", "INTRO_BUILDER_SHOW_CASE", "", "FIRST_INSTALL", "ADVERTISEMENT_WARNING",
 };
-constexpr const char* MUSIC = "RT_Main_Menu";
 constexpr int MAX_LOADING_POSITION_INDEX = 9;
 
 PerRun<int> s_LoadingPositionIndex;
@@ -210,8 +209,7 @@ void MainMenuView::Initialize(bool callPreLoadScene)
     if (isTutorialOver)
     {
         StartInactiveTimer(MAIN_MENU_INACTIVE_HINT_TIME);
-        AudioManager::Instance()->PlayMusic(MUSIC, true, 1);
-        AudioManager::Instance()->SetMusicAsLooping(true);
+        PlayMenuMusic();
     }
     else
         TransitionToGameScene(true);
@@ -257,7 +255,9 @@ bool MainMenuView::GuideAfterTutorial()
         VOController::StopAllVoiceOvers();
         VOController::PlayVoiceOver("BLUEPRINT_BOOK_FTUX_INTRO_SEQUENCE");
     }
-    ScrollToGuidance();
+    // Else the tables come back first.
+    if (!FindPlayedLayout())
+        ScrollToGuidance();
     return false;
 }
 
@@ -289,7 +289,7 @@ void MainMenuView::ShowPanels(bool isBookletAndAlreadyOpened)
 // That of the layout that the child has played; else a new one.
 void MainMenuView::VerifyRoomSetup()
 {
-    const Ref<BuilderMode> layout = m_BuilderModeTrayScrollController->SelectedBuilderMode();
+    const Ref<BuilderMode> layout = ToolProvider::GetBuilderMode(ToolProvider::SelectedBuilderModeId());
     if (layout && layout->GetRoomEnvironmentHandler())
     {
         m_RoomEnvironmentHandler = layout->GetRoomEnvironmentHandler();
@@ -303,6 +303,12 @@ void MainMenuView::VerifyRoomSetup()
     m_RoomEnvironmentHandler->SetDecorationVisibility(false);
     if (const Ref<ScrollerTextureOffsetter> floor = m_RoomEnvironmentHandler->GetScrollerTextureOffsetter())
         floor->Initialize(m_BuilderModeTrayScrollController);
+}
+
+void MainMenuView::PlayMenuMusic()
+{
+    AudioManager::Instance()->PlayMusic("RT_Main_Menu", true, 1);
+    AudioManager::Instance()->SetMusicAsLooping(true);
 }
 
 // The white screen

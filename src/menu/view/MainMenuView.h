@@ -85,6 +85,7 @@ private:
     void ShowItem(const std::string& id);
     void ShowPanels(bool isBookletAndAlreadyOpened = false);
     void VerifyRoomSetup();
+    static void PlayMenuMusic();
     void FadeOutWhiteScreen();
     void HideInstantlyWhiteScreen();
 
@@ -115,6 +116,7 @@ private:
     void OnCollectionButtonFired();
     Routine GoToCollection();
     Routine EnterLayout(Ref<BuilderMode> layout, bool isFTUX);
+    void StayHere();
     void HandOver(Ref<BuilderMode> layout);
     // The layout that the child has just played; none when it comes from elsewhere.
     static Ref<BuilderMode> FindPlayedLayout();

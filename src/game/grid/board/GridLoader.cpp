@@ -83,6 +83,7 @@ void GridLoader::LoadEmptyGrid()
 {
     StopObserving();
     MakeEmptyBoard();
+    m_TotalPieceCount = int(m_BuilderMode->GetGrid()->TileList().size());
     m_IsBlueprint = false;
     m_Loaded = true;
     m_VisualLoaded = true;
