@@ -111,9 +111,9 @@ void GearPanel::StartBagShakeSequence(bool interruptExistingSequence)
     if (!m_SurprisePackFtuxHintSequence.empty() && !interruptExistingSequence)
         return;
     StopBagShakeSequence(true);
-    constexpr float GROWTH = 0.5f;
+    constexpr float GROWTH = 0.5f, OVERSHOOT = 5;
     const Ref<SceneObject> bag = m_Bag->PanelShakeAnchor();
-    m_SurprisePackFtuxHintSequence = {ScaleTo(bag, {1.5f, 1.5f, 1}, GROWTH).Ease(eEase::OUT_BACK),
+    m_SurprisePackFtuxHintSequence = {ScaleTo(bag, {1.5f, 1.5f, 1}, GROWTH).Ease(eEase::OUT_BACK, OVERSHOOT),
                                       PunchTurn(bag, {0, 0, 15}, 1, 3, 1).Delay(GROWTH).Forever()};
     m_Bag->PlayFTUXParticles();
 }

@@ -38,7 +38,7 @@ void WonItemPopIn::Start(const std::string& item, Ref<SceneObject> payoffObject,
 
     m_DataItem = FindDataItem();
     if (!m_DataItem || !m_DataItem->IconSprite())
-        return ResetGears();
+        return Pop();
     m_IconScale = m_DataItem->IconSprite()->Owner()->LocalScale();
     ShowIcon(0);
     m_DataItem->TryDisplayNewItemEffect(true);
@@ -87,6 +87,9 @@ void WonItemPopIn::Pop()
         FlyIntoIcon(m_Animation);
     const auto appear = [icon, item = m_DataItem]
     {
+        // The tray may have been filled anew meanwhile.
+        if (!icon || !item)
+            return;
         icon->Owner()->SetLocalScale({});
         icon->SetAlpha(1);
         item->TryDisplayNewItemEffect(true);
@@ -95,7 +98,15 @@ void WonItemPopIn::Pop()
         appear();
     else
         m_Animation.Call(appear);
-    m_Animation.Append(ScaleTo(icon->Owner(), m_IconScale, 0.25f)).Append(PunchScale(icon->Owner(), {0.5f, 0.5f, 0.5f}, 0.6f, 5, 0.1f));
+    const float growth = m_PayoffObject ? 0.2f : 0.25f, swing = m_PayoffObject ? 0.5f : 0.6f;
+    m_Animation.Append(ScaleTo(icon->Owner(), m_IconScale, growth))
+        .Append(PunchScale(icon->Owner(), {0.5f, 0.5f, 0.5f}, swing, 5, 0.1f))
+        .Call(
+            [item = m_DataItem]
+            {
+                if (item)
+                    item->TryDisplayNewItemEffect(false);
+            });
 }
 
 void WonItemPopIn::FlyIntoIcon(const Sequence& animation) const

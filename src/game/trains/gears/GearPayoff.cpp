@@ -44,6 +44,7 @@ void GearController::StartPayoffSequence()
 void GearController::CenterBag()
 {
     constexpr float SIDEWAYS_DURATION = 1.125f, FORWARD_DURATION = 0.75f;
+    Panel()->ScaleDownGears();
     const Ref<Bag> bag = Panel()->GetBag();
     bag->UpdateLockedDisplay(false, false);
     const Ref<SceneObject> object = bag->Owner();
