@@ -361,7 +361,7 @@ def collection(heights):
             # Level, and so far away that what is seen of the shelves' front is what is touched.
             thing("ShelfCamera", {"type": "Camera", "m_FieldOfView": 24, "m_Near": 100, "m_Far": 4000, "m_Depth": 5, "m_Background": "F6D6AA", "m_Mask": ["Shelves"]}, position=[0, 0, -1807]),
             screen_camera(),
-            thing("Sun", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 0.5, "m_Mask": ["Shelves"]}, {"type": "SkyLight", "m_Sky": {"m_Intensity": 1.2}}, angles=[17, -10, 0]),
+            thing("Sun", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 0.5, "m_Softness": 10, "m_Mask": ["Shelves"]}, {"type": "SkyLight", "m_Sky": {"m_Intensity": 1.2}}, angles=[17, -10, 0]),
             thing("Lamp", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 1.2, "m_Mask": ["UI", "GUI"]}, angles=[38, -24, 0])])
     root["children"][3]["components"].append({"type": "UIPanel"})
     write("Scenes/Collection", {"children": [root]}, f"Everything that was won, on a shelf for each world. {MADE}", "scene")

@@ -98,13 +98,14 @@ void BookletsPack::Place(Ref<Booklet> booklet, Ref<SceneObject> end, bool instan
         object->SetLocalAngles({});
         return;
     }
-    Sequence().Append(MoveLocalTo(object, {}, 1)).Join(TurnTo(object, {}, 1)).OnComplete([onDone] { SafeInvoke(onDone); });
+    Sequence().Append(MoveLocalTo(object, {}, 1)).Join(TurnTo(object, {}, 1)).Of(this).OnComplete([onDone] { SafeInvoke(onDone); });
 }
 
 void BookletsPack::HideBooklets()
 {
     constexpr float DURATION = 0.5f;
     m_IsOpen = false;
+    Tweens::KillOf(this);
     const BookletsPalcer& places = m_BookletsPlacers.back();
     for (std::size_t i = 0; i < m_Booklets.size(); ++i)
     {
@@ -112,7 +113,7 @@ void BookletsPack::HideBooklets()
         PutAside(*places.m_BookletsAnchor[i], *places.m_StartPosition[i]);
         const Ref<SceneObject> booklet = m_Booklets[i]->Owner();
         booklet->AttachKeepingWorld(places.m_StartPosition[i]);
-        Sequence().Append(MoveLocalTo(booklet, {}, DURATION)).Join(TurnTo(booklet, {}, DURATION));
+        Sequence().Append(MoveLocalTo(booklet, {}, DURATION)).Join(TurnTo(booklet, {}, DURATION)).Of(this);
         m_Booklets[i]->StartUpdateDarken(false);
     }
 }

@@ -52,6 +52,9 @@ void Payoff::OnDestroy()
 
 void Payoff::Reset()
 {
+    StopRoutines();
+    StopHintTimer();
+    m_Fader->Owner()->SetActive(false);
     if (m_CollectionShowcase)
         m_CollectionShowcase->StopShowcase();
     TouchManager::SetHandlingTouches(true);

@@ -2,7 +2,7 @@
 
 namespace engine
 {
-ENGINE_FIELDS(Light, m_Kind, m_Colour, m_Intensity, m_Range, m_HasShadows, m_Mask)
+ENGINE_FIELDS(Light, m_Kind, m_Colour, m_Intensity, m_Range, m_HasShadows, m_Softness, m_Mask)
 ENGINE_FIELDS(SkyLight, m_Sky)
 
 namespace

@@ -29,6 +29,8 @@ public:
     void SetIntensity(float intensity) { m_Intensity = intensity; }
     bool HasShadows() const { return m_HasShadows; }
     void SetShadows(bool hasShadows) { m_HasShadows = hasShadows; }
+    // How wide the edges of its shadows are, in the world. Scenes in other units than tiles have their own.
+    float Softness() const { return m_Softness; }
     float Range() const { return m_Range; }
     unsigned Mask() const { return m_Mask; }
     void SetMask(unsigned layers) { m_Mask = layers; }
@@ -45,6 +47,7 @@ private:
     float m_Intensity = 1;
     float m_Range = 10;
     bool m_HasShadows = true;
+    float m_Softness = 0.035f;
     LayerSet m_Mask;
 };
 

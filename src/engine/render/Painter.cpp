@@ -21,8 +21,8 @@ struct sQuality
 constexpr sQuality QUALITIES[] = {{"Simple", 1024, 0}, {"Good", 2048, 256}, {"Beautiful", 4096, 512}};
 constexpr int SUN_UNIT = 0, SKY_UNIT = 1;
 constexpr std::size_t MOST_LAMPS = 4;
-// How soft the edge of a shadow is, in the world.
-constexpr float SUN_SOFTNESS = 0.035f, SKY_SOFTNESS = 0.22f;
+// What covers the sky has edges so much wider than what covers the sun.
+constexpr float SKY_SOFTNESS = 6.3f;
 
 PerRun<int> s_Quality([] { return 1; });
 
@@ -289,10 +289,11 @@ void Painter::PaintPicture()
         {
             areShadowsTaken = first.m_TakesShadow;
             const std::optional<sShadowView> none;
+            const float softness = m_Sun ? m_Sun->Softness() : 0;
             SetShadow(program, "u_Shadow", "u_ShadowForm", "u_ShadowMap", SUN_UNIT, areShadowsTaken ? m_SunView : none, s_SunMap,
-                      SUN_SOFTNESS);
+                      softness);
             SetShadow(program, "u_Cover", "u_CoverForm", "u_CoverMap", SKY_UNIT, areShadowsTaken ? m_SkyView : none, s_SkyMap,
-                      SKY_SOFTNESS);
+                      softness * SKY_SOFTNESS);
         }
         if (const std::pair wanted(first.m_Material, first.m_Texture); std::exchange(shown, wanted) != wanted)
             program.SetMaterial(*first.m_Material, first.m_Texture);
