@@ -258,9 +258,10 @@ void GameUIController::GoToShowCaseMode()
 
 // In the child's own room
 
+// The room keeps its key back by itself while it can't be entered, as from behind an engine.
 void GameUIController::ShowARPanel()
 {
-    if (m_GameMode == eGameMode::NAVIGATION_MODE || ARController::IsInstanceNull() || !ARController::Instance()->IsSupported())
+    if (ARController::IsInstanceNull() || !ARController::Instance()->IsSupported())
         return;
     const Ref<ARController> room = ARController::Instance();
     room->ShowARActivationUIPanel();

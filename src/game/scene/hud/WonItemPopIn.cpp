@@ -117,13 +117,8 @@ void WonItemPopIn::FlyIntoIcon(const Sequence& animation) const
         sounds->PlaySFX("QVBX_PO_FTUXRewardInPlace");
     const Ref<SceneObject> object = m_PayoffObject;
     ScaleTo(object, 0, 0.75f).Ease(eEase::IN_QUAD);
-    animation.Append(MoveTo(object, m_DataItem->IconSprite()->Owner()->Position() + BELOW_ICON, FLIGHT).Ease(eEase::IN_OUT_QUAD));
-    animation.OnKill(
-        [object]
-        {
-            if (object)
-                Destroy(object);
-        });
+    const Vector3 place = m_DataItem->IconSprite()->Owner()->Position() + BELOW_ICON;
+    animation.Append(MoveTo(object, place, FLIGHT).Ease(eEase::IN_OUT_QUAD).OnKill([object] { Destroy(object); }));
 }
 
 void WonItemPopIn::ResetGears()

@@ -70,7 +70,7 @@ private:
 
     // GearPayoff.cpp: the bag
     void CenterBag();
-    Routine HidePanelAndWhitenScreen();
+    void OnGearsScaledDown();
     void WhitenScreen();
     void OnGearPanelHidden(bool isHidden);
     void OnBagCenteredToScreen();

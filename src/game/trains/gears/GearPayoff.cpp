@@ -2,7 +2,6 @@
 #include "collection/rewards/Bag.h"
 #include "collection/rewards/PayoffSkin.h"
 #include "core/extensions/EnumExtensions.h"
-#include "core/time/StoppableRoutine.h"
 #include "core/touch/TouchManager.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
@@ -11,7 +10,6 @@
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
-#include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/terrains/GridPainter.h"
 #include "game/scene/hud/GearPanel.h"
@@ -44,6 +42,7 @@ void GearController::StartPayoffSequence()
 void GearController::CenterBag()
 {
     constexpr float SIDEWAYS_DURATION = 1.125f, FORWARD_DURATION = 0.75f;
+    Panel()->m_OnGearsScaledDown.AddOnce(this, &GearController::OnGearsScaledDown);
     Panel()->ScaleDownGears();
     const Ref<Bag> bag = Panel()->GetBag();
     bag->UpdateLockedDisplay(false, false);
@@ -57,16 +56,11 @@ void GearController::CenterBag()
     bag->PlayBagGlowAnimation(false, false);
     bag->PlayOverallParticles();
     bag->PlayMovementParticles();
-    StartStoppableRoutine(this, HidePanelAndWhitenScreen());
 }
 
-Routine GearController::HidePanelAndWhitenScreen()
+void GearController::OnGearsScaledDown()
 {
-    co_yield PausableWaitForSeconds(1);
-    if (!Panel())
-        co_return;
-    if (const Ref<UIPanel> panel = Panel()->Panel())
-        panel->PanelAnimationComplete.AddOnce(this, &GearController::OnGearPanelHidden);
+    Panel()->Panel()->PanelAnimationComplete.AddOnce(this, &GearController::OnGearPanelHidden);
     Panel()->SlideOut();
     WhitenScreen();
 }

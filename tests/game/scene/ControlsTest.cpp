@@ -1,0 +1,153 @@
+// What the keys, levers and panels of the game's screen do under a finger.
+#include "game/builder/tray/BuilderTrayData.h"
+#include "game/builder/tray/NewItemEffect.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/scene/hud/GarbageBin.h"
+#include "game/scene/hud/SpeedLever.h"
+#include "game/scene/hud/TrainProjectionController.h"
+#include "game/scene/hud/Whistle.h"
+#include "tests/game/builder/PlayTest.h"
+#include "tests/game/scene/GameSceneTest.h"
+#include "ui/widgets/sprites/PemboSprite.h"
+
+namespace game
+{
+// Behind the first engine.
+class DrivingControlsTest : public GameSceneTest
+{
+protected:
+    void Drive()
+    {
+        Open("Showcase1");
+        Play("tap Engine1/Whole/Key\nwait 3.5");
+    }
+};
+
+TEST_F(DrivingControlsTest, TheLeverIsTappedOrPulled)
+{
+    Drive();
+    const Ref<SpeedLever> lever = FindAll<SpeedLever>().at(0);
+    ASSERT_TRUE(lever->IsSpeedLeverUp());
+    const struct
+    {
+        const char *m_Why, *m_Steps;
+        bool m_IsUp;
+    } cases[] = {
+        {"a tap turns it over", "tap Speed/Lever", false},
+        {"a pull takes it along, and its end is no tap", "drag 1194 90 to 1194 210 in 0.3", true},
+        {"it is there already", "drag 1194 90 to 1194 210 in 0.3", true},
+        {"down", "drag 1194 210 to 1194 90 in 0.3", false},
+        {"a finger that trembles taps", "drag 1194 150 to 1194 155 in 0.2", true},
+        {"one that has left it lets it be", "down 1 1194 200\nwait 0.1\nmove 1 900 100\nwait 0.1\nup 1", true},
+        {"but may come back",
+         "down 1 1194 200\nwait 0.1\nmove 1 900 200\nwait 0.1\nmove 1 1194 200\nwait 0.1\nmove 1 1194 190\nwait 0.1\nmove 1 1194 150\nwait "
+         "0.1\nup 1",
+         false},
+    };
+    for (const auto& [why, steps, isUp] : cases)
+    {
+        Play(std::string(steps) + "\nwait 0.3");
+        EXPECT_EQ(lever->IsSpeedLeverUp(), isUp) << why;
+        EXPECT_EQ(Trains()->CurrentSpeed(), isUp ? TrainController::GO_SPEED : 0) << why;
+    }
+}
+
+TEST_F(DrivingControlsTest, TheWhistleBlowsOncePerPullAndNeedsBreath)
+{
+    Drive();
+    const Ref<Whistle> whistle = FindAll<Whistle>().at(0);
+    const float rest = whistle->Owner()->LocalPosition().y;
+    int blows = 0;
+    whistle->m_OnTargetReached = [&blows] { ++blows; };
+    const struct
+    {
+        const char *m_Why, *m_Steps;
+        int m_Blows;
+    } cases[] = {
+        {"not far enough", "drag 1194 513 to 1194 380 in 0.2", 0},
+        {"at the bottom", "drag 1194 513 to 1194 300 in 0.2", 1},
+        {"out of breath", "drag 1194 513 to 1194 300 in 0.2\nwait 2", 1},
+        {"held there, it doesn't blow again",
+         "down 1 1194 513\nmove 1 1194 300\nwait 2.1\nmove 1 1194 310\nwait 0.1\nmove 1 1194 300\nup 1\nwait 2", 2},
+        {"but when it was let up", "down 1 1194 513\nmove 1 1194 300\nwait 2.1\nmove 1 1194 360\nwait 0.1\nmove 1 1194 300\nup 1", 4},
+    };
+    for (const auto& [why, steps, expected] : cases)
+    {
+        Play(std::string(steps) + "\nwait 0.5");
+        EXPECT_EQ(blows, expected) << why;
+    }
+    EXPECT_NEAR(whistle->Owner()->LocalPosition().y, rest, 0.01f) << "it springs back";
+}
+
+TEST_F(DrivingControlsTest, EachOfThreeEnginesKeepsItsPortraitWhileOthersComeAndGo)
+{
+    Open("Showcase1");
+    using enum eEngineId;
+    const Ref<TrainProjectionController> booths = FindAll<TrainProjectionController>().at(0);
+    const auto portrait = [&](eEngineId engine) { return booths->GetRenderTexture(engine); };
+    booths->UpdateTrainList({CHUFFO_CLASSIC, WENDLE_CLASSIC, VELMORE_CLASSIC, OBRAK_CLASSIC});
+    RunFor(1);
+    const Ref<Texture> first = portrait(CHUFFO_CLASSIC), second = portrait(WENDLE_CLASSIC), third = portrait(VELMORE_CLASSIC);
+    EXPECT_TRUE(first && second && third);
+    EXPECT_FALSE(portrait(OBRAK_CLASSIC)) << "there are three booths";
+
+    booths->UpdateTrainList({OBRAK_CLASSIC, VELMORE_CLASSIC, CHUFFO_CLASSIC});
+    RunFor(1);
+    EXPECT_EQ(portrait(OBRAK_CLASSIC), second) << "in the place of the one that has left";
+    EXPECT_EQ(portrait(CHUFFO_CLASSIC), first);
+    EXPECT_EQ(portrait(VELMORE_CLASSIC), third);
+    EXPECT_FALSE(portrait(WENDLE_CLASSIC));
+}
+
+class BuildingControlsTest : public PlayTest
+{
+};
+
+TEST_F(BuildingControlsTest, TheBinComesForWhatIsCarriedAwayFromTheBoard)
+{
+    Open();
+    Build("StraightHorizontal", 3, 2);
+    const Ref<PemboSprite> bin = FindAll<BuilderTrayData>().at(0)->TrashBinSprite();
+    const Vector2 from = OnBoard(TileAt(3, 2)->Owner()->Position()), inBin{100, 80};
+    Press(from);
+    for (const float step : {-5.0f, 0.0f, 5.0f})
+    {
+        Move(from + Vector2{0, GarbageBin::GARBAGE_BIN_DRAG_DISTANCE_THRESHOLD + step});
+        EXPECT_FALSE(Hud()->IsGarbageActive()) << "a small step";
+    }
+    Move(from + Vector2{0, 60});
+    EXPECT_TRUE(Hud()->IsGarbageActive());
+    EXPECT_TRUE(Tray()->IsHidden()) << "they share one place";
+    EXPECT_EQ(bin->CurrentSprite(), GarbageBin::CLOSED_SPRITE_NAME);
+    Move(inBin);
+    EXPECT_EQ(bin->CurrentSprite(), GarbageBin::OPEN_SPRITE_NAME);
+    Lift();
+    EXPECT_FALSE(Hud()->IsGarbageActive());
+    EXPECT_FALSE(Tray()->IsHidden());
+    EXPECT_EQ(IdAt(3, 2), "None");
+    EXPECT_TRUE(Layout()->SnapGridObjects().empty());
+}
+
+TEST_F(BuildingControlsTest, WhatWasWonPopsUpInItsTrayAndShinesUntilItIsTried)
+{
+    GenericFunctions::SaveUnlockedItem("FoundryVertical");
+    Open();
+    const Ref<SceneObject> prize = m_World->Create("Prize");
+    Hud()->PopPayoffItem("FoundryVertical", prize);
+    EXPECT_EQ(Tray()->CurrentTrayID(), eTray::STUNT);
+    const Ref<SceneObject> lights = Item("FoundryVertical")->GetNewItemEffect()->NewItemEffectContainer();
+    EXPECT_FALSE(lights->IsActive()) << "nothing is there yet";
+    EXPECT_TRUE(RunUntil([&] { return !prize; })) << "it flies there";
+    Run(40);
+    const Ref<PemboSprite> icon = Item("FoundryVertical")->IconSprite();
+    EXPECT_EQ(icon->Alpha(), 1);
+    EXPECT_GE(icon->Owner()->LocalScale().x, 1);
+    EXPECT_TRUE(lights->IsActive());
+
+    // It has no place in the tray.
+    const Ref<SceneObject> other = m_World->Create("Prize");
+    Hud()->PopPayoffItem("PineTree", other);
+    Run(2);
+    EXPECT_FALSE(other);
+}
+}
