@@ -2,7 +2,9 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/BuilderView.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/trains/gears/GearSpawner.h"
 #include "menu/RoomEnvironmentHandler.h"
 #include "tests/menu/MenuTest.h"
 
@@ -81,8 +83,8 @@ TEST_F(MainMenuTest, ALayoutThatVanishesOnTheWayIsMadeAnewAndTheMenuStays)
         Play("tap Controls/Play/Key");
         const Ref<Booklet> booklet = Tables()->SelectedBooklet();
         Destroy((booklet ? booklet->Owner()->GetBelow<BuilderMode>() : Tables()->SelectedBuilderMode())->Owner());
-        EXPECT_FALSE(RunUntil(IsInMenu, 20)) << table;
-        EXPECT_TRUE(RunUntil(IsInMenu, 200)) << table;
+        EXPECT_FALSE(IsInMenu()) << table;
+        EXPECT_TRUE(RunUntil(IsInMenu, 40)) << table;
     }
     Run(60);
     Play("tap Controls/Play/Key");
@@ -99,6 +101,26 @@ TEST_F(MainMenuTest, ALayoutFromWhichAllWasTakenIsEmptyAgain)
     Play("tap Return/Key");
     ASSERT_TRUE(RunUntil(IsInMenu, 600));
     EXPECT_EQ(Layouts().size(), 1u);
+}
+
+TEST_F(MainMenuTest, AWeakDeviceFliesInBehindItsLoadingScreen)
+{
+    SaveManager::Instance()->Save(GameConstants::ANDROID_QUALITY_KEY, 0);
+    FlowManager::Instance()->SetLoadingScreenTemplate(Load<LoadingScreen>("Templates/LoadingScreen/RailtotsLoadingScreen"));
+    Keep({"A"});
+    Open();
+    // Meanwhile it is time for a gear.
+    const Ref<GearSpawner> gears = Tables()->SelectedBuilderMode()->GetGearSpawner();
+    gears->StopAllGearTimer();
+    gears->StartTimer();
+    Run(165);
+    Play("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    Run(20);
+    const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode();
+    const Vector3 middle = layout->GetBuilderCamera()->GetCamera()->WorldToScreen(layout->Owner()->ToWorld({4, 0, 2}));
+    EXPECT_NEAR(middle.x, float(Screen::Width()) / 2, 100);
+    EXPECT_NEAR(middle.y, float(Screen::HEIGHT) / 2, 100);
 }
 
 TEST_F(MainMenuTest, NothingComesBetweenWhenTheCameraHasSetOff)

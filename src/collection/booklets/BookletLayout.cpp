@@ -38,6 +38,7 @@ void Booklet::DestroyLayout()
 Routine Booklet::LoadLayout()
 {
     DestroyLayout();
+    m_BuilderModeLoaded = false;
     m_BuilderMode = BuilderMode::GetEmptyBuilderMode();
     m_BuilderMode->Initialize(BlueprintId(), true, true);
     m_BuilderMode->LoadGrid(false, true, true);

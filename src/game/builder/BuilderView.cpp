@@ -80,7 +80,12 @@ void RefreshTracksInNextFrame(Ref<BuilderMode> builderMode)
 }
 }
 
-bool BuilderView::IsOpen() { return !FlowManager::IsInstanceNull() && Cast<BuilderView>(FlowManager::Instance()->CurrentView()); }
+bool BuilderView::IsOpen()
+{
+    const Ref<BuilderView> view = FlowManager::IsInstanceNull() ? nullptr : Cast<BuilderView>(FlowManager::Instance()->CurrentView());
+    // Behind a loading screen the layout doesn't stand in its place yet.
+    return view && view->State() != eStateId::LOADED;
+}
 
 void BuilderView::OnStart()
 {

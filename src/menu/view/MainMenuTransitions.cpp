@@ -22,6 +22,7 @@
 #include "menu/view/MainMenuView.h"
 #include "network/PemboNetworkHubButtonManager.h"
 #include "persistence/saving/SaveManager.h"
+#include "settings/UserPreferences.h"
 #include "telemetry/MainMenuTelemetry.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/lists/ScrollerTextureOffsetter.h"
@@ -33,10 +34,16 @@ namespace
 constexpr float SPACE_OUT_DURATION = BuilderModeTrayController::SCROLLER_SPACE_OUT_DURATION;
 // A moment later than the last table has made way.
 constexpr float ENTER_DELAY = 0.78f;
-// For a layout that is still being made.
-constexpr float LONGEST_WAIT = 4;
 // Where the sun stands over a layout, and over the menu.
 constexpr Vector3 DIRECTIONAL_LIGHT_INITIAL_LOCAL_EULER_ANGLES{42.5f, 346, 6.39f}, DIRECTIONAL_LIGHT_FINAL_LOCAL_EULER_ANGLES{28.8f, 13.8f, 6.39f};
+
+// Weak devices can't hold both scenes.
+const char* WayToGame(bool isFTUX)
+{
+    if (UserPreferences::Load(GameConstants::ANDROID_QUALITY_KEY, 0) == 0)
+        return isFTUX ? GameConstants::GO_TO_GAME_SCENE_FTUX_LOADING : GameConstants::GO_TO_GAME_SCENE_LOADING;
+    return isFTUX ? GameConstants::GO_TO_GAME_SCENE_FTUX : GameConstants::GO_TO_GAME_SCENE;
+}
 
 void ReplaceTransitionCamera(Ref<Camera> camera)
 {
@@ -109,19 +116,12 @@ void MainMenuView::TransitionToGameScene(bool isFTUX, Ref<BuilderMode> layout)
 Routine MainMenuView::EnterLayout(Ref<BuilderMode> layout, bool isFTUX)
 {
     co_yield Seconds(ENTER_DELAY);
-    const auto chosen = [&] { return layout ? layout : m_BuilderModeTrayScrollController->SelectedBuilderMode(); };
-    // One that a bomb has just swept is made anew.
-    for (float waited = 0; FlowManager::IsInstanceNull() || FlowManager::Instance()->IsBusy() || !chosen(); waited += FrameTime())
-    {
-        if (waited > LONGEST_WAIT && !chosen())
-        {
-            StayHere();
-            co_return;
-        }
-        co_yield NextFrame();
-    }
-    HandOver(chosen());
-    FlowManager::Instance()->TriggerAction(isFTUX ? GameConstants::GO_TO_GAME_SCENE_FTUX : GameConstants::GO_TO_GAME_SCENE,
+    co_yield Until([] { return !FlowManager::Instance()->IsBusy(); });
+    const Ref<BuilderMode> chosen = layout ? layout : m_BuilderModeTrayScrollController->SelectedBuilderMode();
+    if (!chosen)
+        co_return StayHere();
+    HandOver(chosen);
+    FlowManager::Instance()->TriggerAction(WayToGame(isFTUX),
                                            Parameters().Add(GameConstants::ROOM_ENVIRONMENT_HANDLER, m_RoomEnvironmentHandler));
 }
 

@@ -31,8 +31,6 @@ namespace
 {
 bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
 
-Ref<View> CurrentView() { return FlowManager::IsInstanceNull() ? nullptr : FlowManager::Instance()->CurrentView(); }
-
 bool CanCarryGear(Ref<GridObject> piece, bool onTrackOnly)
 {
     return piece && piece->GearSpawnable() && (!onTrackOnly || piece->GetGridComponent<TrackPieceComponent>());
@@ -178,7 +176,7 @@ bool GearSpawner::CanSpawnGear() const
 {
     const bool isFinished = WinnableObjectManager::Instance()->UpdateIsGameFinished();
     const Ref<BuilderCamera> camera = m_BuilderMode->GetBuilderCamera();
-    return !isFinished && Cast<BuilderView>(CurrentView()) && IsTutorialOver() && !(camera && camera->IsInShowCase()) &&
+    return !isFinished && BuilderView::IsOpen() && IsTutorialOver() && !(camera && camera->IsInShowCase()) &&
            !(m_GameUIController && m_GameUIController->GameMode() == eGameMode::AR_MODE);
 }
 
