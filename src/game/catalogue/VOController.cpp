@@ -275,12 +275,13 @@ void VOController::PlayTooManyEnginesOnTrackVO()
     PlaySeldom("HINT_TOO_MANY_ENGINES_SEQUENCE", s_Spoken->m_LastTooManyEngines, TOO_MANY_ENGINES_ON_TRACK_WAIT_TIME);
 }
 
-void VOController::PlayTraySwipeHint()
+bool VOController::PlayTraySwipeHint()
 {
     if (s_Spoken->m_HasTraySwipeHint || !IsTutorialCompleted())
-        return;
+        return false;
     s_Spoken->m_HasTraySwipeHint = true;
     PlayVoiceOver("HINT_SWIPE_TRAY");
+    return true;
 }
 
 void VOController::PlayGearCollectedVO()

@@ -42,7 +42,8 @@ public:
     static void PlayWhistleCheerVO();
     static void PlayCheerVo(bool playImmediately = false);
     static void PlayTooManyEnginesOnTrackVO();
-    static void PlayTraySwipeHint();
+    // True the one time that it is said.
+    static bool PlayTraySwipeHint();
     static void PlayGearCollectedVO();
     static void PlayGearsStillNeededVO(int gearsStillNeeded);
     // The name of a thing, by its asset name.

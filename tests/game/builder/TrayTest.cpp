@@ -4,6 +4,7 @@
 #include "game/trains/driving/TrainController.h"
 #include "tests/game/builder/PlayTest.h"
 #include "ui/widgets/sprites/PemboSprite.h"
+#include "window/Sight.h"
 
 namespace game
 {
@@ -255,6 +256,19 @@ TEST_F(TrayTest, AfterAWhileTheTrayShowsByItselfWhatCanBeDone)
     Run(150);
     EXPECT_FALSE(Items()->HintIsPlaying());
     EXPECT_TRUE(RunUntil([] { return Items()->HintIsPlaying(); }, 100));
+}
+
+TEST_F(TrayTest, AfterAMinuteAHandPushesItAlongUntilTheChildDoes)
+{
+    Open();
+    const auto isPushed = [] { return FindOnScreen("Swipe/Hand").has_value(); };
+    Run(1100);
+    EXPECT_FALSE(isPushed());
+    EXPECT_TRUE(RunUntil(isPushed));
+    Press(OnScreen(Tray()->Owner()) + Vector2{0, 64 - float(Screen::HEIGHT) / 2});
+    Lift();
+    Run(10);
+    EXPECT_FALSE(isPushed());
 }
 
 TEST_F(TrayTest, ComesBackAsTheChildHasLeftIt)

@@ -29,8 +29,11 @@ TEST_F(DrivingModeTest, EachOfThreeEnginesIsDrivenAndLeftAgain)
     EXPECT_EQ(driven.size(), 3u);
 
     EXPECT_FALSE(SaveManager::Instance()->Load("WhistleActivated", false));
+    const auto isPullShown = [] { return FindOnScreen("Pull/Hand").has_value(); };
+    EXPECT_TRUE(RunUntil(isPullShown));
     Play("drag 1194 513 to 1194 300 in 0.3");
     EXPECT_TRUE(SaveManager::Instance()->Load("WhistleActivated", false));
+    EXPECT_FALSE(RunUntil(isPullShown));
 
     Play("tap Return/Key\nwait 3.5");
     EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);

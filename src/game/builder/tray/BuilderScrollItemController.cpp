@@ -21,6 +21,7 @@
 #include "game/catalogue/Global.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/terrains/GridPainter.h"
+#include "game/scene/hints/AnimatedHandPathHint.h"
 #include "game/scene/hints/TerrainPainterDragHint.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
@@ -34,7 +35,7 @@
 namespace game
 {
 ENGINE_FIELDS(BuilderScrollItemController, m_HintLoader, m_TerrainPainterHintLoader, m_PainterModeTrayBackground, m_DataItemTemplate,
-              m_AppearingParticlesSystemLoader, m_LeftLimitRepositionToCam, m_RightLimitRepositionToCam)
+              m_AppearingParticlesSystemLoader, m_LeftLimitRepositionToCam, m_RightLimitRepositionToCam, m_SwipeHint)
 
 namespace
 {
@@ -418,8 +419,10 @@ void BuilderScrollItemController::NotifyObservers(const Value& arguments)
 void BuilderScrollItemController::OnNotify(Ref<ISubject> subject, const Value& arguments)
 {
     Super::OnNotify(subject, arguments);
+    // What the hand of a hint does is no sign of a child.
+    const bool isHint = HintIsPlaying() && subject == Ref<ISubject>(HintItemContainer());
     if (const Ref<ItemContainer> slot = Cast<ItemContainer>(subject);
-        slot && (slot->TouchState() == eTouchState::TOUCH_START || slot->TouchState() == eTouchState::TOUCH_MOVE))
+        slot && !isHint && (slot->TouchState() == eTouchState::TOUCH_START || slot->TouchState() == eTouchState::TOUCH_MOVE))
         OnTrayStartScrolling();
     const auto news = arguments.Get<sNotification>();
     const Ref<AutoLoader> loader = Cast<AutoLoader>(subject);

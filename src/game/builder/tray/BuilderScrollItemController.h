@@ -7,6 +7,7 @@
 
 namespace game
 {
+class AnimatedHandPathHint;
 class AutoLoader;
 class BuilderDraggableItemContainer;
 class BuilderScrollDataItem;
@@ -98,6 +99,7 @@ private:
     // None when there is no place that makes sense.
     std::optional<Vector3> GetEndPosition() const;
     void OnTrayScrollHintTimerDone();
+    void StopSwipeHint() const;
     void ReturnToTray();
     void Sparkle(const std::string& engineId);
 
@@ -108,6 +110,8 @@ private:
     Ref<Loader> m_AppearingParticlesSystemLoader;
     Ref<RepositionToResizeCam> m_LeftLimitRepositionToCam, m_RightLimitRepositionToCam;
 
+    // Pushes the row along.
+    Ref<AnimatedHandPathHint> m_SwipeHint;
     Ref<DragHint> m_Hint;
     Ref<TerrainPainterDragHint> m_PainterHint;
     Timer m_HintTimer{INITIAL_HINT}, m_TrayScrollHintTimer;

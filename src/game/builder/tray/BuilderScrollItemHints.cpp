@@ -18,6 +18,7 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/terrains/GridPainter.h"
+#include "game/scene/hints/AnimatedHandPathHint.h"
 #include "game/scene/hints/TerrainPainterDragHint.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/track/TrackPieceComponent.h"
@@ -68,10 +69,18 @@ void BuilderScrollItemController::StopHint(bool stopTimer)
         m_Hint->Stop();
     if (m_PainterHint && m_PainterHint->IsPlaying())
         m_PainterHint->Stop();
+    StopSwipeHint();
+}
+
+void BuilderScrollItemController::StopSwipeHint() const
+{
+    if (m_SwipeHint && m_SwipeHint->IsStarted())
+        m_SwipeHint->StopHint();
 }
 
 void BuilderScrollItemController::OnTrayStartScrolling()
 {
+    StopSwipeHint();
     for (Timer* const timer : {&m_HintTimer, &m_TrayScrollHintTimer})
         if (timer->IsStarted())
             timer->Restart();
@@ -142,8 +151,8 @@ std::optional<Vector3> BuilderScrollItemController::GetEndPosition() const
 void BuilderScrollItemController::OnTrayScrollHintTimerDone()
 {
     const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (hud && hud->GameMode() == eGameMode::BUILD_MODE)
-        VOController::PlayTraySwipeHint();
+    if (hud && hud->GameMode() == eGameMode::BUILD_MODE && VOController::PlayTraySwipeHint() && m_SwipeHint && IsScrollable())
+        m_SwipeHint->StartLeftHint();
     m_TrayScrollHintTimer.Start(SCROLL_DRAG_HINT_TIME);
 }
 

@@ -24,6 +24,7 @@ public:
     void StartHint(const std::string& hintId);
     void StopHint() override;
     void EndHint() override;
+    Ref<BezierPath> MainPath() const { return m_Path; }
 
 protected:
     void OnCreate() override;

@@ -11,6 +11,7 @@ class PemboAnimatedTapHint : public TapHint
     ENGINE_CLASS(PemboAnimatedTapHint, TapHint)
 
 public:
+    using TapHint::StartHint;
     void StartHint() override;
 
 protected:

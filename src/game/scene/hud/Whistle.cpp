@@ -114,7 +114,6 @@ void Whistle::OnTargetReached()
 
 void Whistle::Blow() const
 {
-    constexpr const char* WHISTLE_ACTIVATED_KEY = "WhistleActivated";
     if (!SaveManager::Instance()->Load(WHISTLE_ACTIVATED_KEY, false))
         SaveManager::Instance()->Save(WHISTLE_ACTIVATED_KEY, true);
     const Ref<GameUIController> hud = ToolProvider::GetGameUIController();

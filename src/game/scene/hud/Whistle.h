@@ -14,6 +14,9 @@ class Whistle : public Component, public ITouchable
     ENGINE_CLASS(Whistle, Component)
 
 public:
+    // True for who has blown it once.
+    static constexpr const char* WHISTLE_ACTIVATED_KEY = "WhistleActivated";
+
     // After each blow.
     std::function<void()> m_OnTargetReached;
 

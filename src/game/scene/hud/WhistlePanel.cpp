@@ -1,21 +1,30 @@
 #include "game/scene/hud/WhistlePanel.h"
 
+#include "game/catalogue/GameConstants.h"
+#include "game/scene/hints/BaseHint.h"
 #include "game/scene/hud/Whistle.h"
+#include "persistence/saving/SaveManager.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
 namespace game
 {
-ENGINE_FIELDS(WhistlePanel, m_Panel, m_Whistle)
+ENGINE_FIELDS(WhistlePanel, m_Panel, m_Whistle, m_PullHint)
 
 void WhistlePanel::Activate()
 {
     m_Panel->Show();
     m_Whistle->ActivateWhistle(true);
+    m_Whistle->m_OnTargetReached = [this] { m_PullHint->StopHint(); };
+    // The tutorial has its own hints.
+    const Ref<SaveManager> saved = SaveManager::Instance();
+    if (saved->Load(GameConstants::FTUX_COMPLETED_KEY, false) && !saved->Load(Whistle::WHISTLE_ACTIVATED_KEY, false))
+        m_PullHint->StartHint();
 }
 
 void WhistlePanel::Deactivate()
 {
     m_Panel->Hide();
     m_Whistle->DeactivateWhistle();
+    m_PullHint->StopHint();
 }
 }

@@ -4,6 +4,7 @@
 
 namespace game
 {
+class BaseHint;
 class UIPanel;
 class Whistle;
 
@@ -19,5 +20,7 @@ public:
 private:
     Ref<UIPanel> m_Panel;
     Ref<Whistle> m_Whistle;
+    // A hand that pulls it, until the child has done so once.
+    Ref<BaseHint> m_PullHint;
 };
 }

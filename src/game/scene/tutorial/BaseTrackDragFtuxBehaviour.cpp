@@ -15,6 +15,7 @@
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/scene/hints/MissingTrackHint.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
@@ -24,7 +25,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(BaseTrackDragFtuxBehaviour)
+ENGINE_FIELDS(BaseTrackDragFtuxBehaviour, m_MissingTrack)
 ENGINE_FIELDS(FirstPlaceTrackBehaviour)
 ENGINE_FIELDS(SecondPlaceTrackBehaviour)
 ENGINE_FIELDS(ThirdPlaceTrackBehaviour)
@@ -106,6 +107,7 @@ Routine BaseTrackDragFtuxBehaviour::SpawnGhostModeGridObjects()
         co_yield Seconds(GHOST_DELAY);
     }
     OpenTray();
+    ShowMissingTrack();
     StartDragHint();
     StartShakeHints(FIRST_SHAKE);
     ActivateTouch();
@@ -135,6 +137,7 @@ void BaseTrackDragFtuxBehaviour::DestroyAllFtuxGhostTracks()
     for (const auto& [tile, ghost] : std::exchange(m_TileIndexToGhostModeGridObjects, {}))
         if (ghost)
             ghost->DestroyGridObject();
+    ShowMissingTrack();
 }
 
 void BaseTrackDragFtuxBehaviour::SetGhostTilesHighlight(const std::string& gridObjectId, bool isActivated) const
@@ -149,6 +152,15 @@ const Global::FTUXData::FtuxTileData* BaseTrackDragFtuxBehaviour::NextTile() con
     const auto next = std::ranges::find_if(m_FtuxTileDatas,
                                            [this](const auto& tile) { return m_TileIndexToGhostModeGridObjects.contains(tile.m_Index); });
     return next == m_FtuxTileDatas.end() ? nullptr : &*next;
+}
+
+void BaseTrackDragFtuxBehaviour::ShowMissingTrack() const
+{
+    std::vector<Vector3> gaps;
+    for (const auto& tile : m_FtuxTileDatas)
+        if (m_TileIndexToGhostModeGridObjects.contains(tile.m_Index))
+            gaps.push_back(Layout()->GetTileByIndex(tile.m_Index)->Owner()->Position());
+    m_MissingTrack->Show(gaps);
 }
 
 bool BaseTrackDragFtuxBehaviour::ValidateDroppedGridObject(Ref<GridObject> droppedGridObject, bool preValidate)
@@ -175,6 +187,7 @@ void BaseTrackDragFtuxBehaviour::FillGhost(int tileIndex)
         std::ranges::any_of(m_TileIndexToGhostModeGridObjects, [&](const auto& waiting) { return waiting.second->ObjectID() == item; });
     TrayItems()->SetTrayItemAvailability(item, isStillNeeded);
     m_ShouldPlayFirstHint = false;
+    ShowMissingTrack();
     if (!NextTile())
         OnTracksCompleted();
 }

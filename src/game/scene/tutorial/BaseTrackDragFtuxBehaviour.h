@@ -4,6 +4,8 @@
 
 namespace game
 {
+class MissingTrackHint;
+
 // A gear falls onto the board, see-through track leads there, and the child fills it with real track. Then the train goes and fetches
 // the gear.
 class BaseTrackDragFtuxBehaviour : public BaseDragItemFtuxBehaviour
@@ -42,7 +44,9 @@ private:
     // The first that still waits, in the order in which they lead to the gear. None when all are filled.
     const Global::FTUXData::FtuxTileData* NextTile() const;
     void FillGhost(int tileIndex);
+    void ShowMissingTrack() const;
 
+    Ref<MissingTrackHint> m_MissingTrack;
     std::vector<Global::FTUXData::FtuxTileData> m_FtuxTileDatas;
     // By the numbers of their tiles.
     std::map<int, Ref<GridObject>> m_TileIndexToGhostModeGridObjects;
