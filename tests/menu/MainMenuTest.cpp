@@ -1,4 +1,5 @@
 #include "collection/booklets/Booklet.h"
+#include "engine/render/Light.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/BuilderView.h"
 #include "game/builder/ToolProvider.h"
@@ -101,6 +102,33 @@ TEST_F(MainMenuTest, ALayoutFromWhichAllWasTakenIsEmptyAgain)
     Play("tap Return/Key");
     ASSERT_TRUE(RunUntil(IsInMenu, 600));
     EXPECT_EQ(Layouts().size(), 1u);
+}
+
+TEST_F(MainMenuTest, TheSunStandsStillWhenOneScreenBecomesTheOther)
+{
+    Keep({"A"});
+    Open();
+    const Ref<BuilderMode> layout = Tables()->SelectedBuilderMode();
+    // As the layout sees it, which leans towards the child in the menu only.
+    const auto sunlight = [&]
+    {
+        for (const Ref<Light>& light : Light::All())
+            if (light->HasShadows())
+                return layout->Owner()->DirectionToLocal(light->Owner()->Forward());
+        return Vector3();
+    };
+    const Vector3 inMenu = sunlight();
+    Play("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil([] { return BuilderView::IsOpen(); }));
+    EXPECT_LT(Vector3::Angle(sunlight(), inMenu), 3);
+
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    Run(60);
+    const Vector3 inGame = sunlight();
+    Play("tap Return/Key");
+    ASSERT_TRUE(RunUntil([] { return bool(Menu()); }, 400));
+    Run(3);
+    EXPECT_LT(Vector3::Angle(sunlight(), inGame), 3);
 }
 
 TEST_F(MainMenuTest, AWeakDeviceFliesInBehindItsLoadingScreen)
