@@ -8,13 +8,16 @@
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
+#include "game/grid/board/Grid.h"
+#include "game/grid/board/Tile.h"
 #include "settings/UserPreferences.h"
 #include "ui/widgets/buttons/UIButton.h"
 
 namespace game
 {
 ENGINE_FIELDS(BombDeletionBehaviour, m_BombButton, m_BombWickContainer, m_BezierPath, m_PathObject, m_VisualRenderer,
-              m_BombWickVisualContainer, m_SparklesParticleSystem, m_SparksParticleSystem, m_SmokeParticleSystem, m_ChuncksPaticleSystem)
+              m_BombWickVisualContainer, m_SparklesParticleSystem, m_SparksParticleSystem, m_SmokeParticleSystem, m_ChuncksPaticleSystem,
+              m_Bang)
 
 namespace
 {
@@ -120,6 +123,7 @@ void BombDeletionBehaviour::Count()
         m_ButtonDownTime = DESTRUCTION_DURATION;
         if (m_OnDeletionTriggered)
         {
+            Explode();
             Call(m_OnDeletionTriggered);
             ResetBombWick();
             // The finger is still there, and must not light the next one.
@@ -133,6 +137,18 @@ void BombDeletionBehaviour::Count()
         AudioManager::Instance()->PlaySFX(EXPLOSION_SFX);
     }
     MoveBombWick();
+}
+
+// The cloud hides how one board becomes another.
+void BombDeletionBehaviour::Explode()
+{
+    const Ref<BuilderMode> layout = Layout();
+    if (!layout)
+        return;
+    const auto& tiles = layout->GetGrid()->TileList();
+    m_Bang->Owner()->SetPosition((tiles.front()->Owner()->Position() + tiles.back()->Owner()->Position()) / 2);
+    m_Bang->Owner()->SetRotation(layout->Owner()->Rotation());
+    m_Bang->Play();
 }
 
 // The wick

@@ -48,6 +48,7 @@ private:
     void OnButtonDown();
     void OnButtonUp();
     void Count();
+    void Explode();
     void SetGridTransform(Ref<SceneObject> gridTransform);
     Ref<BuilderMode> Layout() const;
 
@@ -64,6 +65,7 @@ private:
     Ref<BezierPath> m_BezierPath;
     Ref<Renderer> m_VisualRenderer;
     Ref<ParticleSystem> m_SparklesParticleSystem, m_SparksParticleSystem, m_SmokeParticleSystem, m_ChuncksPaticleSystem;
+    Ref<ParticleSystem> m_Bang;
 
     float m_ButtonDownTime = 0;
     bool m_StartCounting = false, m_ButtonDown = false, m_CoilingBack = false, m_SetExplodeSFXPlayed = false;
