@@ -90,6 +90,9 @@ private:
     void DestroyLayout();
     // The one that the child comes back from. False when it comes from elsewhere.
     bool TakePlayedLayout();
+    // While its layout is played, the book is inside the table: 0 is there, 1 wholly above.
+    void ShowBook(float ratio);
+    Tween MoveBook(float to);
     void ScaleLayout(float ratio);
     void ScaleUpLayout();
     void OnLayoutShown();
@@ -133,7 +136,8 @@ private:
     // How high its pieces are.
     float m_BuilderScaleRatio = 1;
     Timer m_OpenBookletHintTimer;
-    Tween m_OpenSequence, m_CloseSequence, m_ScaleTweener;
+    float m_BookRatio = 1;
+    Tween m_OpenSequence, m_CloseSequence, m_ScaleTweener, m_BookTweener;
     std::array<Tween, 2> m_PageTweeners;
 
     bool m_Enable = true;

@@ -31,8 +31,29 @@ void Booklet::GenerateBuildMode()
 
 void Booklet::DestroyLayout()
 {
+    m_BookTweener.Kill();
+    ShowBook(1);
     if (m_BuilderMode)
         Destroy(std::exchange(m_BuilderMode, {})->Owner());
+}
+
+void Booklet::ShowBook(float ratio)
+{
+    // Narrower than any table.
+    constexpr float INSIDE = 0.5f;
+    m_BookRatio = ratio;
+    for (const Ref<SceneObject>& side : {m_BookletFrontSide, m_BookletBackSide})
+        side->SetLocalScale(Vector3{1, 1, 1} * std::lerp(INSIDE, 1.0f, ratio));
+    m_TitlePanelPivot->SetLocalScale(Vector3{1, 1, 1} * ratio);
+}
+
+Tween Booklet::MoveBook(float to)
+{
+    constexpr float DURATION = 0.6f;
+    m_BookTweener.Kill();
+    m_BookTweener = Animate(
+        this, [this] { return m_BookRatio; }, [this](float ratio) { ShowBook(ratio); }, to, DURATION);
+    return m_BookTweener;
 }
 
 Routine Booklet::LoadLayout()
@@ -67,7 +88,8 @@ bool Booklet::TakePlayedLayout()
     ResetLocalValues(played->Owner());
     m_BuilderScaleRatio = 1;
     m_BuilderModeLoaded = true;
-    played->ShowBoard(false);
+    ShowBook(0);
+    MoveBook(1).OnComplete([played] { played->ShowBoard(false); });
     return true;
 }
 
@@ -138,6 +160,7 @@ void Booklet::GoToGame()
         return;
     StopHintTimer();
     m_BuilderMode->ShowBoard(true);
+    MoveBook(0);
     menu->TransitionToGameScene(false, m_BuilderMode);
 }
 
