@@ -219,7 +219,12 @@ def bag():
 
 # ---- The places where things are shown large ----
 
-def showcase(name, kind, place, scale=None, light="UI", smoke=(0, 0, -500), smoke_layer="UI", fader_layer="UI", collection=None, **more):
+def lamp(intensity, *layers, softness=5):
+    """Edges of shadows are as wide as on the track, measured on the screen; among real tiles that is 0.035."""
+    return {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": intensity, "m_Softness": softness, "m_Mask": list(layers)}
+
+
+def showcase(name, kind, place, scale=None, light=("UI",), softness=5, smoke=(0, 0, -500), smoke_layer="UI", fader_layer="UI", collection=None, **more):
     """The key, the fader and what catches swipes stand beside the place itself, which is moved around."""
     stage = f"../{name}"
     parts = [
@@ -229,7 +234,7 @@ def showcase(name, kind, place, scale=None, light="UI", smoke=(0, 0, -500), smok
                      "m_SwipeSpeedFactor": 1, "m_MomentumDeceleration": 20, "m_MomentumMin": -15, "m_MomentumMax": 15,
                      **({"m_Collection": collection} if collection else {}),
                      **more}, position=place, scale=scale),
-        thing(f"{name}Light", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 1.35, "m_Mask": light if isinstance(light, list) else [light]}, angles=[36, 28, 0]),
+        thing(f"{name}Light", lamp(1.35, *light, softness=softness), angles=[36, 28, 0]),
         thing(f"{name}Smoke", {"type": "ParticleSystem", "m_Shape": "Models/Particles/Puff", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False,
                                "m_Palette": ["FFFFFF", "FFF3DC", "EDEAEE"], "m_Size": [0.9, 1.5], "m_Lifetime": [0.5, 0.9], "m_Speed": [1.5, 3], "m_Growth": 0,
                                "m_Emitter": "SPHERE", "m_Radius": 0.9, "m_AnglesTo": [360, 360, 360], "m_Rate": 0, "m_Bursts": [{"m_Count": 26}], "m_Drag": 2,
@@ -266,7 +271,8 @@ def payoff(name, kind, **more):
                         "m_ToyPayoffItemAnchor": "./Icon/Toy", "m_MultiGridItemAnchor": "./Icon/MultiGrid", **more},
                  children=[
                      thing("Bag", template="Prefabs/UI/Bag", position=[0, -60, -410], scale=130),
-                     thing("Fader", mesh("Models/Shapes/Quad", "Materials/Collection/Dusk", shadow=False), layer="GUI", position=[0, 0, 50], scale=[1800, 800, 1]),
+                     # Behind the prize, which comes before the dusk has gone.
+                     thing("Fader", mesh("Models/Shapes/Quad", "Materials/Collection/Dusk", shadow=False), layer="UI", position=[0, 0, 700], scale=[1800, 800, 1]),
                      thing("Stars", {"type": "ParticleSystem", "m_Shape": "Models/Particles/Star", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False,
                                      "m_Palette": ["FFC93C", "FFCB45", "FFF3DC"], "m_Size": [0.15, 0.32], "m_Lifetime": [0.6, 1.1], "m_Speed": [2, 3.4], "m_Growth": 0,
                                      "m_Emitter": "SPHERE", "m_AnglesTo": [360, 360, 360], "m_SpinFrom": [-200, -200, -200], "m_SpinTo": [200, 200, 200], "m_Rate": 0,
@@ -281,7 +287,7 @@ def tutorial_payoff():
     parts = payoff("TrainPayoffFtux", "PayoffSkin", m_CollectionShowcase="./Showcase")
     parts.pop("name")
     parts["children"] += [screen_camera(), *showcase("Showcase", "CollectionTrainShowcase", [0, -350, 0], 0.87),
-                          thing("Sun", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 1.2, "m_Mask": ["UI", "GUI"]}, angles=[40, 20, 0])]
+                          thing("Sun", lamp(1.2, "UI", "GUI"), angles=[40, 20, 0])]
     write("Prefabs/Collection/TrainPayoffFtux", parts, f"The reveal of the tutorial's engine. {MADE}")
 
 
@@ -333,7 +339,7 @@ def collection(heights):
             thing("Worlds", {"type": "ScrollData", "m_SortComponentList": False}, children=[entry(engine, height) for engine, height in heights.items()])])
     showcases = [*showcase("Trains", "CollectionTrainShowcase", [0, -350, 0], 0.87, collection="../.."),
                  *showcase("Toys", "CollectionToyShowcase", [0, -384, -200], collection="../.."),
-                 *showcase("Tracks", "CollectionTrackAndStuntsShowcase", [0, 0, 0], light=["-UI", "-GUI", "-Shelves"], smoke=(0, 0, -300), smoke_layer="GUI",
+                 *showcase("Tracks", "CollectionTrackAndStuntsShowcase", [0, 0, 0], light=("-UI", "-GUI", "-Shelves"), softness=0.035, smoke=(0, 0, -300), smoke_layer="GUI",
                            collection="../..", m_BuilderModeHandler="../Board")]
     board = thing("Board", {"type": "CollectionBuilderModeHandler", "m_CollectionBuildeModePresets": "./Layouts", "m_ShowCaseCamera": "./Camera", "m_ShowcaseAudioListener": "./Camera"},
                   children=[thing("Camera", {"type": "Camera", "m_FieldOfView": 37, "m_Near": 0.5, "m_Far": 60, "m_Depth": 14, "m_Clear": "DEPTH",
@@ -361,8 +367,8 @@ def collection(heights):
             # Level, and so far away that what is seen of the shelves' front is what is touched.
             thing("ShelfCamera", {"type": "Camera", "m_FieldOfView": 24, "m_Near": 100, "m_Far": 4000, "m_Depth": 5, "m_Background": "F6D6AA", "m_Mask": ["Shelves"]}, position=[0, 0, -1807]),
             screen_camera(),
-            thing("Sun", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 0.5, "m_Softness": 10, "m_Mask": ["Shelves"]}, {"type": "SkyLight", "m_Sky": {"m_Intensity": 1.2}}, angles=[17, -10, 0]),
-            thing("Lamp", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 1.2, "m_Mask": ["UI", "GUI"]}, angles=[38, -24, 0])])
+            thing("Sun", lamp(0.5, "Shelves", softness=10), {"type": "SkyLight", "m_Sky": {"m_Intensity": 1.2}}, angles=[17, -10, 0]),
+            thing("Lamp", lamp(1.2, "UI", "GUI"), angles=[38, -24, 0])])
     root["children"][3]["components"].append({"type": "UIPanel"})
     write("Scenes/Collection", {"children": [root]}, f"Everything that was won, on a shelf for each world. {MADE}", "scene")
 
@@ -477,7 +483,7 @@ def booklet_payoff():
                   layer="GUI", position=[0, 0, -150], scale=110),
             thing("SonicBoom", position=[0, 0, -140], scale=0, children=[thing("Ring", sprite(TITLES, "Ring"), layer="GUI")]),
             thing("Fader", mesh("Models/Shapes/Quad", "Materials/Collection/Dusk", shadow=False), layer="GUI", position=[0, 0, -110], scale=[1800, 800, 1]),
-            thing("Lamp", {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": 1.2, "m_Mask": ["GUI"]}, angles=[38, -24, 0])])
+            thing("Lamp", lamp(1.2, "GUI"), angles=[38, -24, 0])])
     write("Scenes/BookletPayoff", {"children": [root]}, f"A booklet that can be opened from now on. {MADE}", "scene")
 
 

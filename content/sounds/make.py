@@ -12,7 +12,7 @@ import wave
 
 import numpy as np
 
-from effects import AMBIENCE, EFFECTS, LASTING, LOOPS, read_lines, speak, three_clips
+from effects import AMBIENCE, EFFECTS, LASTING, LOOPS, QUIETER, read_lines, speak, three_clips
 from synth import RATE, level
 from tunes import JINGLES, ONCE, TUNES
 
@@ -52,7 +52,7 @@ def main(wanted):
     def make(folder, table, loudness, quality, finish=np.array):
         for name, maker in table.items():
             if wants(folder + name):
-                write(folder + name, finish(maker()), loudness, quality)
+                write(folder + name, finish(maker()), loudness - QUIETER.get(name, 0), quality)
 
     # Voices stand out, effects follow, music and what goes on for long stay behind.
     make("SFX/", EFFECTS | JINGLES, -19, 2, shorten)

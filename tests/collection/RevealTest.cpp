@@ -79,6 +79,30 @@ TEST_F(RevealTest, LeavingInTheMiddleOfTheFlightLosesNothing)
     EXPECT_FALSE(collection->ShelfTrayController()->GetShelfItemWithRewardedObjectName(prize)->IsItemLocked());
 }
 
+TEST_F(RevealTest, ThingsJumpOutUntilTheyFillThePictureAlsoWhenTheLastOneWasClosedAtOnce)
+{
+    const Ref<Collection> collection = Open();
+    const Ref<CollectionTrackAndStuntsShowcase> tracks = ShowcaseManager::Instance()->TrackShowcase();
+    const Ref<Camera> camera = collection->Owner()->Child("Showcases/Board/Camera")->Get<Camera>();
+    const float angle = camera->FieldOfView();
+    for (const int frames : {3, 20})
+    {
+        tracks->ShowcaseTrackOrStunt("WindmillVertical", false, false);
+        EXPECT_GT(camera->FieldOfView(), 2 * angle);
+        Run(frames);
+        tracks->StopShowcase();
+    }
+    EXPECT_FLOAT_EQ(camera->FieldOfView(), angle);
+
+    const Ref<CollectionTrainShowcase> trains = ShowcaseManager::Instance()->TrainShowcase();
+    trains->ShowcaseTrain("CHUFFO_CLASSIC", false, false);
+    const Ref<SceneObject> engine = trains->Owner()->GetBelow<GridObjectVehicle>(true)->Owner();
+    EXPECT_LT(engine->LocalScale().x, 100);
+    Run(20);
+    EXPECT_FLOAT_EQ(engine->LocalScale().x, 800);
+    EXPECT_EQ(engine->LocalPosition(), Vector3());
+}
+
 TEST_F(RevealTest, WhatAFingerHasSpunSoonTurnsSlowlyAgain)
 {
     Open();

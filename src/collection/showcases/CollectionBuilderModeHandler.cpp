@@ -6,6 +6,7 @@
 #include "audio/AudioManager.h"
 #include "collection/showcases/CollectionPreset.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
@@ -22,6 +23,7 @@ ENGINE_FIELDS(CollectionBuilderModeHandler, m_CollectionBuildeModePresets, m_Sho
 void CollectionBuilderModeHandler::OnCreate()
 {
     m_ShowcaseAudioListener->SetEnabled(false);
+    m_FieldOfView = m_ShowCaseCamera->FieldOfView();
     if (!FlowManager::IsInstanceNull())
         return m_ShowCaseCamera->SetEnabled(false);
     // The scene was started by itself.
@@ -79,6 +81,7 @@ bool CollectionBuilderModeHandler::StartShowcase(const std::string& objectId, bo
         return false;
     PhysicsController::SetPhysicsEnabled(true);
     PlaceCamera(objectId);
+    ZoomIn();
     const Ref<TrainController> trains = m_BuilderMode->GetTrainController();
     trains->SetTargetSpeedWithUIUpdate(TRAIN_SPEED);
     ToolProvider::SetAudioListener(eAudioListenerType::NONE);
@@ -95,6 +98,18 @@ void CollectionBuilderModeHandler::PlaceCamera(const std::string& objectId)
     const Ref<SceneObject> camera = m_ShowCaseCamera->Owner();
     m_ShowCaseCamera->SetEnabled(true);
     camera->SetPosition(m_RotationPoint + above - camera->Forward() * m_CurrentCollectionPreset->ZoomValue());
+}
+
+// The layout comes out of the distance. The child may turn it meanwhile, so the camera stays where it is.
+void CollectionBuilderModeHandler::ZoomIn()
+{
+    constexpr float WIDE = 130, DURATION = 0.5f;
+    m_ZoomTween.Kill();
+    m_ShowCaseCamera->SetFieldOfView(WIDE);
+    m_ZoomTween = Animate(
+                      m_ShowCaseCamera, [camera = m_ShowCaseCamera] { return camera->FieldOfView(); },
+                      [camera = m_ShowCaseCamera](float degrees) { camera->SetFieldOfView(degrees); }, m_FieldOfView, DURATION)
+                      .Ease(eEase::OUT_BACK);
 }
 
 void CollectionBuilderModeHandler::RotateCamera(float angle) { m_ShowCaseCamera->Owner()->TurnAround(m_RotationPoint, {0, 1, 0}, -angle); }

@@ -2,6 +2,7 @@
 
 #include "engine/audio/AudioListener.h"
 #include "engine/render/Camera.h"
+#include "engine/tween/Tween.h"
 
 namespace game
 {
@@ -32,6 +33,7 @@ private:
     void IntializeBuilderMode();
     void ClearPreset();
     void PlaceCamera(const std::string& objectId);
+    void ZoomIn();
 
     Ref<CollectionBuilderModePresets> m_CollectionBuildeModePresets;
     // Its direction is up to the scene.
@@ -43,5 +45,7 @@ private:
     Ref<CollectionPreset> m_CurrentCollectionPreset;
     // What the camera turns around.
     Vector3 m_RotationPoint;
+    float m_FieldOfView = 60;
+    Tween m_ZoomTween;
 };
 }

@@ -14,6 +14,8 @@ protected:
     Routine Showcase(Ref<SceneObject> spawnedObject) override;
     void RotateShowcasedObject(float angle) override;
     void StopShowcaseRoutine() override;
+    // From the middle of the picture to where it stands.
+    void JumpOut();
 
     // None while nothing is shown.
     Ref<SceneObject> m_SpawnedObject;

@@ -31,6 +31,8 @@ protected:
     // Degrees a second.
     static constexpr float ROTATION_SPEED = 35;
     static constexpr float SHOWCASE_VECTOR_REDUCTION_FACTOR = 0.35f;
+    // In which a thing comes out of the smoke or the bag.
+    static constexpr float JUMP_DURATION = 0.5f;
 
     void OnCreate() override;
     void OnDestroy() override;

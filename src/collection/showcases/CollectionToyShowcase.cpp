@@ -123,8 +123,13 @@ void CollectionToyShowcase::OnAutoLoaderItemLoaded(Ref<SceneObject> loaded)
     // What came later has the layer of its place already, but not what hangs below it.
     GenericFunctions::SetLayerRecursively(m_SpawnedObject, LayerNumber("UI"));
     PlaceBySize(*m_SpawnedObject);
+    PlaceException(toy->ObjectID());
+    JumpOut();
+}
 
-    const auto exception = std::ranges::find(EXCEPTION_ANCHOR_DATA, std::string_view(toy->ObjectID()), &sAnchorData::m_Id);
+void CollectionToyShowcase::PlaceException(std::string_view toyId) const
+{
+    const auto exception = std::ranges::find(EXCEPTION_ANCHOR_DATA, toyId, &sAnchorData::m_Id);
     if (exception == std::end(EXCEPTION_ANCHOR_DATA))
         return;
     m_SpawnedObject->SetLocalPosition(exception->m_LocalPosition);

@@ -24,6 +24,8 @@ private:
     // All that can be seen of the toy is there.
     void OnAutoLoaderItemLoaded(Ref<SceneObject> loaded);
     void PlaceBySize(SceneObject& toy) const;
+    // Some don't go by their size.
+    void PlaceException(std::string_view toyId) const;
 
     // The part that is shown.
     std::string m_ToyId;

@@ -44,6 +44,8 @@ void CollectionTrainShowcase::ShowcaseTrain(const std::string& engineId, bool is
         PlayShowcaseVO(engineId);
     TouchManager::SetHandlingTouches(false);
     PlayParticleSystem();
+    if (m_SpawnedObject)
+        JumpOut();
     StartShowcase(m_SpawnedObject);
 }
 

@@ -220,7 +220,9 @@ void Painter::SetShadow(const ShaderProgram& program, const char* view, const ch
     program.Set(view, shadow ? shadow->m_Seen : nowhere);
     const float reach = shadow ? shadow->m_Reach : 1, depth = shadow ? shadow->m_Depth : 1,
                 grain = reach / float(std::max(target.m_Width, 1));
-    const float numbers[] = {grain, std::max(softness, grain) / reach, reach / depth};
+    // A round thing made of flat pieces would throw shadows on itself. Where edges are wide, things and their pieces are large.
+    const float off = std::max(1.5f * grain, 0.3f * softness);
+    const float numbers[] = {off, std::max(softness, grain) / reach, reach / depth};
     program.Set(form, numbers);
     program.SetTexture(map, unit, target.m_Texture);
 }

@@ -80,7 +80,7 @@ constexpr const char* LIT_TEXT = R"(
 uniform vec3 u_Eye, u_ToSun, u_Sun, u_Sky, u_Ground;
 uniform vec4 u_Lamps[8];
 uniform float u_LampCount;
-// The sun's shadow map, and what covers the sky. Their forms are the size of a pixel, the softness and reach by depth.
+// The sun's shadow map, and what covers the sky. Their forms are how far off a surface it is asked, the softness and reach by depth.
 uniform mat4 u_Shadow, u_Cover;
 uniform vec3 u_ShadowForm, u_CoverForm;
 uniform sampler2DShadow u_ShadowMap, u_CoverMap;
@@ -96,7 +96,7 @@ const vec2 DISC[16] = vec2[](vec2(0.177, 0.0), vec2(-0.226, 0.207), vec2(0.035, 
 // How much of a light arrives, 0 to 1.
 float Free(sampler2DShadow map, mat4 view, vec3 form, vec3 at, vec3 n)
 {
-    vec3 c = (view * vec4(at + n * form.x * 1.5, 1)).xyz * 0.5 + 0.5;
+    vec3 c = (view * vec4(at + n * form.x, 1)).xyz * 0.5 + 0.5;
     if (c != clamp(c, 0.0, 1.0))
         return 1.0;
     // The surface itself rises or falls towards the neighbours that are asked.
