@@ -1,8 +1,11 @@
 // A child who does nothing but what it is shown completes the tutorial.
 #include "app/cameras/CameraManager.h"
+#include "collection/rewards/PayoffSkin.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "game/builder/camera/BuilderCamera.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
 #include "game/scene/hints/DragHint.h"
 #include "game/scene/hints/TapHint.h"
 #include "game/scene/tutorial/BaseBuilderModeFtuxBehaviour.h"
@@ -68,7 +71,33 @@ protected:
     }
 };
 
-TEST_F(TutorialTest, ItGoesOnWhereItWasLeftInEachOfItsSteps)
+class TutorialScreensTest : public TutorialTest, public testing::WithParamInterface<float>
+{
+};
+
+TEST_P(TutorialScreensTest, AChildThatOnlyFollowsTheHintsCompletesIt)
+{
+    Screen::SetShape(GetParam());
+    OpenScreen();
+    ASSERT_TRUE(FollowHints([] { return Step() == eStep::TAP_TERRAIN_TRAY; }));
+    std::set<std::string> toys;
+    for (const Ref<GridObject>& toy : Layout()->FreeGridObjects())
+    {
+        toys.insert(toy->ObjectID());
+        EXPECT_EQ(Layout()->GetGridHandler()->GetTileFromWorldPosition(toy->Owner()->Position())->SnappedObject()->ObjectID(), "ShortGreenGrass");
+    }
+    EXPECT_EQ(toys.size(), 3u) << "a house and two kinds of trees";
+    EXPECT_TRUE(FollowHints(IsOver));
+    EXPECT_TRUE(FindAll<PayoffSkin>().empty());
+}
+
+INSTANTIATE_TEST_SUITE_P(Shapes, TutorialScreensTest, testing::Values(4.0f / 3, 16.0f / 9, 19.5f / 9));
+
+class TutorialRestartTest : public TutorialScreensTest
+{
+};
+
+TEST_P(TutorialRestartTest, ItGoesOnWhereItWasLeftInEachOfItsSteps)
 {
     const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("tutorial" + std::to_string(getpid()));
     std::filesystem::remove_all(folder);
@@ -80,6 +109,7 @@ TEST_F(TutorialTest, ItGoesOnWhereItWasLeftInEachOfItsSteps)
         m_World = std::make_unique<World>();
         SetDataRoot(folder);
         Screen::SetFramesPerPicture(std::numeric_limits<int>::max());
+        Screen::SetShape(GetParam());
         OpenScreen();
         ASSERT_TRUE(RunUntil([] { return Step() != eStep::NONE; }));
         begun.push_back(Step());
@@ -90,16 +120,5 @@ TEST_F(TutorialTest, ItGoesOnWhereItWasLeftInEachOfItsSteps)
     std::filesystem::remove_all(folder);
 }
 
-class TutorialScreensTest : public TutorialTest, public testing::WithParamInterface<float>
-{
-};
-
-TEST_P(TutorialScreensTest, AChildThatOnlyFollowsTheHintsCompletesIt)
-{
-    Screen::SetShape(GetParam());
-    OpenScreen();
-    EXPECT_TRUE(FollowHints(IsOver));
-}
-
-INSTANTIATE_TEST_SUITE_P(Shapes, TutorialScreensTest, testing::Values(4.0f / 3, 16.0f / 9, 19.5f / 9));
+INSTANTIATE_TEST_SUITE_P(Shapes, TutorialRestartTest, testing::Values(4.0f / 3, 16.0f / 9));
 }

@@ -27,7 +27,8 @@ protected:
     void StopShakeHints() { StopTimer(m_TrayItemShakeHintTimer); }
     virtual void PlayTrayItemHint();
 
-    // Three things are asked for, and ticked off.
+    // So many things are asked for, and ticked off.
+    static constexpr int PROGRESSION_TOTAL_COUNT = 3;
     virtual void TryOpenFtuxProgressionPanel();
     void OnNewStepCompleted();
     // A piece of this tray was placed. Ends the step when all are there; true when it counted.
@@ -42,7 +43,6 @@ private:
     // Until something is said, and said again.
     static constexpr float FIRST_HINT_TIME = 5, OTHER_HINT_TIME = 20;
     static constexpr float SHAKE_HINT_WAIT_TIME = 3.5f;
-    static constexpr int PROGRESSION_TOTAL_COUNT = 3;
 
     void OnDragHintTimerDone();
     void SayHint();

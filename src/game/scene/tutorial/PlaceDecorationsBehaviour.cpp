@@ -63,5 +63,12 @@ bool PlaceDecorationsBehaviour::ValidateDroppedGridObject(Ref<GridObject> droppe
     return (tile && tile->SnappedObject()) || Refuse(preValidate);
 }
 
-void PlaceDecorationsBehaviour::PlayDemonstration() { TrayItems()->PlayDragHint(Vector3(), -1, ActivateTouch); }
+// A house, then trees, each onto ground of its own.
+void PlaceDecorationsBehaviour::PlayDemonstration()
+{
+    const auto toys = Global::FTUXData::FTUX_TRAY_ITEMS(eGridObjectType::TOY);
+    const auto ground = Global::FTUXData::GetFtuxTileDataByFtuxType(FtuxType());
+    const std::size_t done = std::size_t(m_CurrentProgressionIndex);
+    TrayItems()->PlayDragHint(std::string(toys[done]), ground[done * ground.size() / PROGRESSION_TOTAL_COUNT].m_Index, ActivateTouch);
+}
 }

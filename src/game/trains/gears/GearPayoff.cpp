@@ -2,6 +2,7 @@
 #include "collection/rewards/Bag.h"
 #include "collection/rewards/PayoffSkin.h"
 #include "core/extensions/EnumExtensions.h"
+#include "core/time/DelayCall.h"
 #include "core/touch/TouchManager.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
@@ -144,8 +145,16 @@ void GearController::ShowFtuxPayoff()
 
 void GearController::OnFtuxPayoffShowcaseComplete()
 {
+    constexpr float LANDING = 3;
     TouchManager::SetHandlingTouches(false);
     SetCounts(0);
+    // Its camera shows the prize until that has landed in the tray.
+    DelayCall::BySeconds(LANDING,
+                         [payoff = m_FtuxPayoffSkin]
+                         {
+                             if (payoff)
+                                 Destroy(payoff->Owner());
+                         });
     if (const Ref<BuilderView> view = CurrentBuilderView())
         view->OnComingBackFromCollectionScene(m_FtuxPayoffSkin ? m_FtuxPayoffSkin->ShowcasedObject() : nullptr);
     if (Panel())
