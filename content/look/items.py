@@ -401,7 +401,7 @@ def flying(name):
     for part, label, model in parts_of(name, True):
         at = game(*part.at)
         lean = 0 if abs(at[0]) < 0.05 else -math.copysign(40, at[0])
-        inner = shape(model, name="Model", **({"angles": [0, round(-part.turn, 1), 0]} if part.turn else {}))
+        inner = opening(shape(model, name="Model", **({"angles": [0, round(-part.turn, 1), 0]} if part.turn else {})))
         bits.append({"name": label, "position": at, **({"angles": [0, 0, lean]} if lean else {}),
                      "components": [{"type": "CrashWallObject", "InitialPos": at, "m_MinFoword": 1.5, "m_MaxFoword": 2.5, "m_MaxUp": 0.9}],
                      "children": [{"name": "Upright", "angles": [0, 0, -lean], "children": [inner]} if lean else inner]})
