@@ -135,8 +135,12 @@ TEST_F(BuildingControlsTest, WhatWasWonPopsUpInItsTrayAndShinesUntilItIsTried)
     const Ref<SceneObject> prize = m_World->Create("Prize");
     Hud()->PopPayoffItem("FoundryVertical", prize);
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::STUNT);
+    // The tutorial's next step may fill the tray anew.
+    Tray()->ChangeTrayForSkin(eTray::STUNT);
+    Run(2);
     const Ref<SceneObject> lights = Item("FoundryVertical")->GetNewItemEffect()->NewItemEffectContainer();
-    EXPECT_FALSE(lights->IsActive()) << "nothing is there yet";
+    EXPECT_FALSE(lights->IsActive());
+    EXPECT_EQ(Item("FoundryVertical")->IconSprite()->Alpha(), 0) << "nothing is there yet";
     EXPECT_TRUE(RunUntil([&] { return !prize; })) << "it flies there";
     Run(40);
     const Ref<PemboSprite> icon = Item("FoundryVertical")->IconSprite();

@@ -36,12 +36,10 @@ void WonItemPopIn::Start(const std::string& item, Ref<SceneObject> payoffObject,
     tray->OpenTray();
     tabs->SwitchToTab(type, false, false);
 
-    m_DataItem = FindDataItem();
-    if (!m_DataItem || !m_DataItem->IconSprite())
+    if (!FindDataItem())
         return Pop();
-    m_IconScale = m_DataItem->IconSprite()->Owner()->LocalScale();
-    ShowIcon(0);
-    m_DataItem->TryDisplayNewItemEffect(true);
+    m_IsAwaited = true;
+    HideAwaited();
     m_DelayTimer.m_OnDone = [this] { IsTutorialOver() ? ScrollToItem() : Pop(); };
     m_DelayTimer.Start(POP_DELAY);
 }
@@ -50,18 +48,29 @@ Ref<BuilderScrollDataItem> WonItemPopIn::FindDataItem() const
 {
     const Ref<BuilderScrollItemController> items = m_Tray ? m_Tray->ScrollItemController() : nullptr;
     const Ref<ScrollData> data = items ? items->GetScrollData() : nullptr;
-    return data ? Cast<BuilderScrollDataItem>(data->GetScrollDataItemItemByItemId(m_Item)) : nullptr;
+    const auto item = data ? Cast<BuilderScrollDataItem>(data->GetScrollDataItemItemByItemId(m_Item)) : nullptr;
+    return item && item->IconSprite() ? item : nullptr;
 }
 
-void WonItemPopIn::ShowIcon(float alpha)
+void WonItemPopIn::Update()
 {
-    if (m_DataItem && m_DataItem->IconSprite())
-        m_DataItem->IconSprite()->SetAlpha(alpha);
+    m_DelayTimer.Update();
+    // The tray may have been filled anew.
+    if (m_IsAwaited)
+        HideAwaited();
+}
+
+void WonItemPopIn::HideAwaited()
+{
+    const Ref<BuilderScrollDataItem> item = FindDataItem();
+    if (!item)
+        return;
+    item->IconSprite()->SetAlpha(0);
+    item->TryDisplayNewItemEffect(true);
 }
 
 void WonItemPopIn::ScrollToItem()
 {
-    ShowIcon(0);
     if (m_Tray && m_Tray->ScrollItemController())
         m_Tray->ScrollItemController()->ScrollTo(SCROLL_VELOCITY, m_Item, true, false);
     m_DelayTimer.m_OnDone = [this] { Pop(); };
@@ -70,55 +79,38 @@ void WonItemPopIn::ScrollToItem()
 
 void WonItemPopIn::Pop()
 {
-    // The tray may have been filled anew.
-    if (const Ref<BuilderScrollDataItem> found = FindDataItem())
-        m_DataItem = found;
-    ResetGears();
-    const Ref<PemboSprite> icon = m_DataItem ? m_DataItem->IconSprite() : nullptr;
-    if (!icon)
-    {
-        if (m_PayoffObject)
-            Destroy(m_PayoffObject);
-        return;
-    }
-    m_Animation.Kill();
-    m_Animation = Sequence();
-    if (m_PayoffObject)
-        FlyIntoIcon(m_Animation);
-    const auto appear = [icon, item = m_DataItem]
-    {
-        // The tray may have been filled anew meanwhile.
-        if (!icon || !item)
-            return;
-        icon->Owner()->SetLocalScale({});
-        icon->SetAlpha(1);
-        item->TryDisplayNewItemEffect(true);
-    };
-    if (!m_PayoffObject)
-        appear();
-    else
-        m_Animation.Call(appear);
-    const float growth = m_PayoffObject ? 0.2f : 0.25f, swing = m_PayoffObject ? 0.5f : 0.6f;
-    m_Animation.Append(ScaleTo(icon->Owner(), m_IconScale, growth))
-        .Append(PunchScale(icon->Owner(), {0.5f, 0.5f, 0.5f}, swing, 5, 0.1f))
-        .Call(
-            [item = m_DataItem]
-            {
-                if (item)
-                    item->TryDisplayNewItemEffect(false);
-            });
-}
-
-void WonItemPopIn::FlyIntoIcon(const Sequence& animation) const
-{
     constexpr float FLIGHT = 0.8f;
     constexpr Vector3 BELOW_ICON{0, -50, 10};
-    if (const Ref<AudioManager> sounds = AudioManager::Instance())
-        sounds->PlaySFX("QVBX_PO_FTUXRewardInPlace");
-    const Ref<SceneObject> object = m_PayoffObject;
-    ScaleTo(object, 0, 0.75f).Ease(eEase::IN_QUAD);
-    const Vector3 place = m_DataItem->IconSprite()->Owner()->Position() + BELOW_ICON;
-    animation.Append(MoveTo(object, place, FLIGHT).Ease(eEase::IN_OUT_QUAD).OnKill([object] { Destroy(object); }));
+    ResetGears();
+    const Ref<BuilderScrollDataItem> item = FindDataItem();
+    if (item && !AudioManager::IsInstanceNull())
+        AudioManager::Instance()->PlaySFX("QVBX_PO_FTUXRewardInPlace");
+    if (!item || !m_PayoffObject)
+    {
+        Destroy(m_PayoffObject);
+        return Appear(0.25f, 0.6f);
+    }
+    ScaleTo(m_PayoffObject, 0, 0.75f).Ease(eEase::IN_QUAD);
+    m_Flight = MoveTo(m_PayoffObject, item->IconSprite()->Owner()->Position() + BELOW_ICON, FLIGHT)
+                   .Ease(eEase::IN_OUT_QUAD)
+                   .OnKill([prize = m_PayoffObject] { Destroy(prize); })
+                   .OnComplete([this] { Appear(0.2f, 0.5f); });
+}
+
+void WonItemPopIn::Appear(float growth, float swing)
+{
+    m_IsAwaited = false;
+    const Ref<BuilderScrollDataItem> item = FindDataItem();
+    if (!item)
+        return;
+    const Ref<SceneObject> icon = item->IconSprite()->Owner();
+    const Vector3 scale = icon->LocalScale();
+    icon->SetLocalScale({});
+    item->IconSprite()->SetAlpha(1);
+    Sequence()
+        .Append(ScaleTo(icon, scale, growth))
+        .Append(PunchScale(icon, {0.5f, 0.5f, 0.5f}, swing, 5, 0.1f))
+        .Call([item] { item->TryDisplayNewItemEffect(false); });
 }
 
 void WonItemPopIn::ResetGears()

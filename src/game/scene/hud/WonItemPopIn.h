@@ -14,30 +14,32 @@ class WonItemPopIn : public Object
 {
 public:
     WonItemPopIn();
-    ~WonItemPopIn() override { m_Animation.Kill(); }
+    ~WonItemPopIn() override { m_Flight.Kill(); }
 
     // The object is what the child sees of it, and flies there; it can be none.
     void Start(const std::string& item, Ref<SceneObject> payoffObject, Ref<TrayController> tray, Ref<TrayTabsController> tabs);
-    void Update() { m_DelayTimer.Update(); }
+    void Update();
 
 private:
     // Seconds until the tray is open, and has scrolled there.
     static constexpr float POP_DELAY = 1;
     static constexpr float SCROLL_VELOCITY = 1500;
 
+    // None when it has no place in the tray.
     Ref<BuilderScrollDataItem> FindDataItem() const;
-    void ShowIcon(float alpha);
+    void HideAwaited();
     void ScrollToItem();
     void Pop();
-    void FlyIntoIcon(const Sequence& animation) const;
+    // In so many seconds, and how long it swings then.
+    void Appear(float growth, float swing);
     static void ResetGears();
 
     std::string m_Item;
     Ref<SceneObject> m_PayoffObject;
     Ref<TrayController> m_Tray;
-    Ref<BuilderScrollDataItem> m_DataItem;
-    Vector3 m_IconScale{1, 1, 1};
+    // Its place in the tray stays empty.
+    bool m_IsAwaited = false;
     Timer m_DelayTimer;
-    Sequence m_Animation;
+    Tween m_Flight;
 };
 }
