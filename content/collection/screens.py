@@ -93,8 +93,38 @@ def catalogue():
 
 # ---- A shelf ----
 
+# Where the eyes are on an engine's picture: the place between them, how far each is from there, and its radius. Engines with large hats
+# are drawn smaller, those with a cape further right.
+EYES = {
+    "Chuffo": (34, 1, 8.2, 10.3), "ChuffoHero": (39, 1, 8.2, 10.3), "Ferrow": (21, 5, 8.2, 10.3), "Wendle": (24, 2, 7.8, 9.8), "WendleDino": (23, 0, 7.6, 9.6),
+    "WendleChocolate": (22, -3, 7.2, 9.1), "Velmore": (19, 14, 7.1, 10.3), "Rusko": (26, 4, 8.2, 10.3), "Nobbel": (26, -4, 7.5, 9.4), "Grimble": (27, 4, 6.8, 10.3),
+    "GrimbleHero": (35, 4, 6.8, 10.3), "GrimbleMedieval": (26, 3, 6.7, 10.1), "GrimbleSushi": (26, 2, 6.6, 10.1), "Saffra": (24, 4, 7.9, 10.3),
+    "SaffraSweet": (22, -2, 7.3, 9.5), "SaffraNightTime": (21, -5, 7.0, 9.1), "SaffraRainbow": (23, 1, 7.6, 9.9), "SaffraCowboy": (22, -1, 7.4, 9.7),
+    "Cogwort": (26, 1, 7.9, 9.9), "Kazumo": (27, 1, 8.2, 10.3), "KazumoHero": (35, 1, 8.2, 10.3), "Obrak": (28, 0, 7.6, 10.3), "ObrakHero": (36, 0, 7.6, 10.3),
+    "Zinna": (27, 0, 8.2, 10.3)}
+BEAD = 0.185
+
+
+def shy_eyes(engine):
+    """Over those of the picture, which can't move. The picture looks to the right, so the right eye is further away and a little higher."""
+    x, y, aside, radius = EYES.get(engine) or next(eyes for name, eyes in EYES.items() if engine.startswith(name))
+    parts = []
+    for name, side in (("Near", -1), ("Far", 1)):
+        at, size = [side * aside, side * aside * 0.26], radius / BEAD
+        ball = lambda name, tint, z, scale, **more: thing(name, mesh("Models/Collection/Bead", tint=tint, shadow=False), layer="Shelves", position=z, scale=scale, **more)  # noqa: E731
+        parts += [ball(f"{name}Lid", "8E8AC6", [*at, side], [size, size, size * 0.1]),
+                  ball(name, "FFFFFF", [*at, side - 3], [size, size, size * 0.1], children=[
+                      ball("Pupil", "2B3050", [0, 0, -BEAD], 0.62, children=[ball("Glint", "FFFFFF", [0.06, 0.07, -BEAD], 0.26)])])]
+    return thing("Eyes", position=[x, y, -2], children=parts)
+
+
 def place(name, x, y, kind, item, icon, lock=None, **more):
-    children = [thing("Icon", icon, layer="Shelves", position=[0, 28, 0]),
+    is_shy = kind == "ShelfTrainItem" and "Classic" not in item
+    if is_shy:
+        eyes = ["./Eyes/Near", "./Eyes/Far"]
+        shy = {"type": "ShyEngine", "m_Eyes": "./Eyes", "m_Balls": eyes, "m_Pupils": [f"{eye}/Pupil" for eye in eyes]}
+        more["m_ShyEngine"] = "./Icon"
+    children = [thing("Icon", icon, *([shy] if is_shy else []), layer="Shelves", position=[0, 28, 0], children=[shy_eyes(item)] if is_shy else []),
                 thing("Stand", mesh("Models/Collection/Stand", tint="FFF3DC", shadow=False), layer="Shelves", position=[0, -FOOT - 1, 8], scale=TILE)]
     if lock:
         children.append(thing("Lock", lock, layer="Shelves", position=[0, 28, 0]))

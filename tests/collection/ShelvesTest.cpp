@@ -54,6 +54,35 @@ TEST_F(ShelvesTest, OnlyWhatWasWonIsShownAndSparklesUntilThen)
     EXPECT_TRUE(classic->HasBeenTried());
 }
 
+TEST_F(ShelvesTest, AnEngineInTheShadowsFollowsTheFingerAndDucksUntilItIsWon)
+{
+    Run(60);
+    const Ref<ShelfItem> hero = Item("ChuffoHero");
+    const Ref<SceneObject> icon = hero->IconSprite()->Owner(), pupil = icon->Child("Eyes/Near/Pupil");
+    const Vector3 place = icon->LocalPosition();
+    const auto look = [&](const char* step)
+    {
+        Touch(step);
+        Run(10);
+        return pupil->LocalPosition().x;
+    };
+    EXPECT_LT(look("down 1 20 20"), -0.03f);
+    EXPECT_GT(look("move 1 1260 20"), 0.03f);
+    EXPECT_NEAR(look("up 1"), 0, 0.01f);
+
+    // A child taps as quickly as it can.
+    for (int i = 0; i < 3; ++i)
+    {
+        hero->Tap();
+        Run(2);
+        EXPECT_LT(icon->LocalScale().y, 0.9f);
+    }
+    hero->UnlockAndSetVisual();
+    EXPECT_FALSE(pupil->IsActive());
+    EXPECT_EQ(icon->LocalScale(), (Vector3{1, 1, 1}));
+    EXPECT_EQ(icon->LocalPosition(), place);
+}
+
 TEST_F(ShelvesTest, AFingerTurnsWhatIsShownAndTheCloseKeyLetsItGo)
 {
     // The child's own track: two taps on the screen would scroll the shelves.

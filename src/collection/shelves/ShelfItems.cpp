@@ -1,5 +1,6 @@
 #include "collection/shelves/ShelfItems.h"
 
+#include "collection/shelves/ShyEngine.h"
 #include "collection/showcases/CollectionToyShowcase.h"
 #include "collection/showcases/CollectionTrackAndStuntsShowcase.h"
 #include "collection/showcases/CollectionTrainShowcase.h"
@@ -11,7 +12,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(ShelfTrainItem)
+ENGINE_FIELDS(ShelfTrainItem, m_ShyEngine)
 ENGINE_FIELDS(ShelfToyItem)
 ENGINE_FIELDS(ShelfTrackItem)
 ENGINE_FIELDS(ShelfStuntsItem)
@@ -26,6 +27,8 @@ void ShelfTrainItem::SetLockedVisual()
     m_IconSprite->Owner()->SetActive(true);
     if (m_LockSprite)
         m_LockSprite->Owner()->SetActive(false);
+    if (m_ShyEngine)
+        m_ShyEngine->SetShy(m_IsItemLocked);
     ShelfItem::SetLockedVisual();
 }
 
@@ -35,7 +38,12 @@ void ShelfTrainItem::ShowcaseItem()
     ShowcaseManager::Instance()->TrainShowcase()->ShowcaseTrain(AssetNameToEnum(m_ItemName), false, false);
 }
 
-void ShelfTrainItem::PlayLockedAnimation() { Punch(m_IconSprite, {0, 1, 0}); }
+void ShelfTrainItem::PlayLockedAnimation()
+{
+    Punch(m_IconSprite, {0, 1, 0});
+    if (m_ShyEngine)
+        m_ShyEngine->Duck();
+}
 
 // Toys, tracks and stunts
 

@@ -106,10 +106,7 @@ void CollectionBuilderModeHandler::ZoomIn()
     constexpr float WIDE = 130, DURATION = 0.5f;
     m_ZoomTween.Kill();
     m_ShowCaseCamera->SetFieldOfView(WIDE);
-    m_ZoomTween = Animate(
-                      m_ShowCaseCamera, [camera = m_ShowCaseCamera] { return camera->FieldOfView(); },
-                      [camera = m_ShowCaseCamera](float degrees) { camera->SetFieldOfView(degrees); }, m_FieldOfView, DURATION)
-                      .Ease(eEase::OUT_BACK);
+    m_ZoomTween = FieldOfViewTo(m_ShowCaseCamera, m_FieldOfView, DURATION).Ease(eEase::OUT_BACK);
 }
 
 void CollectionBuilderModeHandler::RotateCamera(float angle) { m_ShowCaseCamera->Owner()->TurnAround(m_RotationPoint, {0, 1, 0}, -angle); }
