@@ -1,12 +1,16 @@
 // The tables of a child that has built all it can.
 #include "app/flow/FlowManager.h"
 #include "bench/Measure.h"
+#include "core/extensions/EnumExtensions.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/Files.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/resources/ResourceFolders.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/Global.h"
+#include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/board/GridLoader.h"
 #include "menu/carousel/BuilderModeTrayController.h"
 #include "menu/view/MainMenuView.h"
@@ -27,6 +31,10 @@ MEASURE(MainMenu)
     for (const std::string& id : ids)
         WriteFile(GridLoader::GetCustomFilePath(id), full);
     GridLoader::SaveBuilderModeIds(ids);
+    for (const std::string& booklet : Global::Blueprints::BlueprintIds())
+        for (const auto& item : Global::Blueprints::BlueprintsRequirements(booklet))
+            GenericFunctions::SaveUnlockedItem(EnumToAssetName(item));
+    WinnableObjectManager::Instance()->LoadWinnableItems();
 
     const auto menu = [] { return Cast<MainMenuView>(FlowManager::Instance()->CurrentView()); };
     const auto step = [&] { return Time([&] { world.Step(1 / 60.0); }); };
