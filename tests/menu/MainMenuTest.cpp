@@ -151,6 +151,20 @@ TEST_F(MainMenuTest, AWeakDeviceFliesInBehindItsLoadingScreen)
     EXPECT_NEAR(middle.y, float(Screen::HEIGHT) / 2, 100);
 }
 
+TEST_F(MainMenuTest, KeysBehindACardRest)
+{
+    Keep({"A"});
+    Open();
+    const std::optional<Vector2> play = FindOnScreen("Controls/Play/Key");
+    ASSERT_TRUE(play);
+    Play("key BACK\nwait 1");
+    EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "DIALOG_PROMPT");
+    // A tap beside the card closes it.
+    Play("tap " + std::to_string(int(play->x)) + " " + std::to_string(int(play->y)));
+    Run(60);
+    EXPECT_TRUE(IsInMenu());
+}
+
 TEST_F(MainMenuTest, NothingComesBetweenWhenTheCameraHasSetOff)
 {
     Keep({"A"});
