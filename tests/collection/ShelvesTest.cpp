@@ -3,6 +3,7 @@
 #include "game/catalogue/Global.h"
 #include "tests/collection/CollectionTest.h"
 #include "ui/widgets/sprites/PemboSprite.h"
+#include "window/Sight.h"
 
 namespace game
 {
@@ -89,11 +90,14 @@ TEST_F(ShelvesTest, AFingerTurnsWhatIsShownAndTheCloseKeyLetsItGo)
     Run(60);
     Item("ChuffoClassic")->Tap();
     const Ref<CollectionTrainShowcase> showcase = ShowcaseManager::Instance()->TrainShowcase();
-    Run(12);
+    // Who only looks is shown how.
+    const auto isSpunByHand = [] { return FindOnScreen("Swipe/Hand").has_value(); };
+    EXPECT_TRUE(RunUntil(isSpunByHand, 300));
     const Ref<SceneObject> engine = showcase->Owner()->Child(0);
     const float before = engine->Angles().y;
     Touch("drag 500 300 to 800 300 in 0.3");
     EXPECT_GT(std::abs(engine->Angles().y - before), 20);
+    EXPECT_FALSE(isSpunByHand());
     EXPECT_TRUE(showcase->IsShowcasing());
     Touch("tap 68 652");
     EXPECT_FALSE(showcase->IsShowcasing());

@@ -12,12 +12,13 @@
 #include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/tables/RunData.h"
+#include "game/scene/hints/AnimatedHandPathHint.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "ui/widgets/buttons/UIButton.h"
 
 namespace game
 {
-ENGINE_FIELDS(CollectionShowcase, m_Collection, m_SpawningParticleSystem, m_Fader, m_Button, m_ButtonCollider, m_ShowcaseLight,
+ENGINE_FIELDS(CollectionShowcase, m_Collection, m_SpawningParticleSystem, m_Fader, m_Button, m_ButtonCollider, m_SwipeHint, m_ShowcaseLight,
               m_SwipeSpeedFactor, m_MomentumDeceleration, m_MomentumMin, m_MomentumMax, &CollectionShowcase::OnSwipeMove,
               &CollectionShowcase::OnSwipe)
 
@@ -143,6 +144,14 @@ void CollectionShowcase::Spin()
     VOController::PlayVoiceOver(SWIPE_HINT);
     *Global::VOData::COLLECTION_SWIPE_HINT_PLAYED = true;
     m_SwipeHintTime = 0;
+    if (m_SwipeHint)
+        m_SwipeHint->StartRightHint();
+}
+
+void CollectionShowcase::StopSwipeHint() const
+{
+    if (m_SwipeHint && m_SwipeHint->IsStarted())
+        m_SwipeHint->StopHint();
 }
 
 void CollectionShowcase::PlayParticleSystem()
@@ -167,6 +176,7 @@ void CollectionShowcase::OnSwipeMove(Vector2 way)
         return;
     m_IsSwiping = true;
     m_WasSwiping = false;
+    StopSwipeHint();
     const float turn = way.x * SHOWCASE_VECTOR_REDUCTION_FACTOR;
     if (std::abs(m_Momentum - turn) > LEAST_CHANGE)
         m_Momentum = std::clamp(turn, m_MomentumMin, m_MomentumMax);
@@ -226,6 +236,7 @@ void CollectionShowcase::StopShowcaseRoutine()
     // Nobody is to hear that it has ended and still find it open.
     m_IsRunning = false;
     m_FaderRoutine.Stop();
+    StopSwipeHint();
     if (const std::string& line = VOController::CurrentVoiceOver(); VOController::IsPlaying() && (line == SWIPE_HINT || line == LEAVE_HINT))
         VOController::StopCurrentVoiceOver();
     m_OnShowCaseDone.Raise();

@@ -7,6 +7,7 @@
 
 namespace game
 {
+class AnimatedHandPathHint;
 class Collection;
 class UIButton;
 
@@ -59,6 +60,7 @@ private:
     void ShowCloseButton();
     void CountToLeaveHint();
     void Spin();
+    void StopSwipeHint() const;
     Routine ExhaustSwipeMomentum();
     void OnTap();
     void GiveBackKeyBack() const;
@@ -69,6 +71,8 @@ private:
     Ref<MeshRenderer> m_Fader;
     Ref<UIButton> m_Button;
     Ref<Component> m_ButtonCollider;
+    // A hand that spins it. None in the tutorial.
+    Ref<AnimatedHandPathHint> m_SwipeHint;
     float m_SwipeSpeedFactor = 5, m_MomentumDeceleration = 0.5f, m_MomentumMin = -50, m_MomentumMax = 50;
 
     // Any of them. Whatever closes one, closes all.
