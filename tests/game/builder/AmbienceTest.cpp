@@ -106,6 +106,8 @@ TEST_F(AmbienceTest, SkyAndSeaComeWhenTheChildDrives)
     Run(20);
     EXPECT_TRUE(isSeen("Sky") && isSeen("Sea"));
     m_Hud->m_OnModeSwitch.Raise(eGameMode::BUILD_MODE);
+    Run(2);
+    EXPECT_TRUE(isSeen("Sky") && isSeen("Sea")) << "the room shines through before they are gone";
     Run(20);
     EXPECT_FALSE(isSeen("Sky") || isSeen("Sea"));
 }

@@ -225,14 +225,16 @@ void AmbienceController::RemoveNightTimeSwitch(Ref<NightTimeSwitch> nightTimeSwi
 void AmbienceController::OnGameModeSwitch(eGameMode gameMode)
 {
     const bool isDriving = gameMode == eGameMode::NAVIGATION_MODE;
-    m_OceanRenderer->Owner()->SetActive(isDriving);
     SetWaves(isDriving);
     const float alpha = gameMode == eGameMode::BUILD_MODE || gameMode == eGameMode::AR_MODE ? 0 : 1;
+    // Over the room it fades away.
+    if (alpha == 1)
+        m_OceanRenderer->Owner()->SetActive(isDriving);
     m_AmbienceOpacityTween.Kill();
     m_AmbienceOpacityTween = Animate(
         this, [this] { return m_CurrentAlpha; }, [this](float value) { ShowOpacity(value); }, alpha, m_AnimationDuration);
-    if (alpha == 1)
-        m_AmbienceOpacityTween.OnComplete([this] { m_OnTransitionToNavigationModeDone.Raise(); });
+    m_AmbienceOpacityTween.OnComplete(
+        [this, alpha] { alpha == 1 ? m_OnTransitionToNavigationModeDone.Raise() : m_OceanRenderer->Owner()->SetActive(false); });
 }
 
 void AmbienceController::ShowOpacity(float alpha)
