@@ -13,7 +13,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(PhotoframeView, m_PhotoframeContainer, m_AcceptButton, m_CloseButton)
+ENGINE_FIELDS(PhotoframeView, m_PhotoframeContainer, m_AcceptButton, m_CloseButton, m_Dim)
 
 void PhotoframeView::OnCreate()
 {
@@ -50,11 +50,13 @@ void PhotoframeView::AnimateIn()
     const Ref<SceneObject> frame = m_PhotoframeContainer->Owner();
     frame->SetLocalScale({});
     m_PhotoFrameTweener = ScaleTo(frame, 1, 1).Ease(eEase::OUT_BOUNCE);
+    FadeTo(m_Dim->OwnMaterial(), 0.55f, 0.3f);
 }
 
 void PhotoframeView::AnimateOut()
 {
     m_PhotoFrameTweener.Kill();
+    FadeTo(m_Dim->OwnMaterial(), 0, 0.5f);
     m_PhotoFrameTweener = ScaleTo(m_PhotoframeContainer->Owner(), 0, 0.5f).Ease(eEase::OUT_CIRC).OnComplete(this, &PhotoframeView::TrySavePhoto);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/flow/View.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Texture.h"
 #include "engine/tween/Tween.h"
 #include "platform/NativeImageManager.h"
@@ -44,6 +45,8 @@ private:
 
     Ref<PhotoframeContainer> m_PhotoframeContainer;
     Ref<UIButton> m_AcceptButton, m_CloseButton;
+    // Sets the frame off from what it shows.
+    Ref<MeshRenderer> m_Dim;
 
     Callback m_OnPhotoframeFinished;
     Held<Texture> m_PhotoTexture;
