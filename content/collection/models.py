@@ -149,7 +149,7 @@ def laid(name, **settings):
 
 
 def booklet():
-    PALETTE["page_line"] = "F4FBFF"
+    PALETTE["page_square"] = "5B99CF"
     cover, sheet = panel(WIDE, LONG, 0.35, (WIDE / 2, 0)), panel(WIDE - 0.3, LONG - 0.4, 0.2, (WIDE / 2 - 0.1, 0))
     lying("cream", sheet, 0.1, -0.02, 0.03)
     lying(PAINT, cover, 0.2, -0.05, back=True)
@@ -168,8 +168,9 @@ def booklet():
         for i in range(math.ceil(columns / 2)):
             wide = min(1, columns / 2 - i)
             for j in range(rows):
-                lying(PAINT, panel(wide - 0.05, 0.95, 0.02, (i + wide / 2, j - (rows - 1) / 2), 1), 0.02, 0.012, 0.004)
-        lying("page_line", panel(columns / 2, rows + 0.06, 0.02, (columns / 4, 0), 1), 0.02, 0.004, 0.004)
+                lying("page_square", panel(wide - 0.05, 0.95, 0.02, (i + wide / 2, j - (rows - 1) / 2), 1), 0.02, 0.012, 0.004)
+        # The lines between them are in the colour of the world.
+        lying(PAINT, panel(columns / 2, rows + 0.06, 0.02, (columns / 4, 0), 1), 0.02, 0.004, 0.004)
         # Solid, whatever light falls on it.
         laid(f"Page{columns}x{rows}", least=1)
 

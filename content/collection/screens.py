@@ -219,6 +219,10 @@ def bag():
              "m_Colours": [[0, "000000"], [0.25, "FFFFFF"], [1, "000000"]], **particles}
     toys = {"type": "ParticleSystem", "m_Materials": ["Materials/Toys/Plain"], "m_AnglesTo": [360, 360, 360], "m_SpinFrom": [-200, -200, -200],
             "m_SpinTo": [200, 200, 200], "m_Growth": 0, **particles}
+    # Before it bursts, it draws all light into itself.
+    breath = thing("Breath", {"type": "ImplosionParticleFX", "m_ParticleSystem": "./Sparks", "m_ImplosionTime": 0.45, "m_PlaysAtOnce": True}, position=[0, 0.9, -1], children=[
+        thing("Sparks", {**light, "m_Size": [0.3, 0.7], "m_Lifetime": 0.9, "m_Speed": 0.2, "m_Rate": 0, "m_Bursts": [{"m_Count": 40}], "m_Emitter": "SPHERE", "m_Radius": 2.6,
+                         "m_IsInWorld": True}, layer="GUI")])
     lists = {f"m_BagPieces{letter}": [f"./{piece['name']}" for piece in bursts[tap]] for tap, letter in enumerate("BCDE", 1)}
     template = {
         "layer": "GUI",
@@ -231,7 +235,8 @@ def bag():
         "children": [
             thing("Panel", children=[
                 flat("Glow", "Glow", [0, 0.1, 1.25], [5.2, 5.2, 1]),
-                thing("Shake", children=[thing(f"Stage{i}", mesh(f"Models/Collection/Bag{i}"), layer="GUI", active=i == 0) for i in range(4)])]),
+                thing("Shake", children=[thing(f"Stage{i}", mesh(f"Models/Collection/Bag{i}"), layer="GUI", active=i == 0, children=[breath] if i == 3 else [])
+                                         for i in range(4)])]),
             *rays, *(piece for tap in bursts.values() for piece in tap),
             thing("InYourFace", mesh("Models/Collection/InYourFace", shadow=False), layer="GUI", position=[0, 0, -1.05], active=False),
             *(thing(f"SonicBoom{i}", children=[flat("Ring", "Ring", [0, 0, 0.5], [130, 130, 1])]) for i in (1, 2)),
@@ -536,9 +541,10 @@ def materials():
             value["m_Textures"] = [{"m_Name": "_MainTex", "m_Texture": texture}]
         write(f"Materials/Collection/{name}", value, comment, "asset")
     ramp = "Textures/NewColorRamps/"
+    # Pale lines: the ramp is read between its ground and its cream.
     write("Materials/Collection/Page", {"type": "Material", "m_Shader": "Toys/Ramp", "m_Textures": [
-        {"m_Name": "_MainTex", "m_Texture": ramp + "Regions", "m_Scale": [0.25, 1], "m_Offset": [0.125, 0]},
-        *({"m_Name": name, "m_Texture": ramp + "Ramp_Grid_Country"} for name in ("_RampTex1", "_RampTex2"))]}, "The squares of a booklet, in the colours of its world.", "asset")
+        {"m_Name": "_MainTex", "m_Texture": ramp + "Regions", "m_Scale": [0.375, 1], "m_Offset": [0.125, 0]},
+        *({"m_Name": name, "m_Texture": ramp + "Ramp_Grid_Country"} for name in ("_RampTex1", "_RampTex2"))]}, "The pages of a booklet: a blue drawing with lines in the colour of its world.", "asset")
 
 
 if __name__ == "__main__":

@@ -68,6 +68,21 @@ TEST_F(BagTest, GrowsWithEachTapAndIsMadeReadyOnce)
     EXPECT_TRUE(m_Bag->IsOpened());
 }
 
+TEST_F(BagTest, DrawsBreathBeforeTheLastTap)
+{
+    const Ref<ParticleSystem> sparks = m_Bag->Owner()->Child("Panel/Shake/Stage3/Breath/Sparks")->Get<ParticleSystem>();
+    m_Bag->Activate();
+    for (int tap = 1; tap <= 3; ++tap)
+    {
+        EXPECT_TRUE(sparks->Particles().empty()) << tap;
+        m_Bag->SimulateTap();
+        Run(tap < 3 ? 12 : 4);
+    }
+    EXPECT_GT(sparks->Particles().size(), 10u);
+    Run(20);
+    EXPECT_TRUE(sparks->Particles().empty()) << "all of it has been drawn in";
+}
+
 TEST_F(BagTest, ParticlesFallIntoAHole)
 {
     const Ref<SceneObject> hole =

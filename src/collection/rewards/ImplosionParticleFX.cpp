@@ -4,7 +4,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(ImplosionParticleFX, m_ParticleSystem, m_ImplosionTime, &ImplosionParticleFX::Play)
+ENGINE_FIELDS(ImplosionParticleFX, m_ParticleSystem, m_ImplosionTime, m_PlaysAtOnce, &ImplosionParticleFX::Play)
 
 Routine ImplosionParticleFX::Implode()
 {

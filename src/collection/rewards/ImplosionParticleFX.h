@@ -15,6 +15,11 @@ public:
     void Play() { Start(Implode()); }
 
 protected:
+    void OnEnable() override
+    {
+        if (m_PlaysAtOnce)
+            Play();
+    }
     void OnDestroy() override { m_OnImplosionDone = {}; }
 
 private:
@@ -22,5 +27,7 @@ private:
 
     Ref<ParticleSystem> m_ParticleSystem;
     float m_ImplosionTime = 1;
+    // As soon as it comes into sight.
+    bool m_PlaysAtOnce = false;
 };
 }
