@@ -1,4 +1,6 @@
 // What the keys, levers and panels of the game's screen do under a finger.
+#include "audio/AudioManager.h"
+#include "engine/audio/AudioSource.h"
 #include "game/builder/tray/BuilderTrayData.h"
 #include "game/builder/tray/NewItemEffect.h"
 #include "game/catalogue/GenericFunctions.h"
@@ -97,6 +99,19 @@ TEST_F(DrivingControlsTest, EachOfThreeEnginesKeepsItsPortraitWhileOthersComeAnd
     EXPECT_EQ(portrait(CHUFFO_CLASSIC), first);
     EXPECT_EQ(portrait(VELMORE_CLASSIC), third);
     EXPECT_FALSE(portrait(WENDLE_CLASSIC));
+}
+
+TEST_F(DrivingControlsTest, KeysAreHeardUnderAFinger)
+{
+    Open("Showcase1");
+    const auto isTap = [](const Ref<AudioSource>& source) { return source->Clip() && source->Clip()->Name() == "Tap"; };
+    for (const std::string key : {"Return/Key", "ShowPlace/Panel/Key", "Engine1/Whole/Key"})
+    {
+        AudioManager::Instance()->StopUISFX();
+        ASSERT_TRUE(std::ranges::none_of(FindAll<AudioSource>(), isTap));
+        Play("down 1 " + key + "\nwait 0.1\nmove 1 640 700\nwait 0.1\nup 1\nwait 0.1");
+        EXPECT_TRUE(std::ranges::any_of(FindAll<AudioSource>(), isTap)) << key;
+    }
 }
 
 class BuildingControlsTest : public PlayTest
