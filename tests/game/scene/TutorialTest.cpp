@@ -71,6 +71,18 @@ protected:
     }
 };
 
+TEST_F(TutorialTest, HandsThatKnowNoReasonAreNeverHeldUp)
+{
+    OpenScreen();
+    FlowManager::Instance()->SetAndroidBackButtonEnabled(false);
+    for (int seed = 1; !IsOver(); ++seed)
+    {
+        Play("wild 10 for 6 seed " + std::to_string(seed));
+        const eStep step = Step();
+        ASSERT_TRUE(FollowHints([&] { return IsOver() || Step() != step; })) << NameOf(step);
+    }
+}
+
 class TutorialScreensTest : public TutorialTest, public testing::WithParamInterface<float>
 {
 };

@@ -64,6 +64,8 @@ bool PathHint::PlaceAtStart(float scale)
         LogError("No path and/or hintobject present on the PathHint");
         return false;
     }
+    // A trail behind it begins anew.
+    m_HintObject->SetActive(false);
     m_HintObject->SetPosition(m_CurrentPath->PathWorldPoints().front());
     m_HintObject->SetLocalScale(m_InitialScale * scale);
     m_HintObject->SetActive(true);
