@@ -267,7 +267,7 @@ def showcase(name, kind, place, scale=None, light=("UI",), softness=5, smoke=(0,
                      "m_ButtonCollider": f"../{name}Edge/Close:BoxCollider", "m_ShowcaseLight": f"../{name}Light",
                      # A finger across half the screen turns it half around; let go, it runs out within a second.
                      "m_SwipeSpeedFactor": 1, "m_MomentumDeceleration": 20, "m_MomentumMin": -15, "m_MomentumMax": 15,
-                     **({"m_Collection": collection} if collection else {}),
+                     **({"m_Collection": collection, "m_SwipeHint": "../Swipe"} if collection else {}),
                      **more}, position=place, scale=scale),
         thing(f"{name}Light", lamp(1.35, *light, softness=softness), angles=[36, 28, 0]),
         thing(f"{name}Smoke", {"type": "ParticleSystem", "m_Shape": "Models/Particles/Puff", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False,
@@ -282,7 +282,7 @@ def showcase(name, kind, place, scale=None, light=("UI",), softness=5, smoke=(0,
                         layer="GUI", position=[0, 0, -640]),
                   thing("Blocker", {"type": "BoxCollider"}, {"type": "TouchBlocker", "m_Priority": "INTERFACE5"}, layer="GUI", position=[0, 0, -630])]),
         edge(f"{name}Edge", -512, thing("Close", sprite(MENU, "Button_Close_Up"), {"type": "BoxCollider", "m_Size": [110, 116, 1]},
-                                        {"type": "UIButton", "m_Sprite": ".", "m_TouchPriority": "INTERFACE2", "m_ButtonUpSpriteName": "Button_Close_Up",
+                                        {"type": "UIButton", "m_ButtonDownSFX": "Audio/SFX/Tap", "m_Sprite": ".", "m_TouchPriority": "INTERFACE2", "m_ButtonUpSpriteName": "Button_Close_Up",
                                          "m_ButtonDownSpriteName": "Button_Close_Down", "m_ButtonDisableSpriteName": "Button_Close_Disable"},
                                         layer="GUI", position=[72, 312, -100], active=False))]
     return parts
@@ -391,18 +391,19 @@ def collection(heights):
             thing("Blocker", {"type": "BoxCollider", "m_Size": [1800, 800, 1]}, {"type": "TouchBlocker"}, layer="GUI", position=[0, 0, -150], active=False),
             {**edge("Edge", first,
                     thing("Back", sprite(KEYS, "Button_Back_Up"), {"type": "BoxCollider", "m_Size": [110, 116, 1]},
-                          {"type": "UIButton", "m_Sprite": ".", "m_TouchPriority": "INTERFACE5", "m_ButtonUpSpriteName": "Button_Back_Up",
+                          {"type": "UIButton", "m_ButtonDownSFX": "Audio/SFX/Tap", "m_Sprite": ".", "m_TouchPriority": "INTERFACE5", "m_ButtonUpSpriteName": "Button_Back_Up",
                            "m_ButtonDownSpriteName": "Button_Back_Down", "m_ButtonDisableSpriteName": "Button_Back_Disable"}, layer="GUI", position=[72, 312, -100]),
                     flat("Hint", "Glow", [72, 312, -90], 1, active=False))},
             payoff("EngineReward", "PayoffSkin"), payoff("ToyReward", "PayoffToysAndTracks"),
             thing("GodLight", layer="Shelves", children=[{**flat("Burst", "Burst", [0, 60, 0], [520, 520, 1]), "layer": "Shelves"}]),
             thing("WhiteScreen", mesh("Models/Shapes/Quad", "Materials/Collection/White", shadow=False), layer="GUI", position=[0, 0, -900], scale=[1800, 800, 1]),
             thing("Showcases", {"type": "ShowcaseManager", "m_CollectionDirectionalLight": "../Sun", "m_TrainShowcase": "./Trains", "m_ToyShowcase": "./Toys",
-                                "m_TrackStuntsShowcase": "./Tracks"}, children=[*showcases, board]),
+                                "m_TrackStuntsShowcase": "./Tracks"},
+                  children=[thing("Swipe", template="Prefabs/Hints/SwipeHint", position=[0, -150, -200]), *showcases, board]),
             # Level, and so far away that what is seen of the shelves' front is what is touched.
             thing("ShelfCamera", {"type": "Camera", "m_FieldOfView": 24, "m_Near": 100, "m_Far": 4000, "m_Depth": 5, "m_Background": "F6D6AA", "m_Mask": ["Shelves"]}, position=[0, 0, -1807]),
             screen_camera(),
-            thing("Sun", lamp(0.5, "Shelves", softness=10), {"type": "SkyLight", "m_Sky": {"m_Intensity": 1.2}}, angles=[17, -10, 0]),
+            thing("Sun", lamp(0.5, "Shelves", softness=16), {"type": "SkyLight", "m_Sky": {"m_Intensity": 1.2}}, angles=[17, -10, 0]),
             thing("Lamp", lamp(1.2, "UI", "GUI"), angles=[38, -24, 0])])
     root["children"][3]["components"].append({"type": "UIPanel"})
     write("Scenes/Collection", {"children": [root]}, f"Everything that was won, on a shelf for each world. {MADE}", "scene")
@@ -516,7 +517,7 @@ def booklet_payoff():
                             "m_AnglesTo": [360, 360, 360], "m_SpinFrom": [-200, -200, -200], "m_SpinTo": [200, 200, 200], "m_Rate": 14, "m_IsLooping": True,
                             "m_Bursts": [{"m_Count": 26}], "m_PlaysAtOnce": False, "m_Radius": 0.8, "m_Gravity": 2, "m_Drag": 0.8, "m_IsInWorld": False},
                   layer="GUI", position=[0, 0, -150], scale=110),
-            thing("SonicBoom", position=[0, 0, -140], scale=0, children=[thing("Ring", sprite(TITLES, "Ring"), layer="GUI")]),
+            thing("SonicBoom", position=[0, 0, -140], scale=0, children=[thing("Ring", sprite(TITLES, "Ring", m_Color="FFDC7A"), layer="GUI")]),
             thing("Fader", mesh("Models/Shapes/Quad", "Materials/Collection/Dusk", shadow=False), layer="GUI", position=[0, 0, -110], scale=[1800, 800, 1]),
             thing("Lamp", lamp(1.2, "GUI"), angles=[38, -24, 0])])
     write("Scenes/BookletPayoff", {"children": [root]}, f"A booklet that can be opened from now on. {MADE}", "scene")
