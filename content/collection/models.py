@@ -23,7 +23,7 @@ from shapes import PAINT, PALETTE, ball, box, clear, drum, finish, save, tube  #
 RESOURCES = os.path.join(HERE, "../../resources")
 MODELS = f"{RESOURCES}/Models/Collection"
 
-PALETTE.update({"bag": "F2799B", "bag_dark": "D85F85", "bag_light": "FFF0B0", "orange": "F7923B", "shade": "7D7CB8", "shade_light": "9C9BCE", "shade_dark": "6766A3"})
+PALETTE.update({"bag_light": "FFF0B0", "orange": "F7923B", "shade": "7D7CB8", "shade_light": "9C9BCE", "shade_dark": "6766A3"})
 BEADS = ("red", "blue", "leaf_light", "orange")
 # Of each world's booklets: the covers, the band, the plate of the title.
 WORLDS = {"Country": ("E5493A", "FFC93C", "FFF3DC"), "Winter": ("3E8EDE", "D0E8F5", "FFF3DC"), "Spooky": ("7350B8", "FF8F2E", "F3E6FF"),
@@ -90,7 +90,7 @@ def sack(loose):
 
     def wide(radius, height):
         return radius * (1 + loose * 0.16 * max(0, min(1, (height - 1.2) / 0.6)))
-    cloth("bag", [[(wide(r, z) * (1 + deep * math.cos(folds * a)) * math.cos(a), wide(r, z) * (1 + deep * math.cos(folds * a)) * math.sin(a), z) for a in angles]
+    cloth(PAINT, [[(wide(r, z) * (1 + deep * math.cos(folds * a)) * math.cos(a), wide(r, z) * (1 + deep * math.cos(folds * a)) * math.sin(a), z) for a in angles]
                   for r, z, deep in body + mouth], MIDDLE)
     drum("bag_light", wide(0.42, 2), 0.04, MIDDLE @ bpy_vector(0, 0, 1.97), bevel=0, sides=20)
     cord = wide(0.53, 1.79)
@@ -120,12 +120,12 @@ def bag():
     saved("Bead", stands=False)
     # What the bag bursts into: soft rags, slightly bent, and its star.
     rag = rounded([(-0.34, -0.3), (0.1, -0.42), (0.38, -0.12), (0.26, 0.34), (-0.16, 0.4), (-0.42, 0.08)], 0.12, 4)
-    plate("bag", rag, 0.08, 0.035, back=True)
+    plate(PAINT, rag, 0.08, 0.035, back=True)
     saved("Rag", stands=False)
     plate("yellow", star_outline(0.5), 0.2, 0.07, back=True)
     saved("Star", stands=False)
     # It comes so near that it fills the picture: flat, one unit across.
-    plate("bag", circle(0.5, steps=28), 0.02, 0.004)
+    plate(PAINT, circle(0.5, steps=28), 0.02, 0.004)
     saved("InYourFace", stands=False)
 
 
@@ -211,6 +211,8 @@ def bands():
 
 def light():
     bands()
+    # What isn't cloth keeps its colour.
+    Image.fromarray(numpy.array([[[255, 255, 255], [0xF2, 0x79, 0x9B]]], numpy.uint8)).save(f"{RESOURCES}/Textures/SurpriseBag/texBag.png", optimize=True)
     # From its narrow end upwards, paler and wider.
     shine("Ray", 128, 256, lambda x, y: numpy.clip(1 - (x / (0.16 + 0.84 * y)) ** 2, 0, 1) ** 1.5 * (1 - y) ** 1.3 * numpy.clip(y / 0.04, 0, 1))
 

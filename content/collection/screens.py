@@ -188,6 +188,10 @@ def entry(engine, height):
 
 # ---- The bag ----
 
+# The bag puts its texture on this one.
+CLOTH = "Materials/Collection/Bag"
+
+
 def flat(name, material, position, size, **more):
     """A picture without a shape of its own, towards the child."""
     return thing(name, mesh("Models/Shapes/Quad", f"Materials/Collection/{material}", shadow=False), layer="GUI", position=position, scale=size, **more)
@@ -195,7 +199,7 @@ def flat(name, material, position, size, **more):
 
 def pieces(tap, *parts):
     """What jumps off at a tap."""
-    return [thing(f"{model}{tap}{i}", mesh(f"Models/Collection/{model}", tint=tint, shadow=False), layer="GUI", position=list(at), angles=[0, 0, turn],
+    return [thing(f"{model}{tap}{i}", mesh(f"Models/Collection/{model}", *([CLOTH] if model == "Rag" else []), tint=tint, shadow=False), layer="GUI", position=list(at), angles=[0, 0, turn],
                   scale=size, active=False) for i, (model, tint, at, turn, size) in enumerate(parts)]
 
 
@@ -230,15 +234,15 @@ def bag():
             {"type": "BoxCollider", "m_Size": [2.5, 2.8, 1]},
             {"type": "Bag", "m_TouchCollider": ".", "m_ShakePanelAnchor": "./Panel", "m_ShakeAnchor": "./Panel/Shake",
              "m_CoreBagPieces": [f"./Panel/Shake/Stage{i}" for i in range(4)], "m_LightsRays": [f"./Ray{i}" for i in range(1, 5)], **lists,
-             "m_InYourFacePiece": "./InYourFace", "m_SonicBooms": ["./SonicBoom1", "./SonicBoom2"], "m_BagGlowRenderer": "./Panel/Glow",
+             "m_InYourFacePiece": "./InYourFace", "m_SonicBooms": ["./SonicBoom1", "./SonicBoom2"], "m_BagGlowRenderer": "./Panel/Glow", "m_BagMaterial": CLOTH,
              "m_OnTapParticles": "./OnTap", "m_OverallParticles": "./Overall", "m_MovementParticles": "./Movement", "m_FTUXParticleEffect": "./Call"}],
         "children": [
             thing("Panel", children=[
                 flat("Glow", "Glow", [0, 0.1, 1.25], [5.2, 5.2, 1]),
-                thing("Shake", children=[thing(f"Stage{i}", mesh(f"Models/Collection/Bag{i}"), layer="GUI", active=i == 0, children=[breath] if i == 3 else [])
+                thing("Shake", children=[thing(f"Stage{i}", mesh(f"Models/Collection/Bag{i}", CLOTH), layer="GUI", active=i == 0, children=[breath] if i == 3 else [])
                                          for i in range(4)])]),
             *rays, *(piece for tap in bursts.values() for piece in tap),
-            thing("InYourFace", mesh("Models/Collection/InYourFace", shadow=False), layer="GUI", position=[0, 0, -1.05], active=False),
+            thing("InYourFace", mesh("Models/Collection/InYourFace", CLOTH, shadow=False), layer="GUI", position=[0, 0, -1.05], active=False),
             *(thing(f"SonicBoom{i}", children=[flat("Ring", "Ring", [0, 0, 0.5], [130, 130, 1])]) for i in (1, 2)),
             thing("OnTap", {**toys, "m_Shape": "Models/Particles/Star", "m_Palette": ["FFC93C", "FFF3DC", "E5493A", "3E8EDE", "7CC46A"], "m_Size": [0.12, 0.26],
                             "m_Lifetime": [0.5, 0.9], "m_Speed": [3, 5], "m_Emitter": "SPHERE", "m_Radius": 0.9, "m_Rate": 0, "m_Bursts": [{"m_Count": 16}],
@@ -541,6 +545,8 @@ def materials():
         if texture:
             value["m_Textures"] = [{"m_Name": "_MainTex", "m_Texture": texture}]
         write(f"Materials/Collection/{name}", value, comment, "asset")
+    write("Materials/Collection/Bag", {"type": "Material", "m_Shader": "Shaders/Diffuse", "m_Textures": [
+        {"m_Name": "_MainTex", "m_Texture": "Textures/SurpriseBag/texBag", "m_Scale": [0.5, 1], "m_Offset": [0.25, 0]}]}, "The cloth of the surprise bag, which its texture dyes.", "asset")
     ramp = "Textures/NewColorRamps/"
     # Pale lines: the ramp is read between its ground and its cream.
     write("Materials/Collection/Page", {"type": "Material", "m_Shader": "Toys/Ramp", "m_Textures": [
