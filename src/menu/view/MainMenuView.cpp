@@ -245,6 +245,8 @@ bool MainMenuView::GuideAfterTutorial()
     if (guidance == eFtuxCompletionConfigurationType::A)
     {
         VOController::PlayVoiceOver("MAIN_MENU_CHOOSE_MAP_INACTIVE");
+        // Not again as soon as the table stands still.
+        *Global::VOData::MAIN_MENU_SAVED_MAP_VO_PLAYED = true;
         m_MainMenuUIController->ShowPanels(Global::FTUXData::FtuxMapName(), BuilderModeTrayDataItem::ItemType::BUILDER_MODE, false);
         return true;
     }
