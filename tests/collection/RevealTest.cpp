@@ -59,6 +59,19 @@ TEST_F(RevealTest, APrizeFliesToItsShelfAndTheChildGoesBackToTheGame)
     EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::GAME_SCENE_KEY; }));
 }
 
+TEST_F(RevealTest, TheMusicHoldsItsBreathUntilTheLastTap)
+{
+    NextPrize();
+    const Ref<Payoff> payoff = ActivePayoff(Open(GameConstants::GAME_SCENE_KEY));
+    for (int tap = 1; tap < Bag::TOTAL_TAP; ++tap)
+    {
+        EXPECT_TRUE(AudioManager::Instance()->IsMusicStaying("RT_Bag_Opening_Payoff")) << tap;
+        payoff->GetBag()->SimulateTap();
+        Run(12);
+    }
+    EXPECT_TRUE(RunUntil([] { return !AudioManager::Instance()->IsPlayingMusic(); }, 30));
+}
+
 TEST_F(RevealTest, LeavingInTheMiddleOfTheFlightLosesNothing)
 {
     const std::string prize = NextPrize();

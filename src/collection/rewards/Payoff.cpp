@@ -144,6 +144,9 @@ void Payoff::OnTapBagHintTimerEnd()
 void Payoff::OnBagTap()
 {
     ResetHintTimer(TAP_BAG_SECOND_HINT_TIME);
+    // A breath of silence, before the music has its answer.
+    if (m_Bag->IsAboutToOpen())
+        AudioManager::Instance()->StopMusic();
     if (const std::string& line = VOController::CurrentVoiceOver(); line == FIRST_HINT || line == LATER_HINT)
         VOController::StopCurrentVoiceOver();
 }
@@ -154,7 +157,7 @@ void Payoff::OnLastTap()
     m_Bag->m_OnLastTapDelegate.Remove(this, &Payoff::OnLastTap);
     m_Bag->DeactivateTouch();
     StopHintTimer();
-    // A breath of silence, before the music has its answer.
+    // It may still be fading.
     AudioManager::Instance()->StopMusic(false);
 }
 
