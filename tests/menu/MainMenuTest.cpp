@@ -1,3 +1,4 @@
+#include "app/flow/SoftChange.h"
 #include "collection/booklets/Booklet.h"
 #include "engine/render/Light.h"
 #include "game/builder/BuilderMode.h"
@@ -149,6 +150,14 @@ TEST_F(MainMenuTest, AWeakDeviceFliesInBehindItsLoadingScreen)
     const Vector3 middle = layout->GetBuilderCamera()->GetCamera()->WorldToScreen(layout->Owner()->ToWorld({4, 0, 2}));
     EXPECT_NEAR(middle.x, float(Screen::Width()) / 2, 100);
     EXPECT_NEAR(middle.y, float(Screen::HEIGHT) / 2, 100);
+}
+
+TEST_F(MainMenuTest, TheCollectionFadesIn)
+{
+    Open();
+    Play("tap Controls/Collection/Key");
+    EXPECT_TRUE(RunUntil([] { return FindAll<SoftChange>().size() == 1; }));
+    EXPECT_TRUE(RunUntil([] { return FindAll<SoftChange>().empty(); }, 20));
 }
 
 TEST_F(MainMenuTest, KeysBehindACardRest)

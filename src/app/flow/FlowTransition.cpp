@@ -1,5 +1,6 @@
 #include "app/cameras/CameraManager.h"
 #include "app/flow/FlowManager.h"
+#include "app/flow/SoftChange.h"
 #include "core/touch/TouchManager.h"
 #include "engine/render/Screen.h"
 #include "engine/resources/Resources.h"
@@ -51,6 +52,8 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
     const bool isLoaded = target && (!CurrentView() || CurrentView()->Key() != target->Key || action->Reload);
     if (isLoaded)
         co_yield LoadView(action, target, parameters, loadingMode);
+    if (isLoaded && top && !action->Loading && !action->Popup)
+        SoftChange::Begin();
     DestroyViewToPop();
     if (!action->Loading)
     {

@@ -152,7 +152,7 @@ void BuilderView::Initialize()
     const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
     items->RefreshAndReload();
     CameraManager::Instance()->MainCamera()->Owner()->SetActive(false);
-    IsTutorialOver() ? HideInstantlyWhiteScreen() : FadeOutWhiteScreen();
+    IsTutorialOver() || IsComingFromMainMenu() ? HideInstantlyWhiteScreen() : FadeOutWhiteScreen();
     items->UpdateIsGameFinished();
 
     m_BuilderMode = ToolProvider::GetCurrentBuilderMode();
