@@ -193,9 +193,11 @@ TEST_F(PathHintTest, AnArrowPointsWhereTheHandSwipes)
         EXPECT_FALSE(Hand()->IsActive());
     }
 
+    hint->SetHintPosition({0, 7, 0});
     hint->StartHint();
     RunFor(12);
     ExpectHeard(2, 1);
+    EXPECT_EQ(Hand()->Position().y, 7);
 }
 
 TEST_F(HintTest, AHandTapsOnATabWhileItIsShown)
