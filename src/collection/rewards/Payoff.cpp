@@ -17,6 +17,7 @@
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/grid/pieces/MultiGridObject.h"
+#include "game/scene/hints/TapHint.h"
 #include "persistence/saving/SaveManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
@@ -27,6 +28,8 @@ ENGINE_FIELDS(Payoff, m_Bag, m_Fader, m_ShelfStars, m_TrainPayoffItemAnchor, m_T
 
 namespace
 {
+// Of the hand that taps it, which also lies before a bag that has grown.
+constexpr Vector3 BEFORE_BAG{0, -20, -250};
 constexpr const char *FIRST_HINT = "HINT_SURPRISE_PACK_1", *LATER_HINT = "HINT_SURPRISE_PACK_2";
 PerRun<bool> s_FirstTapHintVOPlayed;
 }
@@ -123,7 +126,7 @@ void Payoff::OnFrame()
 
 void Payoff::ResetHintTimer(float seconds)
 {
-    m_TapBagHintTimer.Stop();
+    StopHintTimer();
     m_TapBagHintTimer.m_IsHandlingPauseManager = true;
     m_TapBagHintTimer.m_OnDone = [this] { OnTapBagHintTimerEnd(); };
     m_TapBagHintTimer.Start(seconds);
@@ -133,12 +136,17 @@ void Payoff::StopHintTimer()
 {
     m_TapBagHintTimer.Stop();
     m_TapBagHintTimer.m_OnDone = {};
+    if (m_TapHint)
+        m_TapHint->StopHint();
 }
 
 void Payoff::OnTapBagHintTimerEnd()
 {
     VOController::PlayVoiceOver(std::exchange(*s_FirstTapHintVOPlayed, true) ? LATER_HINT : FIRST_HINT);
-    ResetHintTimer(TAP_BAG_SECOND_HINT_TIME);
+    if (!m_TapHint)
+        m_TapHint = TapHint::MakeFor(Owner());
+    m_TapHint->StartHint(m_Bag->Owner()->Position() + BEFORE_BAG);
+    m_TapBagHintTimer.Start(TAP_BAG_SECOND_HINT_TIME);
 }
 
 void Payoff::OnBagTap()

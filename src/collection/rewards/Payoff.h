@@ -12,6 +12,7 @@ namespace game
 class Bag;
 class CollectionShowcase;
 class PemboSprite;
+class TapHint;
 
 // The reveal of what was won. The bag waits in the dusk until it has been opened; then the prize stands there, large, for as long
 // as the child looks at it; and last there is its icon, for whoever takes it on to its shelf. How each kind of prize is shown is
@@ -98,6 +99,7 @@ private:
     Ref<PemboSprite> m_UnlockedObjectIcon;
 
     Timer m_TapBagHintTimer;
+    Ref<TapHint> m_TapHint;
     StoppableRoutine m_FadeRoutine;
     Vector3 m_InitialShowCasePosition;
     // The child has closed the showcase.

@@ -35,6 +35,7 @@ protected:
     {
         // In frames: until it gives up, and until the hand has come down.
         constexpr int PATIENCE = 3000, SHOWING_UP = 18;
+        constexpr const char* CLOSE = "TrainPayoffFtux(Clone)/ShowcaseEdge/Close";
         std::vector<Vector3> way;
         for (int idle = 0; !isOver(); ++idle)
         {
@@ -51,13 +52,9 @@ protected:
                 way.clear();
                 idle = 0;
             }
-            // The third gear brings a surprise bag, which calls out to be tapped, and what was in it is put away by its key.
-            for (const std::string place : {"TrainPayoffFtux(Clone)/ShowcaseEdge/Close", "TrainPayoffFtux(Clone)/Bag"})
-                if (idle % 30 == 29 && FindOnScreen(place))
-                {
-                    Play("tap " + place);
-                    break;
-                }
+            // What was in the surprise bag is put away by its key.
+            if (idle % 30 == 29 && FindOnScreen(CLOSE))
+                Play("tap " + std::string(CLOSE));
             for (const Ref<TapHint>& hint : FindAll<TapHint>())
                 if (hint->IsStarted() && hint->Owner()->Child(0)->IsActive() && idle % 30 == 29)
                 {
