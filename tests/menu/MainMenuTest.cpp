@@ -132,19 +132,25 @@ TEST_F(MainMenuTest, TheSunStandsStillWhenOneScreenBecomesTheOther)
     EXPECT_LT(Vector3::Angle(sunlight(), inGame), 3);
 }
 
-TEST_F(MainMenuTest, AWeakDeviceFliesInBehindItsLoadingScreen)
+// Weak devices have a loading screen on the way.
+class FlightTest : public MenuTest, public testing::WithParamInterface<int>
 {
-    SaveManager::Instance()->Save(GameConstants::ANDROID_QUALITY_KEY, 0);
+};
+INSTANTIATE_TEST_SUITE_P(Qualities, FlightTest, testing::Values(0, 1));
+
+TEST_P(FlightTest, AGearThatIsDueOnTheWayWaits)
+{
+    SaveManager::Instance()->Save(GameConstants::ANDROID_QUALITY_KEY, GetParam());
     FlowManager::Instance()->SetLoadingScreenTemplate(Load<LoadingScreen>("Templates/LoadingScreen/RailtotsLoadingScreen"));
     Keep({"A"});
     Open();
-    // Meanwhile it is time for a gear.
     const Ref<GearSpawner> gears = Tables()->SelectedBuilderMode()->GetGearSpawner();
     gears->StopAllGearTimer();
     gears->StartTimer();
     Run(165);
     Play("tap Controls/Play/Key");
     ASSERT_TRUE(RunUntil(IsInGame, 400));
+    EXPECT_EQ(gears->GearsSpawned(), 0);
     Run(20);
     const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode();
     const Vector3 middle = layout->GetBuilderCamera()->GetCamera()->WorldToScreen(layout->Owner()->ToWorld({4, 0, 2}));

@@ -176,8 +176,10 @@ bool GearSpawner::CanSpawnGear() const
 {
     const bool isFinished = WinnableObjectManager::Instance()->UpdateIsGameFinished();
     const Ref<BuilderCamera> camera = m_BuilderMode->GetBuilderCamera();
-    return !isFinished && BuilderView::IsOpen() && IsTutorialOver() && !(camera && camera->IsInShowCase()) &&
-           !(m_GameUIController && m_GameUIController->GameMode() == eGameMode::AR_MODE);
+    const eGameMode mode = m_GameUIController ? m_GameUIController->GameMode() : eGameMode::BUILD_MODE;
+    // While the camera still flies in, the child would miss it.
+    return !isFinished && BuilderView::IsOpen() && IsTutorialOver() && !(camera && camera->IsInShowCase()) && mode != eGameMode::AR_MODE &&
+           mode != eGameMode::INTRO_MODE;
 }
 
 bool GearSpawner::OfferTreasureHunt()
