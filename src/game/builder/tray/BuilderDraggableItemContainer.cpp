@@ -277,8 +277,9 @@ void BuilderDraggableItemContainer::OnEngineClicked()
 {
     const Ref<BuilderScrollDataItem> item = BuilderItem();
     const eEngineId engine = Engine();
+    // It lies in the tray that is just making way for the engines.
     if (engine == eEngineId::NONE)
-        return LogError("there is no engine \"" + item->RealItemId() + "\"");
+        return;
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     const Ref<TrainController> trains = builderMode->GetTrainController();
     const bool isTutorialOver = SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false);
