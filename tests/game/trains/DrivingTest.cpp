@@ -1,3 +1,4 @@
+#include "game/trains/camera/TrainCameraAnchors.h"
 #include "tests/game/trains/TrainTest.h"
 
 namespace game
@@ -91,6 +92,30 @@ INSTANTIATE_TEST_SUITE_P(Pieces, EveryPieceTest,
                                          "GiantGeyserFalls", "RollerCoaster2", "FloatingIslands", "FairyCornerHouse", "FrozenLoop",
                                          "WaterslideLoop"),
                          [](const auto& piece) { return std::string(piece.param); });
+
+// Over the tower it goes up one wall and down the other. From behind the first, the camera would see only the tower.
+TEST_F(DrivingTest, TheCameraComesOverTheTowerWithItsEngine)
+{
+    const Ref<TrackPiece> tower = Place("SkyscraperDropRail", {});
+    const Ref<TrackPath> start = LayAway(EndOf(tower, "Right")->Owner());
+    LayAway(EndOf(tower, "Left")->Owner());
+    JoinAll();
+    m_Trains->SetTargetSpeed(TrainController::GO_SPEED);
+    const bool isTowardEnd = start->EndAnchor()->Owner()->Position().x < start->StartAnchor()->Owner()->Position().x;
+    const Ref<Engine> engine = PutOn<Engine>(start, 0.5f, isTowardEnd);
+    const Ref<SceneObject> camera = engine->GetTrainCameraAnchors()->CameraPositionAnchor();
+    int framesOnFarWall = 0;
+    for (int frame = 0; frame < 3000 && engine->Owner()->Position().x > -1.5f; ++frame)
+    {
+        Run(1, FRAME);
+        const Vector3 place = engine->Owner()->Position();
+        if (place.x > 0 || place.y < 1)
+            continue;
+        ++framesOnFarWall;
+        ASSERT_GT(camera->Position().y, place.y - 0.3f) << "the engine is at " << place.x << ", " << place.y;
+    }
+    EXPECT_GT(framesOnFarWall, 20);
+}
 
 // All pieces that lead from left to right, in one long row, and again with other neighbours.
 TEST_F(DrivingTest, ATrainPassesFromPieceToPiece)

@@ -33,14 +33,20 @@ void TrainTrail::Remember(const sPoint& here)
 TrainTrail::sPoint TrainTrail::FindBehind(const sPoint& here) const
 {
     sPoint last = here;
-    float left = m_Distance;
+    float left = m_Distance, lastDrop = 0;
     for (const sPoint& point : m_Points)
     {
         const float length = Vector3::Distance(last.m_Place, point.m_Place);
-        if (length >= left)
-            return {Lerp(last.m_Place, point.m_Place, left / length), Slerp(last.m_Up, point.m_Up, left / length)};
+        // How far the engine has sunk below the rails as they lie there. Too far, and the crest between hides it.
+        const float drop = Vector3::Dot(point.m_Up, point.m_Place - here.m_Place);
+        float part = length > left ? left / length : 1;
+        if (drop > DEEPEST_DROP)
+            part = std::min(part, (DEEPEST_DROP - lastDrop) / (drop - lastDrop));
+        if (part < 1)
+            return {Lerp(last.m_Place, point.m_Place, part), Slerp(last.m_Up, point.m_Up, part)};
         left -= length;
         last = point;
+        lastDrop = drop;
     }
     const Vector3 back =
         m_Points.size() > 1 ? m_Points.back().m_Place - m_Points[m_Points.size() - 2].m_Place : -m_Train->Owner()->Forward();

@@ -25,6 +25,8 @@ protected:
 private:
     // Points lie at least so far apart; one that is further away than a jump means that the engine was put elsewhere.
     static constexpr float STEP = 0.05f, JUMP = 0.5f;
+    // Over a crest the camera comes closer, so that the engine is never further below the rails under the camera.
+    static constexpr float DEEPEST_DROP = 0.35f;
 
     // A place on the rails, and which way is up there.
     struct sPoint
