@@ -213,7 +213,7 @@ std::optional<Quaternion> NavigationCamera::FindRotation(eLook look) const
     {
     case eLook::AHEAD_UPWARD:
         // Not so far ahead that the engine would leave the picture: here the camera stands close to it.
-        return Quaternion::Look(Lerp(m_TrainCameraAnchors->AnticipatedCameraLookAtAnchorPlusOffsetUpward(), train->Position(), 0.5f) - here,
+        return Quaternion::Look(Lerp(m_TrainCameraAnchors->AnticipatedCameraLookAtAnchorPlusOffsetUpward(), train->Position(), 0.8f) - here,
                                 train->Up());
     case eLook::AT_TRAIN:
         return Quaternion::Look(train->Position() - here);
