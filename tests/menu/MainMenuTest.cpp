@@ -93,6 +93,25 @@ TEST_F(MainMenuTest, ALayoutThatVanishesOnTheWayIsMadeAnewAndTheMenuStays)
     EXPECT_TRUE(RunUntil(IsInGame, 400));
 }
 
+TEST_F(MainMenuTest, ABookletClosesHoweverQuicklyTheTablesAreSwiped)
+{
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Keep({"A", "B"});
+    Open();
+    Tables()->StartAutoScrollingSequence("COUNTRYSIDE_Blueprint1", false);
+    Run(115);
+    const Ref<Booklet> booklet = Tables()->SelectedBooklet();
+    ASSERT_TRUE(booklet && booklet->IsOpen());
+    Input::PressFinger(0, {100, 400});
+    Run(1);
+    Input::MoveFinger(0, {1100, 400});
+    Run(1);
+    Input::LiftFinger(0);
+    Run(60);
+    EXPECT_NE(Tables()->SelectedBooklet(), booklet);
+    EXPECT_FALSE(booklet->IsOpen());
+}
+
 TEST_F(MainMenuTest, ALayoutFromWhichAllWasTakenIsEmptyAgain)
 {
     Open();

@@ -135,6 +135,9 @@ void BuilderModeTrayController::UpdateSelectedBuilderModeId()
     const Ref<BuilderModeTrayDataItem> entry = Cast<BuilderModeTrayDataItem>(entries[index]);
     if (entry == m_SelectedDataItem)
         return;
+    // A quick swipe is past it before anybody hears that the tables move.
+    if (const Ref<Booklet> left = SelectedBooklet())
+        left->Close();
     m_SelectedDataItem = entry;
     m_SelectedBuilderModeId = entry->ItemId();
 }
