@@ -112,6 +112,18 @@ TEST_F(MainMenuTest, ABookletClosesHoweverQuicklyTheTablesAreSwiped)
     EXPECT_FALSE(booklet->IsOpen());
 }
 
+TEST_F(MainMenuTest, ABookletThatOpensWhileTheChildGoesBuildsNothing)
+{
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Open();
+    Tables()->StartAutoScrollingSequence("COUNTRYSIDE_Blueprint1", false);
+    ASSERT_TRUE(RunUntil([] { return Tables()->SelectedBooklet() && Tables()->SelectedBooklet()->IsOpen(); }));
+    const Ref<Booklet> booklet = Tables()->SelectedBooklet();
+    Menu()->Owner()->SetActive(false);
+    Run(60);
+    EXPECT_FALSE(booklet->Owner()->GetBelow<BuilderMode>(true));
+}
+
 TEST_F(MainMenuTest, ALayoutFromWhichAllWasTakenIsEmptyAgain)
 {
     Open();

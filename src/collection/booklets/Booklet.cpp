@@ -233,6 +233,9 @@ void Booklet::OnOpened()
 {
     if (!m_Opened)
         return StartCloseSequence();
+    // The child has gone to another screen meanwhile.
+    if (!Owner()->IsActive())
+        return;
     if (!TakePlayedLayout())
         GenerateBuildMode();
     m_TitleInside->Owner()->SetActive(true);
