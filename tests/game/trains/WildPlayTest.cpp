@@ -127,6 +127,30 @@ TEST_F(WildPlayTest, AnEngineCaughtInFlightStaysWhereItIsPut)
     EXPECT_NEAR(engine->Owner()->Position().z, Above(3, 0).z, 0.01f);
 }
 
+// It belongs to the layout that is saved then.
+TEST_F(WildPlayTest, AnEngineIsKeptWhenTheChildLeavesWhileItJumpsOrTurns)
+{
+    OpenEmptyBoard({20, 3});
+    Lay("StandardRampRight", Above(7, 2));
+    Lay("StandardRampLeft", Above(9, 2));
+    LayAway(Above(6, 2) + Vector3{0.5f, 0, 0}, {-1, 0, 0}, 7);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(4, 2), {1, 0, 0});
+    for (const eTrainState state : {eTrainState::ACTION, eTrainState::TURN})
+    {
+        Go();
+        ASSERT_TRUE(RunUntil([&] { return engine->CurrentState() == state; }, 600, FRAME)) << NameOf(state);
+        Run(3, FRAME);
+        Trains()->CleanUp();
+        Trains()->SetTargetSpeedWithUIUpdate(0);
+        RunFor(3);
+        ASSERT_TRUE(engine) << NameOf(state);
+        EXPECT_EQ(Trains()->TrainsOnGrid(), (std::vector<Ref<BasicTrain>>{engine}));
+        EXPECT_FALSE(engine->HasTrainPhysicallyMoved()) << NameOf(state);
+        Go();
+        EXPECT_TRUE(RunUntil([&] { return engine->HasTrainPhysicallyMoved(); }, 30, FRAME)) << NameOf(state);
+    }
+}
+
 // PLAY_ROUNDS=400 lets it go on for longer.
 TEST_F(WildPlayTest, TrainsBearWhateverAChildDoes)
 {

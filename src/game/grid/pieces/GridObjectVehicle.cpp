@@ -102,6 +102,22 @@ void GridObjectVehicle::SnapVehicleToNearestTrack()
         m_Vehicle->AttachVehicleToTrack(track);
 }
 
+void GridObjectVehicle::TakeOffTrack()
+{
+    m_Vehicle->SetState(eTrainState::DRAGGED, false);
+    m_Vehicle->DetachFromTrain();
+    m_Vehicle->DetachFromTrackPath();
+    m_Vehicle->DeactivateAllVFX();
+}
+
+void GridObjectVehicle::ReturnToTrack()
+{
+    TakeOffTrack();
+    Owner()->SetPosition(m_Vehicle->LastSavablePosition());
+    Owner()->SetAngles({0, m_Vehicle->LastSavableEulerRotation(), 0});
+    SnapToGrid(false, true);
+}
+
 Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string& trainId, Ref<TrackPieceComponent> place)
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
@@ -144,10 +160,7 @@ void GridObjectVehicle::OnTouchMoved(const TouchEvent& event)
     Super::OnTouchMoved(event);
     if (IsDestroyed() || m_HandledTouchMoved || !m_IsDragged || m_IsDraggedOutOfTray)
         return;
-    m_Vehicle->SetState(eTrainState::DRAGGED, false);
-    m_Vehicle->DetachFromTrain();
-    m_Vehicle->DetachFromTrackPath();
-    m_Vehicle->DeactivateAllVFX();
+    TakeOffTrack();
     m_HandledTouchMoved = true;
 }
 

@@ -29,6 +29,8 @@ public:
     // Gives it the looks of this engine, such as "CHUFFO_CLASSIC", or wagon.
     void InitializeTrain(const std::string& trainId);
     void SnapVehicleToNearestTrack();
+    // To where it last drove, out of whatever stunt or turn it is in.
+    void ReturnToTrack();
     // Puts an engine on a piece of track of the current board; on any when none is given. Without track there is none to stand on: none
     // is made.
     static Ref<GridObjectVehicle> SpawnNewTrainOnGrid(const std::string& trainId, Ref<TrackPieceComponent> place = {});
@@ -45,6 +47,8 @@ protected:
     void OnDestroy() override;
 
 private:
+    void TakeOffTrack();
+
     Ref<BasicTrain> m_Vehicle;
     Ref<TrainBuilder> m_TrainBuilder;
     std::vector<Ref<MeshRenderer>> m_TrainRenderer;

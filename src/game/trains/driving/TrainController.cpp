@@ -50,17 +50,20 @@ void TrainController::Initialize()
 
 void TrainController::CleanUp()
 {
-    const auto staysOnTrack = [](const BasicTrain& engine)
-    {
-        const eTrainState state = engine.CurrentState();
-        return state != eTrainState::TURN && state != eTrainState::CRASHED && state != eTrainState::ACTION;
-    };
     Trains all = m_TrainsOnTrack;
     for (const Ref<BasicTrain>& train : m_TrainsOnGrid)
         AddIfNewAndValid(all, train);
     for (const Ref<BasicTrain>& train : all)
-        if (train && train->GetGridObject() && !(Cast<Engine>(train) && staysOnTrack(*train)))
-            train->GetGridObject()->DestroyGridObject();
+    {
+        const Ref<GridObjectVehicle> object = train ? Cast<GridObjectVehicle>(train->GetGridObject()) : nullptr;
+        if (!object)
+            continue;
+        const eTrainState state = train->CurrentState();
+        if (!Cast<Engine>(train) || state == eTrainState::CRASHED)
+            object->DestroyGridObject();
+        else if (state == eTrainState::TURN || state == eTrainState::ACTION)
+            object->ReturnToTrack();
+    }
 }
 
 // Driving
