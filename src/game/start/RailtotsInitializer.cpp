@@ -42,6 +42,13 @@ Ref<SceneObject> MakeFrom(const char* path, Ref<SceneObject> parent = {})
 }
 
 // Parents may have been asked for their age before the first advertisement. A server decides whether a wrong answer counts.
+// Read while the start-up screen is shown, or the menu's first picture would have to wait for them.
+constexpr const char* MENU_ATLASES[] = {
+    "SpriteAtlases/Menu/MenuAtlas/MenuAtlas",
+    "SpriteAtlases/Controls/ControlsAtlas/ControlsAtlas",
+    "SpriteAtlases/Collection/BookletsAtlas/BookletsAtlas",
+};
+
 bool MayShowAdvertisements()
 {
     return !ConfigurationManager::Instance()->GetBoolValue("RemoveAdvertisementOnAgeGateFail", false) ||
@@ -58,6 +65,8 @@ void RailtotsInitializer::InitializeGame()
     InitTelemetry();
     BuilderMode::PreloadBuilderModes();
     TrayController::PreloadPictures();
+    for (const char* const atlas : MENU_ATLASES)
+        LoadInBackground<Material>(atlas);
 }
 
 void RailtotsInitializer::LoadTemplates()
