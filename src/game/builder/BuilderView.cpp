@@ -450,8 +450,8 @@ void BuilderView::OnFtuxCompleted()
 
 Routine BuilderView::PostFtuxSequence()
 {
-    VOController::StopAllVoiceOvers();
-    while (m_GameUIController->IsCameraTransitioning())
+    // The menu would cut off the praise.
+    while (m_GameUIController->IsCameraTransitioning() || VOController::IsPlaying())
         co_yield NextFrame();
     co_yield EndOfFrame();
     RemoveAllWagons();

@@ -4,6 +4,7 @@
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "game/builder/camera/BuilderCamera.h"
+#include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/scene/hints/DragHint.h"
@@ -98,6 +99,9 @@ TEST_P(TutorialScreensTest, AChildThatOnlyFollowsTheHintsCompletesIt)
     EXPECT_EQ(toys.size(), 3u) << "a house and two kinds of trees";
     EXPECT_TRUE(FollowHints(IsOver));
     EXPECT_TRUE(FindAll<PayoffSkin>().empty());
+    RunFor(0.5f);
+    EXPECT_TRUE(VOController::IsPlaying()) << "the child is praised";
+    EXPECT_EQ(VOController::CurrentVoiceOver(), "FTUX_COMPLETE_A");
 }
 
 INSTANTIATE_TEST_SUITE_P(Shapes, TutorialScreensTest, testing::Values(4.0f / 3, 16.0f / 9, 19.5f / 9));
