@@ -43,6 +43,7 @@ def controls():
     sprites["PlayButton_Disable"] = shown(C.speed_lever, 184, 312, washed=True)
     sprites |= {
         "WhistleCord": shown(C.whistle_cord, 60, 430, (0, 255)),
+        "WhistleCord_Disable": shown(C.whistle_cord, 60, 430, (0, 255), washed=True),
         "GearBoard": shown(partial(C.gear_panel, 0), 360, 200, (0, 20)),
         "CheckMark": shown(lambda: C.tick_sign(0, 2, "leaf_light"), 90, 80),
         "TrashBin": shown(C.bin_, 190, 220, (0, 10)),

@@ -79,6 +79,7 @@ TEST_F(DrivingControlsTest, TheWhistleBlowsOncePerPullAndNeedsBreath)
         EXPECT_EQ(blows, expected) << why;
     }
     EXPECT_NEAR(whistle->Owner()->LocalPosition().y, rest, 0.01f) << "it springs back";
+    EXPECT_EQ(whistle->Owner()->Get<PemboSprite>()->CurrentSprite(), "WhistleCord_Disable") << "pale until it has breath again";
 }
 
 TEST_F(DrivingControlsTest, EachOfThreeEnginesKeepsItsPortraitWhileOthersComeAndGo)

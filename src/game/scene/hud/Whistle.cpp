@@ -55,6 +55,8 @@ void Whistle::PlaceAt(float y)
 // Pale until it can blow again.
 void Whistle::ShowKey(bool isPressed)
 {
+    if (const Ref<PemboSprite> cord = Owner()->Get<PemboSprite>())
+        cord->SwitchSprite(m_ReadyToPlay ? "WhistleCord" : "WhistleCord_Disable");
     if (m_KeySprite)
         m_KeySprite->SwitchSprite(!m_ReadyToPlay ? "Button_Whistle_Disable" : isPressed ? "Button_Whistle_Down" : "Button_Whistle_Up");
 }
