@@ -237,9 +237,10 @@ def bag():
              "m_InYourFacePiece": "./InYourFace", "m_SonicBooms": ["./SonicBoom1", "./SonicBoom2"], "m_BagGlowRenderer": "./Panel/Glow", "m_BagMaterial": CLOTH,
              "m_OnTapParticles": "./OnTap", "m_OverallParticles": "./Overall", "m_MovementParticles": "./Movement", "m_FTUXParticleEffect": "./Call"}],
         "children": [
-            thing("Panel", children=[
-                flat("Glow", "Glow", [0, 0.1, 1.25], [5.2, 5.2, 1]),
-                thing("Shake", children=[thing(f"Stage{i}", mesh(f"Models/Collection/Bag{i}", CLOTH), layer="GUI", active=i == 0, children=[breath] if i == 3 else [])
+            # It hangs by its neck: above that the screen ends.
+            thing("Panel", position=[0, 1.2, 0], children=[
+                flat("Glow", "Glow", [0, -1.1, 1.25], [5.2, 5.2, 1]),
+                thing("Shake", position=[0, -1.2, 0], children=[thing(f"Stage{i}", mesh(f"Models/Collection/Bag{i}", CLOTH), layer="GUI", active=i == 0, children=[breath] if i == 3 else [])
                                          for i in range(4)])]),
             *rays, *(piece for tap in bursts.values() for piece in tap),
             thing("InYourFace", mesh("Models/Collection/InYourFace", CLOTH, shadow=False), layer="GUI", position=[0, 0, -1.05], active=False),
