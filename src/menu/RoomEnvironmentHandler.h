@@ -4,6 +4,7 @@
 
 namespace game
 {
+class ColorRampBlendHandler;
 class ScrollerTextureOffsetter;
 
 // The room around the table. It travels with a layout from the main menu into the game scene and back.
@@ -16,8 +17,12 @@ public:
     // Lets the floor go with the tables of the main menu. None for a floor that stays.
     Ref<game::ScrollerTextureOffsetter> GetScrollerTextureOffsetter() const { return m_ScrollerTextureOffsetter; }
 
+    // The light on its wall, which has the colours of a world.
+    Ref<ColorRampBlendHandler> WallLight() const { return m_WallLight; }
+
 private:
     Ref<game::ScrollerTextureOffsetter> m_ScrollerTextureOffsetter;
     Ref<SceneObject> m_RoomDecorationContainer;
+    Ref<ColorRampBlendHandler> m_WallLight;
 };
 }

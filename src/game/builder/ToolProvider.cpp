@@ -31,7 +31,6 @@ struct sTools
 
     std::string m_SelectedBuilderModeId;
     Ref<Camera> m_SceneTransitionCamera;
-    Held<Material> m_SharedCameraBackgroundMaterial;
 };
 PerRun<sTools> s_Tools;
 
@@ -156,12 +155,6 @@ void ToolProvider::SetSelectedBuilderModeId(std::string id) { s_Tools->m_Selecte
 
 Ref<Camera> ToolProvider::SceneTransitionCamera() { return s_Tools->m_SceneTransitionCamera; }
 void ToolProvider::SetSceneTransitionCamera(Ref<Camera> camera) { s_Tools->m_SceneTransitionCamera = camera; }
-
-Ref<Material> ToolProvider::SharedCameraBackgroundMaterial() { return s_Tools->m_SharedCameraBackgroundMaterial; }
-void ToolProvider::SetSharedCameraBackgroundMaterial(Held<Material> material)
-{
-    s_Tools->m_SharedCameraBackgroundMaterial = std::move(material);
-}
 
 eAudioListenerType ToolProvider::CurrentAudioListenerType() { return AudioListeners::Current(); }
 

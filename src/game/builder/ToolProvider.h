@@ -68,9 +68,6 @@ public:
     // The main menu's camera, on its way into the game scene.
     static Ref<Camera> SceneTransitionCamera();
     static void SetSceneTransitionCamera(Ref<Camera> camera);
-    // What lies behind the layouts, on all screens alike.
-    static Ref<Material> SharedCameraBackgroundMaterial();
-    static void SetSharedCameraBackgroundMaterial(Held<Material> material);
 
     // The ears of a camera. Only those of the current kind hear.
     static void RegisterAudioListener(eAudioListenerType type, Ref<Component> listener);

@@ -4,11 +4,12 @@
 #include "game/builder/ToolProvider.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/catalogue/Global.h"
+#include "menu/RoomEnvironmentHandler.h"
 #include "menu/view/MainMenuView.h"
 
 namespace game
 {
-ENGINE_FIELDS(MainMenuBackgroundHandler, m_BackgroundColorRampBlendHandler, m_UIColorRampHandlers)
+ENGINE_FIELDS(MainMenuBackgroundHandler, m_UIColorRampHandlers)
 
 namespace
 {
@@ -27,13 +28,15 @@ std::string ThemeOf(const std::string& itemId)
 
 void MainMenuBackgroundHandler::Initialize(Ref<MainMenuView> mainMenuView)
 {
+    m_MainMenuView = mainMenuView;
     mainMenuView->m_OnScrollerSnapped.AddOnce(this, &MainMenuBackgroundHandler::UpdateTextures);
 }
 
 void MainMenuBackgroundHandler::UpdateTextures(std::string itemId)
 {
     const std::string theme = ThemeOf(itemId);
-    m_BackgroundColorRampBlendHandler->BlendTo(Global::ThemeHelper::GetBackgroundTextureWithId(theme));
+    if (const Ref<RoomEnvironmentHandler> room = m_MainMenuView->GetRoomEnvironmentHandler(); room && room->WallLight())
+        room->WallLight()->BlendTo(Global::ThemeHelper::GetBackgroundTextureWithId(theme));
     for (const Ref<ColorRampBlendHandler>& control : m_UIColorRampHandlers)
         control->BlendTo(Global::ThemeHelper::GetGridTextureWithId(theme));
 }

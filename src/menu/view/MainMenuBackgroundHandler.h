@@ -17,10 +17,9 @@ public:
     void Initialize(Ref<MainMenuView> mainMenuView);
     // With the id of a layout or a booklet.
     void UpdateTextures(std::string itemId);
-    Ref<ColorRampBlendHandler> BackgroundColorRampHandler() const { return m_BackgroundColorRampBlendHandler; }
 
 private:
-    Ref<ColorRampBlendHandler> m_BackgroundColorRampBlendHandler;
+    Ref<MainMenuView> m_MainMenuView;
     std::vector<Ref<ColorRampBlendHandler>> m_UIColorRampHandlers;
 };
 }

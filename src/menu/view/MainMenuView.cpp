@@ -305,6 +305,7 @@ void MainMenuView::VerifyRoomSetup()
     m_RoomEnvironmentHandler->SetDecorationVisibility(false);
     if (const Ref<ScrollerTextureOffsetter> floor = m_RoomEnvironmentHandler->GetScrollerTextureOffsetter())
         floor->Initialize(m_BuilderModeTrayScrollController);
+    m_MainMenuBackgroundHandler->UpdateTextures(m_BuilderModeTrayScrollController->SelectedItemId());
 }
 
 void MainMenuView::PlayMenuMusic()
