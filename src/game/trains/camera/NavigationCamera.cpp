@@ -276,7 +276,13 @@ void NavigationCamera::Follow()
     if (const auto place = isWatching && m_IntroSmoothMove <= 0 ? std::nullopt : FindPlace(motion.m_Place))
         camera->SetPosition(SmoothDamp(camera->Position(), *place, m_CurrentVelocity, motion.m_SmoothTime, FrameTime(), m_MaxSpeed));
     if (const auto rotation = FindRotation(motion.m_Look))
-        camera->SetRotation(Slerp(camera->Rotation(), *rotation, motion.m_RotationSpeed * FrameTime()));
+    {
+        // Where a loop begins, it looks elsewhere at once: that must not be a jerk.
+        constexpr float MOST_DEGREES_A_SECOND = 170;
+        const float angle = Quaternion::Angle(camera->Rotation(), *rotation);
+        const float speed = std::min(motion.m_RotationSpeed, MOST_DEGREES_A_SECOND / std::max(angle, 1.0f));
+        camera->SetRotation(Slerp(camera->Rotation(), *rotation, speed * FrameTime()));
+    }
 
     if (motion.m_Width == eWidth::BY_SPEED)
         m_TargetFOV = FieldOfViewBySpeed();
