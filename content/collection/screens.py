@@ -466,8 +466,8 @@ def booklet():
     rear = thing("Rear", position=[0, 1.26, 0], angles=[90, 0, 0], children=[picture("Band", band, [3.15, 2.2, -0.02], [6.2, 1.5, 1])])
     sign = thing("SignPivot", position=[3.1, -0.03, -4.0], angles=[0, 90, 0], children=[
         thing("Sign", children=[thing("Panel", {"type": "Loader", "m_AssetPathList": [
-            {"key": f"BP-{key}", "AssetPath": f"Prefabs/Booklet/Titles/{key}"} for key in PANELS]}),
-            text("TitleInside", [-0.62, 0.14, 0], [4.6, 0.9], 0.11, "4A2E1F", angles=[90, 270, 0], active=False)])])
+            {"key": f"BP-{key}", "AssetPath": f"Prefabs/Booklet/Titles/{key}"} for key in PANELS]}, position=[-0.75, 0, 0]),
+            text("TitleInside", [-1.37, 0.14, 0], [4.6, 0.9], 0.11, "4A2E1F", angles=[90, 270, 0], active=False)])])
     template = {
         "components": [{
             "type": "Booklet", "m_BookletFrontSide": front, "m_BookletBackSide": back, "m_PayoffTouchBlocker": "./Blocker", "m_BookletBlueprintRenderer": f"{front}/Face/Picture",
