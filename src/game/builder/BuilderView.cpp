@@ -396,8 +396,14 @@ void BuilderView::SaveLayout() const
         current->SaveGrid(true, false);
 }
 
-void BuilderView::OnAppPause(bool) { SaveLayout(); }
-void BuilderView::OnAppQuit() { SaveLayout(); }
+// What the child holds in its hand lies on the board from now on: it may never come back to put it down.
+void BuilderView::OnAppPause(bool)
+{
+    TouchManager::CancelAllTouches();
+    SaveLayout();
+}
+
+void BuilderView::OnAppQuit() { OnAppPause(true); }
 
 void BuilderView::CloseView(const Parameters& parameters)
 {

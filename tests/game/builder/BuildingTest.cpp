@@ -1,4 +1,6 @@
 #include "core/extensions/EnumExtensions.h"
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/grid/board/GridLoader.h"
 #include "game/grid/terrains/GridPainter.h"
@@ -89,6 +91,18 @@ TEST_P(BuildingTest, AChildPaintsBuildsLeavesAndFindsItAgain)
     FlowManager::Instance()->TriggerAction("GO_TO_GAME_SCENE");
     EXPECT_TRUE(RunUntil([] { return BuilderView::IsOpen() && Layout() && Layout()->IsVisualLoaded(); }));
     EXPECT_EQ(Board(), built);
+}
+
+TEST_P(BuildingTest, WhatIsHeldWhenTheAppGoesAwayIsKept)
+{
+    Open("101");
+    Build("StraightHorizontal", 3, 2);
+    Press(OnBoard(TileAt(3, 2)->Owner()->Position()));
+    for (const int column : {4, 5})
+        Move(OnBoard(TileAt(column, 2)->Owner()->Position()));
+    EXPECT_EQ(IdAt(3, 2), "None");
+    m_World->SetPaused(true);
+    EXPECT_NE(ReadText(DataFolder() / "101.json").find("StraightHorizontal"), std::string::npos);
 }
 
 INSTANTIATE_TEST_SUITE_P(Shapes, BuildingTest, testing::Values(1280.0f / 800, 1024.0f / 768));
