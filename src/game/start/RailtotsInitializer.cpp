@@ -32,6 +32,12 @@ constexpr const char* TEMPLATES[] = {
     "Templates/Initialization/Pauser",
 };
 constexpr const char* STATIC_UI = "Templates/UI/StaticUIController";
+// Read while the start-up screen is shown, or the menu's first picture would have to wait for them.
+constexpr const char* MENU_ATLASES[] = {
+    "SpriteAtlases/Menu/MenuAtlas/MenuAtlas",
+    "SpriteAtlases/Controls/ControlsAtlas/ControlsAtlas",
+    "SpriteAtlases/Collection/BookletsAtlas/BookletsAtlas",
+};
 
 Ref<SceneObject> MakeFrom(const char* path, Ref<SceneObject> parent = {})
 {
@@ -42,13 +48,6 @@ Ref<SceneObject> MakeFrom(const char* path, Ref<SceneObject> parent = {})
 }
 
 // Parents may have been asked for their age before the first advertisement. A server decides whether a wrong answer counts.
-// Read while the start-up screen is shown, or the menu's first picture would have to wait for them.
-constexpr const char* MENU_ATLASES[] = {
-    "SpriteAtlases/Menu/MenuAtlas/MenuAtlas",
-    "SpriteAtlases/Controls/ControlsAtlas/ControlsAtlas",
-    "SpriteAtlases/Collection/BookletsAtlas/BookletsAtlas",
-};
-
 bool MayShowAdvertisements()
 {
     return !ConfigurationManager::Instance()->GetBoolValue("RemoveAdvertisementOnAgeGateFail", false) ||

@@ -14,7 +14,7 @@ void WhistlePanel::Activate()
 {
     m_Panel->Show();
     m_Whistle->ActivateWhistle(true);
-    m_Whistle->m_OnTargetReached = [this] { m_PullHint->StopHint(); };
+    m_Whistle->m_OnTargetReached = Bind(m_PullHint, &BaseHint::StopHint);
     // The tutorial has its own hints.
     const Ref<SaveManager> saved = SaveManager::Instance();
     if (saved->Load(GameConstants::FTUX_COMPLETED_KEY, false) && !saved->Load(Whistle::WHISTLE_ACTIVATED_KEY, false))
