@@ -146,5 +146,21 @@ TEST_F(BuilderCameraTest, WhoeverWaitsForTheWholeViewHearsOfItOnce)
     Run(25);
     EXPECT_EQ(calls, 3);
     EXPECT_NEAR(Vector3::Distance(Eye(), whole), 0, 0.001f);
+
+    // Also when somebody else asks for it meanwhile.
+    for (const bool isThere : {false, true})
+    {
+        if (!isThere)
+        {
+            Drop("StraightHorizontal", 4, 2);
+            Settle();
+        }
+        calls = 0;
+        Camera()->ResetCameraToMaxZoomOut(1, count, true);
+        Run(5);
+        Camera()->ResetCameraToMaxZoomOut(0.5f, nullptr, false);
+        Run(25);
+        EXPECT_EQ(calls, 1) << isThere;
+    }
 }
 }

@@ -49,7 +49,7 @@ void BuilderCamera::InitializeCamera(Ref<Grid> grid, Ref<GridHandler> gridHandle
 
     m_TouchBlocker->RegisterObserver(this);
     m_TouchBlocker->Owner()->SetActive(false);
-    m_InactifTimer.m_IsHandlingPauseManager = m_OnResetToMaxZoomOutTimer.m_IsHandlingPauseManager = true;
+    m_InactifTimer.m_IsHandlingPauseManager = true;
     m_InactifTimer.m_OnDone = [this] { GoToShowCaseMode(); };
 }
 
@@ -71,7 +71,6 @@ void BuilderCamera::OnFrame()
         return;
     if (m_IsShowCase)
         Orbit();
-    m_OnResetToMaxZoomOutTimer.Update();
     if (m_ShowsIdleLayout)
         m_InactifTimer.Update();
 }
@@ -175,7 +174,7 @@ void BuilderCamera::UpdateCamera(const std::vector<Ref<GridObject>>& snappedObje
 
 void BuilderCamera::ZoomCamera(float customSpeedRatio)
 {
-    if (!m_ManualManipulationEnabled)
+    if (IsAwaited())
         return;
     m_IsMaxZoomOut = SeesWholeBoard(false);
     m_CurrentZoomRatio = m_IsMaxZoomOut ? DISTANCE_RATIO_CAP_B : GetDistanceRatio();
@@ -201,23 +200,18 @@ void BuilderCamera::ResetCameraToMaxZoomOut(float duration, std::function<void()
     m_CameraMoveTween.Kill();
     m_PinchZoomTween.Kill();
     FrameWholeBoard();
-    const auto finish = [this, onEnd]
-    {
-        m_ManualManipulationEnabled = true;
-        if (onEnd)
-            onEnd();
-    };
+    if (onEnd)
+        m_Waiting.push_back(std::move(onEnd));
     const Ref<SceneObject> camera = m_BuilderCamera->Owner();
-    const bool isThere = camera->Position() == m_CameraMovingAnchor->Position();
-    if (isThere && !forceTransitionDuration)
-        return finish();
-    m_ManualManipulationEnabled = !onEnd;
-    if (!isThere)
-        m_CameraMoveTween = MoveTo(camera, m_CameraMovingAnchor->Position(), duration).Ease(eEase::LINEAR).OnComplete(finish);
-    else
-    {
-        m_OnResetToMaxZoomOutTimer.m_OnDone = finish;
-        m_OnResetToMaxZoomOutTimer.Start(duration);
-    }
+    const Vector3 place = m_CameraMovingAnchor->Position();
+    if (camera->Position() == place && !forceTransitionDuration)
+        return OnZoomedOut();
+    m_CameraMoveTween = MoveTo(camera, place, duration).Ease(eEase::LINEAR).OnComplete(this, &BuilderCamera::OnZoomedOut);
+}
+
+void BuilderCamera::OnZoomedOut()
+{
+    for (const std::function<void()>& onEnd : std::exchange(m_Waiting, {}))
+        onEnd();
 }
 }

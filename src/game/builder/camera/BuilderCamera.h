@@ -116,8 +116,9 @@ private:
 
     static Ref<BuilderMode> CurrentBuilderMode();
     static bool IsInBlueprint();
-    // Not while somebody waits for the end of its way.
-    bool CanMove() const { return m_BuilderCamera->IsActiveAndEnabled() && m_ManualManipulationEnabled; }
+    // Somebody waits for the end of its way.
+    bool IsAwaited() const { return !m_Waiting.empty(); }
+    bool CanMove() const { return m_BuilderCamera->IsActiveAndEnabled() && !IsAwaited(); }
 
     bool SeesWholeBoard(bool isFromBuilderMode) const;
     Vector3 FullGridPoint() const;
@@ -127,6 +128,7 @@ private:
     void FrameWholeBoard();
     void ZoomCamera(float customSpeedRatio);
     void GlideToAnchor(float speed);
+    void OnZoomedOut();
 
     Vector3 StepWithinLimits(Vector2 step) const;
     void TryCameraPan();
@@ -170,8 +172,8 @@ private:
     Tween m_CameraMoveTween, m_PinchZoomTween, m_CameraShowCaseTween, m_GridTween;
     bool m_IsZooming = false;
     bool m_IsDoingDragging = false;
-    // Not while it glides back for somebody who waits for it.
-    bool m_ManualManipulationEnabled = true;
+    // For it to see the whole board.
+    std::vector<std::function<void()>> m_Waiting;
     // Those that are dragged.
     std::vector<Ref<GridObject>> m_GridObjects;
 
@@ -184,6 +186,5 @@ private:
     bool m_IsShowCase = false;
     bool m_IsBluePrintPayoff = false;
     Timer m_InactifTimer{INACTIF_TIME};
-    Timer m_OnResetToMaxZoomOutTimer;
 };
 }

@@ -102,7 +102,7 @@ void BuilderCamera::StopCameraDrag()
     m_GridObjects.clear();
     m_DragArea->SetActive(false);
     // Somebody may wait for the end of a longer way.
-    if (m_ManualManipulationEnabled)
+    if (!IsAwaited())
         m_CameraMoveTween.Kill();
     m_GridTween.Kill();
 }

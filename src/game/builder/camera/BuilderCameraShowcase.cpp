@@ -99,7 +99,7 @@ void BuilderCamera::PlaceShowCaseAnchor(float pitch, float zoom)
 void BuilderCamera::FlyToShowCaseAnchor()
 {
     // Somebody may wait for the end of the way that it is on.
-    if (m_ManualManipulationEnabled)
+    if (!IsAwaited())
         m_CameraMoveTween.Kill();
     else
         m_CameraMoveTween.Complete();
