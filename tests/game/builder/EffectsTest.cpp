@@ -47,6 +47,14 @@ TEST_F(EffectsTest, ColoursOfANewWorldWaitForTheEndOfABlend)
     board->ChangeTexture(Ramp("Magical"), true, true);
     Run(30);
     EXPECT_EQ(board->CurrentTexture(), Ramp("Magical"));
+
+    // Colours that waited for a blend go with it.
+    board->BlendTo(Ramp("Winter"));
+    board->BlendTo(Ramp("Spooky"));
+    board->ChangeTexture(Ramp("City"), true, true);
+    board->BlendTo(Ramp("Aqua"));
+    Run(50);
+    EXPECT_EQ(board->CurrentTexture(), Ramp("Aqua"));
 }
 
 TEST_F(EffectsTest, SurfacesWithOneMaterialFlowAsOne)

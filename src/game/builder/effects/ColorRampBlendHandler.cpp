@@ -30,7 +30,10 @@ void ColorRampBlendHandler::ChangeTexture(Ref<Texture> newTexture, bool killLerp
 {
     VerifyRendererMaterialIntegrity();
     if (killLerpInProgress)
+    {
         StopLerping();
+        m_QueuedTexture = {};
+    }
     else if (IsLerping())
     {
         m_QueuedTexture = newTexture;
