@@ -127,7 +127,15 @@ TEST_F(AmbienceTest, GroundsBringTheirWeather)
     m_Set->GetWeatherController()->StopWeatherEffects(false);
     m_Set->GetWeatherController()->PlayParticulesEffect();
     EXPECT_EQ(Raining(), 1);
-    Drop("Sand", 1, 1);
+    // Only a ground of its own ends a pause.
+    Drop("WhiteSnow", 3, 1);
+    EXPECT_TRUE(RunUntil([&] { return !snow->IsPlaying(); }, 500));
+    m_Set->GetWeatherController()->PlayParticulesEffect();
+    EXPECT_EQ(Raining(), 0);
+    Drop("WhiteSnow", 4, 1);
+    EXPECT_EQ(Raining(), 1);
+    for (const int column : {1, 3, 4})
+        Drop("Sand", column, 1);
     EXPECT_EQ(Raining(), 0);
 }
 

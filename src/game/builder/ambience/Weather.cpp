@@ -36,7 +36,7 @@ void Weather::Play()
     if (m_WeatherComponents.empty())
         return Stop(false);
     const bool isGoingOn = m_DurationTimer.IsStarted() || m_ParticuleSystem->IsPlaying();
-    if (!m_ForcePlay && isGoingOn)
+    if (!std::exchange(m_ForcePlay, false) && isGoingOn)
         return;
     m_ParticuleSystem->Play();
     if (!m_AlwaysPlay)
