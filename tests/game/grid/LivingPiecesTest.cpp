@@ -100,5 +100,12 @@ TEST_F(LivingPiecesTest, WhatTheHintPaintsVanishesUnderARealFinger)
     EXPECT_TRUE(grass->TerrainVisualAnchor()->IsActive());
     EXPECT_EQ(GroundAt(6, 3), eTerrainType::WHITE_SNOW);
     painter->OnTouchEnded(m_Finger);
+
+    // It goes with the painter, too.
+    m_Finger.m_Position = OnScreen(Above(2, 2));
+    painter->OnHintTouchStarted(m_Finger);
+    EXPECT_FALSE(grass->TerrainVisualAnchor()->IsActive());
+    painter->CleanUp();
+    EXPECT_TRUE(grass->TerrainVisualAnchor()->IsActive());
 }
 }

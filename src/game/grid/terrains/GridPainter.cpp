@@ -82,16 +82,16 @@ void GridPainter::Initialize(Ref<BuilderMode> builderMode)
 {
     m_TouchComponent.GetTouchHandler().m_HandleMultipleTouch = true;
     m_TouchComponent.RegisterTouchComponent();
+    RemoveHintTerrains();
     m_BuilderMode = builderMode;
     ToolProvider::SetGridPainter(this);
-    m_HintTileIndexToGridObjects.clear();
     m_IsPaitingHint = m_IsComingFromHint = false;
 }
 
 void GridPainter::CleanUp()
 {
     m_TouchComponent.UnregisterTouchComponent();
-    m_HintTileIndexToGridObjects.clear();
+    RemoveHintTerrains();
     m_OnPaintingStarted.Clear();
     m_OnPaintingStopped.Clear();
     m_OnPaintingObjectChanged.Clear();
