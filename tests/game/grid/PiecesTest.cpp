@@ -125,6 +125,17 @@ TEST_F(PiecesTest, AToyTurnsByAnEighthWhenItIsTapped)
     Tap(tree);
     Run(10);
     EXPECT_NEAR(tree->Owner()->Angles().y, before + 45, 0.01f);
+    // Also when its layout is put away meanwhile.
+    Tap(tree);
+    Run(1);
+    tree->Owner()->SetActive(false);
+    Run(10);
+    tree->Owner()->SetActive(true);
+    Run(10);
+    EXPECT_NEAR(tree->Owner()->Angles().y, before + 90, 0.01f);
+    Tap(tree);
+    Run(10);
+    EXPECT_NEAR(tree->Owner()->Angles().y, before + 135, 0.01f);
 }
 
 TEST_F(PiecesTest, APieceLetGoAfterBuildingHasEndedCanBePickedUpAgain)

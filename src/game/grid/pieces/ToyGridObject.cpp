@@ -3,10 +3,10 @@
 #include "app/loading/AutoLoader.h"
 #include "core/extensions/ListExtensions.h"
 #include "core/notifications/Notification.h"
-#include "core/time/PauseManager.h"
 #include "core/time/StoppableRoutine.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/blueprints/BlueprintController.h"
 #include "game/grid/board/GridHandler.h"
@@ -107,29 +107,13 @@ void ToyGridObject::ShowGhostMaterial(bool isHighlighted)
 
 void ToyGridObject::OnGridObjectClicked()
 {
-    if (m_IsRotating || m_InGhostState)
+    if (!m_Turn.IsOver() || m_InGhostState)
         return;
-    Start(Rotate());
-    Super::OnGridObjectClicked();
-}
-
-Routine ToyGridObject::Rotate()
-{
     InGameTelemetry::OnPieceRotated();
     if (m_BuilderMode)
         m_BuilderMode->SetHasBuilderModeChanged(true);
-    m_IsRotating = true;
-    const Vector3 start = Owner()->Angles(), target = start + Vector3{0, 45, 0};
-    for (float elapsed = 0; elapsed < ROTATION_TIME;)
-    {
-        const float part = elapsed / ROTATION_TIME;
-        Owner()->SetAngles(start + (target - start) * part);
-        if (!PauseManager::IsPaused())
-            elapsed += FrameTime();
-        co_yield NextFrame();
-    }
-    Owner()->SetAngles(target);
-    m_IsRotating = false;
+    m_Turn = TurnWorldBy(Owner(), {0, 45, 0}, ROTATION_TIME).Ease(eEase::LINEAR);
+    Super::OnGridObjectClicked();
 }
 
 // Pushed

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/Renderer.h"
+#include "engine/tween/Tween.h"
 #include "game/grid/pieces/GridObject.h"
 
 namespace game
@@ -34,9 +35,8 @@ private:
     void SetGhostStateVisuals();
     void ShowGhostMaterial(bool isHighlighted);
     Routine WaitForVisualsAndSetToGhostMode();
-    Routine Rotate();
 
-    bool m_IsRotating = false;
+    Tween m_Turn;
     std::vector<Ref<AutoLoader>> m_VisualsLoaders;
     std::vector<Ref<SceneObject>> m_LoadedVisuals;
     std::vector<Ref<Renderer>> m_AllRenderers;
