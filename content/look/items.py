@@ -39,11 +39,12 @@ def mesh(model, tint=None, **more):
 
 
 def opening(shown):
-    """The driving camera looks at its engine through this."""
-    for one in (shown, *shown.get("children", [])):
-        for component in one.get("components", []):
-            if component.get("m_Materials") == ["Materials/Toys/Plain"]:
-                component["m_Materials"] = ["Materials/Toys/Wall"]
+    """The driving camera looks at its engine through this, but for the track."""
+    for component in shown.get("components", []):
+        if component.get("m_Materials") == ["Materials/Toys/Plain"] and not component["m_Mesh"].startswith("Models/Track/"):
+            component["m_Materials"] = ["Materials/Toys/Wall"]
+    for child in shown.get("children", []):
+        opening(child)
     return shown
 
 
@@ -233,7 +234,7 @@ def toy_visual(name):
         base["children"] = [shape("Toys/WitchCauldronBubbles", name="Bubbles", components=[{"type": "Breathing", "m_Seconds": 1.6, "m_Smallest": 0.8, "m_Largest": 1}])]
     elif name == "Factory":
         base["children"] = [{"name": "Smoke", "template": "Prefabs/VFX/Piece/ChimneySmoke", "position": moving[0][1]}]
-    return base
+    return opening(base)
 
 
 def write_flyers():
@@ -342,7 +343,7 @@ part_owner = [None]
 
 def piece_visual(name):
     part_owner[0] = name
-    base, children, components = opening(shape("Pieces/" + name)), [], []
+    base, children, components = shape("Pieces/" + name), [], []
     held_parts = list(parts_of(name, False))
     turning = []
     for part, label, model in held_parts:
@@ -374,7 +375,7 @@ def piece_visual(name):
                        {"type": "PemboAnimator", "m_PlayAutomatically": False, "m_DefaultAnimations": [f"Animations/{name}"]}]
         write(f"Animations/{name}", {"type": "AnimationClip", "m_Curves": [
             {"m_Object": path_to(children, label), "m_Value": value, "m_Curve": {"m_Keys": keys}} for label, value, keys in ANSWERS[name]]}, kind="clip")
-    return {**base, "components": components + base["components"], **({"children": children} if children else {})}
+    return opening({**base, "components": components + base["components"], **({"children": children} if children else {})})
 
 
 def path_to(children, label):

@@ -26,7 +26,7 @@ constexpr sShaderLine SHADERS[] = {
     {"Toys/Plastic", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, clear _DecalTex, _AlphaDecal",
      "Lamp(Decal(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), "
      "Read(_DecalTex, place.xz * 2 + place.y), _AlphaDecal), uv.x > 2.5)"},
-    // Walls around the track: the same, with a window through which a place is seen. What the second coordinate marks stays whole.
+    // What stands on the board: the same, with a window through which a place is seen, wide except in what the second coordinate marks.
     {"Toys/Wall", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, vector _Window",
      "Lamp(SeeThrough(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), _Window, uv.y > 0.5), uv.x > "
      "2.5)"},

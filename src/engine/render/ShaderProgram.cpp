@@ -111,14 +111,16 @@ float Free(sampler2DShadow map, mat4 view, vec3 form, vec3 at, vec3 n)
     return free / 16.0;
 }
 
-// Leaves a round window out of whatever stands before a place. Its last number is how wide that is there; it has an edge of fine dots.
+// Leaves a round window out of whatever stands before a place. The nearer to the eye, the wider it is: its last number is how wide. What
+// doesn't open has a small one, too. They have an edge of fine dots.
 vec4 SeeThrough(vec4 paint, vec4 window, bool opens)
 {
     vec3 way = window.xyz - u_Eye;
     float ahead = dot(place - u_Eye, way) / dot(way, way);
     float aside = length(place - u_Eye - way * ahead);
     float dots = fract(52.9829 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
-    if (opens && ahead > 0.0 && ahead < 0.9 && aside < window.w * ahead * (0.8 + 0.2 * dots))
+    float small = min(window.w, 0.3), wide = opens ? mix(window.w, small, ahead * ahead * ahead) : small;
+    if (ahead > 0.0 && ahead < 0.9 && aside < wide * ahead * (0.8 + 0.2 * dots))
         discard;
     return paint;
 }

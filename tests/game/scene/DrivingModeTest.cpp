@@ -48,9 +48,9 @@ TEST_F(DrivingModeTest, TheRideNeverJerksNorLosesTheEngineNotEvenInALoop)
     Play("tap Engine1/Whole/Key\nwait 4");
     const Ref<SceneObject> eye = DrivingCamera()->GetCamera()->Owner();
     const Ref<SceneObject> engine = DrivingCamera()->SelectedTrain()->Owner();
-    // Around bends, the walls of a tunnel would stand between them.
+    // Around bends, walls and toys would stand between them; straight on, only what is as wide as the engine opens.
     const auto windowInWalls = [walls = Load<Material>("Materials/Toys/Wall")] { return walls->GetVector("_Window").w; };
-    float widest = 0, narrowest = 1;
+    float widest = 0, narrowest = 2;
     for (int frame = 0; frame < 900; ++frame)
     {
         const Vector3 place = eye->Position(), forward = eye->Forward();
@@ -63,7 +63,7 @@ TEST_F(DrivingModeTest, TheRideNeverJerksNorLosesTheEngineNotEvenInALoop)
         narrowest = std::min(narrowest, windowInWalls());
     }
     EXPECT_GT(widest, 1);
-    EXPECT_EQ(narrowest, 0);
+    EXPECT_LT(narrowest, 0.35f);
     Play("tap Return/Key\nwait 3.5");
     EXPECT_EQ(windowInWalls(), 0);
 }

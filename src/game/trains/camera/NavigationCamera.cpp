@@ -4,6 +4,7 @@
 #include "core/time/PauseManager.h"
 #include "game/catalogue/tables/EventData.h"
 #include "game/trains/camera/TrainCameraAnchors.h"
+#include "game/trains/camera/TrainTrail.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainEventHandler.h"
 
@@ -296,11 +297,9 @@ void NavigationCamera::OpenWalls()
 {
     if (!m_TrainCameraAnchors)
         return;
-    const Vector3 train = m_TrainCameraAnchors->TrainCenterAnchor()->Position(), toTrain = train - m_NavigationCamera->Owner()->Position();
-    // While it stands it has no way of its own, and leaves them as they are.
-    if (const Vector2 way{m_CurrentVelocity.x, m_CurrentVelocity.z}; way.Length() > 0.3f)
-        m_WallOpening = WIDEST_OPENING * Clamp01((Vector2::Angle(way, {toTrain.x, toTrain.z}) - LEAST_BEND) / (FULL_BEND - LEAST_BEND));
-    m_Walls->SetVector("_Window", {train.x, train.y, train.z, m_WallOpening});
+    const Vector3 train = m_TrainCameraAnchors->TrainCenterAnchor()->Position();
+    const float bend = Clamp01((m_TrainCameraAnchors->Owner()->Get<TrainTrail>()->Bow() - LEAST_BOW) / (FULL_BOW - LEAST_BOW));
+    m_Walls->SetVector("_Window", {train.x, train.y, train.z, Lerp(SMALLEST_OPENING, WIDEST_OPENING, bend)});
 }
 
 void NavigationCamera::SetFieldOfViewNow(float degrees)

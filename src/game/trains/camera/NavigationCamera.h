@@ -141,9 +141,9 @@ private:
     // Degrees down, while the child has turned the view.
     static constexpr float MANUAL_CAMERA_TILT = 6.66f;
     static constexpr float FOV_SMOOTH_TIME = 0.3f;
-    // Walls begin to open when the engine is so many degrees aside of the camera's own way, and are open at the second.
-    static constexpr float LEAST_BEND = 15, FULL_BEND = 40;
-    static constexpr float WIDEST_OPENING = 1.3f;
+    // Always as wide as the engine. The window widens where the way between them leaves the straight line by so much, up to the second.
+    static constexpr float LEAST_BOW = 0.1f, FULL_BOW = 0.3f;
+    static constexpr float SMALLEST_OPENING = 0.3f, WIDEST_OPENING = 1.3f;
 
     void Observe(Ref<Engine> engine);
     void ResetAllCameraVariables();
@@ -157,7 +157,7 @@ private:
     float FieldOfViewBySpeed() const;
     bool IsDirectionNearFront() const;
     void Follow();
-    // Around a bend, a tunnel or a tower would hide the engine: their walls open.
+    // Whatever stands between them opens.
     void OpenWalls();
     void HearStunt(const std::string& key);
 
@@ -175,8 +175,6 @@ private:
 
     Vector3 m_CurrentVelocity;
     Held<Material> m_Walls;
-    // How wide the window in them is.
-    float m_WallOpening = 0;
     // Of the view that the child has turned, in degrees.
     float m_CurrentYaw = 0;
     // Units a second.

@@ -1,5 +1,6 @@
 #include "game/trains/camera/TrainTrail.h"
 
+#include "game/track/TrackPath.h"
 #include "game/trains/driving/BasicTrain.h"
 
 namespace game
@@ -22,11 +23,37 @@ void TrainTrail::Remember(const sPoint& here)
     const bool isNew = m_Points.empty() || Vector3::Distance(m_Points.front().m_Place, here.m_Place) > JUMP ||
                        m_Train->CurrentState() == eTrainState::TURN;
     if (isNew)
-        m_Points.assign(1, here);
+        StartAnew(here);
     else if (Vector3::Distance(m_Points.front().m_Place, here.m_Place) > STEP)
         m_Points.push_front(here);
     while (float(m_Points.size()) * STEP > m_Distance + 1)
         m_Points.pop_back();
+}
+
+// An engine that is put halfway up a tower has come from below, not out of the wall.
+void TrainTrail::StartAnew(const sPoint& here)
+{
+    m_Points.assign(1, here);
+    const Ref<TrackPath> path = m_Train->CurrentTrackPath();
+    if (!path)
+        return;
+    for (float way = m_Train->CurrentDistance() - STEP; way > 0 && float(m_Points.size()) * STEP < m_Distance; way -= STEP)
+    {
+        const float part = way / path->Length(), ratio = m_Train->IsTowardEnd() ? part : 1 - part;
+        m_Points.push_back({path->GetPointOnPath(ratio), path->GetWorldUp(ratio)});
+    }
+}
+
+float TrainTrail::Bow() const
+{
+    if (m_Points.empty())
+        return 0;
+    const Vector3 engine = m_Points.front().m_Place;
+    const Vector3 line = (FindBehind(m_Points.front()).m_Place - engine).Normalized();
+    float bow = 0;
+    for (std::size_t i = 0; i < m_Points.size() && float(i) * STEP < m_Distance; ++i)
+        bow = std::max(bow, Vector3::Cross(m_Points[i].m_Place - engine, line).Length());
+    return bow;
 }
 
 // Where the way is too short, it goes on straight.

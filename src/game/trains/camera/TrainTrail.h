@@ -18,6 +18,9 @@ public:
     // After the engine, before the cameras.
     static constexpr int LATE_ORDER = -5;
 
+    // How far the way between camera and engine leaves the straight line: beside it, things may stand between the two.
+    float Bow() const;
+
 protected:
     void OnEnable() override { m_Points.clear(); }
     void OnLateFrame() override;
@@ -34,6 +37,7 @@ private:
         Vector3 m_Place, m_Up;
     };
     void Remember(const sPoint& here);
+    void StartAnew(const sPoint& here);
     sPoint FindBehind(const sPoint& here) const;
 
     Ref<BasicTrain> m_Train;
