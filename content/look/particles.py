@@ -310,6 +310,14 @@ for name, layers in EFFECTS.items():
             layer["m_Size"] = [round(one * BOLD, 3) for one in size] if isinstance(size, list) else round(size * BOLD, 3)
 
 
+# What bursts on the track or splashes against the camera never hides the engine from its driver.
+for name, layers in EFFECTS.items():
+    if name.startswith(("VFX/Piece/", "VFX/Camera/")):
+        for layer in layers:
+            if layer["m_Materials"] == ["Materials/Toys/Plain"]:
+                layer["m_Materials"] = ["Materials/Toys/Wall"]
+
+
 def template(layers):
     systems = [{"components": [{"type": "ParticleSystem", **layer}]} for layer in layers]
     if len(systems) > 1:
