@@ -10,7 +10,6 @@
 #include "core/touch/TouchManager.h"
 #include "game/builder/BuilderItemLoader.h"
 #include "game/catalogue/CollectionData.h"
-#include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
@@ -35,7 +34,6 @@ PerRun<bool> s_FirstTapHintVOPlayed;
 }
 
 const std::string& Payoff::Prize() { return WinnableObjectManager::Instance()->WinnableItem(); }
-bool Payoff::IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
 Ref<SceneObject> Payoff::ShowcasedObject() const { return m_UnlockedObjectIcon->Owner(); }
 
 void Payoff::OnCreate()
@@ -172,7 +170,7 @@ void Payoff::OnLastTap()
 void Payoff::OnFinalBagPiecePushed()
 {
     m_Bag->m_OnFinalBagPiecePushedDelegate.Remove(this, &Payoff::OnFinalBagPiecePushed);
-    if (IsTutorialOver())
+    if (GenericFunctions::IsTutorialOver())
         SaveManager::Instance()->SetFirstRewardEarned(true);
     WinnableObjectManager::Instance()->UpdateIsGameFinished();
     AudioManager::Instance()->PlayMusicClipOnce("RT_New_Skin_Payoff");
@@ -242,7 +240,7 @@ void Payoff::GenerateIcon()
     m_UnlockedObjectIcon->Owner()->SetActive(true);
     if (const Ref<PemboSpriteAtlasData> atlas = GenericFunctions::GetAtlasDataForItem(item))
         m_UnlockedObjectIcon->SwitchCollectionAndSprite(atlas, item);
-    if (IsTutorialOver() || CollectionData::GetTrayFromItem(item) == eGridObjectType::TRAIN)
+    if (GenericFunctions::IsTutorialOver() || CollectionData::GetTrayFromItem(item) == eGridObjectType::TRAIN)
         AddModelToIcon(item);
 }
 

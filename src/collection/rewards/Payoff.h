@@ -53,7 +53,6 @@ protected:
 
     // What the bag holds, such as "ChuffoSpooky".
     static const std::string& Prize();
-    static bool IsTutorialOver();
     // To dusk, or back to day.
     void Fade(bool toDark);
 

@@ -3,6 +3,7 @@
 #include "collection/showcases/CollectionTrainShowcase.h"
 #include "collection/showcases/ShowcaseManager.h"
 #include "core/extensions/EnumExtensions.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/tables/FTUXData.h"
@@ -48,6 +49,6 @@ Routine PayoffSkin::PlayNewTrainUnlockedVo()
     VOController::StopAllVoiceOvers();
     VOController::PlayVoiceOver(NEW_ENGINE);
     co_yield PausableWaitForSeconds(BREATH * VOController::GetClipLength(NEW_ENGINE));
-    VOController::PlayTrainOnGridVO(AssetNameToEnum(IsTutorialOver() ? Prize() : *Global::FTUXData::m_UnlockedTrainName));
+    VOController::PlayTrainOnGridVO(AssetNameToEnum(GenericFunctions::IsTutorialOver() ? Prize() : *Global::FTUXData::m_UnlockedTrainName));
 }
 }

@@ -1,11 +1,9 @@
 #include "collection/showcases/CollectionTrainShowcase.h"
 
 #include "core/touch/TouchManager.h"
-#include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/pieces/GridObjectVehicle.h"
-#include "persistence/saving/SaveManager.h"
 
 namespace game
 {
@@ -16,8 +14,6 @@ namespace
 constexpr float ENGINE_SCALE = 800;
 // It looks a little past the child.
 constexpr Vector3 ENGINE_ANGLES{0, 147, 0};
-
-bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
 }
 
 void CollectionTrainShowcase::SetupShowcaseTrain(const std::string& engineId)
@@ -32,7 +28,7 @@ void CollectionTrainShowcase::SetupShowcaseTrain(const std::string& engineId)
         m_SpawnedObject->SetAngles(ENGINE_ANGLES);
     }
     // The game scene has a sun of its own.
-    if (!IsTutorialOver())
+    if (!GenericFunctions::IsTutorialOver())
         m_ShowcaseLight->SetEnabled(false);
 }
 
@@ -40,7 +36,7 @@ void CollectionTrainShowcase::ShowcaseTrain(const std::string& engineId, bool is
 {
     if (!isPreloaded)
         SetupShowcaseTrain(engineId);
-    if (!isPayoff && IsTutorialOver())
+    if (!isPayoff && GenericFunctions::IsTutorialOver())
         PlayShowcaseVO(engineId);
     TouchManager::SetHandlingTouches(false);
     PlayParticleSystem();

@@ -16,6 +16,7 @@
 #include "game/builder/set/BuilderModeThemeHandler.h"
 #include "game/builder/set/VFXPool.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/GridLoader.h"
@@ -263,14 +264,13 @@ void BuilderMode::SaveWhenIdle()
 
 void BuilderMode::SaveGrid(bool saveGearInfo, bool saveDuringFTUX)
 {
-    const Ref<SaveManager> saves = SaveManager::Instance();
     const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if ((hud && hud->GameMode() == eGameMode::AR_MODE) || (!saveDuringFTUX && !saves->Load(GameConstants::FTUX_COMPLETED_KEY, false)))
+    if ((hud && hud->GameMode() == eGameMode::AR_MODE) || (!saveDuringFTUX && !GenericFunctions::IsTutorialOver()))
         return;
     m_AutosaveTimer.Stop();
     if (m_HasBuilderModeChanged && m_GridLoader)
         m_GridLoader->SaveGrid(saveGearInfo);
-    saves->Save(GameConstants::LAST_SAVED_BUILDER_ID, m_ID);
+    SaveManager::Instance()->Save(GameConstants::LAST_SAVED_BUILDER_ID, m_ID);
 }
 
 void BuilderMode::ClearGrid(bool unloadUnusedObjects)

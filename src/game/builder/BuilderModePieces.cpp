@@ -13,7 +13,7 @@
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/set/VFXPool.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
-#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
@@ -343,8 +343,7 @@ void BuilderMode::StartAerialController()
             m_AerialObjectsController->StartSpawnTimer(AERIAL_WAIT_TIME);
         return;
     }
-    const Ref<SaveManager> saves = SaveManager::Instance();
-    if (!saves->Load(GameConstants::FTUX_COMPLETED_KEY, false) || (IsBlueprint() && !saves->Load(m_ID, false)))
+    if (!GenericFunctions::IsTutorialOver() || (IsBlueprint() && !SaveManager::Instance()->Load(m_ID, false)))
         return;
     m_AerialObjectsController = Instantiate(Load<AerialObjectsController>(ARIAL_OBJECT_CONTROLLER_PATH), Owner());
     m_AerialObjectsController->Owner()->SetPosition(m_Grid->GridMiddlePoint());

@@ -51,8 +51,6 @@ constexpr float INTRO_DURATION_FACTOR = 1.5f;
 // The first look at the pieces is a slower one.
 constexpr float FIRST_FIT_SPEED = 0.75f;
 
-bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
-
 eBuilderModeFTUXType SavedStep()
 {
     const std::string step = SaveManager::Instance()->Load(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, "");
@@ -152,7 +150,7 @@ void BuilderView::Initialize()
     const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
     items->RefreshAndReload();
     CameraManager::Instance()->MainCamera()->Owner()->SetActive(false);
-    IsTutorialOver() || IsComingFromMainMenu() ? HideInstantlyWhiteScreen() : FadeOutWhiteScreen();
+    GenericFunctions::IsTutorialOver() || IsComingFromMainMenu() ? HideInstantlyWhiteScreen() : FadeOutWhiteScreen();
     items->UpdateIsGameFinished();
 
     m_BuilderMode = ToolProvider::GetCurrentBuilderMode();
@@ -169,7 +167,7 @@ void BuilderView::Initialize()
     if (m_GridPainter)
         m_GridPainter->Initialize(m_BuilderMode);
     const Ref<SaveManager> saves = SaveManager::Instance();
-    if (IsTutorialOver())
+    if (GenericFunctions::IsTutorialOver())
     {
         ARController::Instance()->Init();
         if (saves->Load(GameConstants::AR_NATIVE_SESSTION_EVER_INITIALIZED, false))
@@ -192,8 +190,8 @@ void BuilderView::Initialize()
 // That of the last time, or a new one. The tutorial has its own.
 Ref<BuilderMode> BuilderView::MakeBuilderMode() const
 {
-    const std::string saved =
-        IsTutorialOver() ? SaveManager::Instance()->Load(GameConstants::LAST_SAVED_BUILDER_ID, "") : Global::FTUXData::FtuxMapName();
+    const std::string saved = GenericFunctions::IsTutorialOver() ? SaveManager::Instance()->Load(GameConstants::LAST_SAVED_BUILDER_ID, "")
+                                                                 : Global::FTUXData::FtuxMapName();
     const std::string id = GridLoader::IsIdSafe(saved) ? saved : GameConstants::EMPTY_BUILDER_ID;
     const Ref<BuilderMode> made = BuilderMode::GetEmptyBuilderMode();
     made->Initialize(id, false, true);
@@ -233,7 +231,7 @@ void BuilderView::OnIntroEnded()
     m_GameUIController->SetGameMode(eGameMode::BUILD_MODE);
     const Ref<TrainController> trains = m_BuilderMode->GetTrainController();
     trains->ManageTrainsMovingSFX();
-    const bool isTutorialOver = IsTutorialOver();
+    const bool isTutorialOver = GenericFunctions::IsTutorialOver();
     if (!isTutorialOver)
     {
         PlayWelcome();
@@ -351,7 +349,7 @@ void BuilderView::OnFocusGain()
 void BuilderView::OnComingBackFromCollectionScene(Ref<SceneObject> payoffObject)
 {
     const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
-    if (!IsTutorialOver())
+    if (!GenericFunctions::IsTutorialOver())
     {
         GenericFunctions::SaveUnlockedItem(eEngineId::CHUFFO_SPOOKY);
         m_GameUIController->TriggerPayoffUI(false);

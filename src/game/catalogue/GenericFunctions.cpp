@@ -91,6 +91,8 @@ eEngineArcheType GenericFunctions::GetTrainArchetypeForItem(std::string_view ite
     return OfPack(itemId, Global::TrainData::PACK_DEFINITION_TRAIN_ARCHETYPE, eEngineArcheType::CHUFFO);
 }
 
+bool GenericFunctions::IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
+
 bool GenericFunctions::IsItemRewarded(std::string_view itemId)
 {
     const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();

@@ -24,6 +24,8 @@ public:
     static eTerrainType GetTerrainTypeForItem(std::string_view itemId);
     static eEngineArcheType GetTrainArchetypeForItem(std::string_view itemId);
 
+    // The child has been shown how to play.
+    static bool IsTutorialOver();
     // Whether the child owns it.
     static bool IsItemRewarded(std::string_view itemId);
     static bool IsTrainSkinUnlocked(std::string_view assetName);

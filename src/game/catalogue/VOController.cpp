@@ -9,9 +9,8 @@
 #include "core/extensions/FixedMap.h"
 #include "engine/base/Random.h"
 #include "game/builder/ToolProvider.h"
-#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
-#include "persistence/saving/SaveManager.h"
 
 namespace game
 {
@@ -109,12 +108,10 @@ PerRun<sSpoken> s_Spoken;
 // None while the app ends.
 Ref<VoiceoverManager> Speaker() { return VoiceoverManager::Instance(); }
 
-bool IsTutorialCompleted() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
-
 // Plays a line that isn't heard in the tutorial, nor again before so many seconds have passed.
 void PlaySeldom(const char* lineName, std::optional<double>& lastTime, float waitTime)
 {
-    if (!IsTutorialCompleted() || (lastTime && GameTime() - *lastTime <= waitTime))
+    if (!GenericFunctions::IsTutorialOver() || (lastTime && GameTime() - *lastTime <= waitTime))
         return;
     lastTime = GameTime();
     VOController::PlayVoiceOver(lineName);
@@ -277,7 +274,7 @@ void VOController::PlayTooManyEnginesOnTrackVO()
 
 bool VOController::PlayTraySwipeHint()
 {
-    if (s_Spoken->m_HasTraySwipeHint || !IsTutorialCompleted())
+    if (s_Spoken->m_HasTraySwipeHint || !GenericFunctions::IsTutorialOver())
         return false;
     s_Spoken->m_HasTraySwipeHint = true;
     PlayVoiceOver("HINT_SWIPE_TRAY");

@@ -75,8 +75,7 @@ void WinnableObjectManager::Initialize()
     InitializeFreeItems();
     SaveStarterItems();
     // The tutorial gives this one.
-    if (SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false) &&
-        !GenericFunctions::IsTrainSkinUnlocked(eEngineId::CHUFFO_SPOOKY))
+    if (GenericFunctions::IsTutorialOver() && !GenericFunctions::IsTrainSkinUnlocked(eEngineId::CHUFFO_SPOOKY))
         GenericFunctions::SaveUnlockedItem(eEngineId::CHUFFO_SPOOKY);
 }
 

@@ -4,8 +4,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
-#include "game/catalogue/GameConstants.h"
-#include "persistence/saving/SaveManager.h"
+#include "game/catalogue/GenericFunctions.h"
 
 namespace game
 {
@@ -13,7 +12,7 @@ ENGINE_FIELDS(GameSceneIntroBehaviour, m_TranslationDuration, m_RotationDuration
 
 void GameSceneIntroBehaviour::StartIntroSequence(Ref<Camera> introCamera)
 {
-    if (!SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false))
+    if (!GenericFunctions::IsTutorialOver())
     {
         m_TranslationDuration *= 2;
         m_RotationDuration *= 2;

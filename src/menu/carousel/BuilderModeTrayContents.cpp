@@ -5,6 +5,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/GridLoader.h"
 #include "menu/MainMenuTrayConfiguration.h"
@@ -59,7 +60,7 @@ void BuilderModeTrayController::PopulateDataItemsWithStoreData()
     ClearScrollController();
     ClearData();
     m_WaitingLayouts.clear();
-    if (SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false))
+    if (GenericFunctions::IsTutorialOver())
         AddLayouts(saved);
     else
     {

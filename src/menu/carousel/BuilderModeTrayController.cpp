@@ -7,6 +7,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/GridLoader.h"
 #include "menu/MainMenuTrayConfiguration.h"
@@ -289,7 +290,7 @@ void BuilderModeTrayController::StartScrollingSequence()
     const std::string last = saves->Load(GameConstants::LAST_SAVED_BUILDER_ID, "");
     const int index = last.empty() ? -1 : GetScrollData()->GetIndex(last);
 
-    if (!saves->Load(GameConstants::FTUX_COMPLETED_KEY, false))
+    if (!GenericFunctions::IsTutorialOver())
         SnapToItem(std::string(Global::FTUXData::FtuxMapName()));
     else if (index >= 0)
         isFromGame ? ShowLastPlayed(last) : GlideTo(index);

@@ -6,6 +6,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridLoader.h"
@@ -34,7 +35,7 @@ void PuffkinsAdvertisementWarningView::OnViewOpened()
 
 void PuffkinsAdvertisementWarningView::TriggerNextSceneFlowAction()
 {
-    if (SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false))
+    if (GenericFunctions::IsTutorialOver())
         FlowManager::Instance()->TriggerAction(m_NextSceneActionKey, {}, {}, m_SceneLoadingMode);
     else
         TransitionToFTUXGameScene();

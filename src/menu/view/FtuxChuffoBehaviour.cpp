@@ -1,10 +1,9 @@
 #include "menu/view/FtuxChuffoBehaviour.h"
 
 #include "engine/tween/Motions.h"
-#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/VOController.h"
 #include "game/trains/looks/TrainVFXController.h"
-#include "persistence/saving/SaveManager.h"
 
 namespace game
 {
@@ -13,7 +12,7 @@ ENGINE_FIELDS(FtuxChuffoBehaviour, m_ChuffoObject, m_TrainVFXController, m_Trans
 
 void FtuxChuffoBehaviour::OnStart()
 {
-    if (SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false))
+    if (GenericFunctions::IsTutorialOver())
         m_ChuffoObject->SetActive(false);
 }
 

@@ -82,7 +82,7 @@ void MainMenuView::OnSnappedTimerDone()
         booklet->Open(false);
     m_MainMenuUIController->ShowPanels(m_SnappedBuilderId, m_BuilderModeTrayScrollController->SelectedItemType(), wasOpen);
     *Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION = false;
-    if (IsTutorialOver())
+    if (GenericFunctions::IsTutorialOver())
         ExplainOnce(m_SnappedBuilderId);
     else
         m_FtuxChuffoBehaviour->StartTransitionSequence();

@@ -11,6 +11,7 @@
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "menu/Marketing.h"
@@ -94,7 +95,7 @@ void MainMenuView::TransitionToGameScene(bool isFTUX, Ref<BuilderMode> layout)
     // Nothing may come between now.
     if (!FlowManager::IsInstanceNull())
         FlowManager::Instance()->SetAndroidBackButtonEnabled(false);
-    if (IsTutorialOver())
+    if (GenericFunctions::IsTutorialOver())
     {
         VOController::StopAllVoiceOvers();
         VOController::PlayVoiceOver("READY_SET_BUILD");
@@ -200,7 +201,7 @@ void MainMenuView::OnViewClosed()
     m_BuilderModeTrayScrollController->SaveBuilderModeData();
     TouchManager::SetHandlingTouches(true);
     FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
-    if (IsTutorialOver())
+    if (GenericFunctions::IsTutorialOver())
         *Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION = false;
     Marketing::StopHubButton();
     MainMenuTelemetry::SendMainMenuCloseEvent(false);

@@ -4,6 +4,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/board/GridLoader.h"
@@ -92,7 +93,7 @@ void MainMenuUIController::HidePanels(bool builderModeRelatedOnly, bool forceHid
 
 void MainMenuUIController::ShowPanels(const std::string& selectedItemId, ItemType selectedItemType, bool isBookletAndAlreadyOpened)
 {
-    if (!SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false))
+    if (!GenericFunctions::IsTutorialOver())
         return;
     if (selectedItemType == ItemType::BOOKLET)
         ShowPlayButton(selectedItemId, isBookletAndAlreadyOpened ? 0 : BOOKLET_OPENING_DURATION);

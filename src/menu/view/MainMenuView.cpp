@@ -13,6 +13,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/trains/contacts/PhysicsController.h"
@@ -26,7 +27,6 @@
 #include "menu/view/MainMenuIntroBehaviour.h"
 #include "menu/view/MainMenuUIController.h"
 #include "network/PemboNetworkHubButtonManager.h"
-#include "persistence/saving/SaveManager.h"
 #include "telemetry/MainMenuTelemetry.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/lists/ScrollerTextureOffsetter.h"
@@ -63,8 +63,6 @@ bool MainMenuView::IsComingFrom(std::string_view viewKey)
 {
     return !FlowManager::IsInstanceNull() && FlowManager::Instance()->LastActiveViewKey == viewKey;
 }
-
-bool MainMenuView::IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
 
 // Its life
 
@@ -179,7 +177,7 @@ void MainMenuView::Initialize(bool callPreLoadScene)
         m_MainMenuUIController->Initialize();
         PreLoadScene();
     }
-    const bool isTutorialOver = IsTutorialOver();
+    const bool isTutorialOver = GenericFunctions::IsTutorialOver();
     if (isTutorialOver && !m_BuilderTrayHighlights)
     {
         m_BuilderTrayHighlights = Instantiate(Load<BuilderTrayHighlights>(GameConstants::BLUEPRINT_PARTICLE_HIGHLIGHT_TEMPLATE_LOAD_PATH), Owner());

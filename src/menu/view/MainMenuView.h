@@ -71,7 +71,6 @@ private:
     static std::string& LastTrayLocation();
     static bool IsComingFromLaunch();
     static bool IsComingFrom(std::string_view viewKey);
-    static bool IsTutorialOver();
 
     // Opening
 

@@ -9,13 +9,12 @@
 #include "game/builder/camera/BuilderCameraTouchHandler.h"
 #include "game/builder/camera/TouchShowCaseBlocker.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
-#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Grid.h"
 #include "game/grid/board/GridMeshChanger.h"
 #include "game/scene/hud/GameUIController.h"
-#include "persistence/saving/SaveManager.h"
 
 namespace game
 {
@@ -36,8 +35,7 @@ constexpr float GRID_FADE_SECONDS = 0.7f;
 bool BuilderCamera::CanGoToShowCaseMode() const
 {
     const Ref<BuilderMode> current = CurrentBuilderMode();
-    return current && !current->SnapGridObjects().empty() && BuilderView::IsOpen() &&
-           SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false);
+    return current && !current->SnapGridObjects().empty() && BuilderView::IsOpen() && GenericFunctions::IsTutorialOver();
 }
 
 void BuilderCamera::GoToShowCaseMode()

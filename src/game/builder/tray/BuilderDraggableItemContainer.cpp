@@ -12,7 +12,7 @@
 #include "game/builder/tray/BuilderScrollDataItem.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/TrayController.h"
-#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
@@ -23,7 +23,6 @@
 #include "game/track/hints/TrackHelper.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
-#include "persistence/saving/SaveManager.h"
 #include "telemetry/InGameTelemetry.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
@@ -282,7 +281,7 @@ void BuilderDraggableItemContainer::OnEngineClicked()
         return;
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     const Ref<TrainController> trains = builderMode->GetTrainController();
-    const bool isTutorialOver = SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false);
+    const bool isTutorialOver = GenericFunctions::IsTutorialOver();
     const std::vector<eEngineId> present = trains->EnginesOnGridIds();
     if (std::ranges::find(present, engine) != present.end())
     {

@@ -16,7 +16,6 @@
 #include "game/builder/tray/BuilderScrollDataItem.h"
 #include "game/builder/tray/BuilderTrayItemManager.h"
 #include "game/builder/tray/TrayController.h"
-#include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/WinnableObjectManager.h"
@@ -26,7 +25,6 @@
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/trains/driving/TrainController.h"
-#include "persistence/saving/SaveManager.h"
 #include "ui/widgets/lists/ScrollBehaviour.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/lists/ScrollTouchController.h"
@@ -51,8 +49,6 @@ constexpr float ENGINE_TRAY_PADDING = 75, OTHER_TRAY_PADDING = 45;
 constexpr auto WEATHER_TRAY_LIMITS_PER_CONTAINERS_IPHONE =
     MakeFixedMap<int, float>({{2, 150.0f}, {3, 225.0f}, {4, 300.0f}, {5, 350.0f}, {6, 475.0f}, {7, 525.0f}, {8, 600.0f}, {9, 675.0f}});
 constexpr int MOST_IN_SHORT_ROW_IPAD = 6;
-
-bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
 
 bool Has(const auto& list, const std::string& name) { return std::ranges::find(list, name) != list.end(); }
 
@@ -153,7 +149,7 @@ std::vector<std::string> BuilderScrollItemController::GetAvailableSortedNames(co
 {
     const eTray shown = TrayController::ShownTray(), tray = shown == eTray::NONE ? eTray::TRACK : shown;
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const bool isTutorialOver = IsTutorialOver();
+    const bool isTutorialOver = GenericFunctions::IsTutorialOver();
     const std::vector<std::string> inBag =
         isTutorialOver && tray != eTray::TRAIN ? WinnableObjectManager::Instance()->BaggedItems() : std::vector<std::string>();
 
@@ -186,7 +182,7 @@ void BuilderScrollItemController::PopulateScrollData(Ref<PemboSpriteAtlasData> a
 
     // A row that is too long for the screen begins with its first in the middle.
     const bool isLong = IsScrollable();
-    const bool isOfTutorial = isOfGrounds && !IsTutorialOver();
+    const bool isOfTutorial = isOfGrounds && !GenericFunctions::IsTutorialOver();
     m_FirstItemAtBegin = !isLong && !isOfTutorial;
     m_EvenlySpaceNonScrollable = isLong && !isOfTutorial;
     m_ShouldUpdateItemSize = m_SnapItems = isOfGrounds;

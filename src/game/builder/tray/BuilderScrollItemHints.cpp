@@ -11,7 +11,7 @@
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
-#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
@@ -23,7 +23,6 @@
 #include "game/scene/hud/GameUIController.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/TrainController.h"
-#include "persistence/saving/SaveManager.h"
 #include "ui/widgets/lists/ScrollBehaviour.h"
 #include "ui/widgets/lists/ScrollData.h"
 
@@ -92,7 +91,7 @@ void BuilderScrollItemController::PlayHint()
 {
     constexpr int MOST_ENGINES = 2;
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!m_Hint || !builderMode || !SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false))
+    if (!m_Hint || !builderMode || !GenericFunctions::IsTutorialOver())
         return;
     StartHintTimer();
     const Ref<GameUIController> hud = ToolProvider::GetGameUIController();

@@ -11,14 +11,13 @@
 #include "game/builder/tray/BuilderTrayItemManager.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
-#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/catalogue/VOController.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/trains/driving/TrainController.h"
-#include "persistence/saving/SaveManager.h"
 #include "settings/AgeGateView.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/lists/ScrollDataItem.h"
@@ -33,12 +32,10 @@ namespace
 // Seconds that a tray stays when its own content changes, and that it is away.
 constexpr float LINGER = 0.85f, ABSENCE = 0.25f;
 
-bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
-
 // Each kind introduces itself; but not right after the tutorial, which has done so.
 void Introduce(eGridObjectType tray)
 {
-    if (IsTutorialOver() && !*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION)
+    if (GenericFunctions::IsTutorialOver() && !*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION)
         VOController::PlayTrayVO(tray);
 }
 }
@@ -286,7 +283,7 @@ void Tray::OnNotify(Ref<ISubject>, const Value& arguments)
         return;
     if (news->Key == TrainController::TRAINS_ON_GRID_UPDATED_KEY || news->Key == TrainController::TRAINS_ON_TRACK_UPDATED_KEY)
         m_ScrollItemController->UpdateTrainIconAvailabilities(news->Get<std::vector<eEngineId>>(0).value_or(std::vector<eEngineId>()));
-    else if (news->Key == TrainController::TRAIN_REMOVED && IsTutorialOver())
+    else if (news->Key == TrainController::TRAIN_REMOVED && GenericFunctions::IsTutorialOver())
         m_ScrollItemController->UpdateReturnToTray(news->Get<std::string>(0).value_or(""));
 }
 }

@@ -10,11 +10,10 @@
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/tray/CustomToggleButtonGroup.h"
 #include "game/builder/tray/TrayController.h"
-#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/scene/hints/TapHint.h"
 #include "game/scene/hud/GameUIController.h"
-#include "persistence/saving/SaveManager.h"
 #include "ui/widgets/buttons/UIPanel.h"
 #include "ui/widgets/buttons/UIToggleButton.h"
 #include "ui/widgets/sprites/PemboSprite.h"
@@ -60,7 +59,7 @@ void TrayTabsController::Initialize(eGridObjectType initialTrayId)
     SetTabTouchBlockerStatus(false);
     if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
         RegisterObserver(builderMode->GetBuilderCamera());
-    m_UnlockedTabPanels.fill(SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false));
+    m_UnlockedTabPanels.fill(GenericFunctions::IsTutorialOver());
     UnlockTabPanel(initialTrayId);
     OpenTabsPanel();
     AddAllInteractableTabs();

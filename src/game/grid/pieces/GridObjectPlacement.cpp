@@ -3,6 +3,7 @@
 #include "app/loading/AutoLoader.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
@@ -282,7 +283,7 @@ void GridObject::OnRemovedFromGrid()
 
 void GridObject::HandleComponentsPlacing()
 {
-    if (const Ref<BuilderScrollItemController> items = TrayItems(); items && IsTutorialCompleted())
+    if (const Ref<BuilderScrollItemController> items = TrayItems(); items && GenericFunctions::IsTutorialOver())
         items->StopHint(true);
     TellComponentsAndTerrain([this](GridObjectComponent& component) { component.OnGridObjectPlaced(m_GridHandler); });
 }
@@ -294,7 +295,7 @@ void GridObject::HandleComponentsRemoval()
 
 void GridObject::SendTelemetryEventItemUsed(bool consideredAsPreplaced)
 {
-    if (!consideredAsPreplaced && IsTutorialCompleted() && IsInGameScene())
+    if (!consideredAsPreplaced && GenericFunctions::IsTutorialOver() && IsInGameScene())
         InGameTelemetry::OnPiecePlaced(m_ObjectID, m_GridObjectType);
 }
 }

@@ -5,6 +5,7 @@
 #include "game/builder/BuilderItemLoader.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Grid.h"
@@ -222,7 +223,8 @@ void GridObjectVehicle::DestroyGridObject()
 void GridObjectVehicle::SendTelemetryEventItemUsed(bool consideredAsPreplaced)
 {
     const Ref<Engine> engine = Cast<Engine>(m_Vehicle);
-    if (!consideredAsPreplaced && engine && m_GridObjectType == eGridObjectType::TRAIN && IsTutorialCompleted() && IsInGameScene())
+    if (!consideredAsPreplaced && engine && m_GridObjectType == eGridObjectType::TRAIN && GenericFunctions::IsTutorialOver() &&
+        IsInGameScene())
         InGameTelemetry::OnTrainPlaced(NameOf(engine->EngineId()), false);
 }
 }

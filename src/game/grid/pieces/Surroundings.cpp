@@ -8,7 +8,6 @@
 #include "game/grid/terrains/GridPainter.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
-#include "persistence/saving/SaveManager.h"
 
 namespace game
 {
@@ -30,8 +29,6 @@ Ref<BuilderScrollItemController> TrayItems()
     const Ref<TrayController> tray = screen ? screen->GetTrayController() : nullptr;
     return tray ? tray->ScrollItemController() : nullptr;
 }
-
-bool IsTutorialCompleted() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
 
 bool IsInGameScene()
 {

@@ -14,8 +14,6 @@ bool IsTutorialStepActive();
 bool IsPainterActive();
 // What lies in the tray. None without a game screen.
 Ref<BuilderScrollItemController> TrayItems();
-// The child has been through the tutorial.
-bool IsTutorialCompleted();
 // The child plays, rather than looking at layouts elsewhere.
 bool IsInGameScene();
 

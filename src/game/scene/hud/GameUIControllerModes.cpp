@@ -17,6 +17,7 @@
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Grid.h"
@@ -47,7 +48,6 @@ using Global::EventData::TouchEvents;
 namespace
 {
 Ref<BuilderMode> Layout() { return ToolProvider::GetCurrentBuilderMode(); }
-bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
 }
 
 bool GameUIController::IsCameraTransitioning() const
@@ -168,7 +168,7 @@ void GameUIController::OnArrivedAtEngine()
     m_TrainButtonPanelController->ReadyPanelForDriverMode();
     m_WhistlePanel->Activate();
     // The tutorial opens them when their time has come.
-    if (IsTutorialOver())
+    if (GenericFunctions::IsTutorialOver())
     {
         m_ReturnPanel->Open();
         m_TrainSpeedControllerPanel->OpenPanel();
@@ -212,7 +212,7 @@ void GameUIController::OnArrivedAtBoard()
     Layout()->GetGridMeshChanger()->SetShowWhiteLines(true);
     Layout()->ActivateBuildMode(true);
     Layout()->SetBuilderCameraStatus(true);
-    if (IsTutorialOver() && !*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION)
+    if (GenericFunctions::IsTutorialOver() && !*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION)
         OpenBuildPanels();
     m_ReturnPanel->UpdateSprite();
     m_OnModeSwitch.Raise(m_GameMode);

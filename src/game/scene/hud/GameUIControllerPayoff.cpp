@@ -9,6 +9,7 @@
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/catalogue/tables/EventData.h"
@@ -30,11 +31,6 @@ namespace game
 {
 using Global::EventData::TouchEvents;
 
-namespace
-{
-bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
-}
-
 void GameUIController::TriggerPayoffUI(bool payoffMode)
 {
     if (payoffMode && m_GameMode == eGameMode::AR_MODE)
@@ -55,7 +51,7 @@ void GameUIController::TriggerPayoffUI(bool payoffMode)
         m_TrainSpeedControllerPanel->OpenPanel();
     else
         m_TrainSpeedControllerPanel->ClosePanel();
-    if (IsTutorialOver())
+    if (GenericFunctions::IsTutorialOver())
     {
         m_TrainButtonPanelController->OpenPanel();
         m_ReturnPanel->Open();
@@ -99,7 +95,7 @@ void GameUIController::ActivateBag()
     bag->PlayMovementParticles();
 
     const Ref<SaveManager> saved = SaveManager::Instance();
-    if (IsTutorialOver() && !saved->Load(GameConstants::FIRST_BLUEPRINT_COMPLETED_VO_PLAYED_KEY, false))
+    if (GenericFunctions::IsTutorialOver() && !saved->Load(GameConstants::FIRST_BLUEPRINT_COMPLETED_VO_PLAYED_KEY, false))
     {
         VOController::StopAllVoiceOvers();
         VOController::PlayVoiceOver("BLUEPRINT_MODE_COMPLETE_1ST_TIME");
@@ -113,7 +109,7 @@ Routine GameUIController::FadeToWhite()
     constexpr float WHITE_SCREEN_DEPTH = -370;
     co_yield Seconds(1);
     const Ref<BuilderView> view = Cast<BuilderView>(FlowManager::Instance()->CurrentView());
-    const Ref<MeshRenderer> screen = view && IsTutorialOver() ? view->WhiteScreen() : nullptr;
+    const Ref<MeshRenderer> screen = view && GenericFunctions::IsTutorialOver() ? view->WhiteScreen() : nullptr;
     if (!screen)
         co_return;
     const Vector3 place = screen->Owner()->Position();

@@ -5,12 +5,11 @@
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
-#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/scene/hud/GearPanelContainer.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/trains/gears/GearController.h"
-#include "persistence/saving/SaveManager.h"
 #include "ui/widgets/buttons/UIPanel.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
@@ -78,7 +77,7 @@ void GearPanel::OnGearAnchored(int index)
 {
     m_ParticleSystem->Owner()->SetPosition(GetGearAnchor(index)->Position() + ON_GEAR_ANCHORED_PARTICLE_OFFSET);
     m_ParticleSystem->Play();
-    if (SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false) && CollectedGears() == 1)
+    if (GenericFunctions::IsTutorialOver() && CollectedGears() == 1)
         ShakeBagOnce();
 }
 

@@ -6,21 +6,18 @@
 #include "engine/tween/Motions.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/blueprints/BluePrintCompletionCheckMark.h"
-#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/tables/RunData.h"
 #include "game/grid/terrains/GridPainter.h"
 #include "game/scene/hints/TapHint.h"
 #include "game/scene/hud/GameUIController.h"
-#include "persistence/saving/SaveManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
 namespace game
 {
 ENGINE_FIELDS(ReturnPanel, m_Panel, m_Button, m_BluePrintCompletionCheckMark)
-
-bool ReturnPanel::IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
 
 void ReturnPanel::Initialize()
 {
@@ -31,7 +28,7 @@ void ReturnPanel::Initialize()
     m_WiggleHintTimer.Stop();
     m_WiggleHintTimer.m_OnDone = {};
     // After the tutorial it invites the child to see what else there is.
-    if (IsTutorialOver())
+    if (GenericFunctions::IsTutorialOver())
         return;
     m_WiggleHintTimer.m_IsHandlingPauseManager = true;
     m_WiggleHintTimer.m_OnDone = [this] { OnWiggleTimerDone(); };
@@ -90,7 +87,7 @@ void ReturnPanel::OnWiggleTimerDone()
     if (++m_VoHintCounter < WIGGLES_PER_VOICE)
         return;
     m_VoHintCounter = 0;
-    if (IsTutorialOver())
+    if (GenericFunctions::IsTutorialOver())
         VOController::PlayVoiceOver("BLUEPRINT_BOOK_UNLOCK_RANDOM");
 }
 

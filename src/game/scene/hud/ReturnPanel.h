@@ -43,7 +43,6 @@ private:
     static constexpr float WIGGLE_HINT_WAIT_TIME = 5;
     static constexpr int WIGGLES_PER_VOICE = 11;
 
-    static bool IsTutorialOver();
     void OnWiggleTimerDone();
     void Wiggle();
     void StopWiggle();

@@ -4,22 +4,16 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
-#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/tables/EventData.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/SpeedLever.h"
 #include "game/trains/driving/TrainController.h"
-#include "persistence/saving/SaveManager.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
 namespace game
 {
 ENGINE_FIELDS(TrainSpeedControlPanel, m_Panel, m_DisabledButton, m_SpeedLever)
-
-namespace
-{
-bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
-}
 
 void TrainSpeedControlPanel::Initialize()
 {
@@ -28,7 +22,7 @@ void TrainSpeedControlPanel::Initialize()
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     builderMode->GetTrainController()->RegisterObserver(this);
     RegisterObserver(builderMode->GetBuilderCamera());
-    if (IsTutorialOver() && ToolProvider::GetGameUIController()->GameMode() == eGameMode::NAVIGATION_MODE)
+    if (GenericFunctions::IsTutorialOver() && ToolProvider::GetGameUIController()->GameMode() == eGameMode::NAVIGATION_MODE)
         OpenPanel();
     else
         ClosePanel();
@@ -82,7 +76,7 @@ void TrainSpeedControlPanel::OnEnginesChanged()
     const Ref<TrainController> trains = ToolProvider::GetCurrentBuilderMode()->GetTrainController();
     const bool hasEngines = !trains->EnginesOnTrackIds().empty();
     trains->SetTargetSpeedWithUIUpdate(hasEngines ? TrainController::GO_SPEED : 0);
-    if (!IsTutorialOver())
+    if (!GenericFunctions::IsTutorialOver())
         return;
     if (hasEngines && !m_Panel->IsHidden())
         m_SpeedLever->Activate(false);

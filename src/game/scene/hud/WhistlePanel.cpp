@@ -1,6 +1,6 @@
 #include "game/scene/hud/WhistlePanel.h"
 
-#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/scene/hints/BaseHint.h"
 #include "game/scene/hud/Whistle.h"
 #include "persistence/saving/SaveManager.h"
@@ -17,7 +17,7 @@ void WhistlePanel::Activate()
     m_Whistle->m_OnTargetReached = Bind(m_PullHint, &BaseHint::StopHint);
     // The tutorial has its own hints.
     const Ref<SaveManager> saved = SaveManager::Instance();
-    if (saved->Load(GameConstants::FTUX_COMPLETED_KEY, false) && !saved->Load(Whistle::WHISTLE_ACTIVATED_KEY, false))
+    if (GenericFunctions::IsTutorialOver() && !saved->Load(Whistle::WHISTLE_ACTIVATED_KEY, false))
         m_PullHint->StartHint();
 }
 

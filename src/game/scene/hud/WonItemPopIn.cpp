@@ -8,21 +8,14 @@
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
-#include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/trains/gears/GearController.h"
 #include "game/trains/gears/GearSpawner.h"
-#include "persistence/saving/SaveManager.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
 {
-namespace
-{
-bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
-}
-
 WonItemPopIn::WonItemPopIn() { m_DelayTimer.m_IsHandlingPauseManager = true; }
 
 void WonItemPopIn::Start(const std::string& item, Ref<SceneObject> payoffObject, Ref<TrayController> tray, Ref<TrayTabsController> tabs)
@@ -40,7 +33,7 @@ void WonItemPopIn::Start(const std::string& item, Ref<SceneObject> payoffObject,
         return Pop();
     m_IsAwaited = true;
     HideAwaited();
-    m_DelayTimer.m_OnDone = [this] { IsTutorialOver() ? ScrollToItem() : Pop(); };
+    m_DelayTimer.m_OnDone = [this] { GenericFunctions::IsTutorialOver() ? ScrollToItem() : Pop(); };
     m_DelayTimer.Start(POP_DELAY);
 }
 

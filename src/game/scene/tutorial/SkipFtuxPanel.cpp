@@ -21,7 +21,7 @@ ENGINE_FIELDS(SkipFtuxPanel, m_Panel, m_Button)
 void SkipFtuxPanel::Initialize()
 {
     const Ref<SaveManager> saved = SaveManager::Instance();
-    if (!saved->Load(GameConstants::GAME_WAS_RESET, false) || saved->Load(GameConstants::FTUX_COMPLETED_KEY, false))
+    if (!saved->Load(GameConstants::GAME_WAS_RESET, false) || GenericFunctions::IsTutorialOver())
         return;
     m_Button->RegisterObserver(this);
     m_Panel->Show();

@@ -2,6 +2,7 @@
 
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
@@ -12,7 +13,6 @@
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/gears/GearSpawner.h"
-#include "persistence/saving/SaveManager.h"
 
 #include <algorithm>
 
@@ -28,8 +28,6 @@ constexpr std::string_view COMPLEX_STUNTS[] = {
     "WhirlpoolTube",    "FrozenLoop",     "FairyCornerHouse",   "Volcano",         "FloatingIslands",      "MedievalCastle",
     "RollerCoaster1",   "RollerCoaster2", "ClassicCoaster2",    "ClassicCoaster3",
 };
-
-bool IsTutorialCompleted() { return SaveManager::Instance()->Load("FTUX_COMPLETED", false); }
 }
 
 bool TrackHelper::IsComplexStunt(std::string_view id) { return std::ranges::find(COMPLEX_STUNTS, id) != std::end(COMPLEX_STUNTS); }
@@ -55,7 +53,7 @@ void TrackHelper::OnCreate()
 
 void TrackHelper::Init()
 {
-    m_IsGhostPathHelperActive = IsTutorialCompleted();
+    m_IsGhostPathHelperActive = GenericFunctions::IsTutorialOver();
     if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
         hud->m_OnModeSwitch.AddOnce(this, &TrackHelper::OnGameModeSwitch);
     if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
@@ -88,7 +86,7 @@ void TrackHelper::OnFrame() { m_DeletionProcessTimer.Update(); }
 
 void TrackHelper::SetIsTrackHelperActive(bool isActive)
 {
-    if (isActive && !IsTutorialCompleted())
+    if (isActive && !GenericFunctions::IsTutorialOver())
         return;
     m_IsGhostPathHelperActive = isActive;
     DeleteGhostPath(false, false);

@@ -8,7 +8,7 @@
 #include "game/builder/BuilderView.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
-#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
@@ -19,7 +19,6 @@
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/gears/GearController.h"
 #include "game/trains/gears/GearSpawner.h"
-#include "persistence/saving/SaveManager.h"
 
 namespace game
 {
@@ -236,7 +235,7 @@ void Gear::CollectGear(Ref<BasicTrain> train)
         AudioManager::Instance()->StopMusic();
         AudioManager::Instance()->PlayMusicClipOnce("RT_Gear_Collection_Payoff");
     }
-    if (!SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false))
+    if (!GenericFunctions::IsTutorialOver())
         builderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
 }
 

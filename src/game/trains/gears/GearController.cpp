@@ -12,6 +12,7 @@
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/scene/hud/GameUIController.h"
@@ -34,8 +35,6 @@ constexpr float WAIT_AFTER_FIRST_GEAR = 1.5f, WAIT_AFTER_OTHERS = 1;
 // Where it lies before the camera of the controls, and how large it is at first and there.
 constexpr float CENTER_DEPTH = -600, START_SCALE = 100, CENTER_SCALE = 800;
 constexpr const char* AD_LOCATION = "ActivityGear";
-
-bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
 }
 
 void GearController::OnCreate()
@@ -70,7 +69,7 @@ void GearController::StartGearCollection(Ref<Gear> gear)
     if (m_IsCollecting || !hud)
         return;
     m_IsCollecting = true;
-    if (IsTutorialOver())
+    if (GenericFunctions::IsTutorialOver())
         InGameTelemetry::OnGearCollected(gear->HasSpawnedOnTack());
     if (hud->GetTrayController() && hud->GetTrayController()->ScrollItemController())
         hud->GetTrayController()->ScrollItemController()->StopHint(false);
@@ -138,7 +137,7 @@ void GearController::MoveToPanel()
     ScaleTo(gear, slot->Scale(), TO_PANEL_DURATION).Of(this);
 
     const int remaining = m_NeededGears - m_CollectedGears;
-    if (remaining == 2 && !IsTutorialOver())
+    if (remaining == 2 && !GenericFunctions::IsTutorialOver())
     {
         StartStoppableRoutine(this, WaitForFirstGearVoice());
         return;
@@ -194,7 +193,7 @@ void GearController::CollectGearDone()
 void GearController::ResetGearController(bool resetTrainsSpeed)
 {
     const Ref<BuilderMode> builderMode = GetBuilderMode();
-    if (resetTrainsSpeed && IsTutorialOver())
+    if (resetTrainsSpeed && GenericFunctions::IsTutorialOver())
         builderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(m_SpeedOnCollect);
     if (FlyingGear())
         FlyingGear()->SetActive(false);

@@ -70,7 +70,7 @@ void GearController::WhitenScreen()
 {
     constexpr float WHITE_SCREEN_DEPTH = -370, FADE_DURATION = 0.5f;
     const Ref<BuilderView> view = CurrentBuilderView();
-    if (!view || !view->WhiteScreen() || !SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false))
+    if (!view || !view->WhiteScreen() || !GenericFunctions::IsTutorialOver())
         return;
     const Ref<MeshRenderer> screen = view->WhiteScreen();
     const Vector3 place = screen->Owner()->Position();
@@ -91,7 +91,7 @@ void GearController::OnGearPanelHidden(bool isHidden)
 void GearController::OnBagCenteredToScreen()
 {
     m_IsCollecting = false;
-    SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false) ? GoToCollection() : ShowFtuxPayoff();
+    GenericFunctions::IsTutorialOver() ? GoToCollection() : ShowFtuxPayoff();
 }
 
 void GearController::GoToCollection()

@@ -10,6 +10,7 @@
 #include "game/builder/BuilderView.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
@@ -20,7 +21,6 @@
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/gears/GearController.h"
 #include "persistence/configuration/ConfigurationManager.h"
-#include "persistence/saving/SaveManager.h"
 #include "telemetry/InGameTelemetry.h"
 
 namespace game
@@ -29,8 +29,6 @@ ENGINE_FIELDS(GearSpawner, m_GearSpawnRandomClip, m_GearSpawnBuildTrackClip, m_B
 
 namespace
 {
-bool IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
-
 bool CanCarryGear(Ref<GridObject> piece, bool onTrackOnly)
 {
     return piece && piece->GearSpawnable() && (!onTrackOnly || piece->GetGridComponent<TrackPieceComponent>());
@@ -130,7 +128,7 @@ void GearSpawner::UpdateGearSpawnTimes()
 
 void GearSpawner::StartTimer()
 {
-    if (!m_IsInit || !IsTutorialOver() || m_SpawnTimer.IsStarted())
+    if (!m_IsInit || !GenericFunctions::IsTutorialOver() || m_SpawnTimer.IsStarted())
         return;
     UpdateGearsSceneEffects(true, false);
     m_SpawnTimer.Start(CanSpawnGear() ? CurrentGearSpawnTimerDuration() : SHORTENED_GEAR_SPAWN_DURATION);
@@ -138,7 +136,7 @@ void GearSpawner::StartTimer()
 
 void GearSpawner::RestartTimer()
 {
-    if (m_IsInit && IsTutorialOver())
+    if (m_IsInit && GenericFunctions::IsTutorialOver())
         m_SpawnTimer.Start(CurrentGearSpawnTimerDuration());
 }
 
@@ -178,8 +176,8 @@ bool GearSpawner::CanSpawnGear() const
     const Ref<BuilderCamera> camera = m_BuilderMode->GetBuilderCamera();
     const eGameMode mode = m_GameUIController ? m_GameUIController->GameMode() : eGameMode::BUILD_MODE;
     // While the camera still flies in, the child would miss it.
-    return !isFinished && BuilderView::IsOpen() && IsTutorialOver() && !(camera && camera->IsInShowCase()) && mode != eGameMode::AR_MODE &&
-           mode != eGameMode::INTRO_MODE;
+    return !isFinished && BuilderView::IsOpen() && GenericFunctions::IsTutorialOver() && !(camera && camera->IsInShowCase()) &&
+           mode != eGameMode::AR_MODE && mode != eGameMode::INTRO_MODE;
 }
 
 bool GearSpawner::OfferTreasureHunt()
@@ -285,7 +283,7 @@ void GearSpawner::SpawnGearAtTile(int tileIndex)
     m_CurrentGearToSpawn->m_OnGearLanded.AddOnce(this, &GearSpawner::OnGearLanded);
     m_CurrentGearToSpawn->Initialize(tile->AttachedObjectsAnchor()->Position(), piece && piece->GetGridComponent<TrackPieceComponent>(),
                                      !isNew, tileIndex);
-    if (IsTutorialOver() && (isNew || GearsSpawned() <= 2) && !VOController::IsPlaying())
+    if (GenericFunctions::IsTutorialOver() && (isNew || GearsSpawned() <= 2) && !VOController::IsPlaying())
         Announce();
     m_ReminderTimer.Restart();
     m_SpawnTimer.Start(CurrentGearSpawnTimerDuration());
