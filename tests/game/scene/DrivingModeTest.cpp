@@ -4,7 +4,12 @@
 
 namespace game
 {
-using DrivingModeTest = GameSceneTest;
+class DrivingModeTest : public GameSceneTest
+{
+protected:
+    // Fails where the picture jerks, or the engine leaves it.
+    void RideFor(int frames, float mostDegreesASecond);
+};
 
 TEST_F(DrivingModeTest, EachOfThreeEnginesIsDrivenAndLeftAgain)
 {
@@ -41,29 +46,49 @@ TEST_F(DrivingModeTest, EachOfThreeEnginesIsDrivenAndLeftAgain)
     EXPECT_EQ(Hud()->CurrentNavigationModeEngineId(), eEngineId::NONE);
 }
 
-TEST_F(DrivingModeTest, TheRideNeverJerksNorLosesTheEngineNotEvenInALoop)
+void DrivingModeTest::RideFor(int frames, float mostDegreesASecond)
 {
-    constexpr float MOST_DEGREES_A_SECOND = 180, MOST_TILES_A_SECOND = 6, MIDDLE_OF_ENGINE = 0.4f;
-    Open("Showcase1");
-    Play("tap Engine1/Whole/Key\nwait 4");
+    constexpr float MOST_GAIN_IN_A_FRAME = 45, MOST_TILES_A_SECOND = 6, MIDDLE_OF_ENGINE = 0.4f;
     const Ref<SceneObject> eye = DrivingCamera()->GetCamera()->Owner();
     const Ref<SceneObject> engine = DrivingCamera()->SelectedTrain()->Owner();
-    // Around bends, walls and toys would stand between them; straight on, only what is as wide as the engine opens.
-    const auto windowInWalls = [walls = Load<Material>("Materials/Toys/Wall")] { return walls->GetVector("_Window").w; };
-    float widest = 0, narrowest = 2;
-    for (int frame = 0; frame < 900; ++frame)
+    float lastTurn = mostDegreesASecond;
+    for (int frame = 0; frame < frames; ++frame)
     {
         const Vector3 place = eye->Position(), forward = eye->Forward();
         Run(1, FRAME);
-        ASSERT_LT(Vector3::Angle(forward, eye->Forward()) / FRAME, MOST_DEGREES_A_SECOND) << frame;
+        const float turn = Vector3::Angle(forward, eye->Forward()) / FRAME;
+        ASSERT_LT(turn, mostDegreesASecond) << frame;
+        ASSERT_LT(turn - lastTurn, MOST_GAIN_IN_A_FRAME) << frame;
+        lastTurn = turn;
         ASSERT_LT(Vector3::Distance(place, eye->Position()) / FRAME, MOST_TILES_A_SECOND) << frame;
         const Vector3 seen = DrivingCamera()->GetCamera()->WorldToScreen(engine->Position() + engine->Up() * MIDDLE_OF_ENGINE);
         ASSERT_TRUE(seen.z > 0 && seen.x > 0 && seen.x < float(Screen::Width()) && seen.y > 0 && seen.y < float(Screen::HEIGHT)) << frame;
-        widest = std::max(widest, windowInWalls());
-        narrowest = std::min(narrowest, windowInWalls());
     }
-    EXPECT_GT(widest, 1);
-    EXPECT_LT(narrowest, 0.35f);
+}
+
+TEST_F(DrivingModeTest, TheRideNeverJerksNorLosesTheEngineNotEvenInALoop)
+{
+    Open("Showcase1");
+    Play("tap Engine1/Whole/Key\nwait 4");
+    RideFor(900, 180);
+}
+
+// From its top the engine falls faster than a calm eye turns.
+TEST_F(DrivingModeTest, NorDoesItOverATower)
+{
+    Open("Showcase2");
+    Play("tap Engine1/Whole/Key\nwait 4");
+    RideFor(900, 230);
+}
+
+// Around bends, walls and toys would stand between them; straight on, only what is as wide as the engine opens.
+TEST_F(DrivingModeTest, WhatStandsBetweenOpensMoreInBends)
+{
+    const auto windowInWalls = [walls = Load<Material>("Materials/Toys/Wall")] { return walls->GetVector("_Window").w; };
+    Open("Showcase1");
+    Play("tap Engine1/Whole/Key\nwait 4");
+    EXPECT_TRUE(RunUntil([&] { return windowInWalls() > 1; }));
+    EXPECT_TRUE(RunUntil([&] { return windowInWalls() < 0.35f; }));
     Play("tap Return/Key\nwait 3.5");
     EXPECT_EQ(windowInWalls(), 0);
 }

@@ -150,6 +150,7 @@ void NavigationCamera::ResetAllCameraVariables()
     m_ScreenTouchDragged = false;
     m_CurrentState = eState::AUTO;
     m_CurrentVelocity = {};
+    m_TurnSpeed = 0;
     m_CurrentYaw = 0;
     ChangeCameraFilter(eCameraFilterTypes::NONE, 0);
 }
@@ -277,13 +278,7 @@ void NavigationCamera::Follow()
     if (const auto place = isWatching && m_IntroSmoothMove <= 0 ? std::nullopt : FindPlace(motion.m_Place))
         camera->SetPosition(SmoothDamp(camera->Position(), *place, m_CurrentVelocity, motion.m_SmoothTime, FrameTime(), m_MaxSpeed));
     if (const auto rotation = FindRotation(motion.m_Look))
-    {
-        // Where a loop begins, it looks elsewhere at once: that must not be a jerk.
-        constexpr float MOST_DEGREES_A_SECOND = 170;
-        const float angle = Quaternion::Angle(camera->Rotation(), *rotation);
-        const float speed = std::min(motion.m_RotationSpeed, MOST_DEGREES_A_SECOND / std::max(angle, 1.0f));
-        camera->SetRotation(Slerp(camera->Rotation(), *rotation, speed * FrameTime()));
-    }
+        TurnTo(*rotation, motion.m_RotationSpeed);
 
     if (motion.m_Width == eWidth::BY_SPEED)
         m_TargetFOV = FieldOfViewBySpeed();
@@ -291,6 +286,19 @@ void NavigationCamera::Follow()
         m_TargetFOV = MIN_FOV;
     else if (motion.m_Width == eWidth::NARROW_AT_ONCE)
         SetFieldOfViewNow(MIN_FOV);
+}
+
+// Where a loop begins or a tower ends, it looks elsewhere at once: that must not be a jerk, nor a whirl. Only an engine that would leave
+// the picture hurries it.
+void NavigationCamera::TurnTo(const Quaternion& rotation, float partOfSecond)
+{
+    constexpr float MOST_DEGREES_A_SECOND = 170, MOST_GAIN_A_SECOND = 1200, NEAR_MIDDLE = 16;
+    const Ref<SceneObject> camera = m_NavigationCamera->Owner();
+    const Vector3 toTrain = m_TrainCameraAnchors->TrainCenterAnchor()->Position() - camera->Position();
+    const float hurry = std::max(1.0f, Vector3::Angle(camera->Forward(), toTrain) / NEAR_MIDDLE);
+    const float angle = Quaternion::Angle(camera->Rotation(), rotation);
+    m_TurnSpeed = std::min({partOfSecond * angle, MOST_DEGREES_A_SECOND * hurry, m_TurnSpeed + MOST_GAIN_A_SECOND * FrameTime()});
+    camera->SetRotation(Slerp(camera->Rotation(), rotation, m_TurnSpeed * FrameTime() / std::max(angle, 0.01f)));
 }
 
 void NavigationCamera::OpenWalls()

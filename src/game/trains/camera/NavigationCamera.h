@@ -157,6 +157,7 @@ private:
     float FieldOfViewBySpeed() const;
     bool IsDirectionNearFront() const;
     void Follow();
+    void TurnTo(const Quaternion& rotation, float partOfSecond);
     // Whatever stands between them opens.
     void OpenWalls();
     void HearStunt(const std::string& key);
@@ -174,6 +175,8 @@ private:
     bool m_IsInit = false, m_IsNavigationModeActive = false, m_ScreenTouchDragged = false;
 
     Vector3 m_CurrentVelocity;
+    // Degrees a second.
+    float m_TurnSpeed = 0;
     Held<Material> m_Walls;
     // Of the view that the child has turned, in degrees.
     float m_CurrentYaw = 0;

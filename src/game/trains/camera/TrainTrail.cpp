@@ -50,9 +50,12 @@ float TrainTrail::Bow() const
         return 0;
     const Vector3 engine = m_Points.front().m_Place;
     const Vector3 line = (FindBehind(m_Points.front()).m_Place - engine).Normalized();
-    float bow = 0;
-    for (std::size_t i = 0; i < m_Points.size() && float(i) * STEP < m_Distance; ++i)
+    float bow = 0, way = 0;
+    for (std::size_t i = 1; i < m_Points.size() && way < m_Distance; ++i)
+    {
+        way += Vector3::Distance(m_Points[i - 1].m_Place, m_Points[i].m_Place);
         bow = std::max(bow, Vector3::Cross(m_Points[i].m_Place - engine, line).Length());
+    }
     return bow;
 }
 
