@@ -166,7 +166,9 @@ public:
         return all;
     }
 
-    // Ghosts are the pieces that a blueprint still lacks. "HideMe" adds no id, it only looks again at those that are there.
+    // Ghosts are the pieces that a blueprint still lacks. In place of an id: nothing more is highlighted, those that are there are
+    // looked at again.
+    static constexpr const char* HIDE_ME = "HideMe";
     void HighlightGhostObjects(const std::string& objectID, eGridObjectType type);
     void RemoveHighlightedGridObject(Ref<GridObject> gridObject);
     void ShowGhostObject(const std::string& objectID, eGridObjectType type);
@@ -211,6 +213,7 @@ public:
     void SetInitialBuilderModeAnchorLocalPosition(Vector3 position) { m_InitialBuilderModeAnchorLocalPosition = position; }
     // Played where a piece of a blueprint has found its place. It waits far away.
     Ref<ParticleSystem> BlueprintGridObjectPlacementParticleSystem();
+    void PlayPlacementParticles(const GridObject& piece);
 
 protected:
     void OnCreate() override;

@@ -18,8 +18,6 @@ namespace
 {
 using Types = std::vector<eGridObjectType>;
 
-// Looks at the highlights again without a new one.
-constexpr const char* HIDE_ME = "HideMe";
 constexpr float DELAY_BEFORE_HIDING_BLUEPRINT_GHOSTS = 2.5f;
 // What lies nearer to the screen's edges may be covered by the controls.
 constexpr float SCREEN_BEGIN = 0.15f, SCREEN_END = 0.85f;
@@ -144,12 +142,10 @@ void BuilderMode::ShowAllGhostObjects()
 // First the child paints the ground, then it lays the track, then come stunts, then toys. What comes later is hidden until then.
 void BuilderMode::HideGhostTiles()
 {
-    const Ref<BlueprintController> blueprint = BlueprintController::Instance();
-    const auto remaining = blueprint->GetRemainingUnplacedObjects();
-    const auto isPlaced = [&](eGridObjectType tray) { return remaining && blueprint->AreAllObjectsPlacedByTray(*remaining, tray); };
+    const std::set<eGridObjectType> complete = BlueprintController::Instance()->CompleteTrays();
     Types types{eGridObjectType::TRACK, eGridObjectType::STUNT};
-    if (isPlaced(eGridObjectType::TERRAIN))
-        types = isPlaced(eGridObjectType::TRACK) ? Types() : Types{eGridObjectType::STUNT};
+    if (complete.contains(eGridObjectType::TERRAIN))
+        types = complete.contains(eGridObjectType::TRACK) ? Types() : Types{eGridObjectType::STUNT};
     for (const Ref<Tile>& tile : m_GridHandler->GridTiles())
         if (const Ref<GridObject> ghost = tile->GhostObject(); ghost && ghost->Owner()->IsActive())
             ghost->HideGhost(DELAY_BEFORE_HIDING_BLUEPRINT_GHOSTS, {}, types);
@@ -157,10 +153,9 @@ void BuilderMode::HideGhostTiles()
 
 void BuilderMode::HideGhostFreeObjects()
 {
-    const Ref<BlueprintController> blueprint = BlueprintController::Instance();
-    const auto remaining = blueprint->GetRemainingUnplacedObjects();
-    const auto isPlaced = [&](eGridObjectType tray) { return remaining && blueprint->AreAllObjectsPlacedByTray(*remaining, tray); };
-    if (isPlaced(eGridObjectType::TERRAIN) && isPlaced(eGridObjectType::TRACK) && isPlaced(eGridObjectType::STUNT))
+    const std::set<eGridObjectType> complete = BlueprintController::Instance()->CompleteTrays();
+    if (complete.contains(eGridObjectType::TERRAIN) && complete.contains(eGridObjectType::TRACK) &&
+        complete.contains(eGridObjectType::STUNT))
         return;
     for (const Ref<GridObject>& toy : m_FreeGridObjects)
         if (toy)

@@ -401,4 +401,11 @@ Ref<ParticleSystem> BuilderMode::BlueprintGridObjectPlacementParticleSystem()
     }
     return m_BlueprintPayoffParticleSystem;
 }
+
+void BuilderMode::PlayPlacementParticles(const GridObject& piece)
+{
+    const Ref<ParticleSystem> particles = BlueprintGridObjectPlacementParticleSystem();
+    particles->Owner()->SetPosition(piece.Owner()->Position() + Vector3{0, 0.5f, 0});
+    particles->Play();
+}
 }

@@ -139,10 +139,10 @@ void BlueprintController::CheckCompletion()
 
 BlueprintController::Trays BlueprintController::LockCompleteTrays(TrayTabsController& tabs)
 {
-    const auto remaining = GetRemainingUnplacedObjects();
+    const std::set<eTray> complete = CompleteTrays();
     Trays open;
     for (const eTray tray : {eTray::TERRAIN, eTray::TRACK, eTray::STUNT, eTray::TOY, eTray::TRAIN})
-        if (tray != eTray::TRAIN && remaining && AreAllObjectsPlacedByTray(*remaining, tray))
+        if (complete.contains(tray))
             tabs.LockTabPanels(tray);
         else
         {

@@ -5,6 +5,8 @@
 #include "core/time/Timer.h"
 #include "engine/render/Material.h"
 
+#include <set>
+
 namespace game
 {
 class BuilderMode;
@@ -40,6 +42,8 @@ public:
     std::optional<std::vector<std::string>> GetRemainingUnplacedObjects();
     bool AreAllObjectsPlaced();
     bool AreAllObjectsPlacedByTray(const std::vector<std::string>& remaining, eGridObjectType tray) const;
+    // Trays of which nothing is missing. Trains are never among them.
+    std::set<eGridObjectType> CompleteTrays();
     // From 0 to 1.
     float CalculateCompletionRatio();
     // Locks the trays that are complete. At the beginning nothing moves.
@@ -58,8 +62,8 @@ protected:
 private:
     using Trays = std::vector<eGridObjectType>;
 
-    void GatherRemaining(const BuilderMode& builderMode, std::vector<std::string>& missing);
-    void GatherNeeded(const BuilderMode& builderMode);
+    void GatherRemaining(BuilderMode& builderMode, std::vector<std::string>& missing);
+    void GatherNeeded(BuilderMode& builderMode);
     void AddNeeded(eGridObjectType type, const std::string& id);
 
     // Those that are not complete, in the order in which they come.

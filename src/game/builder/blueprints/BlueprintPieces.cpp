@@ -42,7 +42,7 @@ void BlueprintController::AddNeeded(eTray type, const std::string& id)
         LogError("Could not initilze tray for free roaming item : " + id + " set to category : " + std::string(NameOf(type)));
 }
 
-void BlueprintController::GatherNeeded(const BuilderMode& builderMode)
+void BlueprintController::GatherNeeded(BuilderMode& builderMode)
 {
     m_SortedGridItems = {{eTray::TRAIN, {}}, {eTray::TRACK, {}}, {eTray::STUNT, {}}, {eTray::TOY, {}}, {eTray::TERRAIN, {}}};
     for (const Ref<Tile>& tile : builderMode.GetGridHandler()->GridTiles())
@@ -58,7 +58,7 @@ void BlueprintController::GatherNeeded(const BuilderMode& builderMode)
         if (ground)
             AddNeeded(eTray::TERRAIN, AssetNameOf(*ground));
     }
-    for (const Ref<GridObject>& piece : const_cast<BuilderMode&>(builderMode).FreeGridObjects())
+    for (const Ref<GridObject>& piece : builderMode.FreeGridObjects())
         if (piece)
             AddNeeded(piece->GridObjectType(), piece->ObjectID());
 }
@@ -86,7 +86,7 @@ std::optional<std::vector<std::string>> BlueprintController::GetRemainingUnplace
     }
 }
 
-void BlueprintController::GatherRemaining(const BuilderMode& builderMode, std::vector<std::string>& missing)
+void BlueprintController::GatherRemaining(BuilderMode& builderMode, std::vector<std::string>& missing)
 {
     const auto add = [&](const std::string& id)
     {
@@ -116,7 +116,7 @@ void BlueprintController::GatherRemaining(const BuilderMode& builderMode, std::v
         else if (ground && !snapped && IsShown(*ground))
             add(AssetNameOf(*ground));
     }
-    for (const Ref<GridObject>& piece : const_cast<BuilderMode&>(builderMode).FreeGridObjects())
+    for (const Ref<GridObject>& piece : builderMode.FreeGridObjects())
         if (piece && piece->IsInGhostState())
             add(piece->ObjectID());
 }
@@ -131,6 +131,16 @@ bool BlueprintController::AreAllObjectsPlacedByTray(const std::vector<std::strin
 {
     return std::ranges::none_of(SortedGridItems(tray),
                                 [&](const std::string& id) { return std::ranges::find(remaining, id) != remaining.end(); });
+}
+
+std::set<eTray> BlueprintController::CompleteTrays()
+{
+    std::set<eTray> complete;
+    if (const auto remaining = GetRemainingUnplacedObjects())
+        for (const eTray tray : {eTray::TERRAIN, eTray::TRACK, eTray::STUNT, eTray::TOY})
+            if (AreAllObjectsPlacedByTray(*remaining, tray))
+                complete.insert(tray);
+    return complete;
 }
 
 float BlueprintController::CalculateCompletionRatio()
@@ -162,11 +172,7 @@ bool BlueprintController::CheckToyPlacement(Ref<GridObject> toy, bool playPlacem
         nearest->RemoveGhostState();
         builderMode->SetHasBuilderModeChanged(true);
         if (playPlacementParticles)
-        {
-            const Ref<ParticleSystem> particles = builderMode->BlueprintGridObjectPlacementParticleSystem();
-            particles->Owner()->SetPosition(nearest->Owner()->Position() + Vector3{0, 0.5f, 0});
-            particles->Play();
-        }
+            builderMode->PlayPlacementParticles(*nearest);
     }
     toy->StartDeletionProcess(bool(nearest), false);
     return bool(nearest);

@@ -32,8 +32,6 @@ ENGINE_FIELDS(BuilderDraggableItemContainer)
 
 namespace
 {
-// Looks at the ghosts again without a new one.
-constexpr const char* HIDE_ME = "HideMe";
 constexpr float GROUND_SCROLL_VELOCITY = 1500;
 
 // The pieces of track on which no car stands, in the order of their tiles. None when there are as many cars as pieces.
@@ -218,7 +216,7 @@ void BuilderDraggableItemContainer::HighlightGoals(bool isHighlighted) const
     {
         if (!isHighlighted)
             builderMode->RemoveHighlightedGridObject(m_GridObject);
-        builderMode->HighlightGhostObjects(isHighlighted ? m_GridObject->ObjectID() : HIDE_ME, type);
+        builderMode->HighlightGhostObjects(isHighlighted ? m_GridObject->ObjectID() : BuilderMode::HIDE_ME, type);
     }
     const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
     if (tutorial && !IsCarriedByHint())

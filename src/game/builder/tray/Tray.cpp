@@ -183,7 +183,7 @@ void Tray::HideGhosts(eGridObjectType trayId) const
 {
     if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
     {
-        builderMode->HighlightGhostObjects("HideMe", trayId);
+        builderMode->HighlightGhostObjects(BuilderMode::HIDE_ME, trayId);
         builderMode->HideVisibleGhostObjects(trayId);
     }
 }

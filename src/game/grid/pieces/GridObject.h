@@ -219,6 +219,9 @@ protected:
     // It can't stay here.
     bool Refuse();
     void OrientToTrack();
+    // That of the tile's ghost, if it is the same piece.
+    Ref<TrackPieceComponent> MatchingGhostTrack(const Tile& tile) const;
+    static void HideTrack(const TrackPieceComponent& ghost);
     // Tells the set and the components, when it is no ghost.
     void AnnouncePlacement();
 
@@ -267,8 +270,6 @@ protected:
     bool m_IsInit = false;
     bool m_OutOfHalfScreen = false;
     bool m_IsOnHighlightLayer = false;
-    Ref<Tile> m_TileUnderMovedObject;
-    Ref<TrackPieceComponent> m_trackPieceComponentOnTileUnderMovedObject;
     // Itself, when it carries an engine or a wagon.
     Ref<GridObjectVehicle> m_GridObjectVehicle;
 

@@ -10,22 +10,18 @@
 
 namespace game
 {
-namespace
-{
-// That of the tile's ghost, if it is the same piece.
-Ref<TrackPieceComponent> MatchingGhostTrack(const Tile& tile, const GridObject& piece)
+Ref<TrackPieceComponent> GridObject::MatchingGhostTrack(const Tile& tile) const
 {
     const Ref<GridObject> ghost = tile.GhostObject();
     const Ref<TrackPieceComponent> wanted = ghost ? ghost->GetGridComponent<TrackPieceComponent>() : nullptr;
-    const Ref<TrackPieceComponent> track = piece.GetGridComponent<TrackPieceComponent>();
+    const Ref<TrackPieceComponent> track = GetGridComponent<TrackPieceComponent>();
     return wanted && track && wanted->Owner()->Name() == track->Owner()->Name() ? wanted : nullptr;
 }
 
-void HideTrack(const TrackPieceComponent& ghost)
+void GridObject::HideTrack(const TrackPieceComponent& ghost)
 {
     if (ghost.GetTrackPiece())
         ghost.GetTrackPiece()->Owner()->SetActive(false);
-}
 }
 
 bool GridObject::BlueprintSnapToGrid(bool force, bool consideredAsPreplaced)
@@ -104,7 +100,7 @@ void GridObject::BlueprintSnapTerrain(Tile& tile, bool force)
 
 bool GridObject::BlueprintSnapPiece(Tile& tile, bool force)
 {
-    const Ref<TrackPieceComponent> ghost = MatchingGhostTrack(tile, *this);
+    const Ref<TrackPieceComponent> ghost = MatchingGhostTrack(tile);
     const Ref<GridObject> snapped = tile.SnappedObject();
     if (!ghost || (snapped && snapped->GetGridComponent<TrackPieceComponent>()))
         return false;

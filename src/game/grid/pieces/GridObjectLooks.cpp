@@ -238,7 +238,7 @@ void GridObject::TryObjectHighlight()
                                     m_GridObjectType == eGridObjectType::WAGON ||
                                     (m_GridObjectType == eGridObjectType::TERRAIN && m_IsDraggedOutOfTray);
     const Ref<GridObjectHighlightManager> highlights = ToolProvider::GridObjectHighLightManager();
-    const Ref<BuilderScrollItemController> items = TrayItems();
+    const Ref<BuilderScrollItemController> items = ToolProvider::GetTrayItems();
     const bool isShownByHand = items && items->HintGridObject() == Ref<GridObject>(this);
     if (!m_ObjectHighlight && !isWithoutHighlight && highlights && !isShownByHand)
         m_ObjectHighlight = highlights->StartHighlight(this);

@@ -2,6 +2,7 @@
 
 #include "app/loading/AutoLoader.h"
 #include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
@@ -112,11 +113,7 @@ void GridObject::ReplaceSnappedObject(Tile& tile)
 void GridObject::AttachToTile(Ref<Tile> targetTile, bool showTerrain, bool forced)
 {
     if (m_BuilderMode && m_BuilderMode->IsBlueprint() && m_GridObjectType != eGridObjectType::TERRAIN && !forced)
-        if (const Ref<ParticleSystem> payoff = m_BuilderMode->BlueprintGridObjectPlacementParticleSystem())
-        {
-            payoff->Owner()->SetPosition(Owner()->Position() + Vector3{0, 0.5f, 0});
-            payoff->Play();
-        }
+        m_BuilderMode->PlayPlacementParticles(*this);
     if (m_OrientToTrack)
         OrientToTrack();
     if (m_TerrainComponent)
@@ -154,15 +151,14 @@ void GridObject::OrientToTrack()
 {
     if (!IsWithinGridBounds())
         return;
-    m_TileUnderMovedObject = m_GridHandler->GetTileFromWorldPosition(Owner()->Position());
-    if (!m_TileUnderMovedObject)
+    const Ref<Tile> tile = m_GridHandler->GetTileFromWorldPosition(Owner()->Position());
+    if (!tile)
         return;
-    for (const Ref<GridObject>& below : {m_TileUnderMovedObject->GhostObject(), m_TileUnderMovedObject->SnappedObject()})
+    for (const Ref<GridObject>& below : {tile->GhostObject(), tile->SnappedObject()})
     {
         const Ref<TrackPieceComponent> track = below ? below->GetGridComponent<TrackPieceComponent>() : nullptr;
         if (!track)
             continue;
-        m_trackPieceComponentOnTileUnderMovedObject = track;
         constexpr Vector3 TURNED{0, 90, 0};
         const std::string& name = track->Owner()->Name();
         const bool isTurned = below->Owner()->LocalAngles() == TURNED;
@@ -283,7 +279,7 @@ void GridObject::OnRemovedFromGrid()
 
 void GridObject::HandleComponentsPlacing()
 {
-    if (const Ref<BuilderScrollItemController> items = TrayItems(); items && GenericFunctions::IsTutorialOver())
+    if (const Ref<BuilderScrollItemController> items = ToolProvider::GetTrayItems(); items && GenericFunctions::IsTutorialOver())
         items->StopHint(true);
     TellComponentsAndTerrain([this](GridObjectComponent& component) { component.OnGridObjectPlaced(m_GridHandler); });
 }

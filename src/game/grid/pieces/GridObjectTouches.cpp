@@ -48,7 +48,7 @@ constexpr float UPPER_SCREEN = 1 / 2.5f;
 
 bool IsTrayHintPlaying()
 {
-    const Ref<BuilderScrollItemController> items = TrayItems();
+    const Ref<BuilderScrollItemController> items = ToolProvider::GetTrayItems();
     return items && items->HintIsPlaying();
 }
 
@@ -144,7 +144,7 @@ void GridObject::OnTouchMoved(const TouchEvent& event)
     if (m_OrientToTrack)
         OrientToTrack();
     m_OutOfHalfScreen = m_OutOfHalfScreen || event.m_Position.y >= float(Screen::HEIGHT) * UPPER_SCREEN;
-    const Ref<BuilderScrollItemController> items = TrayItems();
+    const Ref<BuilderScrollItemController> items = ToolProvider::GetTrayItems();
     if (m_IsOnHighlightLayer && items && !items->HintIsDragStarted())
         items->StopHint(false);
     m_DraggedDistance += event.m_Delta.Length();
@@ -405,12 +405,12 @@ Routine GridObject::ShowInTray()
     };
     while (tray() && tray()->IsHidden())
         co_yield WaitIfPaused(true);
-    if (!TrayItems())
+    if (!ToolProvider::GetTrayItems())
         co_return;
-    TrayItems()->ScrollTo(VELOCITY, m_ObjectID, true, false);
-    while (TrayItems() && TrayItems()->IsScrolling())
+    ToolProvider::GetTrayItems()->ScrollTo(VELOCITY, m_ObjectID, true, false);
+    while (ToolProvider::GetTrayItems() && ToolProvider::GetTrayItems()->IsScrolling())
         co_yield WaitIfPaused(true);
-    if (TrayItems())
-        TrayItems()->Highlight(m_ObjectID);
+    if (ToolProvider::GetTrayItems())
+        ToolProvider::GetTrayItems()->Highlight(m_ObjectID);
 }
 }

@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.h"
 #include "core/extensions/ListExtensions.h"
-#include "engine/render/ParticleSystem.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/blueprints/BlueprintController.h"
 #include "game/catalogue/VOController.h"
@@ -161,17 +160,14 @@ bool MultiGridObject::BecomeGhostOf(Tile& mainTile)
 
 bool MultiGridObject::CoverGhostOf(Tile& mainTile, bool force)
 {
-    const Ref<GridObject> ghost = mainTile.GhostObject(), snapped = mainTile.SnappedObject();
-    const Ref<TrackPieceComponent> wanted = ghost ? ghost->GetGridComponent<TrackPieceComponent>() : nullptr;
-    const Ref<TrackPieceComponent> track = GetGridComponent<TrackPieceComponent>();
-    const bool isMatch = wanted && track && wanted->Owner()->Name() == track->Owner()->Name();
+    const Ref<TrackPieceComponent> wanted = MatchingGhostTrack(mainTile);
+    const Ref<GridObject> snapped = mainTile.SnappedObject();
     const bool isFree = !snapped || (snapped->GridObjectType() == eGridObjectType::TERRAIN && !Cast<MultiGridObject>(snapped));
-    if (!isMatch || !isFree)
+    if (!wanted || !isFree)
         return false;
-    Owner()->SetPosition(ghost->Owner()->Position());
+    Owner()->SetPosition(mainTile.GhostObject()->Owner()->Position());
     AttachToTile(m_GridHandler->GetTileFromWorldPosition(Owner()->Position()), force, force);
-    if (wanted->GetTrackPiece())
-        wanted->GetTrackPiece()->Owner()->SetActive(false);
+    HideTrack(*wanted);
     return true;
 }
 
@@ -182,11 +178,7 @@ void MultiGridObject::AttachToTile(Ref<Tile> targetTile, bool showTerrain, bool 
         return;
     m_AssociatedTiles.clear();
     if (m_BuilderMode->IsBlueprint() && m_GridObjectType != eGridObjectType::TERRAIN && !forced)
-        if (const Ref<ParticleSystem> payoff = m_BuilderMode->BlueprintGridObjectPlacementParticleSystem())
-        {
-            payoff->Owner()->SetPosition(Owner()->Position() + Vector3{0, 0.5f, 0});
-            payoff->Play();
-        }
+        m_BuilderMode->PlayPlacementParticles(*this);
 
     // On each tile either the painted ground is seen, or that of the ghost.
     const Ref<GridObject> ghost = targetTile->GhostObject();

@@ -2,11 +2,8 @@
 
 #include "app/flow/FlowManager.h"
 #include "game/builder/ToolProvider.h"
-#include "game/builder/tray/BuilderScrollItemController.h"
-#include "game/builder/tray/TrayController.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/grid/terrains/GridPainter.h"
-#include "game/scene/hud/GameUIController.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 
 namespace game
@@ -21,13 +18,6 @@ bool IsPainterActive()
 {
     const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
     return painter && painter->IsPainterActive();
-}
-
-Ref<BuilderScrollItemController> TrayItems()
-{
-    const Ref<GameUIController> screen = ToolProvider::GetGameUIController();
-    const Ref<TrayController> tray = screen ? screen->GetTrayController() : nullptr;
-    return tray ? tray->ScrollItemController() : nullptr;
 }
 
 bool IsInGameScene()

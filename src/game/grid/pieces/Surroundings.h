@@ -4,16 +4,12 @@
 
 namespace game
 {
-class BuilderScrollItemController;
-
 // What pieces want to know of the screen around them.
 
 // The tutorial waits for something.
 bool IsTutorialStepActive();
 // Fingers paint the ground, and pieces are not to be touched.
 bool IsPainterActive();
-// What lies in the tray. None without a game screen.
-Ref<BuilderScrollItemController> TrayItems();
 // The child plays, rather than looking at layouts elsewhere.
 bool IsInGameScene();
 
