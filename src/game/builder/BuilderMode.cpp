@@ -177,6 +177,7 @@ void BuilderMode::InitializeForGameScene(Ref<GameUIController> gameUIController,
     {
         m_GameUIControllerToListen = gameUIController;
         gameUIController->m_OnModeSwitch.AddOnce(this, &BuilderMode::UpdateRoomEnvironmentBasedOnMode);
+        m_AmbienceController->m_OnTransitionToNavigationModeDone.AddOnce(this, &BuilderMode::HideCoveredRoom);
     }
     m_GearSpawner->ShowGearVisualOnGrid();
     m_HasInitializedForGameScene = true;

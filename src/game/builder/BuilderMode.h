@@ -206,6 +206,7 @@ public:
     // The board below the pieces, with its rim.
     void ShowBoard(bool isShown) const;
     void UpdateRoomEnvironmentBasedOnMode(eGameMode gameMode);
+    void HideCoveredRoom();
     void ActivateBuildMode(bool isActive);
 
     // Where its anchor was before the layout went into the room.

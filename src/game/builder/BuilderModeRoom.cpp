@@ -7,6 +7,7 @@
 #include "game/builder/set/BuilderModeThemeHandler.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/grid/board/Grid.h"
+#include "game/scene/hud/GameUIController.h"
 #include "menu/RoomEnvironmentHandler.h"
 
 namespace game
@@ -74,8 +75,16 @@ void BuilderMode::UpdateRoomEnvironmentBasedOnMode(eGameMode gameMode)
 {
     const bool isShowcase = gameMode == eGameMode::SHOW_CASE_MODE;
     const bool isInPayoff = isShowcase && IsBlueprint() && BlueprintController::Instance()->IsInBlueprintPayoff();
-    SetRoomEnvironmentVisuals(gameMode != eGameMode::NAVIGATION_MODE && gameMode != eGameMode::AR_MODE && !isInPayoff);
+    // Around a ride the sea comes first, and covers it.
+    if (gameMode != eGameMode::NAVIGATION_MODE)
+        SetRoomEnvironmentVisuals(gameMode != eGameMode::AR_MODE && !isInPayoff);
     m_Grid->GridVisual()->Owner()->SetLocalPosition(m_InitialGridVisualLocalPosition + (isShowcase ? SHOWCASE_SURFACE_OFFSET : Vector3()));
+}
+
+void BuilderMode::HideCoveredRoom()
+{
+    if (m_GameUIControllerToListen && m_GameUIControllerToListen->GameMode() == eGameMode::NAVIGATION_MODE)
+        SetRoomEnvironmentVisuals(false);
 }
 
 void BuilderMode::ActivateBuildMode(bool isActive)

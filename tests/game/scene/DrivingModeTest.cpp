@@ -92,4 +92,16 @@ TEST_F(DrivingModeTest, WhatStandsBetweenOpensMoreInBends)
     Play("tap Return/Key\nwait 3.5");
     EXPECT_EQ(windowInWalls(), 0);
 }
+
+TEST_F(DrivingModeTest, TheRoomGoesOnceTheSeaCoversIt)
+{
+    Open("Showcase1");
+    const Ref<SceneObject> table = ToolProvider::GetCurrentBuilderMode()->TableTransform();
+    Play("tap Engine1/Whole/Key\nwait 0.2");
+    EXPECT_TRUE(table->IsActive());
+    Play("wait 1");
+    EXPECT_FALSE(table->IsActive());
+    Play("wait 3\ntap Return/Key\nwait 3.5");
+    EXPECT_TRUE(table->IsActive());
+}
 }
