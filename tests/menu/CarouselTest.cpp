@@ -1,3 +1,4 @@
+#include "collection/booklets/Booklet.h"
 #include "game/builder/BuilderMode.h"
 #include "game/catalogue/Global.h"
 #include "tests/menu/MenuTest.h"
@@ -71,6 +72,20 @@ TEST_F(CarouselTest, OneSwipeLeadsToTheNextTableWhichComesFirstFromThenOn)
     Settle();
     EXPECT_EQ(Tables()->SelectedItemId(), "B");
     EXPECT_NEAR(Tables()->SelectedItem()->Position().x, 0, 0.5f);
+}
+
+TEST_F(CarouselTest, ATableAtTheSideComesWhenItIsTapped)
+{
+    Keep({"A", "B", "C"});
+    Open();
+    Tables()->SnapToItem("A");
+    Run(2);
+    std::vector<std::string> arrived;
+    Menu()->m_OnScrollerSnapped.Add(Menu(), [&](const std::string& id) { arrived.push_back(id); });
+    Touch("tap 1210 400");
+    Settle();
+    EXPECT_EQ(Tables()->SelectedItemId(), "B");
+    EXPECT_EQ(arrived, Ids{"B"});
 }
 
 TEST_F(CarouselTest, TablesBetweenTheEndsAndTheMiddleBlend)

@@ -201,7 +201,10 @@ void BuilderModeTrayController::FollowTouch(ScrollTouchController& touch)
             ScrollToPrevious();
         else if (offset <= -MainMenuView::SELECTED_ITEM_TO_CENTER_THRESHOLD)
             ScrollToNext();
-        else if (!IsScrolling())
+        else if (IsScrolling())
+            // To a table at the side that was tapped. The one that it leaves has not arrived.
+            return;
+        else
             ScrollToNearest();
         return OnScrollerSnappedToItem();
     }
