@@ -167,8 +167,9 @@ TEST_F(DataServerClientTest, WhatCannotBeTrustedOrReadChangesNothing)
     TestServer server(
         [&](TestCaller& caller)
         {
-            caller.ReadRequest();
-            caller.Send(cases[current].m_Answer);
+            // Others ask at the start, too. What they hear late would count for the next case.
+            const bool isOurs = caller.ReadRequest().find("Tray") != std::string::npos;
+            caller.Send(isOurs ? cases[current].m_Answer : AnswerWith("{}"));
         });
     Begin(server.Address("/"));
     for (current = 0; current < std::size(cases); ++current)
