@@ -301,10 +301,10 @@ for name, (shape, colours, rate) in IN_TRAY.items():
                                                           m_Gravity=82)]
 
 
-# On the board they are seen from far away.
-BOLD = 1.5
+# On the board they are seen from far away; the whistle, and what flies against the camera, only by the driver.
+BOLD, NEAR = 1.5, ("VFX/Camera/", "VFX/Train/Whistle", "VFX/Train/Notes")
 for name, layers in EFFECTS.items():
-    if name.startswith(("VFX/", "GridPainter/", "Blueprint/")) and "/Camera/" not in name:
+    if name.startswith(("VFX/", "GridPainter/", "Blueprint/")) and not name.startswith(NEAR):
         for layer in layers:
             size = layer["m_Size"]
             layer["m_Size"] = [round(one * BOLD, 3) for one in size] if isinstance(size, list) else round(size * BOLD, 3)
