@@ -112,7 +112,7 @@ def write_bases():
           "Notices cars that come along the track of a piece, from either side.")
     write(f"{BASES}/Part", {"layer": "GridObject", "components": LOADER}, "A part that comes by itself, a moment later.")
     write(f"{BASES}/Machine", {
-        "template": f"{BASES}/Piece",
+        "template": f"{BASES}/Piece", "override": {".:GridObject": {"m_OrientToTrack": True}},
         "children": [{"name": "Rails", "template": f"{BASES}/Part", "override": {".:Loader": look("Track/StraightVertical")}},
                      {"name": "Trigger", "template": f"{BASES}/Trigger"}]},
           "A piece through which the track runs straight, and which does something with the train.")
@@ -432,10 +432,10 @@ def write_pieces():
             item(name, own_way=straight, parts=["."], components=[{"type": "GreetingComponent", **own}], **more)
         else:
             more["base"] = "Piece"
-            item(name, own_way=way(name, "StraightVertical"), **more)
+            item(name, own_way=way(name, "StraightVertical"), m_OrientToTrack=True, **more)
     name, sky = "NightTimeSwitchVertical", PIECES["NightTimeSwitchVertical"]
     item(name, GROUND[sky.world], own_way=way(name, "StraightVertical"), high=1.6, parts=["."], children=[{"name": "Trigger", "template": f"{BASES}/Trigger"}],
-         components=[{"type": "NightTimeSwitchComponent", "m_Trigger": "./Trigger", "m_TrackPieceComponent": f"./{name}"}])
+         components=[{"type": "NightTimeSwitchComponent", "m_Trigger": "./Trigger", "m_TrackPieceComponent": f"./{name}"}], m_OrientToTrack=True)
     write("Animations/Answers", {"type": "AnimationController", "m_Layers": [{"m_States": [{"m_Name": "Rest"}, *answers]}]},
           "How pieces answer a train; each plays its own clip.", "asset")
 
@@ -497,11 +497,11 @@ def write_booster(name, straight, own, more):
               "Ways in and out of the warp space: a car is hidden while its middle is between the gates.")
     item(name, own_way=straight, parts=parts, components=components, children=children, **more)
     if name in ("WarpspaceGateBoosterVertical", "ElectricLauncherBoosterVertical"):
-        # The same for track that runs from left to right.
+        # The same for track that runs from left to right. It is turned already.
         across = name.replace("Vertical", "Horizontal")
         children = [{**child, "angles": [0, 90, 0]} for child in children]
         item(across, own_way=way(across, "StraightHorizontal", "../Rails"), parts=parts, components=components, seen=name,
-             turned=["Look", "Rails", "Trigger"], children=children, **more)
+             turned=["Look", "Rails", "Trigger"], children=children, m_OrientToTrack=False, **more)
 
 
 # Loops, coasters, mountains, ramps: the world they come from, and what happens on them.

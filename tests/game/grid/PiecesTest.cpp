@@ -2,8 +2,10 @@
 #include "game/grid/board/GridLoader.h"
 #include "game/grid/pieces/GridObjectTouchHandler.h"
 #include "game/grid/pieces/MultiGridObject.h"
+#include "game/grid/stunts/RampComponent.h"
 #include "game/grid/terrains/GridPainter.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
+#include "game/track/TrackPieceComponent.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "tests/game/grid/BoardTest.h"
 
@@ -39,6 +41,29 @@ TEST_F(PiecesTest, APieceTakesItsTileAndKeepsTheGroundThatWasThere)
     Drop("Water", 2, 2);
     EXPECT_EQ(IdAt(2, 2), "StraightVertical");
     EXPECT_EQ(GroundAt(2, 2), eTerrainType::WATER);
+}
+
+// Whoever lays a stunt into a railway doesn't cut it.
+TEST_F(PiecesTest, AStuntOnStraightTrackLeadsOnAsTheTrackDid)
+{
+    for (const Ref<GridObject>& original : LoadAll<GridObject>("Prefabs/GridObjects/Stunts/"))
+    {
+        const std::string id = original->Owner()->Name();
+        if (Cast<MultiGridObject>(original) || original->Get<RampComponent>())
+            continue;
+        const auto check = [&](const char* track, int column, int row, bool isUpright)
+        {
+            for (const int i : {-1, 1, 0})
+                Drop(track, column + i * !isUpright, row + i * isUpright);
+            const Ref<GridObject> stunt = Drop(id, column, row);
+            EXPECT_EQ(TileAt(column, row)->SnappedObject(), stunt) << id;
+            EXPECT_TRUE(stunt->GetGridComponent<TrackPieceComponent>()->Bumpers().empty()) << id << " on " << track;
+        };
+        check("StraightHorizontal", 2, 4, false);
+        // Those have a sister for it.
+        if (!id.ends_with("Horizontal"))
+            check("StraightVertical", 6, 2, true);
+    }
 }
 
 TEST_F(PiecesTest, AFingerCarriesAPieceToAnotherTile)

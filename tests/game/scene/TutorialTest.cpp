@@ -11,6 +11,7 @@
 #include "game/scene/hints/TapHint.h"
 #include "game/scene/tutorial/BaseBuilderModeFtuxBehaviour.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/track/TrackPieceComponent.h"
 #include "tests/game/scene/GameSceneTest.h"
 
 namespace game
@@ -89,12 +90,18 @@ TEST_P(TutorialScreensTest, AChildThatOnlyFollowsTheHintsCompletesIt)
 {
     Screen::SetShape(GetParam());
     OpenScreen();
+    ASSERT_TRUE(FollowHints([] { return Step() == eStep::TAP_DECORATION_TRAY; }));
+    // The ring is still one.
+    for (const Ref<GridObject>& piece : Layout()->SnapGridObjects())
+        if (const auto track = piece->GetGridComponent<TrackPieceComponent>())
+            EXPECT_TRUE(track->Bumpers().empty()) << piece->ObjectID();
     ASSERT_TRUE(FollowHints([] { return Step() == eStep::TAP_TERRAIN_TRAY; }));
     std::set<std::string> toys;
     for (const Ref<GridObject>& toy : Layout()->FreeGridObjects())
     {
         toys.insert(toy->ObjectID());
-        EXPECT_EQ(Layout()->GetGridHandler()->GetTileFromWorldPosition(toy->Owner()->Position())->SnappedObject()->ObjectID(), "ShortGreenGrass");
+        EXPECT_EQ(Layout()->GetGridHandler()->GetTileFromWorldPosition(toy->Owner()->Position())->SnappedObject()->ObjectID(),
+                  "ShortGreenGrass");
     }
     EXPECT_EQ(toys.size(), 3u) << "a house and two kinds of trees";
     EXPECT_TRUE(FollowHints(IsOver));
