@@ -8,7 +8,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
-#include "game/grid/stunts/SpookyCastleGridObjectComponent.h"
+#include "game/stunts/rides/SpookyCastleGridObjectComponent.h"
 #include "game/trains/looks/EngineBuilder.h"
 #include "window/Window.h"
 

@@ -21,7 +21,7 @@ class UIPanel;
 // Here stands everything that was won, on a shelf for each world. Who comes with a full bag opens it here, and sees the prize fly to
 // its place.
 //
-// Collection.cpp has the visit, CollectionReward.cpp the reveal. A prize is saved before it is shown: whatever happens meanwhile,
+// Collection.cpp has the visit, Collection.Reward.cpp the reveal. A prize is saved before it is shown: whatever happens meanwhile,
 // it belongs to the child.
 class Collection : public View
 {

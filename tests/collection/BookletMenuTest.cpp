@@ -1,9 +1,9 @@
 #include "collection/booklets/Booklet.h"
 #include "game/builder/BuilderMode.h"
-#include "game/builder/BuilderView.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/scene/BuilderView.h"
 #include "menu/RoomEnvironmentHandler.h"
 #include "tests/menu/MenuTest.h"
 

@@ -4,10 +4,10 @@
 #include "collection/showcases/ShowcaseManager.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/stunts/gears/GearController.h"
+#include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
-#include "game/trains/gears/GearController.h"
-#include "game/trains/gears/GearSpawner.h"
 #include "tests/game/builder/PlayTest.h"
 
 namespace game

@@ -2,11 +2,11 @@
 #include "collection/booklets/Booklet.h"
 #include "engine/render/Light.h"
 #include "game/builder/BuilderMode.h"
-#include "game/builder/BuilderView.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "game/trains/gears/GearSpawner.h"
+#include "game/scene/BuilderView.h"
+#include "game/stunts/gears/GearSpawner.h"
 #include "menu/RoomEnvironmentHandler.h"
 #include "tests/menu/MenuTest.h"
 

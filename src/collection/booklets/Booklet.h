@@ -21,7 +21,7 @@ class PemboSprite;
 // A booklet with the plan of a little world to rebuild. Closed, its cover shows what that will look like. It falls open into two
 // pages of squares, out of which the layout grows, as far as the child has come; and the game leads on into it.
 //
-// Booklet.cpp has the book itself, BookletLayout.cpp the layout on its pages.
+// Booklet.cpp has the book itself, Booklet.Layout.cpp the layout on its pages.
 class Booklet : public Component
 {
     ENGINE_CLASS(Booklet, Component)

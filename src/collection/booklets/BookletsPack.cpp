@@ -4,8 +4,8 @@
 #include "core/extensions/DelegateExtensions.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"
+#include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/tables/Blueprints.h"
-#include "game/grid/board/GridLoader.h"
 
 namespace game
 {

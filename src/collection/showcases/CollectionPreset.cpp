@@ -4,10 +4,10 @@
 #include "game/builder/ToolProvider.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/grid/terrains/TerrainComponent.h"
 #include "game/grid/terrains/TerrainHelper.h"
 #include "game/trains/driving/Engine.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 
 namespace game

@@ -5,10 +5,10 @@
 #include "core/touch/TouchManager.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Layers.h"
-#include "game/builder/BuilderItemLoader.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/catalogue/tables/TrayItemData.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/ToyGridObject.h"
 
 namespace game

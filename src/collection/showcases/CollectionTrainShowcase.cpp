@@ -3,7 +3,7 @@
 #include "core/touch/TouchManager.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/VOController.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 
 namespace game
 {

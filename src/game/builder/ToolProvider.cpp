@@ -4,12 +4,12 @@
 #include "engine/render/Material.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/guide/TrackHelper.h"
+#include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/TrayController.h"
-#include "game/grid/terrains/GridPainter.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
-#include "game/track/hints/TrackHelper.h"
 #include "game/trains/driving/TrainController.h"
 
 namespace game

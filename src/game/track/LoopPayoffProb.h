@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/render/ParticleSystem.h"
-#include "game/trains/driving/VehicleBase.h"
+#include "game/track/VehicleBase.h"
 
 namespace game
 {

@@ -8,12 +8,12 @@
 #include "game/catalogue/Global.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/GridObject.h"
+#include "game/stunts/trackside/Bumper.h"
 #include "game/track/CustomTrackPath.h"
 #include "game/track/LoopPayoffProb.h"
 #include "game/track/PathFinding.h"
 #include "game/track/PopUp.h"
 #include "game/track/TrackController.h"
-#include "game/trains/pieces/Bumper.h"
 
 #include <algorithm>
 

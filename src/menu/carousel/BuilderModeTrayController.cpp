@@ -6,10 +6,10 @@
 #include "engine/physics/Collider.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
-#include "game/grid/board/GridLoader.h"
 #include "menu/MainMenuTrayConfiguration.h"
 #include "menu/carousel/BuilderModeScrollData.h"
 #include "menu/carousel/BuilderModeTrayItemContainer.h"
@@ -110,8 +110,9 @@ Ref<BuilderModeTrayDataItem> BuilderModeTrayController::EntryInSelectedSlot() co
 // There may be two empty tables, of which the one in the middle is meant.
 Ref<BuilderMode> BuilderModeTrayController::SelectedBuilderMode() const
 {
-    const Ref<BuilderModeTrayDataItem> entry =
-        m_SelectedBuilderModeId == GameConstants::EMPTY_BUILDER_ID ? EntryInSelectedSlot() : GetBuildmodeTrayDataItem(m_SelectedBuilderModeId);
+    const Ref<BuilderModeTrayDataItem> entry = m_SelectedBuilderModeId == GameConstants::EMPTY_BUILDER_ID
+                                                   ? EntryInSelectedSlot()
+                                                   : GetBuildmodeTrayDataItem(m_SelectedBuilderModeId);
     return entry ? entry->GetBuilderMode() : Ref<BuilderMode>();
 }
 
@@ -382,7 +383,8 @@ void BuilderModeTrayController::ForOtherContainers(std::string_view itemId, Call
 
 void BuilderModeTrayController::SpaceOutTrayContainers(const std::string& itemId, bool immediate, float duration)
 {
-    ForOtherContainers(itemId, [&](BuilderModeTrayItemContainer& other, Vector3 centre) { other.SetGoToStoreOffset(centre, immediate, duration); });
+    ForOtherContainers(itemId,
+                       [&](BuilderModeTrayItemContainer& other, Vector3 centre) { other.SetGoToStoreOffset(centre, immediate, duration); });
 }
 
 void BuilderModeTrayController::ResetSpacedOutTrayContainers(const std::string& itemId, bool immediate, float duration)

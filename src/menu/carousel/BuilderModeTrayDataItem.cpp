@@ -5,11 +5,11 @@
 #include "engine/physics/Collider.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
+#include "game/builder/layout/GridLoader.h"
 #include "game/builder/set/BuilderModeThemeHandler.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Grid.h"
-#include "game/grid/board/GridLoader.h"
 #include "game/trains/driving/TrainController.h"
 #include "menu/view/MainMenuView.h"
 

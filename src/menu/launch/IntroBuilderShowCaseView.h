@@ -25,7 +25,8 @@ struct IntroTheme;
 // The opening: an engine flies in and drives off, while a little world drops into place around it; then the title shines. After
 // the first time, a tap ends it.
 //
-// IntroBuilderShowCaseView.cpp has the world and the way through the screen, IntroRide.cpp the engine, the camera and the title.
+// IntroBuilderShowCaseView.cpp has the world and the way through the screen, IntroBuilderShowCaseView.Ride.cpp the engine, the camera and
+// the title.
 class IntroBuilderShowCaseView : public View
 {
     ENGINE_CLASS(IntroBuilderShowCaseView, View)

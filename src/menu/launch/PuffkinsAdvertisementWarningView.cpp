@@ -5,11 +5,11 @@
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
-#include "game/grid/board/GridLoader.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/UserPreferences.h"
 
@@ -28,9 +28,8 @@ void PuffkinsAdvertisementWarningView::OnViewOpened()
     if (!m_WhiteScreen || !AdvertisementHelper::ShouldShowAdvertisementWarning())
         return Super::OnViewOpened();
     // The warning comes when it can be seen.
-    m_WhiteScreenTweener = FadeTo(m_WhiteScreen->OwnMaterial(), 0, 1)
-                               .Ease(eEase::LINEAR)
-                               .OnComplete([this] { AdvertisementWarningView::OnViewOpened(); });
+    m_WhiteScreenTweener =
+        FadeTo(m_WhiteScreen->OwnMaterial(), 0, 1).Ease(eEase::LINEAR).OnComplete([this] { AdvertisementWarningView::OnViewOpened(); });
 }
 
 void PuffkinsAdvertisementWarningView::TriggerNextSceneFlowAction()
@@ -63,6 +62,7 @@ void PuffkinsAdvertisementWarningView::TransitionToFTUXGameScene()
     GridLoader::SaveBuilderModeIds(ids);
 
     const bool isSeamless = UserPreferences::Load(GameConstants::ANDROID_QUALITY_KEY, 0) != 0;
-    FlowManager::Instance()->TriggerAction(isSeamless ? GameConstants::GO_TO_GAME_SCENE_FTUX : GameConstants::GO_TO_GAME_SCENE_FTUX_LOADING);
+    FlowManager::Instance()->TriggerAction(isSeamless ? GameConstants::GO_TO_GAME_SCENE_FTUX
+                                                      : GameConstants::GO_TO_GAME_SCENE_FTUX_LOADING);
 }
 }

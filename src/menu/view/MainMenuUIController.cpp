@@ -3,11 +3,11 @@
 #include "app/flow/FlowManager.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "game/grid/board/GridLoader.h"
 #include "game/scene/hints/ButtonGlowHint.h"
 #include "menu/Marketing.h"
 #include "menu/view/BombDeletionBehaviour.h"
@@ -37,7 +37,8 @@ void Call(const std::function<void()>& listener)
 bool IsPlayable(const std::string& id)
 {
     const Ref<BuilderMode> layout = ToolProvider::GetBuilderMode(id);
-    return id != GameConstants::EMPTY_BUILDER_ID && GridLoader::DoesBuilderModeIdExist(id, false) && layout && !layout->SnapGridObjects().empty();
+    return id != GameConstants::EMPTY_BUILDER_ID && GridLoader::DoesBuilderModeIdExist(id, false) && layout &&
+           !layout->SnapGridObjects().empty();
 }
 
 // On a card that lies above the menu, the arrows mean something else.

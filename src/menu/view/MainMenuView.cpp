@@ -16,8 +16,8 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
+#include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/contacts/PhysicsController.h"
-#include "game/trains/gears/GearSpawner.h"
 #include "menu/RoomEnvironmentHandler.h"
 #include "menu/carousel/BuilderModeTrayController.h"
 #include "menu/carousel/BuilderTrayHighlights.h"
@@ -41,7 +41,8 @@ namespace
 {
 // The first screens of each start.
 constexpr std::string_view INTRO_VIDEO_VIEWS[] = {
-    "CHARTBOOST_INTRO_VIDEO", "INTRO", "NATIVE_MOVIE_PLAYER", "SPLASH", "INTRO_BUILDER_SHOW_CASE", "", "FIRST_INSTALL", "ADVERTISEMENT_WARNING",
+    "CHARTBOOST_INTRO_VIDEO",  "INTRO", "NATIVE_MOVIE_PLAYER", "SPLASH",
+    "INTRO_BUILDER_SHOW_CASE", "",      "FIRST_INSTALL",       "ADVERTISEMENT_WARNING",
 };
 constexpr int MAX_LOADING_POSITION_INDEX = 9;
 
@@ -54,10 +55,7 @@ std::string& MainMenuView::LastTrayLocation() { return *s_LastTrayLocation; }
 int MainMenuView::LoadingPositionIndex() { return *s_LoadingPositionIndex; }
 void MainMenuView::SetLoadingPositionIndex(int index) { *s_LoadingPositionIndex = index > MAX_LOADING_POSITION_INDEX ? 0 : index; }
 
-bool MainMenuView::IsComingFromLaunch()
-{
-    return std::ranges::any_of(INTRO_VIDEO_VIEWS, &MainMenuView::IsComingFrom);
-}
+bool MainMenuView::IsComingFromLaunch() { return std::ranges::any_of(INTRO_VIDEO_VIEWS, &MainMenuView::IsComingFrom); }
 
 bool MainMenuView::IsComingFrom(std::string_view viewKey)
 {
@@ -180,7 +178,8 @@ void MainMenuView::Initialize(bool callPreLoadScene)
     const bool isTutorialOver = GenericFunctions::IsTutorialOver();
     if (isTutorialOver && !m_BuilderTrayHighlights)
     {
-        m_BuilderTrayHighlights = Instantiate(Load<BuilderTrayHighlights>(GameConstants::BLUEPRINT_PARTICLE_HIGHLIGHT_TEMPLATE_LOAD_PATH), Owner());
+        m_BuilderTrayHighlights =
+            Instantiate(Load<BuilderTrayHighlights>(GameConstants::BLUEPRINT_PARTICLE_HIGHLIGHT_TEMPLATE_LOAD_PATH), Owner());
         m_BuilderTrayHighlights->Init();
     }
     m_PerspectiveCamera->SetEnabled(true);

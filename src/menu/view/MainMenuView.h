@@ -23,7 +23,7 @@ class UIButton;
 // A room with the child's own layouts on tables, and a booklet for each world that can be rebuilt. One swipe leads to the next
 // table; the camera flies into the layout in the middle, and back out of it.
 //
-// MainMenuView.cpp has how it opens, MainMenuSelection.cpp what happens at the tables, MainMenuTransitions.cpp the ways out and
+// MainMenuView.cpp has how it opens, MainMenuView.Selection.cpp what happens at the tables, MainMenuView.Transitions.cpp the ways out and
 // back.
 class MainMenuView : public View
 {

@@ -5,7 +5,7 @@
 #include "game/builder/ambience/Weather.h"
 #include "game/builder/ambience/WeatherController.h"
 #include "game/catalogue/GameConstants.h"
-#include "game/grid/stunts/NightTimeSwitch.h"
+#include "game/stunts/rides/NightTimeSwitch.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/game/grid/BoardTest.h"
 

@@ -1,8 +1,8 @@
 #include "core/extensions/EnumExtensions.h"
 #include "game/builder/blueprints/BlueprintController.h"
+#include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
-#include "game/grid/terrains/GridPainter.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 #include "tests/game/builder/PlayTest.h"
 

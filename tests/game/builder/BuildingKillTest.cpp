@@ -1,8 +1,8 @@
 #include "core/json/PemboJson.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GameConstants.h"
-#include "game/grid/board/GridLoader.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/game/grid/BoardTest.h"
 

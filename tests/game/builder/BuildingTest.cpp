@@ -1,9 +1,9 @@
 #include "core/extensions/EnumExtensions.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "game/builder/layout/GridLoader.h"
+#include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/GenericFunctions.h"
-#include "game/grid/board/GridLoader.h"
-#include "game/grid/terrains/GridPainter.h"
 #include "tests/game/builder/PlayTest.h"
 
 namespace game

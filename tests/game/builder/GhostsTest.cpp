@@ -1,5 +1,5 @@
+#include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GameConstants.h"
-#include "game/grid/board/GridLoader.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/game/grid/BoardTest.h"
 

@@ -1,5 +1,5 @@
+#include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "game/grid/terrains/GridPainter.h"
 #include "game/scene/hints/DragHint.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/game/builder/PlayTest.h"

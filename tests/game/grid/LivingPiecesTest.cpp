@@ -1,9 +1,9 @@
 #include "game/builder/ambience/AmbienceController.h"
+#include "game/builder/painter/GridPainter.h"
 #include "game/grid/pieces/toys/FerrisWheel.h"
-#include "game/grid/stunts/DinoSpineRailAnimator.h"
-#include "game/grid/stunts/DinoSpineRailComponent.h"
-#include "game/grid/stunts/VolcanoEruptionComponent.h"
-#include "game/grid/terrains/GridPainter.h"
+#include "game/stunts/rides/DinoSpineRailAnimator.h"
+#include "game/stunts/rides/DinoSpineRailComponent.h"
+#include "game/stunts/rides/VolcanoEruptionComponent.h"
 #include "tests/game/grid/BoardTest.h"
 
 namespace game

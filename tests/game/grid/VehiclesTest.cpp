@@ -1,8 +1,8 @@
 #include "engine/scene/Layers.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
-#include "game/grid/stunts/RampComponent.h"
+#include "game/stunts/rides/RampComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/game/grid/BoardTest.h"
 

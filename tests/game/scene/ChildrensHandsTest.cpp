@@ -2,9 +2,9 @@
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/scene/hud/GearPanel.h"
-#include "game/trains/gears/Gear.h"
-#include "game/trains/gears/GearController.h"
-#include "game/trains/gears/GearSpawner.h"
+#include "game/stunts/gears/Gear.h"
+#include "game/stunts/gears/GearController.h"
+#include "game/stunts/gears/GearSpawner.h"
 #include "tests/game/scene/GameSceneTest.h"
 
 namespace game

@@ -3,16 +3,16 @@
 #include "app/flow/FlowManager.h"
 #include "engine/input/TouchScript.h"
 #include "engine/render/Screen.h"
-#include "game/builder/BuilderItemLoader.h"
 #include "game/builder/BuilderMode.h"
-#include "game/builder/BuilderView.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
+#include "game/scene/BuilderView.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/trains/camera/NavigationHandler.h"
 #include "game/trains/driving/Engine.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
@@ -69,8 +69,8 @@ protected:
             const auto isNear = [&](const Ref<BasicTrain>& train) { return Vector3::Distance(train->Owner()->Position(), place) < 2; };
             if (piece->ObjectID() != "StraightHorizontal" || std::ranges::any_of(Trains()->TrainsOnTrack(), isNear))
                 continue;
-            const auto engine = Cast<GridObjectVehicle>(
-                BuilderItemLoader::LoadGridObject("BaseTrain", Global::TrayItemData::TRAY_ITEM_PATHS.at(eGridObjectType::TRAIN).TemplateFolderPath()));
+            const auto engine = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject(
+                "BaseTrain", Global::TrayItemData::TRAY_ITEM_PATHS.at(eGridObjectType::TRAIN).TemplateFolderPath()));
             engine->SetBuilderMode(Layout());
             engine->InitializeTrain(id);
             engine->Owner()->SetPosition(place + Vector3{0, 0.1f, 0});

@@ -3,8 +3,8 @@
 #include "engine/resources/ResourceFolders.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/camera/BuilderCamera.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/engine/render/DrawingTest.h"
 

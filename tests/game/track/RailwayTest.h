@@ -1,15 +1,15 @@
 #pragma once
 
-#include "game/builder/BuilderItemLoader.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/Engine.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/support/GameTest.h"
 

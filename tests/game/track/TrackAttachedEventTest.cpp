@@ -1,6 +1,6 @@
+#include "game/track/VehicleBase.h"
 #include "game/track/events/TrackAttachedEventAlternator.h"
 #include "game/track/events/TrackAttachedEventController.h"
-#include "game/trains/driving/VehicleBase.h"
 #include "tests/game/track/TrackTest.h"
 
 namespace game

@@ -1,8 +1,8 @@
-#include "game/track/hints/TrackHelper.h"
+#include "game/builder/guide/TrackHelper.h"
 
+#include "game/builder/guide/TileHighlight.h"
 #include "game/scene/hud/GameUIController.h"
-#include "game/track/hints/TileHighlight.h"
-#include "game/trains/gears/Gear.h"
+#include "game/stunts/gears/Gear.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/game/track/RailwayTest.h"
 

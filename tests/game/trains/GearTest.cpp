@@ -1,14 +1,14 @@
 // Gears fall onto the board, trains collect them, and three bring a surprise.
-#include "game/trains/gears/Gear.h"
+#include "game/stunts/gears/Gear.h"
 
 #include "app/flow/FlowManager.h"
 #include "collection/rewards/Bag.h"
+#include "game/builder/guide/TrackHelper.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/scene/hud/GearPanel.h"
-#include "game/track/hints/TrackHelper.h"
-#include "game/trains/gears/GearController.h"
-#include "game/trains/gears/GearSpawner.h"
+#include "game/stunts/gears/GearController.h"
+#include "game/stunts/gears/GearSpawner.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/game/trains/TrafficTest.h"
 

@@ -1,7 +1,7 @@
-#include "game/trains/pieces/BaseStation.h"
-#include "game/trains/pieces/CrashWall.h"
-#include "game/trains/pieces/CrashWallObject.h"
-#include "game/trains/pieces/StationHandler.h"
+#include "game/stunts/trackside/BaseStation.h"
+#include "game/stunts/trackside/CrashWall.h"
+#include "game/stunts/trackside/CrashWallObject.h"
+#include "game/stunts/trackside/StationHandler.h"
 #include "tests/game/track/RailwayTest.h"
 
 namespace game

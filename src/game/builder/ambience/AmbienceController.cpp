@@ -8,9 +8,9 @@
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/tables/BuilderModeSaveData.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/grid/stunts/NightTimeSwitch.h"
-#include "game/grid/stunts/NightTimeSwitchComponent.h"
 #include "game/scene/hud/GameUIController.h"
+#include "game/stunts/rides/NightTimeSwitch.h"
+#include "game/stunts/rides/NightTimeSwitchComponent.h"
 
 namespace game
 {

@@ -18,7 +18,7 @@ enum class eGridObjectType;
 // Leads the child through a blueprint: first the ground, then track, stunts and toys, one tray after the other. It knows what is still
 // missing, reminds of it, and gives the prize when all stands in its place.
 //
-// BlueprintController.cpp has the way through a blueprint, BlueprintPieces.cpp what is missing.
+// BlueprintController.cpp has the way through a blueprint, BlueprintController.Pieces.cpp what is missing.
 class BlueprintController : public SingletonComponent<BlueprintController>
 {
     ENGINE_CLASS(BlueprintController, SingletonComponent<BlueprintController>)

@@ -5,7 +5,6 @@
 #include "core/time/PauseManager.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
-#include "game/builder/BuilderView.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCameraDragArea.h"
 #include "game/builder/camera/BuilderCameraTouchHandler.h"
@@ -14,6 +13,7 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/GridObject.h"
+#include "game/scene/BuilderView.h"
 
 namespace game
 {

@@ -2,11 +2,11 @@
 
 #include "engine/render/Material.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/Tray.h"
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/Global.h"
-#include "game/grid/terrains/GridPainter.h"
 #include "game/scene/hud/GameUIController.h"
 #include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 

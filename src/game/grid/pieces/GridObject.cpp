@@ -8,10 +8,10 @@
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObjectTouchHandler.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/TerrainComponent.h"
 #include "game/track/TrackPieceComponent.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 
 namespace game
 {

@@ -2,8 +2,8 @@
 
 #include "app/flow/FlowManager.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/GameConstants.h"
-#include "game/grid/terrains/GridPainter.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 
 namespace game

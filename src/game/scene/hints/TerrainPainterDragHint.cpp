@@ -2,7 +2,7 @@
 
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
-#include "game/grid/terrains/GridPainter.h"
+#include "game/builder/painter/GridPainter.h"
 
 namespace game
 {

@@ -22,11 +22,11 @@
 #include "game/scene/hud/WhistlePanel.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/scene/tutorial/SkipFtuxPanel.h"
+#include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/camera/InterCameraTransitionBehaviour.h"
 #include "game/trains/camera/NavigationHandler.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
-#include "game/trains/gears/GearSpawner.h"
 
 namespace game
 {

@@ -31,8 +31,8 @@ class WhistlePanel;
 
 // The controls of the game's screen, and what the child does in it: build, drive, look.
 //
-// GameUIController.cpp has how the controls come and what they report, GameUIControllerModes.cpp the ways from one mode to another,
-// GameUIControllerPayoff.cpp gears, prizes and mishaps.
+// GameUIController.cpp has how the controls come and what they report, GameUIController.Modes.cpp the ways from one mode to another,
+// GameUIController.Payoff.cpp gears, prizes and mishaps.
 class GameUIController : public SubjectObserver
 {
     ENGINE_CLASS(GameUIController, SubjectObserver)

@@ -9,7 +9,7 @@
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/scene/hud/GearPanelContainer.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
-#include "game/trains/gears/GearController.h"
+#include "game/stunts/gears/GearController.h"
 #include "ui/widgets/buttons/UIPanel.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
@@ -34,8 +34,7 @@ void GearPanel::Initialize()
 {
     if (!m_CurrentGearPanelContainer)
     {
-        m_CurrentGearPanelContainer =
-            Instantiate(Load<GearPanelContainer>(GearPanelContainer::TEMPLATE_PATH), m_GearPanelContainerAnchor);
+        m_CurrentGearPanelContainer = Instantiate(Load<GearPanelContainer>(GearPanelContainer::TEMPLATE_PATH), m_GearPanelContainerAnchor);
         ResetLocalValues(m_CurrentGearPanelContainer->Owner());
     }
     m_CurrentGearPanelContainer->UpdateGearCount(CollectedGears());

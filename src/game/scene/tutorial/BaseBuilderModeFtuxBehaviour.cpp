@@ -3,7 +3,6 @@
 #include "core/extensions/FixedMap.h"
 #include "core/touch/TouchManager.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderItemLoader.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
@@ -12,10 +11,11 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
-#include "game/trains/gears/GearSpawner.h"
+#include "game/stunts/gears/GearSpawner.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 
 namespace game
 {
@@ -61,7 +61,10 @@ bool BaseBuilderModeFtuxBehaviour::OpenTrayOnStart() const { return STEPS.at(Ftu
 
 Ref<BuilderMode> BaseBuilderModeFtuxBehaviour::Layout() { return ToolProvider::GetCurrentBuilderMode(); }
 Ref<GameUIController> BaseBuilderModeFtuxBehaviour::Hud() const { return m_FtuxController->GetGameUIController(); }
-Ref<BuilderScrollItemController> BaseBuilderModeFtuxBehaviour::TrayItems() const { return m_FtuxController->GetBuilderScrollItemController(); }
+Ref<BuilderScrollItemController> BaseBuilderModeFtuxBehaviour::TrayItems() const
+{
+    return m_FtuxController->GetBuilderScrollItemController();
+}
 void BaseBuilderModeFtuxBehaviour::ActivateTouch() { TouchManager::SetHandlingTouches(true); }
 
 // Time

@@ -4,7 +4,6 @@
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/FixedMap.h"
 #include "core/touch/TouchManager.h"
-#include "game/builder/BuilderItemLoader.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
@@ -14,14 +13,15 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/scene/hints/MissingTrackHint.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/stunts/gears/GearController.h"
 #include "game/trains/driving/Engine.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
-#include "game/trains/gears/GearController.h"
 
 namespace game
 {

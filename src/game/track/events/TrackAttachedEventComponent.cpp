@@ -1,6 +1,6 @@
 #include "game/track/events/TrackAttachedEventComponent.h"
 
-#include "game/trains/driving/VehicleBase.h"
+#include "game/track/VehicleBase.h"
 
 namespace game
 {

@@ -45,7 +45,7 @@ enum class eCameraFilterTypes
 // Rides behind the engine that the child drives. It eases after it, looks at what comes, steps back for jumps and grinds, and sees
 // the wider the faster they go. A finger turns the view aside; it comes back by itself.
 //
-// NavigationCamera.cpp has how it follows, NavigationCameraIntro.cpp the launch intro and what lies over the picture.
+// NavigationCamera.cpp has how it follows, NavigationCamera.Intro.cpp the launch intro and what lies over the picture.
 class NavigationCamera : public SubjectObserver
 {
     ENGINE_CLASS(NavigationCamera, SubjectObserver)

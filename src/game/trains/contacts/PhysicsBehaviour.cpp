@@ -2,10 +2,10 @@
 
 #include "app/flow/FlowManager.h"
 #include "game/builder/BuilderMode.h"
-#include "game/builder/BuilderView.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/tables/TrayItemData.h"
 #include "game/grid/pieces/GridObject.h"
+#include "game/scene/BuilderView.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
 

@@ -5,8 +5,8 @@
 #include "game/catalogue/tables/TrayItemData.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/trains/contacts/PhysicsController.h"
+#include "game/trains/contacts/ToyPhysicsBehaviour.h"
 #include "game/trains/contacts/WagonPhysicsBehaviour.h"
-#include "game/trains/pieces/ToyPhysicsBehaviour.h"
 
 namespace game
 {

@@ -5,12 +5,11 @@
 #include "game/builder/BuilderMode.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/pieces/GridObjectComponent.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/track/TrackPath.h"
-#include "game/track/events/SpeedTrackEvent.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/Engine.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/TrainCoupler.h"
 #include "game/trains/driving/TrainEventHandler.h"
@@ -18,6 +17,7 @@
 #include "game/trains/looks/TrainBuilder.h"
 #include "game/trains/looks/TrainVFXController.h"
 #include "game/trains/looks/TrainWheelsAnimationController.h"
+#include "game/trains/zones/SpeedTrackEvent.h"
 
 namespace game
 {

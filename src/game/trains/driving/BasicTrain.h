@@ -6,10 +6,10 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/physics/Collider.h"
 #include "engine/tween/Tween.h"
+#include "game/track/VehicleBase.h"
 #include "game/trains/driving/JumpData.h"
 #include "game/trains/driving/SpeedBoostData.h"
 #include "game/trains/driving/TrainState.h"
-#include "game/trains/driving/VehicleBase.h"
 #include "game/trains/looks/TrainVFXType.h"
 
 namespace game
@@ -33,9 +33,9 @@ enum class eTrainAnimationId;
 // One car, an engine or a wagon. Coupled cars form a convoy of up to four. The first of them drives: it alone is moved from
 // outside, and takes the others along.
 //
-// What it does stands in several files: BasicTrain.cpp has its life and its moves, TrainConvoy.cpp who is coupled to whom,
-// TrainOnTrack.cpp how it gets on and off the track, TrainMishaps.cpp turns and crashes, TrainStunts.cpp what events along the
-// track make it do.
+// What it does stands in several files: BasicTrain.cpp has its life and its moves, BasicTrain.Convoy.cpp who is coupled to whom,
+// BasicTrain.OnTrack.cpp how it gets on and off the track, BasicTrain.Mishaps.cpp turns and crashes, BasicTrain.Stunts.cpp what events
+// along the track make it do.
 class BasicTrain : public VehicleBase
 {
     ENGINE_CLASS(BasicTrain, VehicleBase)

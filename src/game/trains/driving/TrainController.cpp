@@ -7,12 +7,12 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/scene/hud/GameUIController.h"
+#include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/driving/Engine.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/SpeedController.h"
 #include "game/trains/driving/Wagon.h"
-#include "game/trains/gears/GearSpawner.h"
 #include "game/trains/looks/TrainAnimationController.h"
 
 namespace game

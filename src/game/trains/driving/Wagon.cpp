@@ -4,9 +4,9 @@
 #include "core/extensions/TypeSafeEnum.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/stunts/trackside/StationHandler.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/looks/TrainBuilder.h"
-#include "game/trains/pieces/StationHandler.h"
 
 namespace game
 {

@@ -1,10 +1,10 @@
 #include "game/trains/driving/WagonSpawner.h"
 
-#include "game/builder/BuilderItemLoader.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/tables/TrainData.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 
 namespace game
 {

@@ -3,10 +3,10 @@
 #include "core/notifications/Notification.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/catalogue/tables/EventData.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/stunts/trackside/CrashWall.h"
 #include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainEventHandler.h"
-#include "game/trains/pieces/CrashWall.h"
 
 namespace game
 {

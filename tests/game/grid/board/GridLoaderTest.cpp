@@ -1,4 +1,4 @@
-#include "game/grid/board/GridLoader.h"
+#include "game/builder/layout/GridLoader.h"
 
 #include "app/flow/FlowManager.h"
 #include "core/json/JSONFile.h"

@@ -1,12 +1,12 @@
 // An engine runs round every packaged map.
 #include "engine/render/Screen.h"
 #include "game/builder/BuilderMode.h"
+#include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/GridHandler.h"
-#include "game/grid/board/GridLoader.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/support/GameTest.h"
 

@@ -3,7 +3,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/grid/life/TileShade.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/grid/pieces/GridObjectVehicle.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/support/GameTest.h"
 

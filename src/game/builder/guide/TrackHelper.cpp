@@ -1,0 +1,208 @@
+#include "game/builder/guide/TrackHelper.h"
+
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/guide/TileHighlight.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/stunts/gears/GearSpawner.h"
+#include "game/track/CustomTrackPath.h"
+#include "game/track/TrackPieceComponent.h"
+#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainController.h"
+
+#include <algorithm>
+
+namespace game
+{
+ENGINE_FIELDS(TrackHelper)
+
+namespace
+{
+constexpr std::string_view COMPLEX_STUNTS[] = {
+    "DinoSpineRail",    "GrassMountain",  "StandardWhirlRail",  "StandardMRail",   "StandardLoopVertical", "StandardLoopHorizontal",
+    "StandardSpinRail", "SpookyMansion",  "SkyscraperDropRail", "IceMountain",     "GiantGeyserFalls",     "WaterslideLoop",
+    "WhirlpoolTube",    "FrozenLoop",     "FairyCornerHouse",   "Volcano",         "FloatingIslands",      "MedievalCastle",
+    "RollerCoaster1",   "RollerCoaster2", "ClassicCoaster2",    "ClassicCoaster3",
+};
+}
+
+bool TrackHelper::IsComplexStunt(std::string_view id) { return std::ranges::find(COMPLEX_STUNTS, id) != std::end(COMPLEX_STUNTS); }
+
+// Near its ends a car would stand half on the next piece; and mountains begin steeply.
+Vector2 TrackHelper::GetSnapRatioOnTrack(const TrackPieceComponent& component, const TrackPath& path)
+{
+    constexpr float LONG_PATH_MINIMUM_LENGTH = 3;
+    const std::string_view id = component.GetGridObject() ? std::string_view(component.GetGridObject()->ObjectID()) : std::string_view();
+    if (id == "IceMountain")
+        return {0.1f, 0.9f};
+    if (id == "GrassMountain")
+        return {0.07f, 0.925f};
+    return path.Length() >= LONG_PATH_MINIMUM_LENGTH ? Vector2{0.07f, 0.93f} : Vector2{0.15f, 0.85f};
+}
+
+void TrackHelper::OnCreate()
+{
+    ToolProvider::SetTrackHelper(this);
+    m_DeletionProcessTimer.m_IsHandlingPauseManager = true;
+    m_DeletionProcessTimer.m_OnDone = [this] { OnDeletionDone(); };
+}
+
+void TrackHelper::Init()
+{
+    m_IsGhostPathHelperActive = GenericFunctions::IsTutorialOver();
+    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
+        hud->m_OnModeSwitch.AddOnce(this, &TrackHelper::OnGameModeSwitch);
+    if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
+        builderMode->m_OnGridObjectAttached.AddOnce(this, &TrackHelper::OnGridObjectAttached);
+    DeleteGhostPath(true, false);
+}
+
+void TrackHelper::CleanUp()
+{
+    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
+        hud->m_OnModeSwitch.Remove(this, &TrackHelper::OnGameModeSwitch);
+    if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
+        builderMode->m_OnGridObjectAttached.Remove(this, &TrackHelper::OnGridObjectAttached);
+    if (!IsQuitting())
+        m_GhostPath.Remove(true);
+    EndDragGhostStateHint();
+}
+
+void TrackHelper::OnDestroy()
+{
+    CleanUp();
+    if (ToolProvider::GetTrackHelper() == this)
+        ToolProvider::SetTrackHelper({});
+    Super::OnDestroy();
+}
+
+void TrackHelper::OnFrame() { m_DeletionProcessTimer.Update(); }
+
+// Ghost paths
+
+void TrackHelper::SetIsTrackHelperActive(bool isActive)
+{
+    if (isActive && !GenericFunctions::IsTutorialOver())
+        return;
+    m_IsGhostPathHelperActive = isActive;
+    DeleteGhostPath(false, false);
+}
+
+void TrackHelper::OnGearPlacedOnGrid(Ref<Gear> gear)
+{
+    SetIsTrackHelperActive(true);
+    m_CurrentGearToReach = gear;
+    DeleteGhostPath(true, false);
+}
+
+void TrackHelper::OnGearCollected(Ref<Gear>)
+{
+    m_CurrentGearToReach = nullptr;
+    DeleteGhostPath(false, false);
+}
+
+void TrackHelper::OnTrainCrashed(Ref<BasicTrain>) { DeleteGhostPath(false, false); }
+
+void TrackHelper::OnReturnButtonFired()
+{
+    m_IsGhostPathHelperActive = false;
+    DeleteGhostPath(false, true);
+}
+
+// Back at building the child needs it again.
+void TrackHelper::OnGameModeSwitch(eGameMode gameMode)
+{
+    if (gameMode == eGameMode::NAVIGATION_MODE || gameMode == eGameMode::SHOW_CASE_MODE)
+        DeleteGhostPath(false, false);
+    else if (gameMode == eGameMode::BUILD_MODE && !IsGhostPathActive())
+        DeleteGhostPath(true, false);
+}
+
+// A path that was followed, in whatever way, is no longer needed.
+void TrackHelper::OnGridObjectAttached(Ref<GridObject> piece)
+{
+    if (!IsGhostPathActive())
+        return;
+    m_GhostPath.GiveWayTo(piece);
+    Start(RemoveWhenReached());
+}
+
+// The new piece is joined to its neighbours by then.
+Routine TrackHelper::RemoveWhenReached()
+{
+    co_yield EndOfFrame();
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    if (builderMode && m_CurrentGearToReach && IsReachedByTrain(*builderMode, m_CurrentGearToReach->Owner()->Position()))
+        DeleteGhostPath(false, false);
+}
+
+void TrackHelper::DeleteGhostPath(bool createAnew, bool immediately)
+{
+    m_Recreation.Stop();
+    m_CreateGhostPathAfterDeletion = createAnew;
+    if (InDeletingProcess())
+        return;
+    if (!IsGhostPathActive())
+        return OnDeletionDone();
+    m_GhostPath.Remove(immediately);
+    // Time for its pieces to go.
+    if (!immediately)
+        m_DeletionProcessTimer.Start();
+}
+
+void TrackHelper::OnDeletionDone()
+{
+    if (m_CreateGhostPathAfterDeletion)
+        m_Recreation = Start(RecreateGhostPath());
+}
+
+Routine TrackHelper::RecreateGhostPath()
+{
+    co_yield EndOfFrame();
+    // One may lie there since the last time.
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    if (const auto gears = builderMode ? builderMode->GetGearSpawner()->GearsOnGrid() : std::vector<Ref<Gear>>();
+        !m_CurrentGearToReach && !gears.empty())
+        m_CurrentGearToReach = gears.front();
+    while (m_CurrentGearToReach && m_IsGhostPathHelperActive && !CreateGhostPath(m_CurrentGearToReach->Owner()->Position()))
+        co_yield Seconds(1);
+}
+
+bool TrackHelper::IsReachedByTrain(BuilderMode& builderMode, Vector3 place)
+{
+    const Ref<TrackPieceComponent> piece = builderMode.GetGridHandler()->GetTrackPieceComponentAtWorldPosition(place);
+    const auto isThere = [piece](const Ref<TrackPath>& path)
+    {
+        const auto track = Cast<CustomTrackPath>(path);
+        return track && track->GetTrackPieceComponent() == piece;
+    };
+    return piece &&
+           std::ranges::any_of(builderMode.GetTrainController()->TrainsOnTrack(), [&](const Ref<BasicTrain>& train)
+                               { return train && std::ranges::any_of(train->GetAllTrackPathsReachableFromCurrentTrackPath(), isThere); });
+}
+
+// For the train that is nearest. False when there is none yet. In a blueprint the tiles have ghosts of their own.
+bool TrackHelper::CreateGhostPath(Vector3 end)
+{
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    if (!builderMode || builderMode->IsBlueprint() || !hud || hud->GameMode() != eGameMode::BUILD_MODE)
+        return true;
+    Ref<BasicTrain> nearest;
+    const auto distance = [end](const BasicTrain& train) { return (train.Owner()->Position() - end).SquaredLength(); };
+    for (const Ref<BasicTrain>& train : builderMode->GetTrainController()->TrainsOnTrack())
+        if (train && train->IsDriver() && (train->CurrentState() == eTrainState::DRIVING || train->CurrentState() == eTrainState::TURN) &&
+            (!nearest || distance(*train) < distance(*nearest)))
+            nearest = train;
+    if (!nearest)
+        return false;
+    const Ref<Tile> from = nearest->GetCurrentTile(), to = builderMode->GetGridHandler()->GetTileFromWorldPosition(end);
+    if (from && to && !IsReachedByTrain(*builderMode, end))
+        m_GhostPath.Lay(builderMode, nearest, from->Owner()->Position(), to->Owner()->Position());
+    return true;
+}
+}

@@ -1,0 +1,161 @@
+#include "game/builder/layout/GridLoader.h"
+
+#include "core/files/PutAside.h"
+#include "core/json/JSONFile.h"
+#include "core/json/PemboJson.h"
+#include "core/log/Depembo.h"
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/Global.h"
+#include "persistence/saving/SaveManager.h"
+
+#include <sstream>
+
+namespace game
+{
+using Global::BuilderModeSaveData;
+using Global::FTUXData;
+
+namespace
+{
+constexpr std::string_view STORE_ID = "BUILDER_STORE";
+constexpr const char* STORE_MAPS_PATH = "Configs/BuilderStoreMaps/";
+
+// No layout is larger than that: one that says so is damaged.
+constexpr int MOST_TILES_ON_A_SIDE = 50;
+constexpr int MOST_OBJECTS = 1000;
+
+bool IsWhole(const Hashtable& layout)
+{
+    const auto isWithin = [&](const char* key, int least, int most)
+    {
+        const int number = layout.TryGetValue<int>(key).value_or(0);
+        return number >= least && number <= most;
+    };
+    return isWithin("GridWidth", 1, MOST_TILES_ON_A_SIDE) && isWithin("GridDepth", 1, MOST_TILES_ON_A_SIDE) &&
+           isWithin("RoamingIndexCount", 0, MOST_OBJECTS) && isWithin("TrainCount", 0, MOST_OBJECTS);
+}
+
+Hashtable ReadMap(const std::string& path)
+{
+    JSONFile map;
+    map.Initialize(path);
+    return map.Values();
+}
+
+std::string TryRead(const std::filesystem::path& file)
+{
+    try
+    {
+        return ReadText(file);
+    }
+    catch (const FileError& error)
+    {
+        Depembo::LogError(std::string("A layout can't be read: ") + error.what());
+        return {};
+    }
+}
+
+// What the child has built. A damaged file is put aside, so that the next one doesn't take its place; then there is none.
+Hashtable ReadSaved(const std::filesystem::path& file)
+{
+    if (!FileExists(file))
+        return {};
+    const Hashtable layout = PemboJson::hashtableFromJson(TryRead(file));
+    if (IsWhole(layout))
+        return layout;
+    try
+    {
+        Depembo::LogError("A damaged layout was put aside as " + PutAside(file).string());
+    }
+    catch (const FileError& error)
+    {
+        Depembo::LogError(std::string("A damaged layout can't be put aside: ") + error.what());
+    }
+    return {};
+}
+
+// The packaged map that stands in until the child has changed the layout. Empty for the child's own, and for blueprints.
+std::string FindMap(const std::string& id)
+{
+    if (BuilderModeSaveData::IsShowcaseBuilderModeUnlocked(id))
+        return BuilderModeSaveData::ShowCaseMapPath() + id;
+    if (id.find(FTUXData::FtuxMapName()) != std::string::npos)
+        return FTUXData::FtuxMapPath();
+    return id.find(STORE_ID) != std::string::npos ? STORE_MAPS_PATH + id : "";
+}
+}
+
+Hashtable GridLoader::FindLayout(const std::string& id)
+{
+    if (!IsIdSafe(id))
+        return {};
+    // Greetings are always as they were made.
+    if (std::ranges::find(BuilderModeSaveData::INTRO_BUILDER_MODE_IDS, id) != BuilderModeSaveData::INTRO_BUILDER_MODE_IDS.end())
+        return ReadMap(BuilderModeSaveData::IntroMapPath() + id);
+    const Hashtable saved = ReadSaved(GetCustomFilePath(id));
+    return saved.empty() ? ReadMap(FindMap(id)) : saved;
+}
+
+// The map of a blueprint. One that was begun on a screen of another shape goes on with the map for that.
+Hashtable GridLoader::FindGuide(const std::string& id, const Hashtable& begun)
+{
+    const Hashtable guide = ReadMap(BuilderModeSaveData::BlueprintMapPath() + id);
+    const auto fits = [&](const Hashtable& map)
+    {
+        return std::ranges::all_of(std::array{"GridWidth", "GridDepth"},
+                                   [&](const char* key) { return map.TryGetValue<int>(key) == begun.TryGetValue<int>(key); });
+    };
+    if (begun.empty() || fits(guide))
+        return guide;
+    for (const char* const screen : {"IpadMode/", "IphoneMode/"})
+        if (const Hashtable other = ReadMap(BuilderModeSaveData::BLUEPRINT_BASE_PATH + std::string(screen) + id); fits(other))
+            return other;
+    return guide;
+}
+
+bool GridLoader::IsIdSafe(std::string_view id)
+{
+    const auto isDangerous = [](char letter) { return letter == '/' || letter == '\\' || (unsigned char)letter < ' ' || letter == '\x7f'; };
+    return !id.empty() && id.find("..") == std::string_view::npos && std::ranges::none_of(id, isDangerous);
+}
+
+std::filesystem::path GridLoader::GetCustomFilePath(std::string_view id)
+{
+    if (!IsIdSafe(id))
+        throw std::invalid_argument("no layout may be called \"" + std::string(id) + "\"");
+    return DataFolder() / (std::string(id) + ".json");
+}
+
+bool GridLoader::DoesBuilderModeIdExist(std::string_view builderModeId, bool customFileOnly)
+{
+    const bool isPackaged = BuilderModeSaveData::IsShowcaseBuilderModeUnlocked(builderModeId) || builderModeId == FTUXData::FtuxMapName() ||
+                            Global::Blueprints::Contains(builderModeId);
+    return (isPackaged && !customFileOnly) || (IsIdSafe(builderModeId) && FileExists(GetCustomFilePath(builderModeId)));
+}
+
+void GridLoader::DeleteSaveFile(std::string_view builderModeId)
+{
+    if (IsIdSafe(builderModeId))
+        DeleteFile(GetCustomFilePath(builderModeId));
+}
+
+std::vector<std::string> GridLoader::LoadSavedBuilderModeIds()
+{
+    std::vector<std::string> ids;
+    std::istringstream saved(SaveManager::Instance()->Load(GameConstants::SAVED_BUILDER_MODE_DATA, ""));
+    for (std::string id; std::getline(saved, id, ',');)
+        if (IsIdSafe(id))
+            ids.push_back(id);
+    return ids;
+}
+
+void GridLoader::SaveBuilderModeIds(const std::vector<std::string>& ids)
+{
+    std::string saved;
+    for (const std::string& id : ids)
+        saved += id + ",";
+    SaveManager::Instance()->Save(GameConstants::SAVED_BUILDER_MODE_DATA, saved);
+}
+}

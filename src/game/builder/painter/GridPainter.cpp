@@ -1,0 +1,377 @@
+#include "game/builder/painter/GridPainter.h"
+
+#include "audio/AudioManager.h"
+#include "audio/LoopingSFXHelper.h"
+#include "core/extensions/FixedMap.h"
+#include "engine/physics/Physics.h"
+#include "engine/tween/Motions.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/blueprints/BlueprintController.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/painter/GridPainterTouchEffect.h"
+#include "game/catalogue/CollectionData.h"
+#include "game/catalogue/Global.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
+#include "game/grid/pieces/MultiGridObject.h"
+#include "game/grid/terrains/MultiTerrainComponent.h"
+#include "telemetry/InGameTelemetry.h"
+
+namespace game
+{
+ENGINE_FIELDS(GridPainter, m_Collider, m_SourceContainer, m_TouchEffect)
+
+namespace
+{
+// What each ground sounds like under the finger: clips that end in _START, _LOOP and _END. Others are painted silently.
+constexpr auto TERRAIN_CREATION_SFXS = MakeFixedMap<eTerrainType, const char*>({
+    {eTerrainType::WATER, "QVBX_Builder_WaterTile"},
+    {eTerrainType::SHORT_GREEN_GRASS, "QVBX_Builder_GrassTile"},
+    {eTerrainType::LONG_DARK_GRASS, "QVBX_Builder_GrassTile"},
+    {eTerrainType::WHITE_SNOW, "QVBX_Builder_SnowTile"},
+    {eTerrainType::ICE, "QVBX_Builder_IceTile"},
+    {eTerrainType::DEAD_LEAVES, "QVBX_Builder_LeavesTile"},
+    {eTerrainType::GREEN_SWAMP, "QVBX_Builder_SwampTile"},
+    {eTerrainType::WASTELAND, "QVBX_Builder_SandTile"},
+    {eTerrainType::LAVA, "QVBX_Builder_LavaTile"},
+    {eTerrainType::COBBLESTONE, "QVBX_Builder_CobblestoneTile"},
+    {eTerrainType::ASPHALT, "QVBX_Builder_AsphaltTile"},
+    {eTerrainType::SAND, "QVBX_Builder_SandTile"},
+    {eTerrainType::BEACH_WATER, "QVBX_Builder_WaterTile"},
+    {eTerrainType::FANTASY_GRASS, "QVBX_Builder_MagicGrass"},
+    {eTerrainType::MAGICAL_WATER, "QVBX_Builder_MagicWater"},
+    {eTerrainType::CONFETTI_ASPHALT, "QVBX_Builder_ConfettiAsphalt"},
+    {eTerrainType::BOARDWALK, "QVBX_Builder_Boardwalk"},
+});
+constexpr Vector3 FAR_AWAY{-1000, 0, 0};
+
+Ref<TerrainComponent> GroundOf(Ref<GridObject> object) { return object ? object->GetTerrainComponent() : nullptr; }
+
+Ref<TerrainComponent> GroundOn(const Tile& tile, Ref<GridObject> object) { return object ? object->GetTerrainOn(tile) : nullptr; }
+
+// Of each tile, or only of the one at a place.
+void ShowGround(Ref<TerrainComponent> ground, bool isShown, const Tile* tile = nullptr)
+{
+    if (const auto large = Cast<MultiTerrainComponent>(ground))
+    {
+        for (const Ref<TerrainComponent>& part : large->Terrains())
+            if (part && (!tile || part->Owner()->Position() == tile->Owner()->Position()))
+                part->ShowVisual(isShown);
+    }
+    else if (ground)
+        ground->ShowVisual(isShown);
+}
+}
+
+void GridPainter::OnStart()
+{
+    if (m_TouchEffect)
+        m_TouchEffect->StopEffect();
+}
+
+void GridPainter::OnDestroy()
+{
+    CleanUp();
+    if (ToolProvider::GetGridPainter() == Ref<GridPainter>(this))
+        ToolProvider::SetGridPainter(nullptr);
+}
+
+void GridPainter::Initialize(Ref<BuilderMode> builderMode)
+{
+    m_TouchComponent.GetTouchHandler().m_HandleMultipleTouch = true;
+    m_TouchComponent.RegisterTouchComponent();
+    RemoveHintTerrains();
+    m_BuilderMode = builderMode;
+    ToolProvider::SetGridPainter(this);
+    m_IsPaitingHint = m_IsComingFromHint = false;
+}
+
+void GridPainter::CleanUp()
+{
+    m_TouchComponent.UnregisterTouchComponent();
+    RemoveHintTerrains();
+    m_OnPaintingStarted.Clear();
+    m_OnPaintingStopped.Clear();
+    m_OnPaintingObjectChanged.Clear();
+}
+
+// The chosen ground
+
+void GridPainter::StartPainting(const std::string& itemID, bool)
+{
+    if (itemID != m_PaitingObjectId)
+    {
+        m_PaitingObjectId = itemID;
+        DropPaintedGridObject();
+        m_PaintedGridObject =
+            BuilderItemLoader::LoadGridObject(itemID, CollectionData::GetTemplatePathFromTrayType(eGridObjectType::TERRAIN), true);
+        if (!m_PaintedGridObject)
+            LogError("There is no ground \"" + itemID + "\" to paint with");
+        else
+        {
+            m_PaintedGridObject->SetBuilderMode(m_BuilderMode);
+            m_PaintedGridObject->Owner()->SetPosition(FAR_AWAY);
+            m_PaintedGridObject->Owner()->AttachKeepingWorld(m_SourceContainer);
+        }
+        if (m_TouchEffect)
+            m_TouchEffect->UpdateEffect(itemID);
+        m_OnPaintingObjectChanged.Raise();
+        if (m_BuilderMode)
+            m_BuilderMode->UpdateStorePackDatas();
+    }
+    ActivatePainter(bool(m_PaintedGridObject));
+}
+
+void GridPainter::StopPainting()
+{
+    ActivatePainter(false);
+    DropPaintedGridObject();
+    m_PaitingObjectId.clear();
+    if (m_TouchEffect)
+        m_TouchEffect->StopEffect();
+}
+
+void GridPainter::DropPaintedGridObject()
+{
+    if (const Ref<GridObject> painted = std::exchange(m_PaintedGridObject, nullptr))
+        DestroyNow(painted->Owner());
+}
+
+void GridPainter::ActivatePainter(bool isActive)
+{
+    if (isActive && Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
+        return;
+    m_IsActive = isActive;
+    m_IsPainting = m_IsPainting && isActive;
+    if (m_Collider)
+        m_Collider->SetEnabled(isActive);
+}
+
+// Fingers
+
+void GridPainter::OnHintTouchStarted(const TouchEvent& event)
+{
+    m_IsPaitingHint = m_IsComingFromHint = true;
+    OnTouchBegan(event);
+}
+
+void GridPainter::OnHintTouchMoved(const TouchEvent& event)
+{
+    m_IsPaitingHint = m_IsComingFromHint = true;
+    OnTouchMoved(event);
+}
+
+void GridPainter::OnHintTouchEnded(const TouchEvent& event)
+{
+    RemoveHintTerrains();
+    m_IsPaitingHint = m_IsComingFromHint = true;
+    OnTouchEnded(event);
+}
+
+TouchEvent GridPainter::TakeTouch(const TouchEvent& event, bool isShifted)
+{
+    TouchEvent taken = event;
+    if (std::exchange(m_IsComingFromHint, false))
+        return taken;
+    if (isShifted)
+        taken.m_Position += NON_HINT_PAINTER_OFFSET;
+    m_IsPaitingHint = false;
+    RemoveHintTerrains();
+    return taken;
+}
+
+bool GridPainter::OnTouchBegan(const TouchEvent& event)
+{
+    if (!m_IsActive || Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
+        return false;
+    const TouchEvent touch = TakeTouch(event, true);
+    if (CheckForDraw(touch))
+    {
+        m_IsPainting = true;
+        if (!m_IsPaitingHint)
+            m_OnPaintingStarted.Raise();
+    }
+    if (m_IsPaitingHint)
+        return true;
+    if (m_TouchEffect)
+        m_TouchEffect->ActivateEffect({touch.m_Position.x, touch.m_Position.y, 0});
+    PlayPaintingSound();
+    return true;
+}
+
+void GridPainter::OnTouchMoved(const TouchEvent& event)
+{
+    const TouchEvent touch = TakeTouch(event, true);
+    if (m_IsActive && DrawAlong(touch) && !m_IsPaitingHint)
+        m_OnPaintingStarted.Raise();
+    if (m_IsPaitingHint || !m_IsActive)
+        StopPaintingSound();
+    else if (m_TouchEffect)
+        m_TouchEffect->MoveEffect({touch.m_Position.x, touch.m_Position.y, 0});
+}
+
+void GridPainter::OnTouchEnded(const TouchEvent& event)
+{
+    const TouchEvent touch = TakeTouch(event, false);
+    StopPaintingSound();
+    const bool wasHint = std::exchange(m_IsPaitingHint, false);
+    if (!m_IsActive)
+        return;
+    m_IsPainting = false;
+    if (wasHint)
+        return;
+    m_OnPaintingStopped.Raise();
+    if (m_TouchEffect)
+    {
+        m_TouchEffect->MoveEffect({touch.m_Position.x, touch.m_Position.y, 0});
+        m_TouchEffect->StopEffect();
+    }
+}
+
+void GridPainter::PlayPaintingSound()
+{
+    const Ref<TerrainComponent> ground = GroundOf(m_PaintedGridObject);
+    if (!ground || !TERRAIN_CREATION_SFXS.contains(ground->TerrainType()) ||
+        AudioManager::Instance()->IsLoopingSFXPlaying(PAINTER_SFX_LOOP_TAG))
+        return;
+    const std::string stem = TERRAIN_CREATION_SFXS.at(ground->TerrainType());
+    LoopingSFXHelper{stem + "_START", stem + "_LOOP", stem + "_END", PAINTER_SFX_LOOP_TAG}.PlayLoopingSFX(true);
+}
+
+void GridPainter::StopPaintingSound()
+{
+    if (AudioManager::Instance()->IsLoopingSFXPlaying(PAINTER_SFX_LOOP_TAG))
+        AudioManager::Instance()->StopLoopingSFX(PAINTER_SFX_LOOP_TAG, false);
+}
+
+// Painting
+
+bool GridPainter::CheckForDraw(const TouchEvent& event)
+{
+    const Ref<BuilderCamera> builderCamera = m_BuilderMode ? m_BuilderMode->GetBuilderCamera() : nullptr;
+    const Ref<Camera> camera = builderCamera ? builderCamera->GetCamera() : nullptr;
+    if (!camera || !m_PaintedGridObject || !GroundOf(m_PaintedGridObject))
+        return false;
+    const auto hit =
+        Physics::RayCast(camera->ScreenRay({event.m_Position.x, event.m_Position.y, 0}), INFINITY, LayerMask({PAINTER_LAYER_ID}));
+    const Ref<Tile> tile = hit ? m_BuilderMode->GetGridHandler()->GetTileFromWorldPosition(hit->m_Point) : nullptr;
+    if (!tile)
+        return false;
+    if (m_IsPaitingHint)
+        DrawHintTerrain(tile);
+    else if (m_BuilderMode->IsBlueprint())
+        DrawBlueprintTerrain(tile);
+    else
+        DrawTerrain(tile);
+    return true;
+}
+
+// A quick finger leaves no gaps.
+bool GridPainter::DrawAlong(const TouchEvent& event)
+{
+    // In pixels; no tile is smaller on the screen.
+    constexpr float STEP = 30;
+    const int steps = 1 + int(event.m_Delta.Length() / STEP);
+    bool hasPainted = false;
+    for (int left = steps - 1; left >= 0; --left)
+    {
+        TouchEvent on = event;
+        on.m_Position -= event.m_Delta * (float(left) / float(steps));
+        hasPainted |= CheckForDraw(on);
+    }
+    return hasPainted;
+}
+
+eTerrainType GridPainter::PaintedType() const { return m_PaintedGridObject->GetTerrainComponent()->TerrainType(); }
+
+Ref<GridObject> GridPainter::MakeClone(const Tile& tile) const
+{
+    const Ref<GridObject> clone = m_PaintedGridObject->GetClone();
+    clone->Owner()->SetPosition(tile.Owner()->Position());
+    return clone;
+}
+
+void GridPainter::DrawTerrain(Ref<Tile> tile)
+{
+    const Ref<GridObject> snapped = tile->SnappedObject();
+    if (!snapped)
+    {
+        MakeClone(*tile)->SnapToGrid(false, false);
+        return;
+    }
+    const Ref<TerrainComponent> present = GroundOn(*tile, snapped);
+    if (!present || present->TerrainType() == PaintedType())
+        return;
+    MakeClone(*tile)->DoTerrainSwap(snapped);
+    InGameTelemetry::OnTerrainEdited();
+    RepositionRoamingObjects(tile);
+}
+
+// Only where it is wanted.
+void GridPainter::DrawBlueprintTerrain(Ref<Tile> tile)
+{
+    const Ref<TerrainComponent> wanted = GroundOn(*tile, tile->GhostObject());
+    const Ref<GridObject> snapped = tile->SnappedObject();
+    if (!wanted || wanted->TerrainType() != PaintedType() || (snapped && snapped->GridObjectType() == eGridObjectType::TERRAIN))
+        return;
+    if (!snapped)
+    {
+        MakeClone(*tile)->SnapToGrid(false, false);
+        return;
+    }
+    // A finger that stays there paints it once.
+    const Ref<TerrainComponent> present = GroundOn(*tile, snapped);
+    if (present && present->Owner()->IsActive() && present->TerrainType() == PaintedType())
+        return;
+    MakeClone(*tile)->DoTerrainSwap(snapped);
+    if (!BlueprintController::IsInstanceNull())
+        BlueprintController::Instance()->CheckCompletion();
+}
+
+// Toys swim in water, and stand on snow.
+void GridPainter::RepositionRoamingObjects(Ref<Tile> tile)
+{
+    const Ref<TerrainComponent> ground = GroundOn(*tile, tile->SnappedObject());
+    if (!ground || !ground->ObjectAnchor())
+        return;
+    const Ref<GridHandler> handler = m_BuilderMode->GetGridHandler();
+    for (const Ref<GridObject>& toy : m_BuilderMode->FreeGridObjects())
+        if (toy && handler->GetTileFromWorldPosition(toy->Owner()->Position()) == tile)
+        {
+            const Ref<SceneObject> parent = toy->Owner()->Parent();
+            const Vector3 place = ground->ObjectAnchor()->Position();
+            MoveLocalTo(toy->Owner(), eAlong::Y, parent ? parent->ToLocal(place).y : place.y, ROAMING_OBJECT_ANIMATION_DURATION);
+        }
+}
+
+// The hint
+
+void GridPainter::DrawHintTerrain(Ref<Tile> tile)
+{
+    const Ref<TerrainComponent> ghostGround = m_BuilderMode->IsBlueprint() ? GroundOf(tile->GhostObject()) : nullptr;
+    if (m_HintTileIndexToGridObjects.contains(tile->TileIndex()) || (ghostGround && ghostGround->TerrainType() != PaintedType()))
+        return;
+    const Ref<GridObject> clone = m_PaintedGridObject->GetClone();
+    clone->Owner()->SetPosition(tile->AttachedObjectsAnchor()->Position());
+    const Ref<TerrainComponent> present = GroundOf(tile->SnappedObject());
+    ShowGround(present ? present : ghostGround, false, &*tile);
+    m_HintTileIndexToGridObjects[tile->TileIndex()] = clone;
+}
+
+void GridPainter::RemoveHintTerrains()
+{
+    const auto painted = std::exchange(m_HintTileIndexToGridObjects, {});
+    for (const auto& [tileIndex, clone] : painted)
+    {
+        if (const Ref<Tile> tile = m_BuilderMode ? m_BuilderMode->GetTileByIndex(tileIndex) : nullptr)
+        {
+            const Ref<TerrainComponent> present = GroundOf(tile->SnappedObject());
+            ShowGround(present || !m_BuilderMode->IsBlueprint() ? present : GroundOf(tile->GhostObject()), true);
+        }
+        if (clone)
+            Destroy(clone->Owner());
+    }
+}
+}

@@ -1,0 +1,17 @@
+#include "game/freedrive/DistanceProbe.h"
+
+#include "game/freedrive/NavigationManager.h"
+
+namespace game
+{
+ENGINE_FIELDS(DistanceProbe)
+
+bool DistanceProbe::UpdateProbe(float seconds)
+{
+    if (!MoveBy(std::clamp(m_SearchVelocity * seconds, 0.0f, SEARCH_MIN_DISTANCE_TRIGGER)))
+        return false;
+    if (TraveledDistance() > m_TargetDistance)
+        NavigationManager::Instance()->OnDistanceReached(*this);
+    return true;
+}
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/track/VehicleBase.h"
+
+namespace game
+{
+// Runs ahead along the track for somebody who wants to know the way.
+class Probe : public VehicleBase
+{
+    ENGINE_CLASS(Probe, VehicleBase)
+
+public:
+    // Stands where the vehicle does, and heads the same way.
+    void StartFrom(const VehicleBase& vehicle);
+    // One step of so many seconds. False when it leads nowhere any more.
+    virtual bool UpdateProbe(float) { return false; }
+    void SetSearchVelocity(float velocity) { m_SearchVelocity = velocity; }
+
+protected:
+    void OnFrame() override;
+
+    float m_SearchVelocity = 200;
+};
+}

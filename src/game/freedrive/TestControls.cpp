@@ -1,0 +1,25 @@
+#include "game/freedrive/TestControls.h"
+
+#include "game/freedrive/CameraContext.h"
+#include "game/freedrive/Player.h"
+#include "game/track/TrackPath.h"
+#include "game/track/VehicleBase.h"
+
+namespace game
+{
+ENGINE_FIELDS(TestControls, m_Player, m_InitialTrackPath, m_CameraContext, m_GoButton)
+
+void TestControls::OnCreate() { m_Player->Vehicle()->InitPosition(m_InitialTrackPath, {}); }
+
+void TestControls::OnStart()
+{
+    m_CameraContext->SetCurrentState("FOLLOW_STATE");
+    m_GoButton->Clicked.Add(this, &TestControls::Accelerate);
+}
+
+void TestControls::Accelerate()
+{
+    m_Player->SetAcceleration(90);
+    m_Player->SetTargetVelocityRatio(1);
+}
+}

@@ -1,0 +1,419 @@
+#include "game/scene/hud/GameUIController.h"
+
+#include "ads/AdvertisementHelper.h"
+#include "app/flow/FlowManager.h"
+#include "app/loading/AutoLoader.h"
+#include "ar/ARController.h"
+#include "ar/ARToolsController.h"
+#include "ar/ARUIController.h"
+#include "audio/AudioManager.h"
+#include "core/extensions/SceneObjectExtensions.h"
+#include "core/notifications/Notification.h"
+#include "core/time/StoppableRoutine.h"
+#include "core/touch/TouchManager.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/ambience/AmbienceController.h"
+#include "game/builder/blueprints/BlueprintController.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/guide/TrackHelper.h"
+#include "game/builder/tray/TrayController.h"
+#include "game/builder/tray/TrayTabsController.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/Global.h"
+#include "game/catalogue/VOController.h"
+#include "game/grid/board/Grid.h"
+#include "game/grid/board/GridMeshChanger.h"
+#include "game/scene/hud/ReturnPanel.h"
+#include "game/scene/hud/ShowcaseUIHandler.h"
+#include "game/scene/hud/SpeedLever.h"
+#include "game/scene/hud/TrainButtonsPanelController.h"
+#include "game/scene/hud/TrainSpeedControlPanel.h"
+#include "game/scene/hud/WhistlePanel.h"
+#include "game/scene/tutorial/SkipFtuxPanel.h"
+#include "game/stunts/gears/GearSpawner.h"
+#include "game/trains/camera/InterCameraTransitionBehaviour.h"
+#include "game/trains/camera/NavigationHandler.h"
+#include "game/trains/driving/Engine.h"
+#include "game/trains/driving/TrainController.h"
+#include "settings/UserPreferences.h"
+#include "telemetry/InGameTelemetry.h"
+
+// The ways from one mode to another: to the board, behind an engine, around the finished layout, into the room, and home.
+
+namespace game
+{
+using Global::EventData::TouchEvents;
+
+namespace
+{
+Ref<BuilderMode> Layout() { return ToolProvider::GetCurrentBuilderMode(); }
+}
+
+bool GameUIController::IsCameraTransitioning() const
+{
+    const auto isFlying = [](const Ref<InterCameraTransitionBehaviour>& flight) { return flight && flight->IsTransitionActive(); };
+    return m_IsCameraTransitioning || isFlying(m_GotoNavigationModeCameraBehaviour) || isFlying(m_GotoBuilderModeCameraBehaviour);
+}
+
+void GameUIController::OnModeSwitched()
+{
+    TouchManager::SetHandlingTouches(true);
+    Layout()->GetTrainController()->ManageTrainsMovingSFX();
+}
+
+void GameUIController::ForgetDrivenEngine()
+{
+    m_SelectedBasicTrain = nullptr;
+    m_SelectedTrainId = eEngineId::NONE;
+    m_TrainButtonPanelController->SetSelectedButton(eEngineId::NONE);
+}
+
+// Building
+
+void GameUIController::OpenBuildPanels()
+{
+    m_TrayController->OpenTray();
+    m_TrayTabsController->OpenTabsPanel();
+    m_TrainButtonPanelController->OpenPanel();
+    m_ReturnPanel->Open();
+    ShowARPanel();
+}
+
+void GameUIController::GotoBuildMode()
+{
+    m_GameMode = eGameMode::BUILD_MODE;
+    ForgetDrivenEngine();
+    m_NavigationHandler->DeactivateNavigationMode();
+    Layout()->ActivateBuildMode(true);
+    Layout()->SetBuilderCameraStatus(true);
+    OpenBuildPanels();
+    m_ReturnPanel->UpdateSprite();
+    m_WhistlePanel->Deactivate();
+    ToolProvider::SetAudioListener(eAudioListenerType::BUILDER_CAMERA);
+    Layout()->GetGearSpawner()->ShowGearVisualOnGrid();
+    TellInactivity(TouchEvents::START_INACTIVITY);
+    m_OnModeSwitch.Raise(eGameMode::BUILD_MODE);
+    OnModeSwitched();
+}
+
+// Driving
+
+void GameUIController::OnEngineButtonPressed(eEngineId id)
+{
+    if (id == m_SelectedTrainId || m_IsTransitioningToDriverMode)
+    {
+        if (m_SelectedBasicTrain && m_SelectedBasicTrain->CurrentState() != eTrainState::CRASHED)
+            m_NavigationHandler->OnSameTrainReselected();
+        return;
+    }
+    const Ref<Engine> engine = Layout()->GetTrainController()->GetTrainOnTrack(id);
+    const bool isOnTrack = engine && (engine->CurrentTrackPath() || engine->CurrentState() == eTrainState::TURN);
+    const bool isInRoom = !ARController::IsInstanceNull() && ARController::Instance()->IsActive();
+    const bool canDrive = m_GameMode == eGameMode::BUILD_MODE || m_GameMode == eGameMode::NAVIGATION_MODE;
+    if (!isOnTrack || !canDrive || engine->CurrentState() == eTrainState::CRASHED || isInRoom || IsCameraTransitioning() ||
+        ToolProvider::IsCurrentBuilderModeDraggingGridObject())
+        return;
+    m_SelectedTrainId = id;
+    m_SelectedBasicTrain = engine;
+    m_IsTransitioningToDriverMode = true;
+    m_TrainButtonPanelController->SetSelectedButton(id);
+    GotoNavigationMode();
+}
+
+void GameUIController::GotoNavigationMode()
+{
+    TellInactivity(TouchEvents::STOP_INACTIVITY);
+    m_NavigationHandler->SetReady(m_SelectedBasicTrain);
+    ToolProvider::SetAudioListener(eAudioListenerType::NAVIGATION_CAMERA);
+    m_SkipFtuxPanel->Close();
+    // From one engine to another.
+    if (m_GameMode == eGameMode::NAVIGATION_MODE)
+    {
+        m_IsTransitioningToDriverMode = false;
+        return m_NavigationHandler->ActivateNavigationCamera();
+    }
+    m_GameMode = eGameMode::NAVIGATION_MODE;
+    m_OnModeSwitch.Raise(eGameMode::NAVIGATION_MODE);
+    PlayDrivingMusic();
+
+    m_TrayController->CloseTray();
+    m_TrayTabsController->CloseTabsPanel();
+    m_ReturnPanel->Close();
+    HideARPanel();
+    m_TrainButtonPanelController->ClosePanel();
+    m_TrainSpeedControllerPanel->ClosePanel();
+    m_ReturnPanel->UpdateSprite();
+    const Ref<BuilderMode> layout = Layout();
+    layout->ActivateBuildMode(false);
+    layout->SetBuilderCameraStatus(false);
+    // From so near they would stand out.
+    layout->GetGridMeshChanger()->SetShowWhiteLines(false);
+    Fly(m_GotoNavigationModeCameraBehaviour, layout->GetBuilderCamera()->GetCamera(),
+        m_NavigationHandler->GetNavigationCamera()->GetCamera(), "QVBX_Nav_1stPersonIN", &GameUIController::OnArrivedAtEngine);
+}
+
+void GameUIController::PlayDrivingMusic()
+{
+    if (const Ref<AudioManager> sounds = AudioManager::Instance())
+    {
+        sounds->SetMusicAsLooping(true);
+        sounds->PlayMusic(Global::MusicData::GetNextDriverModeMusic(), true);
+    }
+}
+
+void GameUIController::OnArrivedAtEngine()
+{
+    EndFlight();
+    m_TrainButtonPanelController->ReadyPanelForDriverMode();
+    m_WhistlePanel->Activate();
+    // The tutorial opens them when their time has come.
+    if (GenericFunctions::IsTutorialOver())
+    {
+        m_ReturnPanel->Open();
+        m_TrainSpeedControllerPanel->OpenPanel();
+    }
+    m_TrainButtonPanelController->OpenPanel();
+    m_NavigationHandler->ActivateNavigationCamera();
+    m_IsTransitioningToDriverMode = false;
+    OnModeSwitched();
+}
+
+void GameUIController::GoFromNavigationModeToBuilderMode()
+{
+    m_GameMode = eGameMode::BUILD_MODE;
+    InGameTelemetry::OnExitFirstPersonMode();
+    TouchManager::SetHandlingTouches(false);
+    if (const Ref<AudioManager> sounds = AudioManager::Instance())
+        sounds->StopMusic(true);
+    ForgetDrivenEngine();
+    // Seen from above, trains run.
+    if (!m_TrainSpeedControllerPanel->GetSpeedLever()->IsSpeedLeverUp())
+        Layout()->GetTrainController()->SetTargetSpeedWithUIUpdate(TrainController::GO_SPEED);
+
+    m_NavigationHandler->DeactivateNavigationMode();
+    ToolProvider::SetAudioListener(eAudioListenerType::GUI_CAMERA);
+    m_WhistlePanel->Deactivate();
+    m_TrainSpeedControllerPanel->ClosePanel();
+    m_ReturnPanel->Close();
+    HideARPanel();
+    m_TrainButtonPanelController->ClosePanel();
+    Fly(m_GotoBuilderModeCameraBehaviour, m_NavigationHandler->GetNavigationCamera()->GetCamera(),
+        Layout()->GetBuilderCamera()->GetCamera(), "QVBX_Nav_1stPersonOUT", &GameUIController::OnArrivedAtBoard);
+    TellInactivity(TouchEvents::START_INACTIVITY);
+}
+
+void GameUIController::OnArrivedAtBoard()
+{
+    AdvertisementHelper::ShowAdvertisement("ActivityMode");
+    EndFlight();
+    m_TrainButtonPanelController->ReadyPanelForBuilderMode();
+    ToolProvider::SetAudioListener(eAudioListenerType::BUILDER_CAMERA);
+    Layout()->GetGridMeshChanger()->SetShowWhiteLines(true);
+    Layout()->ActivateBuildMode(true);
+    Layout()->SetBuilderCameraStatus(true);
+    if (GenericFunctions::IsTutorialOver() && !*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION)
+        OpenBuildPanels();
+    m_ReturnPanel->UpdateSprite();
+    m_OnModeSwitch.Raise(m_GameMode);
+    OnModeSwitched();
+}
+
+void GameUIController::Fly(Ref<InterCameraTransitionBehaviour> flight, Ref<Camera> from, Ref<Camera> to, const char* sound,
+                           void (GameUIController::*onArrived)())
+{
+    const Ref<SceneObject> flying = m_TransitionCamera->Owner();
+    m_TransitionCamera->SetEnabled(true);
+    flying->SetPosition(from->Owner()->Position());
+    flying->SetLocalAngles(from->Owner()->LocalAngles());
+    m_TransitionCamera->SetFieldOfView(from->FieldOfView());
+    Layout()->GetTrainController()->StopTrainMovement();
+    if (!AudioManager::IsInstanceNull() && !AudioManager::Instance()->IsSFXMuted())
+        m_TransitionAudioSource->PlayOneShot(AudioManager::GetSFXClip(sound));
+    flight->StartTransitionSequence(m_TransitionCamera, to);
+    flight->m_OnTransitionEnded = Bind(this, onArrived);
+}
+
+void GameUIController::EndFlight()
+{
+    m_TransitionCamera->SetEnabled(false);
+    Layout()->GetTrainController()->ResumeTrainMovement();
+}
+
+// The show
+
+void GameUIController::GoToShowCaseMode()
+{
+    TellInactivity(TouchEvents::STOP_INACTIVITY);
+    m_GameMode = eGameMode::SHOW_CASE_MODE;
+    m_TrayController->CloseTray();
+    m_TrayTabsController->CloseTabsPanel();
+    m_TrainSpeedControllerPanel->ClosePanel();
+    m_TrainButtonPanelController->ClosePanel();
+    m_ReturnPanel->Close();
+    HideARPanel();
+    Layout()->GetGearSpawner()->HideGearOnGrid();
+    m_OnModeSwitch.Raise(eGameMode::SHOW_CASE_MODE);
+}
+
+// In the child's own room
+
+// The room keeps its key back by itself while it can't be entered, as from behind an engine.
+void GameUIController::ShowARPanel()
+{
+    if (ARController::IsInstanceNull() || !ARController::Instance()->IsSupported())
+        return;
+    const Ref<ARController> room = ARController::Instance();
+    room->ShowARActivationUIPanel();
+    if (const Ref<ARToolsController> tools = room->GetARToolsController())
+        tools->GetTreasureHuntController()->CheckIfHuntPossible();
+}
+
+void GameUIController::HideARPanel()
+{
+    if (!ARController::IsInstanceNull())
+        ARController::Instance()->HideAllARUI();
+}
+
+void GameUIController::GoToARMode()
+{
+    const Ref<ARController> room = ARController::Instance();
+    room->SetHasStartedARTransition(true);
+    if (!room->IsARActivationPossible())
+        return;
+    const Ref<BuilderMode> layout = Layout();
+    layout->SetInitialBuilderModeAnchorLocalPosition(layout->Owner()->Parent()->LocalPosition());
+    VOController::StopAllVoiceOvers();
+    TellInactivity(TouchEvents::STOP_INACTIVITY);
+    m_GameMode = eGameMode::AR_MODE;
+    m_TrayController->CloseTray();
+    m_TrayTabsController->CloseTabsPanel();
+    m_TrainSpeedControllerPanel->ClosePanel();
+    m_TrainButtonPanelController->ClosePanel();
+    m_ReturnPanel->Close();
+
+    layout->SetBuilderCameraStatus(false);
+    layout->GetAmbienceController()->HideOceanAndSkyBox();
+    layout->GetAmbienceController()->DisableLight();
+    layout->ARShadowReceiver()->SetActive(true);
+    layout->GetGrid()->GridVisual()->SetEnabled(false);
+    layout->EnableTerrainCastShadow();
+    layout->GetGearSpawner()->HideGearOnGrid();
+    ToolProvider::SetAudioListener(eAudioListenerType::AR_CAMERA);
+    m_OnModeSwitch.Raise(eGameMode::AR_MODE);
+    FlowManager::Instance()->SetOnBackButtonPressed(Bind(this, &GameUIController::GoToBuilderModeFromARMode));
+    room->Activate();
+}
+
+void GameUIController::GoToBuilderModeFromARMode()
+{
+    FlowManager::Instance()->SetOnBackButtonPressed({});
+    ARController::Instance()->Deactivate();
+    const Ref<BuilderMode> layout = Layout();
+    const Ref<SceneObject> anchor = layout->Owner()->Parent();
+    ResetLocalValues(anchor);
+    anchor->SetLocalPosition(layout->InitialBuilderModeAnchorLocalPosition());
+    layout->GetAmbienceController()->EnableLight();
+    layout->ARShadowReceiver()->SetActive(false);
+    layout->GetGrid()->GridVisual()->SetEnabled(true);
+    layout->DisableTerrainCastShadow();
+    layout->GetGearSpawner()->ShowGearVisualOnGrid();
+    GotoBuildMode();
+    layout->GetBuilderCamera()->ResetCameraToMaxZoomOut(0.01f, {}, false);
+}
+
+// Home
+
+void GameUIController::OnReturnPanelPressed()
+{
+    if (m_GameMode == eGameMode::BUILD_MODE)
+    {
+        AdvertisementHelper::PreloadAdvertisement("HomeButton");
+        OnReturnButtonFired();
+    }
+    else if (m_GameMode == eGameMode::NAVIGATION_MODE)
+    {
+        AdvertisementHelper::PreloadAdvertisement("ActivityMode");
+        GoFromNavigationModeToBuilderMode();
+    }
+}
+
+void GameUIController::StartTransitionToMainMenu(const Parameters& parameters)
+{
+    m_MainMenuParameters = parameters;
+    OnReturnButtonFired();
+}
+
+float GameUIController::LongestPanelAnimation() const
+{
+    const Ref<ARUIController> room = ARController::IsInstanceNull() ? nullptr : ARController::Instance()->GetARUIController();
+    return std::max({DEFAULT_MAIN_MENU_TRANSITION_DURATION, m_TrayController->AnimationDuration(),
+                     m_TrayTabsController->GetLongestAnimationDuration(), m_TrainSpeedControllerPanel->AnimationDuration(),
+                     m_ReturnPanel->AnimationDuration(), m_ShowcaseUIHandler->AnimationDuration(),
+                     m_TrainButtonPanelController->AnimationDuration(), room ? room->ARActivationAnimationDuration() : 0});
+}
+
+void GameUIController::OnReturnButtonFired()
+{
+    if (FlowManager::IsInstanceNull())
+        return;
+    TouchManager::SetHandlingTouches(false);
+    m_GameMode = eGameMode::OUTRO_MODE;
+    if (Layout()->IsBlueprint())
+        BlueprintController::Instance()->ResetHintTimers();
+    Layout()->GetGearSpawner()->OnReturnButtonFired();
+    const float duration = LongestPanelAnimation();
+    HideAllPanels();
+    const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper();
+    if (helper && (helper->IsGhostPathActive() || helper->InDeletingProcess()))
+    {
+        helper->OnReturnButtonFired();
+        Start(LeaveWithoutGhostPath(duration));
+    }
+    else
+        ZoomOut(duration);
+}
+
+// The pieces that it has hidden are there again in the next frame.
+Routine GameUIController::LeaveWithoutGhostPath(float duration)
+{
+    co_yield EndOfFrame();
+    AutoLoader::SetCanAutoLoadAsync(true);
+    ZoomOut(duration);
+}
+
+void GameUIController::ZoomOut(float duration)
+{
+    const auto leave = [self = Ref(this)]
+    {
+        if (self)
+            StartStoppableRoutine(self, self->TransitionToMainMenu());
+    };
+    Layout()->GetBuilderCamera()->ResetCameraToMaxZoomOut(duration, leave, true);
+}
+
+// The layout goes along: the menu shows it on its table.
+Routine GameUIController::TransitionToMainMenu()
+{
+    constexpr float GHOST_DELAY = 0.5f;
+    InGameTelemetry::OnExitGameScene(GameConstants::GO_TO_MAIN_MENU);
+    const Ref<BuilderMode> layout = Layout();
+    layout->PrepareForTransitionToMainMenu();
+    ToolProvider::SetSelectedBuilderModeId(layout->ID());
+    layout->Owner()->AttachKeepingWorld(FlowManager::Instance()->Owner());
+
+    const bool isUnfinishedBlueprint = layout->IsBlueprint() && !BlueprintController::Instance()->AreAllObjectsPlaced();
+    if (isUnfinishedBlueprint)
+    {
+        co_yield Seconds(GHOST_DELAY);
+        layout->ShowAllGhostObjects();
+        co_yield Seconds(GHOST_DELAY);
+    }
+    const bool isFast = isUnfinishedBlueprint || UserPreferences::Load(GameConstants::ANDROID_QUALITY_KEY, 0) != 0;
+    // Another screen may be on its way.
+    co_yield Until([] { return !FlowManager::Instance()->IsBusy(); });
+    FlowManager::Instance()->TriggerAction(isFast ? GameConstants::GO_TO_MAIN_MENU : GameConstants::GO_TO_MAIN_MENU_LOADING,
+                                           m_MainMenuParameters);
+}
+}

@@ -1,0 +1,145 @@
+#include "game/scene/hud/GameUIController.h"
+
+#include "app/flow/FlowManager.h"
+#include "ar/ARController.h"
+#include "collection/rewards/Bag.h"
+#include "core/notifications/Notification.h"
+#include "engine/tween/Motions.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/tray/TrayController.h"
+#include "game/builder/tray/TrayTabsController.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/VOController.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/catalogue/tables/EventData.h"
+#include "game/scene/BuilderView.h"
+#include "game/scene/hud/GearPanel.h"
+#include "game/scene/hud/ReturnPanel.h"
+#include "game/scene/hud/ShowcaseUIHandler.h"
+#include "game/scene/hud/TrainButtonsPanelController.h"
+#include "game/scene/hud/TrainSpeedControlPanel.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/trains/camera/NavigationHandler.h"
+#include "game/trains/driving/Engine.h"
+#include "game/trains/driving/TrainController.h"
+#include "persistence/saving/SaveManager.h"
+
+// Gears that fly into the panel, prizes that come into the tray, the bag of a finished blueprint, and a crash under the child.
+
+namespace game
+{
+using Global::EventData::TouchEvents;
+
+void GameUIController::TriggerPayoffUI(bool payoffMode)
+{
+    if (payoffMode && m_GameMode == eGameMode::AR_MODE)
+        GoToBuilderModeFromARMode();
+    m_TrayController->SetVisualActivationStatus(!payoffMode);
+    m_TrayTabsController->SetVisualActivationStatus(!payoffMode);
+    m_ShowcaseUIHandler->SetPayoffMode(payoffMode);
+    if (payoffMode)
+    {
+        HideAllPanels();
+        m_GearPanel->SlideIn();
+        return TellInactivity(TouchEvents::STOP_INACTIVITY);
+    }
+
+    m_GearPanel->SlideOut();
+    const bool isDriving = m_GameMode == eGameMode::NAVIGATION_MODE;
+    if (isDriving)
+        m_TrainSpeedControllerPanel->OpenPanel();
+    else
+        m_TrainSpeedControllerPanel->ClosePanel();
+    if (GenericFunctions::IsTutorialOver())
+    {
+        m_TrainButtonPanelController->OpenPanel();
+        m_ReturnPanel->Open();
+        ShowARPanel();
+        if (isDriving)
+            PlayDrivingMusic();
+        else if (m_GameMode == eGameMode::BUILD_MODE)
+        {
+            if (m_TrayController->IsHidden())
+                m_TrayController->OpenTray();
+            m_TrayTabsController->OpenTabsPanel();
+        }
+    }
+    TellInactivity(TouchEvents::START_INACTIVITY);
+}
+
+void GameUIController::PopPayoffItem(const std::string& unlockedItem, Ref<SceneObject> payOffObject)
+{
+    if (unlockedItem.empty())
+        return;
+    m_GearPanel->Initialize();
+    m_WonItemPopIn.Start(unlockedItem, payOffObject, m_TrayController, m_TrayTabsController);
+}
+
+// A blueprint is complete
+
+void GameUIController::ActivateBag()
+{
+    if (!m_GearPanel->GetBag())
+        m_GearPanel->InstantiateBag(true);
+    const Ref<Bag> bag = m_GearPanel->GetBag();
+    const Ref<SceneObject> object = bag->Owner();
+    object->AttachKeepingWorld(Owner());
+    const auto run = [this](const Tween& tween) { return tween.Ease(eEase::IN_OUT_QUAD).Of(this); };
+    run(MoveTo(object, eAlong::X, 0, 1.5f)).OnComplete(this, &GameUIController::OnBagMoveDone);
+    run(MoveTo(object, eAlong::Y, -60, 1));
+    run(MoveTo(object, eAlong::Z, -410, 1));
+    run(ScaleTo(object, 130, 1.5f));
+    bag->PlayBagGlowAnimation(false, false);
+    bag->PlayOverallParticles();
+    bag->PlayMovementParticles();
+
+    const Ref<SaveManager> saved = SaveManager::Instance();
+    if (GenericFunctions::IsTutorialOver() && !saved->Load(GameConstants::FIRST_BLUEPRINT_COMPLETED_VO_PLAYED_KEY, false))
+    {
+        VOController::StopAllVoiceOvers();
+        VOController::PlayVoiceOver("BLUEPRINT_MODE_COMPLETE_1ST_TIME");
+        saved->Save(GameConstants::FIRST_BLUEPRINT_COMPLETED_VO_PLAYED_KEY, true);
+    }
+    Start(FadeToWhite());
+}
+
+Routine GameUIController::FadeToWhite()
+{
+    constexpr float WHITE_SCREEN_DEPTH = -370;
+    co_yield Seconds(1);
+    const Ref<BuilderView> view = Cast<BuilderView>(FlowManager::Instance()->CurrentView());
+    const Ref<MeshRenderer> screen = view && GenericFunctions::IsTutorialOver() ? view->WhiteScreen() : nullptr;
+    if (!screen)
+        co_return;
+    const Vector3 place = screen->Owner()->Position();
+    screen->Owner()->SetPosition({place.x, place.y, WHITE_SCREEN_DEPTH});
+    screen->SetEnabled(true);
+    Tweens::Kill(screen->OwnMaterial());
+    FadeTo(screen->OwnMaterial(), 1, 0.5f).Ease(eEase::LINEAR);
+}
+
+void GameUIController::OnBagMoveDone()
+{
+    WinnableObjectManager::Instance()->SetIsWinningBlueprintReward(true);
+    FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_COLLECTION);
+}
+
+// The engine that the child drives has crashed
+
+void GameUIController::OnTrainCrash(Ref<BasicTrain> train)
+{
+    const Ref<NavigationCamera> camera = m_NavigationHandler ? m_NavigationHandler->GetNavigationCamera() : nullptr;
+    if (m_GameMode != eGameMode::NAVIGATION_MODE || !camera || camera->SelectedTrain() != train)
+        return;
+    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+    if (!tutorial || !tutorial->FtuxActivated() || !train->IsDriver())
+        return GoFromNavigationModeToBuilderMode();
+    // In the tutorial the ride goes on behind another one.
+    for (const Ref<BasicTrain>& other : ToolProvider::GetCurrentBuilderMode()->GetTrainController()->TrainsOnTrack())
+        if (const Ref<Engine> engine = Cast<Engine>(other); engine && other != train)
+            return camera->SetCameraReady(engine);
+    m_ReturnPanel->BackButtonPressed();
+}
+}

@@ -1,0 +1,165 @@
+#include "game/stunts/gears/GearController.h"
+
+#include "app/flow/FlowManager.h"
+#include "collection/rewards/Bag.h"
+#include "collection/rewards/PayoffSkin.h"
+#include "core/extensions/EnumExtensions.h"
+#include "core/time/DelayCall.h"
+#include "core/touch/TouchManager.h"
+#include "engine/tween/Motions.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/painter/GridPainter.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/Global.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/scene/BuilderView.h"
+#include "game/scene/hud/GearPanel.h"
+#include "persistence/saving/SaveManager.h"
+#include "telemetry/CollectionTelemetry.h"
+#include "telemetry/InGameTelemetry.h"
+#include "ui/widgets/buttons/UIPanel.h"
+
+// The panel is full: the surprise bag comes into the middle and is taken to the collection. In the tutorial it is opened at once.
+
+namespace game
+{
+namespace
+{
+Ref<BuilderView> CurrentBuilderView()
+{
+    return Cast<BuilderView>(FlowManager::IsInstanceNull() ? nullptr : FlowManager::Instance()->CurrentView());
+}
+}
+
+void GearController::StartPayoffSequence()
+{
+    WinnableObjectManager::Instance()->FindNextWinnableObject(true);
+    Global::GearPayoffHelper::SetIsPlayingGearCollectionSequence(false);
+    Global::ARHelper::SetCanSpawnARChest(true);
+    CenterBag();
+}
+
+void GearController::CenterBag()
+{
+    constexpr float SIDEWAYS_DURATION = 1.125f, FORWARD_DURATION = 0.75f;
+    Panel()->m_OnGearsScaledDown.AddOnce(this, &GearController::OnGearsScaledDown);
+    Panel()->ScaleDownGears();
+    const Ref<Bag> bag = Panel()->GetBag();
+    bag->UpdateLockedDisplay(false, false);
+    const Ref<SceneObject> object = bag->Owner();
+    object->AttachKeepingWorld(GetBuilderMode()->Owner());
+    const auto run = [this](const Tween& tween) { return tween.Ease(eEase::IN_OUT_QUAD).Of(this); };
+    run(MoveTo(object, eAlong::X, 0, SIDEWAYS_DURATION)).OnComplete(this, &GearController::OnBagCenteredToScreen);
+    run(MoveTo(object, eAlong::Y, -60, FORWARD_DURATION));
+    run(MoveTo(object, eAlong::Z, -410, FORWARD_DURATION));
+    run(ScaleTo(object, 130, SIDEWAYS_DURATION));
+    bag->PlayBagGlowAnimation(false, false);
+    bag->PlayOverallParticles();
+    bag->PlayMovementParticles();
+}
+
+void GearController::OnGearsScaledDown()
+{
+    Panel()->Panel()->PanelAnimationComplete.AddOnce(this, &GearController::OnGearPanelHidden);
+    Panel()->SlideOut();
+    WhitenScreen();
+}
+
+void GearController::WhitenScreen()
+{
+    constexpr float WHITE_SCREEN_DEPTH = -370, FADE_DURATION = 0.5f;
+    const Ref<BuilderView> view = CurrentBuilderView();
+    if (!view || !view->WhiteScreen() || !GenericFunctions::IsTutorialOver())
+        return;
+    const Ref<MeshRenderer> screen = view->WhiteScreen();
+    const Vector3 place = screen->Owner()->Position();
+    screen->Owner()->SetPosition({place.x, place.y, WHITE_SCREEN_DEPTH});
+    screen->SetEnabled(true);
+    Tweens::Kill(screen->SharedMaterial());
+    FadeTo(screen->SharedMaterial(), 1, FADE_DURATION).Ease(eEase::LINEAR);
+}
+
+void GearController::OnGearPanelHidden(bool isHidden)
+{
+    if (!isHidden || !Panel())
+        return;
+    Panel()->Panel()->PanelAnimationComplete.Remove(this, &GearController::OnGearPanelHidden);
+    Panel()->ScaleUpGears();
+}
+
+void GearController::OnBagCenteredToScreen()
+{
+    m_IsCollecting = false;
+    GenericFunctions::IsTutorialOver() ? GoToCollection() : ShowFtuxPayoff();
+}
+
+void GearController::GoToCollection()
+{
+    const Ref<WinnableObjectManager> winnable = WinnableObjectManager::Instance();
+    GenericFunctions::SaveUnlockedItem(winnable->WinnableItem());
+    winnable->SetIsWinningBlueprintReward(false);
+    if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter())
+        painter->StopPainting();
+    SetCounts(0);
+    SaveManager::Instance()->Save(GameConstants::GEAR_COLLECTED_SAVE_KEY, 0);
+
+    const std::string id = GetBuilderMode()->ID();
+    const bool isBlueprint = id.find(GameConstants::BLUEPRINT_MODE_KEY) != std::string::npos;
+    CollectionTelemetry::SetCollectionEntry(isBlueprint ? "blueprint" : "grid", id);
+    InGameTelemetry::OnExitGameScene(GameConstants::GO_TO_COLLECTION);
+    // Layouts of the child's own have numbers.
+    const bool isNumber = !id.empty() && std::ranges::all_of(id, [](char c) { return c >= '0' && c <= '9'; });
+    FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_COLLECTION, {{GameConstants::GIFT_RECEIVED_LOCATION_KEY, !isNumber}});
+}
+
+// In the tutorial
+
+void GearController::ShowFtuxPayoff()
+{
+    constexpr const char* PAYOFF_PATH = "Prefabs/Collection/TrainPayoffFtux";
+    Panel()->GetBag()->Owner()->SetActive(false);
+    ResetGearController(true);
+
+    // Always the same engine, however often the tutorial is played.
+    const Ref<SaveManager> saved = SaveManager::Instance();
+    std::string skin = saved->Load(GameConstants::FTUX_UNLOCKED_SKIN_Key, "");
+    if (skin.empty())
+    {
+        skin = EnumToAssetName(NameOf(eEngineId::CHUFFO_SPOOKY));
+        GenericFunctions::SaveUnlockedItem(skin);
+        saved->Save(GameConstants::FTUX_UNLOCKED_SKIN_Key, skin);
+    }
+    WinnableObjectManager::Instance()->SetWinnableItem(skin);
+    *Global::FTUXData::m_UnlockedTrainName = skin;
+    TouchManager::SetHandlingTouches(true);
+
+    const Ref<PayoffSkin> payoff = Load<PayoffSkin>(PAYOFF_PATH);
+    if (!payoff)
+        return OnFtuxPayoffShowcaseComplete();
+    m_FtuxPayoffSkin = Instantiate(payoff, GetBuilderMode()->Owner());
+    m_FtuxPayoffSkin->Initialize();
+    m_FtuxPayoffSkin->ActivatePayoffSequence();
+    m_FtuxPayoffSkin->m_OnShowcaseCompleted = [this](const std::string&) { OnFtuxPayoffShowcaseComplete(); };
+}
+
+void GearController::OnFtuxPayoffShowcaseComplete()
+{
+    constexpr float LANDING = 3;
+    TouchManager::SetHandlingTouches(false);
+    SetCounts(0);
+    // Its camera shows the prize until that has landed in the tray.
+    DelayCall::BySeconds(LANDING,
+                         [payoff = m_FtuxPayoffSkin]
+                         {
+                             if (payoff)
+                                 Destroy(payoff->Owner());
+                         });
+    if (const Ref<BuilderView> view = CurrentBuilderView())
+        view->OnComingBackFromCollectionScene(m_FtuxPayoffSkin ? m_FtuxPayoffSkin->ShowcasedObject() : nullptr);
+    if (Panel())
+        Panel()->InstantiateBag(true);
+    CollectGearDone();
+}
+}

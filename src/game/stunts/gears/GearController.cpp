@@ -1,0 +1,225 @@
+#include "game/stunts/gears/GearController.h"
+
+#include "ads/AdvertisementHelper.h"
+#include "app/cameras/CameraManager.h"
+#include "audio/AudioManager.h"
+#include "core/time/StoppableRoutine.h"
+#include "core/touch/TouchManager.h"
+#include "engine/tween/Motions.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/tray/BuilderScrollItemController.h"
+#include "game/builder/tray/TrayController.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/Global.h"
+#include "game/catalogue/VOController.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/scene/hud/GearPanel.h"
+#include "game/stunts/gears/GearSpawner.h"
+#include "game/trains/camera/NavigationHandler.h"
+#include "game/trains/driving/TrainController.h"
+#include "persistence/saving/SaveManager.h"
+#include "telemetry/InGameTelemetry.h"
+
+namespace game
+{
+ENGINE_FIELDS(GearController)
+
+namespace
+{
+// Seconds to the middle of the screen and to the panel, and until the game goes on. The first gear is enjoyed a little longer.
+constexpr float TO_CENTER_DURATION = 1.875f, SETTLE_DURATION = 0.5f, TO_PANEL_DURATION = 0.45f;
+constexpr float WAIT_AFTER_FIRST_GEAR = 1.5f, WAIT_AFTER_OTHERS = 1;
+// Where it lies before the camera of the controls, and how large it is at first and there.
+constexpr float CENTER_DEPTH = -600, START_SCALE = 100, CENTER_SCALE = 800;
+constexpr const char* AD_LOCATION = "ActivityGear";
+}
+
+void GearController::OnCreate()
+{
+    m_EndGearToPanelAnimation.m_IsHandlingPauseManager = true;
+    const auto goOn = [this] { m_CollectedGears >= m_NeededGears ? StartPayoffSequence() : CollectGearDone(); };
+    m_EndGearToPanelAnimation.m_OnDone = goOn;
+}
+
+void GearController::OnDestroy()
+{
+    Tweens::KillOf(this);
+    m_OnCollectionSequenceDone.Clear();
+}
+
+Ref<BuilderMode> GearController::GetBuilderMode() const { return Owner()->GetAbove<BuilderMode>(); }
+
+Ref<GearPanel> GearController::Panel()
+{
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    return hud ? hud->GetGearPanel() : nullptr;
+}
+
+Ref<SceneObject> GearController::FlyingGear() const { return GetBuilderMode()->GetGearSpawner()->GearForAnim(); }
+
+// Collecting
+
+void GearController::StartGearCollection(Ref<Gear> gear)
+{
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    const Ref<BuilderMode> builderMode = GetBuilderMode();
+    if (m_IsCollecting || !hud)
+        return;
+    m_IsCollecting = true;
+    if (GenericFunctions::IsTutorialOver())
+        InGameTelemetry::OnGearCollected(gear->HasSpawnedOnTack());
+    if (hud->GetTrayController() && hud->GetTrayController()->ScrollItemController())
+        hud->GetTrayController()->ScrollItemController()->StopHint(false);
+    Global::GearPayoffHelper::SetIsPlayingGearCollectionSequence(true);
+    TouchManager::SetHandlingTouches(false);
+
+    ++m_CollectedGears;
+    if (m_CollectedGears < m_NeededGears)
+        m_GearsCollectedConfirmed = m_CollectedGears;
+    m_CanForceSpawn = false;
+    builderMode->SetHasBuilderModeChanged(true);
+    m_SpeedOnCollect = builderMode->GetTrainController()->CurrentSpeed();
+    builderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
+    hud->TriggerPayoffUI(true);
+
+    const Vector3 place = gear->Owner()->Position();
+    builderMode->GetGearSpawner()->CollectGear(gear);
+    MoveToCenter(place);
+}
+
+// From where the child has seen it on the board.
+void GearController::MoveToCenter(Vector3 from)
+{
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    const Ref<NavigationHandler> driving = hud->GameMode() == eGameMode::NAVIGATION_MODE ? hud->GetNavigationHandler() : nullptr;
+    Ref<Camera> camera = driving && driving->GetNavigationCamera() ? driving->GetNavigationCamera()->GetCamera() : nullptr;
+    if (!camera && GetBuilderMode()->GetBuilderCamera())
+        camera = GetBuilderMode()->GetBuilderCamera()->GetCamera();
+    const Ref<Camera> gui = CameraManager::IsInstanceNull() ? nullptr : CameraManager::Instance()->GUICamera();
+    const Vector3 middle = gui ? gui->Owner()->Position() : Vector3();
+
+    const Ref<SceneObject> gear = FlyingGear();
+    gear->SetLocalScale({START_SCALE, START_SCALE, START_SCALE});
+    gear->SetActive(true);
+    if (gui)
+        gear->SetPosition(gui->ViewportToWorld(camera ? camera->WorldToViewport(from) : Vector3()));
+    m_ParticleSystem = gear->GetBelow<ParticleSystem>();
+
+    const Sequence spin;
+    spin.Append(TurnBy(gear, ROTATE_TO_CENTER_VECTOR, TO_CENTER_DURATION).Ease(eEase::LINEAR));
+    spin.Append(TurnTo(gear, {90, 0, 0}, SETTLE_DURATION).Ease(eEase::OUT_QUAD));
+    const auto inPlace = []
+    {
+        if (!AudioManager::IsInstanceNull())
+            AudioManager::Instance()->PlaySFX("QVBX_Gear_InPlace");
+    };
+    spin.CallAt(TO_CENTER_DURATION, inPlace);
+    spin.Of(this).OnComplete(this, &GearController::MoveToPanel);
+    MoveTo(gear, {middle.x, middle.y, CENTER_DEPTH}, TO_CENTER_DURATION * 0.75f).Ease(eEase::IN_QUAD).Of(this);
+    ScaleTo(gear, CENTER_SCALE, TO_CENTER_DURATION * 0.75f)
+        .Ease(eEase::IN_QUAD)
+        .Of(this)
+        .OnComplete(this, &GearController::PlayParticleSystem);
+}
+
+void GearController::MoveToPanel()
+{
+    StopParticleSystem();
+    const Ref<GearPanel> panel = Panel();
+    if (!panel)
+        return CollectGearDone();
+    const Ref<SceneObject> gear = FlyingGear(), slot = panel->GetGearAnchor(m_CollectedGears - 1);
+    const Tween flight = MoveTo(gear, slot->Position(), TO_PANEL_DURATION).Of(this);
+    TurnTo(gear, slot->LocalAngles(), TO_PANEL_DURATION).Of(this);
+    ScaleTo(gear, slot->Scale(), TO_PANEL_DURATION).Of(this);
+
+    const int remaining = m_NeededGears - m_CollectedGears;
+    if (remaining == 2 && !GenericFunctions::IsTutorialOver())
+    {
+        StartStoppableRoutine(this, WaitForFirstGearVoice());
+        return;
+    }
+    if (remaining > 0)
+        VOController::PlayGearsStillNeededVO(remaining);
+    flight.OnComplete(this, &GearController::OnGearInPanel);
+}
+
+// The very first gear is explained, while the bag shakes with impatience.
+Routine GearController::WaitForFirstGearVoice()
+{
+    constexpr const char* LINE = "FTUX_1ST_GEAR_COLLECTED_SEQUENCE";
+    VOController::PlayVoiceOver(LINE);
+    const bool isHeard = !AudioManager::IsInstanceNull() && AudioManager::Instance()->IsVOEnabled();
+    for (float left = isHeard ? VOController::GetClipLength(LINE) : WAIT_AFTER_FIRST_GEAR; left > 0; left -= FrameTime())
+    {
+        Panel()->StartBagShakeSequence(false);
+        co_yield NextFrame();
+    }
+    Panel()->StopBagShakeSequence(false);
+    OnGearInPanel();
+    if (!AudioManager::IsInstanceNull())
+        AudioManager::Instance()->PlaySFX("QVBX_FTUX_GearShineTray");
+}
+
+void GearController::OnGearInPanel()
+{
+    AdvertisementHelper::PreloadAdvertisement(AD_LOCATION);
+    Panel()->UpdateIcons();
+    FlyingGear()->SetActive(false);
+    m_EndGearToPanelAnimation.Start(m_CollectedGears == 1 ? WAIT_AFTER_FIRST_GEAR : WAIT_AFTER_OTHERS);
+    Panel()->OnGearAnchored(m_CollectedGears - 1);
+}
+
+void GearController::CollectGearDone()
+{
+    m_IsCollecting = false;
+    Global::GearPayoffHelper::SetIsPlayingGearCollectionSequence(false);
+    TouchManager::SetHandlingTouches(true);
+    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
+        hud->TriggerPayoffUI(false);
+    ResetGearController(true);
+    m_OnCollectionSequenceDone.Raise();
+    AdvertisementHelper::ShowAdvertisement(AD_LOCATION);
+    // A train may stand at the next one.
+    for (const Ref<Gear>& gear : GetBuilderMode()->GetGearSpawner()->GearsOnGrid())
+        gear->CheckForWaitingEngine();
+}
+
+// Counting
+
+void GearController::ResetGearController(bool resetTrainsSpeed)
+{
+    const Ref<BuilderMode> builderMode = GetBuilderMode();
+    if (resetTrainsSpeed && GenericFunctions::IsTutorialOver())
+        builderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(m_SpeedOnCollect);
+    if (FlyingGear())
+        FlyingGear()->SetActive(false);
+    builderMode->GetGearSpawner()->RestartTimer();
+    m_CanForceSpawn = true;
+}
+
+void GearController::SetCounts(int count) { m_CollectedGears = m_GearsCollectedConfirmed = count; }
+
+void GearController::ResetGearProgress()
+{
+    SetCounts(0);
+    SaveManager::Instance()->Save(GameConstants::GEAR_COLLECTED_SAVE_KEY, 0);
+    if (const Ref<GearPanel> panel = Panel())
+        panel->UpdateIcons();
+}
+
+void GearController::PlayParticleSystem()
+{
+    if (m_ParticleSystem)
+        m_ParticleSystem->Play();
+}
+
+void GearController::StopParticleSystem()
+{
+    if (m_ParticleSystem)
+        m_ParticleSystem->Stop();
+}
+}

@@ -1,0 +1,354 @@
+#include "game/stunts/gears/GearSpawner.h"
+
+#include "app/flow/FlowManager.h"
+#include "ar/ARController.h"
+#include "ar/ARToolsController.h"
+#include "ar/ARUIController.h"
+#include "core/extensions/SceneObjectExtensions.h"
+#include "engine/tween/Motions.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/Global.h"
+#include "game/catalogue/VOController.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/grid/board/Grid.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/scene/BuilderView.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/stunts/gears/GearController.h"
+#include "game/track/TrackPieceComponent.h"
+#include "persistence/configuration/ConfigurationManager.h"
+#include "telemetry/InGameTelemetry.h"
+
+namespace game
+{
+ENGINE_FIELDS(GearSpawner, m_GearSpawnRandomClip, m_GearSpawnBuildTrackClip, m_BuilderMode, m_GearForGridTemplate, m_GearForAnimTemplate)
+
+namespace
+{
+bool CanCarryGear(Ref<GridObject> piece, bool onTrackOnly)
+{
+    return piece && piece->GearSpawnable() && (!onTrackOnly || piece->GetGridComponent<TrackPieceComponent>());
+}
+
+template <class T>
+T AnyOf(const std::vector<T>& choices)
+{
+    return choices[std::size_t(GlobalRandom().Int(0, int(choices.size())))];
+}
+
+void Say(Ref<VoiceoverResource> line, const char* otherwise)
+{
+    line ? VOController::PlayVoiceOver(line) : VOController::PlayVoiceOver(otherwise);
+}
+}
+
+// Its life
+
+void GearSpawner::Initialize()
+{
+    UpdateGearSpawnTimes();
+    if (!m_BuilderMode)
+        m_BuilderMode = Owner()->GetAbove<BuilderMode>();
+    m_IsInit = bool(m_BuilderMode);
+    if (!m_IsInit)
+        return;
+
+    m_ReminderTimer.m_OnDone = [this] { SpawnReminder(); };
+    m_SpawnTimer.m_OnDone = [this] { SpawnGear(); };
+    m_ReminderTimer.m_IsHandlingPauseManager = m_SpawnTimer.m_IsHandlingPauseManager = true;
+
+    const auto make = [this](Ref<SceneObject> original)
+    {
+        const Ref<SceneObject> gear = Instantiate(original, Owner());
+        ResetLocalValues(gear);
+        gear->SetActive(false);
+        return gear;
+    };
+    m_GearForAnim = make(m_GearForAnimTemplate);
+    m_GearsForGrid.clear();
+    for (int i = 0; i < POOL_SIZE; ++i)
+        m_GearsForGrid.push_back(make(m_GearForGridTemplate)->Get<Gear>());
+    UpdateGearsSceneEffects(true, false);
+}
+
+void GearSpawner::InitializeForGameScene(Ref<GameUIController> hud)
+{
+    if (!hud)
+        return;
+    m_GameUIController = hud;
+    hud->m_OnModeSwitch.AddOnce(this, &GearSpawner::UpdateTimersWithGameMode);
+}
+
+void GearSpawner::CleanupCallbacks()
+{
+    m_OnGearSpawn.Clear();
+    m_OnGearSpawned.Clear();
+    if (m_GameUIController)
+        m_GameUIController->m_OnModeSwitch.Remove(this, &GearSpawner::UpdateTimersWithGameMode);
+}
+
+void GearSpawner::OnFrame()
+{
+    m_SpawnTimer.Update();
+    m_ReminderTimer.Update();
+}
+
+void GearSpawner::OnDestroy()
+{
+    m_ReminderAnimation.Kill();
+    CleanupCallbacks();
+}
+
+// Time
+
+float GearSpawner::CurrentGearSpawnTimerDuration() const
+{
+    return m_BuilderMode && m_BuilderMode->IsBlueprint() ? m_BlueprintGearSpawnTimerDuration : m_GearSpawnTimerDuration;
+}
+
+void GearSpawner::UpdateGearSpawnTimes()
+{
+    if (ConfigurationManager::IsInstanceNull())
+        return;
+    const auto read = [](const char* key, float& seconds) { seconds = ConfigurationManager::Instance()->GetFloatValue(key, seconds); };
+    read(GameConstants::PAID_GEAR_SPAWN_TIMER, m_GearSpawnTimerDuration);
+    read(GameConstants::PAID_BLUEPRINT_GEAR_SPAWN_TIMER, m_BlueprintGearSpawnTimerDuration);
+    // Nobody waits longer than the new time.
+    if (!m_SpawnTimer.IsStarted() || m_SpawnTimer.TimeLeft() <= CurrentGearSpawnTimerDuration())
+        return;
+    const bool isPaused = m_SpawnTimer.IsPaused();
+    m_SpawnTimer.Start(CurrentGearSpawnTimerDuration());
+    if (isPaused)
+        m_SpawnTimer.Pause();
+}
+
+void GearSpawner::StartTimer()
+{
+    if (!m_IsInit || !GenericFunctions::IsTutorialOver() || m_SpawnTimer.IsStarted())
+        return;
+    UpdateGearsSceneEffects(true, false);
+    m_SpawnTimer.Start(CanSpawnGear() ? CurrentGearSpawnTimerDuration() : SHORTENED_GEAR_SPAWN_DURATION);
+}
+
+void GearSpawner::RestartTimer()
+{
+    if (m_IsInit && GenericFunctions::IsTutorialOver())
+        m_SpawnTimer.Start(CurrentGearSpawnTimerDuration());
+}
+
+void GearSpawner::StopAllGearTimer()
+{
+    m_SpawnTimer.Stop();
+    m_ReminderTimer.Stop();
+}
+
+bool GearSpawner::IsGearSpawnerActive() const
+{
+    const auto isRunning = [](const Timer& timer) { return timer.IsStarted() && !timer.IsPaused(); };
+    return isRunning(m_SpawnTimer) || isRunning(m_ReminderTimer);
+}
+
+void GearSpawner::UpdateTimersWithGameMode(eGameMode mode)
+{
+    if (!m_SpawnTimer.IsStarted())
+        return;
+    if (mode != eGameMode::BUILD_MODE)
+        m_SpawnTimer.Pause();
+    else if (m_SpawnTimer.IsPaused())
+        m_SpawnTimer.Resume();
+}
+
+void GearSpawner::OnReturnButtonFired()
+{
+    StopAllGearTimer();
+    UpdateGearsSceneEffects(false, false);
+}
+
+// Whether, where and which
+
+bool GearSpawner::CanSpawnGear() const
+{
+    const bool isFinished = WinnableObjectManager::Instance()->UpdateIsGameFinished();
+    const Ref<BuilderCamera> camera = m_BuilderMode->GetBuilderCamera();
+    const eGameMode mode = m_GameUIController ? m_GameUIController->GameMode() : eGameMode::BUILD_MODE;
+    // While the camera still flies in, the child would miss it.
+    return !isFinished && BuilderView::IsOpen() && GenericFunctions::IsTutorialOver() && !(camera && camera->IsInShowCase()) &&
+           mode != eGameMode::AR_MODE && mode != eGameMode::INTRO_MODE;
+}
+
+bool GearSpawner::OfferTreasureHunt()
+{
+    const Ref<ARController> ar = ARController::IsInstanceNull() ? nullptr : ARController::Instance();
+    if (!ar || !ar->IsSupported() || ar->IsTreasurePanelShown() || !ar->GetARToolsController() ||
+        !ar->GetARToolsController()->GetTreasureHuntController()->CheckIfHuntPossible())
+        return false;
+    ar->GetARUIController()->ShowTreasureIconPanel();
+    return true;
+}
+
+void GearSpawner::SpawnGear()
+{
+    if (OfferTreasureHunt())
+        return RestartTimer();
+    if (!CanSpawnGear())
+    {
+        const bool isAnythingLeft = WinnableObjectManager::Instance()->FindNextWinnableObject(false);
+        return m_SpawnTimer.Start(isAnythingLeft ? SHORTENED_GEAR_SPAWN_DURATION : CurrentGearSpawnTimerDuration());
+    }
+    const int tile = GetSpawnTileIndex(GlobalRandom().Float() > GEAR_SPAWN_ON_TRACK_ODDS);
+    tile < 0 ? RestartTimer() : SpawnGearAtTile(tile);
+}
+
+// In a blueprint only track will do, also track that is still to be built. Below a stunt it would lie inside a mountain.
+std::vector<int> GearSpawner::FindTiles(bool onPiecesOnly) const
+{
+    const bool isBlueprint = m_BuilderMode->IsBlueprint();
+    const auto isStunt = [](Ref<GridObject> piece) { return piece && piece->GridObjectType() == eGridObjectType::STUNT; };
+    std::vector<int> found;
+    for (const Ref<Tile>& tile : m_BuilderMode->GetGrid()->TileList())
+        if (isStunt(tile->SnappedObject()) || isStunt(tile->GhostObject()))
+            continue;
+        else if ((!onPiecesOnly && !isBlueprint) || CanCarryGear(tile->SnappedObject(), isBlueprint) ||
+                 (isBlueprint && CanCarryGear(tile->GhostObject(), true)))
+            found.push_back(tile->TileIndex());
+    return found;
+}
+
+// -1 when every place is taken.
+int GearSpawner::GetSpawnTileIndex(bool prioritizeNonEmptyTiles) const
+{
+    std::vector<int> tiles = FindTiles(prioritizeNonEmptyTiles);
+    if (tiles.empty())
+        tiles = FindTiles(false);
+    for (const Ref<Gear>& gear : GearsOnGrid())
+        std::erase(tiles, gear->GridTileIndex());
+    return tiles.empty() ? -1 : AnyOf(tiles);
+}
+
+// The further the child has come, the fewer gears lie there at once.
+bool GearSpawner::ShouldSpawnGear() const
+{
+    const Ref<GearController> counts = m_BuilderMode->GetGearController();
+    if (counts->GearsNeeded() - counts->GearsCollectedConfirmed() - GearsSpawned() < 1)
+        return false;
+    const auto completed = std::ranges::count_if(Global::Blueprints::BlueprintIds(), Global::Blueprints::BlueprintRequirementsCompleted);
+    return completed < 2 || GearsSpawned() < (completed == 2 ? 2 : 1);
+}
+
+std::vector<Ref<Gear>> GearSpawner::GearsOnGrid() const
+{
+    std::vector<Ref<Gear>> gears = m_GearsForGrid;
+    std::erase_if(gears, [](const Ref<Gear>& gear) { return !gear || !gear->IsSpawned(); });
+    return gears;
+}
+
+Ref<Gear> GearSpawner::GetRandomUnSpawnedGear() const
+{
+    const auto isFree = [](const Ref<Gear>& gear) { return gear && !gear->IsSpawned(); };
+    const auto found = std::ranges::find_if(m_GearsForGrid, isFree);
+    return found == m_GearsForGrid.end() ? nullptr : *found;
+}
+
+// One that has lost the piece below it comes first.
+Ref<Gear> GearSpawner::GetRandomSpawnedGear() const
+{
+    const std::vector<Ref<Gear>> gears = GearsOnGrid();
+    const auto hasLostGround = [this](const Ref<Gear>& gear)
+    {
+        const Ref<Tile> tile = m_BuilderMode->GetTileByIndex(gear->GridTileIndex());
+        return !tile || !CanCarryGear(tile->SnappedObject(), false);
+    };
+    if (const auto found = std::ranges::find_if(gears, hasLostGround); found != gears.end())
+        return *found;
+    return gears.empty() ? nullptr : AnyOf(gears);
+}
+
+// Gears on the board
+
+void GearSpawner::SpawnGearAtTile(int tileIndex)
+{
+    if (!m_IsInit || WinnableObjectManager::Instance()->UpdateIsGameFinished())
+        return;
+    const bool isNew = ShouldSpawnGear();
+    const Ref<Tile> tile = m_BuilderMode->GetGrid()->GetTileFromIndex(tileIndex);
+    m_CurrentGearToSpawn = isNew ? GetRandomUnSpawnedGear() : GetRandomSpawnedGear();
+    if (!tile || !m_CurrentGearToSpawn)
+        return;
+
+    const Ref<GridObject> piece = tile->SnappedObject();
+    m_CurrentGearToSpawn->m_OnGearLanded.AddOnce(this, &GearSpawner::OnGearLanded);
+    m_CurrentGearToSpawn->Initialize(tile->AttachedObjectsAnchor()->Position(), piece && piece->GetGridComponent<TrackPieceComponent>(),
+                                     !isNew, tileIndex);
+    if (GenericFunctions::IsTutorialOver() && (isNew || GearsSpawned() <= 2) && !VOController::IsPlaying())
+        Announce();
+    m_ReminderTimer.Restart();
+    m_SpawnTimer.Start(CurrentGearSpawnTimerDuration());
+    m_BuilderMode->SetHasBuilderModeChanged(true);
+    InGameTelemetry::OnGearSpawned(piece && piece->GridObjectType() == eGridObjectType::TRACK ? "TRACK" : "TERRAIN", false);
+    m_OnGearSpawn.Raise();
+}
+
+void GearSpawner::Announce() const
+{
+    Say(m_GearSpawnRandomClip, "GEAR_SPAWN_RANDOM");
+    if (GlobalRandom().Float() > 0.5f)
+        Say(m_GearSpawnBuildTrackClip, "GEAR_SPAWN_BUILD_TRACK");
+}
+
+void GearSpawner::OnGearLanded()
+{
+    if (m_CurrentGearToSpawn)
+        m_CurrentGearToSpawn->m_OnGearLanded.Remove(this, &GearSpawner::OnGearLanded);
+    m_OnGearSpawned.Raise();
+}
+
+void GearSpawner::SpawnReminder()
+{
+    constexpr Vector3 PULSE_VECTOR{0.4f, 0.4f, 0};
+    const Ref<Gear> gear = GetRandomSpawnedGear();
+    if (!gear)
+        return;
+    if (const auto last = Cast<SceneObject>(m_ReminderAnimation.Target()); last && !m_ReminderAnimation.IsOver())
+        last->SetLocalScale({1, 1, 1});
+    m_ReminderAnimation.Kill();
+    m_ReminderAnimation = PunchScale(gear->Owner(), PULSE_VECTOR, 0.5f, 0, 1).Loops(3);
+    m_ReminderTimer.Restart();
+}
+
+void GearSpawner::CollectGear(Ref<Gear> gear)
+{
+    StopAllGearTimer();
+    gear->PutAway();
+}
+
+void GearSpawner::DestroyAllGearOnGrid()
+{
+    for (const Ref<Gear>& gear : std::exchange(m_GearsForGrid, {}))
+        if (gear)
+            Destroy(gear->Owner());
+    StopAllGearTimer();
+}
+
+void GearSpawner::ShowGearVisualOnGrid()
+{
+    for (const Ref<Gear>& gear : GearsOnGrid())
+        gear->ShowVisual();
+}
+
+void GearSpawner::HideGearOnGrid()
+{
+    for (const Ref<Gear>& gear : GearsOnGrid())
+        gear->HideVisual();
+}
+
+void GearSpawner::UpdateGearsSceneEffects(bool selfUpdate, bool isGameScene)
+{
+    for (const Ref<Gear>& gear : m_GearsForGrid)
+        if (gear)
+            gear->ChangeScene(selfUpdate, isGameScene);
+}
+}

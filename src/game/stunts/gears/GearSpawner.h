@@ -1,0 +1,96 @@
+#pragma once
+
+#include "audio/VoiceoverResource.h"
+#include "core/time/Timer.h"
+#include "engine/tween/Tween.h"
+#include "game/catalogue/GameEnums.h"
+#include "game/stunts/gears/Gear.h"
+
+namespace game
+{
+class BuilderMode;
+class GameUIController;
+
+// Drops gears onto a layout from time to time. It has three of them, and one more that flies across the screen when a gear was
+// collected.
+class GearSpawner : public Component
+{
+    ENGINE_CLASS(GearSpawner, Component)
+
+public:
+    // When a gear begins to fall, and when it has come down.
+    Event<> m_OnGearSpawn, m_OnGearSpawned;
+
+    // Makes the gears.
+    void Initialize();
+    void InitializeForGameScene(Ref<GameUIController> hud);
+    void CleanupCallbacks();
+
+    // The time to the next gear. Nothing before the tutorial is over.
+    void StartTimer();
+    void RestartTimer();
+    void StopAllGearTimer();
+    bool IsGearSpawnerActive() const;
+    // How long that is can be set from outside.
+    void UpdateGearSpawnTimes();
+    void OnReturnButtonFired();
+
+    // One that is free; else one that lies somewhere moves there.
+    void SpawnGearAtTile(int tileIndex);
+    // Takes it off the board, and waits.
+    void CollectGear(Ref<Gear> gear);
+    void CancelGearFall(Ref<Gear> gear) { CollectGear(gear); }
+    void DestroyAllGearOnGrid();
+    void ShowGearVisualOnGrid();
+    void HideGearOnGrid();
+    void UpdateGearsSceneEffects(bool selfUpdate, bool isGameScene);
+
+    // How many lie or fall, and which.
+    int GearsSpawned() const { return int(GearsOnGrid().size()); }
+    std::vector<Ref<Gear>> GearsOnGrid() const;
+    // The next that is free; none when all are on the board.
+    Ref<Gear> GetRandomUnSpawnedGear() const;
+    // The one that flies across the screen.
+    Ref<SceneObject> GearForAnim() const { return m_GearForAnim; }
+
+protected:
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    static constexpr int POOL_SIZE = 3;
+    // Seconds until it looks again whether a gear may come.
+    static constexpr float SHORTENED_GEAR_SPAWN_DURATION = 10;
+    // Seconds after which a gear that lies there makes itself noticed.
+    static constexpr float REMINDER_DURATION = 10;
+    static constexpr float GEAR_SPAWN_ON_TRACK_ODDS = 0.5f;
+
+    void UpdateTimersWithGameMode(eGameMode mode);
+    float CurrentGearSpawnTimerDuration() const;
+    bool CanSpawnGear() const;
+    void SpawnGear();
+    static bool OfferTreasureHunt();
+    std::vector<int> FindTiles(bool onPiecesOnly) const;
+    int GetSpawnTileIndex(bool prioritizeNonEmptyTiles) const;
+    bool ShouldSpawnGear() const;
+    Ref<Gear> GetRandomSpawnedGear() const;
+    void Announce() const;
+    void OnGearLanded();
+    void SpawnReminder();
+
+    Ref<VoiceoverResource> m_GearSpawnRandomClip, m_GearSpawnBuildTrackClip;
+    // The layout that it belongs to.
+    Ref<BuilderMode> m_BuilderMode;
+    Ref<SceneObject> m_GearForGridTemplate, m_GearForAnimTemplate;
+
+    Ref<SceneObject> m_GearForAnim;
+    Ref<GameUIController> m_GameUIController;
+    std::vector<Ref<Gear>> m_GearsForGrid;
+    Ref<Gear> m_CurrentGearToSpawn;
+    Tween m_ReminderAnimation;
+    Timer m_SpawnTimer, m_ReminderTimer{REMINDER_DURATION};
+    // Seconds between two gears, in free layouts and in blueprints.
+    float m_GearSpawnTimerDuration = 45, m_BlueprintGearSpawnTimerDuration = 60;
+    bool m_IsInit = false;
+};
+}

@@ -1,0 +1,28 @@
+#include "game/stunts/rides/FrozenSpinRailComponent.h"
+
+#include "game/catalogue/Global.h"
+#include "game/stunts/rides/StuntSounds.h"
+
+namespace game
+{
+ENGINE_FIELDS(FrozenSpinRailComponent, m_SnowStart, m_SnowEnd)
+
+void FrozenSpinRailComponent::Initialize()
+{
+    Super::Initialize();
+    CallOnEnter(m_SnowStart, &FrozenSpinRailComponent::OnSnowStartTriggered);
+    CallOnEnter(m_SnowEnd, &FrozenSpinRailComponent::OnSnowEndTriggered);
+}
+
+void FrozenSpinRailComponent::OnSnowStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
+{
+    Tell(*train, Global::EventData::TrackEvents::SNOW_TRIGGER);
+    ICE_GRIND.Play(train->Owner(), train);
+}
+
+void FrozenSpinRailComponent::OnSnowEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
+{
+    Tell(*train, Global::EventData::TrackEvents::SNOW_END_TRIGGER);
+    ICE_GRIND.Stop(train);
+}
+}

@@ -1,0 +1,30 @@
+#include "game/stunts/rides/GrindComponent.h"
+
+#include "game/catalogue/Global.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/trains/driving/TrainEventHandler.h"
+
+namespace game
+{
+ENGINE_FIELDS(GrindComponent, m_StartTrigger, m_EndTrigger, m_GrindAnimEndTrigger)
+
+using Events = Global::EventData::TrackEvents;
+
+void GrindComponent::Initialize()
+{
+    CallOnEnter(m_StartTrigger, &GrindComponent::OnStartTriggered);
+    CallOnEnter(m_EndTrigger, &GrindComponent::OnEndTriggered);
+    CallOnEnter(m_GrindAnimEndTrigger, &GrindComponent::OnGrindEndTriggered);
+}
+
+void GrindComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
+{
+    // One that is carried over a running train doesn't count.
+    if (m_AssociatedGridObject && !m_AssociatedGridObject->IsDragged())
+        train->GetTrainEventHandler()->HandleEvent(Events::GRIND_TRIGGER, m_AssociatedGridObject->ObjectID());
+}
+
+void GrindComponent::OnEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>) { Tell(*train, Events::GRIND_END_TRIGGER); }
+
+void GrindComponent::OnGrindEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>) { Tell(*train, Events::GRIND_ANIM_END_TRIGGER); }
+}

@@ -1,0 +1,64 @@
+#include "game/stunts/rides/NightTimeSwitchComponent.h"
+
+#include "app/loading/AutoLoader.h"
+#include "core/notifications/Notification.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/stunts/rides/NightTimeSwitch.h"
+#include "game/track/TrackPieceComponent.h"
+
+namespace game
+{
+ENGINE_FIELDS(NightTimeSwitchComponent, m_Trigger, m_TrackPieceComponent)
+
+namespace
+{
+Ref<AmbienceController> Ambience()
+{
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    return builderMode ? builderMode->GetAmbienceController() : nullptr;
+}
+}
+
+void NightTimeSwitchComponent::Initialize()
+{
+    CallOnEnter({m_Trigger}, &NightTimeSwitchComponent::OnTriggered);
+    if (m_TrackPieceComponent && m_TrackPieceComponent->GetAutoLoader())
+        m_TrackPieceComponent->GetAutoLoader()->RegisterObserver(this);
+}
+
+void NightTimeSwitchComponent::OnNotify(Ref<ISubject> subject, const Value& arguments)
+{
+    Super::OnNotify(subject, arguments);
+    const auto news = arguments.Get<sNotification>();
+    if (news && news->Key == AUTO_LOAD_COMPLETED && m_TrackPieceComponent &&
+        Cast<AutoLoader>(subject) == m_TrackPieceComponent->GetAutoLoader())
+        OnLoadingDone(news->Get<Ref<SceneObject>>(0).value_or(nullptr));
+}
+
+void NightTimeSwitchComponent::OnLoadingDone(Ref<SceneObject> visual)
+{
+    m_IsLoaded = true;
+    m_NightTimeSwitch = visual ? visual->GetBelow<NightTimeSwitch>(true) : nullptr;
+    if (const Ref<AmbienceController> ambience = Ambience(); ambience && m_NightTimeSwitch)
+        ambience->AddNightTimeSwitch(m_NightTimeSwitch);
+}
+
+void NightTimeSwitchComponent::OnGridObjectPlaced(Ref<GridHandler> gridHandler)
+{
+    Super::OnGridObjectPlaced(gridHandler);
+    Toggle();
+}
+
+void NightTimeSwitchComponent::OnClicked()
+{
+    Super::OnClicked();
+    Toggle();
+}
+
+void NightTimeSwitchComponent::Toggle()
+{
+    if (const Ref<AmbienceController> ambience = Ambience(); ambience && m_IsLoaded)
+        ambience->Switch();
+}
+}

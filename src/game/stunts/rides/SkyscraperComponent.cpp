@@ -1,0 +1,32 @@
+#include "game/stunts/rides/SkyscraperComponent.h"
+
+#include "game/catalogue/Global.h"
+#include "game/trains/zones/SpeedTrackEvent.h"
+
+namespace game
+{
+ENGINE_FIELDS(SkyscraperComponent, m_StartTrigger, m_EndTrigger, m_SpeedTrigger)
+
+void SkyscraperComponent::Initialize()
+{
+    CallOnEnter(m_StartTrigger, &SkyscraperComponent::OnStartTriggered);
+    CallOnEnter(m_EndTrigger, &SkyscraperComponent::OnEndTriggered);
+    CallOnEnter(m_SpeedTrigger, &SkyscraperComponent::OnSpeedEventTriggered);
+}
+
+void SkyscraperComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
+{
+    Tell(*train, Global::EventData::TrackEvents::SKYSCRAPER_TRIGGER);
+}
+
+void SkyscraperComponent::OnEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
+{
+    Tell(*train, Global::EventData::TrackEvents::SKYSCRAPER_END_TRIGGER);
+}
+
+void SkyscraperComponent::OnSpeedEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent> trackEvent)
+{
+    if (const auto speed = Cast<SpeedTrackEvent>(trackEvent))
+        train->OnSpeedEventTriggered(speed);
+}
+}

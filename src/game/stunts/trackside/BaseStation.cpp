@@ -1,0 +1,214 @@
+#include "game/stunts/trackside/BaseStation.h"
+
+#include "app/flow/FlowManager.h"
+#include "app/flow/View.h"
+#include "audio/AudioManager.h"
+#include "core/extensions/DictionaryExtensions.h"
+#include "core/extensions/FixedMap.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Random.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/catalogue/Global.h"
+#include "game/stunts/trackside/StationCraftLoader.h"
+#include "game/stunts/trackside/StationHandler.h"
+#include "game/track/PopUp.h"
+#include "game/trains/driving/GridObjectVehicle.h"
+#include "game/trains/driving/TrainController.h"
+#include "game/trains/driving/TrainEventHandler.h"
+#include "game/trains/driving/Wagon.h"
+#include "game/trains/driving/WagonSpawner.h"
+
+#include <numeric>
+
+namespace game
+{
+ENGINE_FIELDS(BaseStation, m_WagonSpawnClip, m_StationClip, m_TrackEvent, m_StationCraftLoader, m_Wagons, m_OnWagonCreationParticles)
+
+namespace
+{
+constexpr auto OBJECT_ID_TO_SFX_NAME = MakeFixedMap<std::string_view, const char*>({
+    {"FoundryVertical", "QVBX_Drive_Foundry"},
+    {"IceWorkshopVertical", "QVBX_Drive_IceBlocks"},
+    {"IceCreamStandVertical", "QVBX_Drive_IceCream"},
+    {"TimberLogsVertical", "QVBX_Drive_Timber"},
+    {"CrystalMineVertical", "QVBX_Drive_Crystals"},
+    {"PostOfficeVertical", "QVBX_Drive_PostOffice"},
+});
+
+std::string_view CurrentViewKey()
+{
+    const Ref<View> view = FlowManager::IsInstanceNull() ? Ref<View>() : FlowManager::Instance()->CurrentView();
+    return view ? std::string_view(view->Key()) : std::string_view();
+}
+}
+
+std::shared_ptr<StationHandler> BaseStation::Handler() const
+{
+    const Ref<GridObject> object = GetGridObject();
+    return object && object->GetBuilderMode() ? object->GetBuilderMode()->GetStationHandler() : nullptr;
+}
+
+void BaseStation::OnStart()
+{
+    Super::OnStart();
+    m_TrackEvent->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent>) { OnTrainEnter(train); });
+    if (const auto handler = Handler())
+        handler->AddStation(this);
+    if (m_StationCraftId.empty())
+        m_StationCraftId = GetWagon();
+    if (m_StationCraftLoader && !GetGridObject()->IsInGhostState())
+        m_StationCraftLoader->SetCraft(bool(GetGridObject()->AssociatedTile()), m_StationCraftId);
+
+    // Showcases put nothing down, and yet the train is to get its wagon.
+    if (CurrentViewKey() == "INTRO_BUILDER_SHOW_CASE" ||
+        (!FlowManager::IsInstanceNull() && FlowManager::Instance()->LastActiveViewKey == "COLLECTION"))
+        Initialize();
+}
+
+void BaseStation::OnDestroy()
+{
+    if (const auto handler = Handler())
+    {
+        // A wagon runs on without its station, but nobody clears the stage of the collection.
+        if (const Ref<BasicTrain> given = handler->WagonOf(this); given && CurrentViewKey() == "COLLECTION")
+            Destroy(given->Owner());
+        handler->RemoveStation(this);
+    }
+    ResetStation();
+    Super::OnDestroy();
+}
+
+void BaseStation::OnGridObjectPlaced(Ref<GridHandler> gridHandler)
+{
+    Super::OnGridObjectPlaced(gridHandler);
+    m_IsActif = true;
+    const auto handler = Handler();
+    const bool hasGivenWagon = handler && handler->WagonExistsForStation(this);
+    if (m_StationCraftLoader && !m_StationCraftId.empty() && !hasGivenWagon)
+        m_StationCraftLoader->OnGridObjectAttachedToGrid();
+    if (!hasGivenWagon)
+        Initialize();
+}
+
+void BaseStation::OnGridObjectRemoved(Ref<GridHandler> gridHandler)
+{
+    Super::OnGridObjectRemoved(gridHandler);
+    m_IsActif = false;
+    if (m_StationCraftLoader)
+        m_StationCraftLoader->OnGridObjectRemovedFromGrid();
+}
+
+void BaseStation::ScalePunchGhostVisuals() { PopUp(m_AutoLoadedVisuals); }
+
+// The wagon
+
+void BaseStation::Initialize()
+{
+    if (!m_WagonInstance)
+        CreateWagon();
+}
+
+void BaseStation::CreateWagon()
+{
+    if (m_StationCraftId.empty())
+        m_StationCraftId = GetWagon();
+    m_WagonInstance = WagonSpawner::CreateWagon(m_StationCraftId, Owner()->Position(), {});
+    m_WagonInstance->Owner()->SetActive(false);
+}
+
+void BaseStation::ResetStation()
+{
+    if (m_WagonInstance)
+        Destroy(std::exchange(m_WagonInstance, {})->Owner());
+}
+
+void BaseStation::ResetCraft(bool spawnWagon)
+{
+    ResetStation();
+    if (!m_StationCraftLoader)
+        return;
+    m_StationCraftId = GetWagon();
+    m_StationCraftLoader->SetCraft(bool(GetGridObject()->AssociatedTile()), m_StationCraftId);
+    if (spawnWagon)
+        CreateWagon();
+}
+
+void BaseStation::OnWagonGiven()
+{
+    m_WagonInstance = nullptr;
+    if (m_StationCraftLoader)
+        m_StationCraftLoader->ShrinkCraft();
+}
+
+// Each wagon has its share of the whole.
+std::string BaseStation::GetWagon() const
+{
+    const auto add = [](float sum, const auto& wagon) { return sum + wagon.second; };
+    float drawn = GlobalRandom().Float(0, std::accumulate(m_Wagons.begin(), m_Wagons.end(), 0.0f, add));
+    for (const auto& [id, weight] : m_Wagons)
+        if ((drawn -= weight) <= 0)
+            return std::string(NameOf(id));
+    return std::string(NameOf(m_Wagons.rbegin()->first));
+}
+
+// Trains
+
+void BaseStation::OnTrainEnter(Ref<BasicTrain> train)
+{
+    if (!HasWagonFor(*train))
+        return;
+    // A change of screens may have taken it away.
+    Initialize();
+    SpawnWagon(train);
+    PlaySounds(train);
+}
+
+bool BaseStation::HasWagonFor(BasicTrain& train) const
+{
+    if (!m_IsActif || !train.CanAttachTrain() || train.CurrentActionType() == eActionType::JUMP ||
+        train.CurrentState() == eTrainState::CRASHED)
+        return false;
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    if (!builderMode || builderMode->GetTrainController()->NumbreWagonOnGrid() >= MOST_WAGONS_ON_GRID)
+        return false;
+    const auto handler = Handler();
+    return !handler || !handler->WagonExistsForStation(const_cast<BaseStation*>(this));
+}
+
+void BaseStation::SpawnWagon(Ref<BasicTrain> train)
+{
+    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::STATION_TRIGGER, Ref<BaseStation>(this), m_StationCraftId,
+                                               m_WagonInstance);
+}
+
+void BaseStation::PlayOnWagonCreationParticles()
+{
+    for (const Ref<ParticleSystem>& particles : m_OnWagonCreationParticles)
+        particles->Play();
+}
+
+void BaseStation::PlaySounds(Ref<BasicTrain> train)
+{
+    if (AudioManager::IsInstanceNull())
+        return;
+    const Ref<AudioManager> audio = AudioManager::Instance();
+    const auto& settings = Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA;
+    if (m_StationClip)
+        audio->Play3DSFXAtPosition(this, Owner()->Position(), m_StationClip, settings);
+    else if (const char* const sound = GetValue(OBJECT_ID_TO_SFX_NAME, std::string_view(GetGridObject()->ObjectID()), nullptr))
+        audio->Play3DSFXAtPosition(this, Owner()->Position(), sound, settings);
+    if (!Cast<Wagon>(train))
+        Start(PlayWagonSound());
+}
+
+Routine BaseStation::PlayWagonSound()
+{
+    co_yield Seconds(0.5f);
+    if (AudioManager::IsInstanceNull())
+        co_return;
+    const Ref<AudioClip> clip = m_WagonSpawnClip ? m_WagonSpawnClip : AudioClips::GetSFXClip("QVBX_Drive_NewWagon");
+    AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), clip,
+                                                  Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
+}
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/audio/AudioClip.h"
+#include "engine/render/ParticleSystem.h"
+#include "game/catalogue/GameEnums.h"
+#include "game/grid/pieces/GridObjectComponent.h"
+#include "game/trains/zones/TrackEvent.h"
+
+namespace game
+{
+class StationCraftLoader;
+class StationHandler;
+
+// Gives a wagon to a train that comes by: gold, ice cream, logs. Which one is drawn beforehand, so that its load can lie on the
+// platform. The next comes when the last has left the layout.
+class BaseStation : public GridObjectComponent
+{
+    ENGINE_CLASS(BaseStation, GridObjectComponent)
+
+public:
+    // While it stands on the board.
+    bool IsStationActive() const { return m_IsActif; }
+    void SetIsStationActive(bool isActive) { m_IsActif = isActive; }
+    // What it gives next: the name of a member of eWagonId.
+    const std::string& StationCraftId() const { return m_StationCraftId; }
+    // Waits unseen until a train takes it. None when it has been taken.
+    Ref<BasicTrain> WagonInstance() const { return m_WagonInstance; }
+
+    // Gets a wagon ready, unless there is one.
+    void Initialize();
+    // Draws anew what it gives. `spawnWagon`: and gets it ready.
+    void ResetCraft(bool spawnWagon);
+    // Puts the wagon away that waits.
+    void ResetStation();
+    // It has been coupled, and is the station's no longer.
+    void OnWagonGiven();
+    void PlayOnWagonCreationParticles();
+
+    void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
+    void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
+    void ScalePunchGhostVisuals() override;
+    void EnableTrackEvents() override { m_TrackEvent->Enable(); }
+    void DisableTrackEvents() override { m_TrackEvent->Disable(); }
+
+protected:
+    void OnStart() override;
+    void OnDestroy() override;
+
+    virtual std::string GetWagon() const;
+    virtual void SpawnWagon(Ref<BasicTrain> train);
+
+private:
+    static constexpr int MOST_WAGONS_ON_GRID = 10;
+
+    // None for a station that belongs to no layout.
+    std::shared_ptr<StationHandler> Handler() const;
+    void CreateWagon();
+    void OnTrainEnter(Ref<BasicTrain> train);
+    bool HasWagonFor(BasicTrain& train) const;
+    void PlaySounds(Ref<BasicTrain> train);
+    Routine PlayWagonSound();
+
+    Ref<AudioClip> m_WagonSpawnClip, m_StationClip;
+    Ref<TrackEvent> m_TrackEvent;
+    Ref<StationCraftLoader> m_StationCraftLoader;
+    // How likely each wagon is, against the others.
+    std::map<eWagonId, float> m_Wagons;
+    std::vector<Ref<ParticleSystem>> m_OnWagonCreationParticles;
+
+    bool m_IsActif = false;
+    std::string m_StationCraftId;
+    Ref<BasicTrain> m_WagonInstance;
+};
+}

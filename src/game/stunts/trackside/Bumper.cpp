@@ -1,0 +1,38 @@
+#include "game/stunts/trackside/Bumper.h"
+
+#include "engine/tween/Motions.h"
+#include "game/catalogue/Global.h"
+#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainEventHandler.h"
+
+namespace game
+{
+ENGINE_FIELDS(Bumper, m_TrackEvent, m_BumperCushion, m_EndPosition)
+
+void Bumper::OnStart()
+{
+    Super::OnStart();
+    m_TrackEvent->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent>) { OnTrainHitBumper(train); });
+    m_InitialCushionPosition = m_BumperCushion->LocalPosition();
+}
+
+void Bumper::OnDestroy()
+{
+    Super::OnDestroy();
+    m_BumperAnimation.Kill();
+}
+
+void Bumper::OnTrainHitBumper(Ref<BasicTrain> train)
+{
+    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::BUMPER_TRIGGER, Ref<Bumper>(this));
+    PlayBumperAnimation();
+    Global::SFXData::PlayTrainHitBumperSFX(this);
+}
+
+void Bumper::PlayBumperAnimation()
+{
+    m_BumperAnimation.Kill();
+    m_BumperCushion->SetLocalPosition(m_InitialCushionPosition);
+    m_BumperAnimation = MoveLocalTo(m_BumperCushion, m_EndPosition->LocalPosition(), 0.2f).Ease(eEase::IN_OUT_QUAD).Loops(2, eLoop::YOYO);
+}
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/trains/zones/TrackEvent.h"
+
+namespace game
+{
+// Closes an open end of track. A train that runs into it is sent back, and its cushion gives way a little.
+class Bumper : public SubjectObserver
+{
+    ENGINE_CLASS(Bumper, SubjectObserver)
+
+protected:
+    void OnStart() override;
+    void OnDestroy() override;
+
+private:
+    void OnTrainHitBumper(Ref<BasicTrain> train);
+    void PlayBumperAnimation();
+
+    Ref<TrackEvent> m_TrackEvent;
+    Ref<SceneObject> m_BumperCushion, m_EndPosition;
+
+    Vector3 m_InitialCushionPosition;
+    Tween m_BumperAnimation;
+};
+}

@@ -1,0 +1,151 @@
+#include "game/stunts/trackside/CrashWall.h"
+
+#include "audio/AudioManager.h"
+#include "core/extensions/DictionaryExtensions.h"
+#include "core/extensions/FixedMap.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/catalogue/Global.h"
+#include "game/catalogue/VOController.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/stunts/trackside/CrashWallObject.h"
+#include "game/track/PopUp.h"
+#include "game/track/TrackPath.h"
+#include "game/trains/camera/NavigationHandler.h"
+#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainController.h"
+#include "game/trains/driving/TrainEventHandler.h"
+
+namespace game
+{
+ENGINE_FIELDS(CrashWall, m_CrashWallType, m_ResetDelay, m_ResetOnTrainEnter, m_CrashObjects, m_Track, m_TrackEvent, m_TextureOnTrain,
+              m_TrainVFXs, m_CrashParticles)
+
+namespace
+{
+// Water balloons have no sound of their own.
+constexpr auto OBJECT_ID_TO_CRASH_SFX = MakeFixedMap<std::string_view, const char*>({
+    {"EngineWashVertical", "QVBX_Drive_Wash"},
+    {"PaintWorkshopVertical", "QVBX_Drive_Paint"},
+    {"WindmillVertical", "QVBX_Drive_Flour"},
+    {"PileOfDeadLeavesVertical", "QVBX_Drive_Leaves"},
+    {"IceWallVertical", "QVBX_Drive_IceWall"},
+    {"DeliveryBoxesVertical", "QVBX_Drive_Boxes"},
+    {"PrehistoricRhinoVertical", "QVBX_Drive_Rhino"},
+    {"MagicToadstoolVertical", "QVBX_Drive_Mushroom"},
+});
+}
+
+void CrashWall::OnStart()
+{
+    Super::OnStart();
+    m_ResetTimer.m_OnDone = [this] { Reset(); };
+    m_ResetTimer.m_IsHandlingPauseManager = true;
+}
+
+void CrashWall::OnFrame() { m_ResetTimer.Update(); }
+
+void CrashWall::OnGridObjectPlaced(Ref<GridHandler> gridHandler)
+{
+    Super::OnGridObjectPlaced(gridHandler);
+    m_TrackEvent->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent>) { OnTrainEnter(train); });
+    Reset();
+}
+
+void CrashWall::OnGridObjectRemoved(Ref<GridHandler> gridHandler)
+{
+    Super::OnGridObjectRemoved(gridHandler);
+    m_TrackEvent->ClearCallBacks();
+}
+
+void CrashWall::SetGhostMode(bool ghostMode)
+{
+    Super::SetGhostMode(ghostMode);
+    if (ghostMode)
+        for (const Ref<CrashWallObject>& object : m_CrashObjects)
+            object->Owner()->SetActive(false);
+}
+
+void CrashWall::ScalePunchGhostVisuals() { PopUp(m_AutoLoadedVisuals); }
+
+// The first car breaks it, the others follow through the gap.
+void CrashWall::OnTrainEnter(Ref<BasicTrain> train)
+{
+    if (train->CurrentState() == eTrainState::CRASHED)
+        return;
+    if (m_ResetOnTrainEnter)
+        Reset();
+    if (std::exchange(m_isCrashed, true))
+        return;
+    DoCrash(train);
+    for (const eTrainVFXType effect : m_TrainVFXs)
+        train->OnTrainEventStartVFX(effect);
+    PlayTutorialLine();
+}
+
+void CrashWall::DoCrash(Ref<BasicTrain> train)
+{
+    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::CRASH_WALL_TRIGGER, Ref<CrashWall>(this));
+    m_ResetTimer.Start(m_ResetDelay);
+
+    const Vector3 direction = train->Owner()->Forward();
+    for (const CrashParticles& particles : m_CrashParticles)
+    {
+        if (particles.m_UpdateDirection)
+            particles.m_ParticlesContainer->SetForward(direction);
+        if (particles.m_PlayOnCrash)
+            particles.m_Particles->Play();
+    }
+    for (const Ref<CrashWallObject>& object : m_CrashObjects)
+        object->PlayProjection(direction);
+    PlayOnCamera(train);
+    PlaySound();
+}
+
+// Whoever rides along gets something on the window.
+void CrashWall::PlayOnCamera(Ref<BasicTrain> train)
+{
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    const Ref<NavigationHandler> handler = hud ? hud->GetNavigationHandler() : nullptr;
+    const Ref<NavigationCamera> camera = handler ? handler->GetNavigationCamera() : nullptr;
+    if (camera && camera->SelectedTrain() == train)
+        camera->PlayParticlesAnimation(m_CrashWallType);
+}
+
+void CrashWall::PlaySound()
+{
+    if (const char* const sound = GetValue(OBJECT_ID_TO_CRASH_SFX, std::string_view(GetGridObject()->ObjectID()), nullptr);
+        sound && !AudioManager::IsInstanceNull())
+        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), sound,
+                                                      Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
+}
+
+void CrashWall::PlayTutorialLine()
+{
+    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+    if (!tutorial || tutorial->CurrentFtuxType() != eBuilderModeFTUXType::PLACE_STUNTS_TRAY ||
+        GetGridObject()->ObjectID() != "PaintWorkshopVertical" || VOController::IsPlaying() ||
+        std::exchange(*Global::VOData::FTUX_PAINT_BUCKET_VO_PLAYED, true))
+        return;
+    VOController::PlayVoiceOver("FTUX_CRASH_WALL");
+}
+
+bool CrashWall::Reset()
+{
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    if (!m_ResetOnTrainEnter && builderMode && builderMode->GetTrainController()->IsTrainOnTrack(m_Track))
+    {
+        m_ResetTimer.Start(RETEST_RESET_TIME);
+        return false;
+    }
+    m_isCrashed = false;
+    for (const Ref<CrashWallObject>& object : m_CrashObjects)
+        object->Respawn();
+    for (const CrashParticles& particles : m_CrashParticles)
+        if (particles.m_PlayOnRespawn)
+            particles.m_Particles->Play();
+    return true;
+}
+}

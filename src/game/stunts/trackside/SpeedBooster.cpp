@@ -1,0 +1,66 @@
+#include "game/stunts/trackside/SpeedBooster.h"
+
+#include "app/loading/AutoLoader.h"
+#include "core/notifications/Notification.h"
+#include "game/catalogue/Global.h"
+#include "game/stunts/trackside/SpeedBoosterVisualContainer.h"
+#include "game/track/PopUp.h"
+#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainEventHandler.h"
+
+namespace game
+{
+ENGINE_FIELDS(SpeedBoosterVisualContainer, m_DirectedVisualElement, m_RotatingVisualElements)
+ENGINE_FIELDS(SpeedBooster, m_TrackEvent, m_BoostPower, m_TrainVFX)
+
+void SpeedBooster::OnGridObjectPlaced(Ref<GridHandler> gridHandler)
+{
+    Super::OnGridObjectPlaced(gridHandler);
+    ActivateBooster();
+}
+
+void SpeedBooster::OnGridObjectRemoved(Ref<GridHandler> gridHandler)
+{
+    Super::OnGridObjectRemoved(gridHandler);
+    DeactivateBooster();
+}
+
+void SpeedBooster::ActivateBooster()
+{
+    if (m_TrackEvent)
+        m_TrackEvent->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent> event) { OnTrackEventTriggered(train, event); });
+}
+
+void SpeedBooster::DeactivateBooster()
+{
+    if (m_TrackEvent)
+        m_TrackEvent->ClearCallBacks();
+}
+
+void SpeedBooster::OnNotify(Ref<ISubject> subject, const Value& arguments)
+{
+    Super::OnNotify(subject, arguments);
+    const auto news = arguments.Get<sNotification>();
+    if (!Cast<AutoLoader>(subject) || !news || news->Key != AUTO_LOAD_COMPLETED)
+        return;
+    if (const auto loaded = news->Get<Ref<SceneObject>>(0).value_or(nullptr))
+        m_VisualContainer = loaded->Get<SpeedBoosterVisualContainer>();
+}
+
+void SpeedBooster::OnTrackEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
+{
+    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::SPEED_BOOST_TRIGGER, m_BoostPower, m_TrainVFX);
+    TurnVisualsTo(train);
+    if (m_VisualContainer)
+        for (const Ref<RotatingVisualElement>& element : m_VisualContainer->RotatingVisualElements())
+            element->StartRotating(1.5f);
+}
+
+void SpeedBooster::TurnVisualsTo(Ref<BasicTrain> train)
+{
+    if (m_VisualContainer && m_VisualContainer->DirectedVisualElement())
+        m_VisualContainer->DirectedVisualElement()->UpdateDirection(train->Owner());
+}
+
+void SpeedBooster::ScalePunchGhostVisuals() { PopUp(m_AutoLoadedVisuals); }
+}

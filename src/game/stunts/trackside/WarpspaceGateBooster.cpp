@@ -1,0 +1,50 @@
+#include "game/stunts/trackside/WarpspaceGateBooster.h"
+
+#include "game/catalogue/Global.h"
+#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainEventHandler.h"
+
+#include <algorithm>
+
+namespace game
+{
+ENGINE_FIELDS(WarpspaceGateBooster, m_StartEvents, m_EndEvents, m_StartGateParticles, m_EndGateParticles)
+
+namespace
+{
+void PlayAt(Ref<TrackEvent> gate, const std::vector<Ref<TrackEvent>>& gates, const std::vector<Ref<ParticleSystem>>& particles)
+{
+    const std::size_t index = std::ranges::find(gates, gate) - gates.begin();
+    if (index < particles.size() && particles[index])
+        particles[index]->Play();
+}
+}
+
+void WarpspaceGateBooster::ActivateBooster()
+{
+    for (const Ref<TrackEvent>& gate : m_StartEvents)
+        gate->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent> event) { OnStartEventTriggered(train, event); });
+    for (const Ref<TrackEvent>& gate : m_EndEvents)
+        gate->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent> event) { OnTrackEventTriggered(train, event); });
+}
+
+void WarpspaceGateBooster::DeactivateBooster()
+{
+    for (const auto* const gates : {&m_StartEvents, &m_EndEvents})
+        for (const Ref<TrackEvent>& gate : *gates)
+            gate->ClearCallBacks();
+}
+
+void WarpspaceGateBooster::OnStartEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent> event)
+{
+    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::WARPSPACE_GATE_BOOSTER_START);
+    TurnVisualsTo(train);
+    PlayAt(event, m_StartEvents, m_StartGateParticles);
+}
+
+void WarpspaceGateBooster::OnTrackEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent> event)
+{
+    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::WARPSPACE_GATE_BOOSTER_END, m_BoostPower, m_TrainVFX);
+    PlayAt(event, m_EndEvents, m_EndGateParticles);
+}
+}

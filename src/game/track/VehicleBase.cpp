@@ -1,0 +1,150 @@
+#include "game/track/VehicleBase.h"
+
+#include "game/track/TrackAnchor.h"
+#include "game/track/TrackController.h"
+#include "game/track/TrackPath.h"
+#include "game/track/events/TrackAttachedEventController.h"
+
+namespace game
+{
+ENGINE_FIELDS(VehicleBase, m_CurrentTrackPath, m_TriggerTrackAttachedEvents)
+
+void VehicleBase::SetCurrentTrackPath(Ref<TrackPath> path)
+{
+    m_CurrentTrackPath = path;
+    m_OnCurrentTrackUpdated.Raise();
+}
+
+// On a path
+
+void VehicleBase::InitPosition(Ref<TrackPath> path, Vector3 startPosition)
+{
+    const bool isTowardEnd = FindDirection(*path, startPosition);
+    const float ratio = path->GetNearestPoint(startPosition, INCREMENT_RATIO);
+    SetCurrentTrackPath(path);
+    PlaceOn(path, (isTowardEnd ? ratio : 1 - ratio) * path->Length(), isTowardEnd);
+}
+
+// The way in which the rails run under it tells, also in loops and where both ends of a piece lie side by side. When it stands
+// across them, it takes the end that it looks at more.
+bool VehicleBase::FindDirection(const TrackPath& path, Vector3 position) const
+{
+    constexpr float ACROSS = 0.3f;
+    const Vector3 nose = Owner()->Forward();
+    const float ratio = path.GetNearestPoint(position, INCREMENT_RATIO);
+    const float along = Vector3::Dot(nose, path.Owner()->DirectionToWorld(path.GetLocalForward(ratio)));
+    if (std::abs(along) > ACROSS)
+        return along > 0;
+
+    const auto outward = [&](Ref<TrackAnchor> anchor) { return Vector3::Dot(nose, anchor->AnchorPosition()->Forward()); };
+    const float towards = outward(path.EndAnchor()) - outward(path.StartAnchor());
+    return towards != 0 ? towards > 0 : along >= 0;
+}
+
+float VehicleBase::RatioOn(const TrackPath& path, float distance, bool isTowardEnd)
+{
+    const float ratio = Clamp01(distance / path.Length());
+    return isTowardEnd ? ratio : 1 - ratio;
+}
+
+bool VehicleBase::LeadsToEnd(const TrackPath& path, Vector3 entry)
+{
+    const auto distance = [&](Ref<TrackAnchor> anchor) { return Vector3::Distance(entry, anchor->AnchorPosition()->Position()); };
+    return distance(path.StartAnchor()) < distance(path.EndAnchor());
+}
+
+Vector3 VehicleBase::EndOfPath(bool isEnd) const
+{
+    const Ref<TrackAnchor> anchor = isEnd ? m_CurrentTrackPath->EndAnchor() : m_CurrentTrackPath->StartAnchor();
+    return anchor->AnchorPosition()->Position();
+}
+
+void VehicleBase::PlaceOn(Ref<TrackPath> path, float distance, bool isTowardEnd)
+{
+    if (path != m_CurrentTrackPath)
+        SetCurrentTrackPath(path);
+    m_CurrentDistance = distance;
+    m_IsTowardEnd = isTowardEnd;
+    Owner()->SetPosition(path->GetPointOnPath(RatioOn(*path, distance, isTowardEnd)));
+    LookAlongPath();
+}
+
+void VehicleBase::LookAlongPath()
+{
+    const TrackPath& path = *m_CurrentTrackPath;
+    const float length = path.Length(), place = std::clamp(m_CurrentDistance, 0.0f, length);
+    // The same on both sides, so that cars enter and leave bends without a jerk; at the very ends the one side must do.
+    const float reach = std::clamp(std::min(place, length - place), LOOK_AT_DISTANCE / 20, LOOK_AT_DISTANCE);
+    const auto point = [&](float at) { return path.GetPointOnPath(RatioOn(path, at, m_IsTowardEnd)); };
+    const Vector3 forward = point(place + reach) - point(place - reach);
+    if (forward.SquaredLength() > 0)
+        Owner()->SetRotation(Quaternion::Look(forward, path.GetWorldUp(RatioOn(path, place, m_IsTowardEnd))));
+}
+
+// Moving
+
+bool VehicleBase::MoveBy(float distance)
+{
+    if (!m_CurrentTrackPath || !(std::abs(distance) > MOVEMENT_THRESHOLD))
+        return false;
+    const Ref<TrackPath> from = m_CurrentTrackPath;
+    const float fromRatio = RatioOn(*from, m_CurrentDistance, m_IsTowardEnd);
+    m_TraveledDistance += distance;
+
+    float reached = m_CurrentDistance + distance;
+    const bool isBeyond = reached >= from->Length() || (reached <= 0 && IsGoingBackwards());
+    if (isBeyond && !SwitchPath(reached))
+        return false;
+    PlaceOn(m_CurrentTrackPath, reached, m_IsTowardEnd);
+    if (m_TriggerTrackAttachedEvents)
+        TriggerTrackAttachedEvents(from, fromRatio);
+    return true;
+}
+
+// The distance becomes that on the new path.
+bool VehicleBase::SwitchPath(float& distance)
+{
+    const bool isBehind = distance <= 0;
+    const Vector3 joint = isBehind ? EntryPosition() : ExitPosition();
+    const float length = m_CurrentTrackPath->Length();
+    const Ref<TrackPath> next = GetNextTrackPath();
+    SetCurrentTrackPath(next);
+    if (!next)
+        return false;
+    // One that comes in backwards looks back at the joint.
+    m_IsTowardEnd = LeadsToEnd(*next, joint) != isBehind;
+    distance += isBehind ? next->Length() : -length;
+    return true;
+}
+
+Ref<TrackPath> VehicleBase::GetNextTrackPath()
+{
+    if (const Ref<TrackPath> destination = TakeDestinationPath())
+        return destination;
+    // Asked at the joint itself, not where it is: on short paths it may still be nearer to the other end.
+    return TrackController::Instance()->GetNextTrackPath(IsGoingBackwards() ? EntryPosition() : ExitPosition(), m_CurrentTrackPath);
+}
+
+Ref<TrackPath> VehicleBase::TakeDestinationPath()
+{
+    while (!m_DestinationPathIds.empty())
+    {
+        const std::string id = m_DestinationPathIds.front();
+        m_DestinationPathIds.erase(m_DestinationPathIds.begin());
+        const Ref<TrackPath> path = TrackController::Instance()->GetTrackPath(id);
+        if (path && path != m_CurrentTrackPath)
+            return path;
+    }
+    return {};
+}
+
+void VehicleBase::TriggerTrackAttachedEvents(Ref<TrackPath> from, float fromRatio)
+{
+    const float ratio = RatioOn(*m_CurrentTrackPath, m_CurrentDistance, m_IsTowardEnd);
+    const auto events =
+        TrackAttachedEventController::Instance()->GetAllTrackAttachedEventBetweenRatios(from, fromRatio, m_CurrentTrackPath, ratio);
+    for (const Ref<TrackAttachedEvent>& event : events)
+        if (event && event->IsEventActive() && event->CanTriggerEvent(this))
+            event->Trigger(this, true);
+}
+}

@@ -1,6 +1,0 @@
-#include "game/track/events/JumpTrackEvent.h"
-
-namespace game
-{
-ENGINE_FIELDS(JumpTrackEvent, m_JumpType)
-}

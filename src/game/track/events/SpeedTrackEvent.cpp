@@ -1,6 +1,0 @@
-#include "game/track/events/SpeedTrackEvent.h"
-
-namespace game
-{
-ENGINE_FIELDS(SpeedTrackEvent, m_TargetSpeedFactor, m_SmoothTime)
-}

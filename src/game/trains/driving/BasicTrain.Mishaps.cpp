@@ -1,0 +1,309 @@
+#include "app/flow/FlowManager.h"
+#include "engine/tween/Motions.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/guide/TrackHelper.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/Global.h"
+#include "game/catalogue/PausableWaitForSeconds.h"
+#include "game/catalogue/VOController.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/terrains/TerrainComponent.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/stunts/rides/RampComponent.h"
+#include "game/track/TrackPath.h"
+#include "game/track/TrackPieceComponent.h"
+#include "game/trains/camera/NavigationHandler.h"
+#include "game/trains/contacts/PhysicsComponent.h"
+#include "game/trains/driving/Engine.h"
+#include "game/trains/driving/GridObjectVehicle.h"
+#include "game/trains/driving/TrainController.h"
+#include "game/trains/driving/TrainCoupler.h"
+#include "game/trains/looks/TrainBuilder.h"
+#include "game/trains/looks/TrainVFXController.h"
+#include "settings/UserPreferences.h"
+#include "telemetry/PemboTelemetry.h"
+
+// What can go wrong, and how a train turns back.
+
+namespace game
+{
+namespace
+{
+using TrackEvents = Global::EventData::TrackEvents;
+using TrainEvents = Global::EventData::TrainEvents;
+
+template <class T>
+const T& AnyOf(const std::vector<T>& choices)
+{
+    return choices[std::size_t(GlobalRandom().Int(0, int(choices.size())))];
+}
+}
+
+// Crashes
+
+void BasicTrain::CrashTrain()
+{
+    // One that lies there already has done all that.
+    if (m_CurrentTrainState == eTrainState::CRASHED || m_DespawnTimer.IsStarted())
+        return;
+    StopAll();
+    const Ref<Tile> tile = TileBelow();
+    const Ref<GridObject> piece = tile ? tile->SnappedObject() : nullptr;
+    if (piece && piece->GetGridComponent<TrackPieceComponent>())
+        CrashBesideTrack();
+    else
+        FallOff();
+    PlayCrashSound(tile);
+    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
+        hud->OnTrainCrash(this);
+    SayIfNoEngineIsLeft();
+}
+
+void BasicTrain::StopAll()
+{
+    m_TurnSpin.Kill();
+    m_TurnHop.Kill();
+    m_LastCheckedPosition.reset();
+    m_TrainIsMoving = false;
+    DetachFromTrackPath();
+    DeactivateAllVFX();
+    Switch({Effect::CRASH_TRAIN}, true);
+    DisappearSoon();
+}
+
+void BasicTrain::CrashBesideTrack()
+{
+    m_CurrentTrainState = eTrainState::CRASHED;
+    m_CurrentActionType = eActionType::NONE;
+    if (m_TrainCollider)
+        m_TrainCollider->SetEnabled(true);
+    if (const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper())
+        helper->OnTrainCrashed(this);
+    if (m_PhysicComponent)
+        m_PhysicComponent->TriggerSpecialPhysicsBehaviour(TrainEvents::CRASH_TRIGGER);
+    CrashChildren();
+}
+
+void BasicTrain::FallOff()
+{
+    DetachFromTrain();
+    if (m_PhysicComponent)
+        m_PhysicComponent->TriggerSpecialPhysicsBehaviour(TrainEvents::FALL_TRIGGER);
+}
+
+void BasicTrain::CrashChildren()
+{
+    if (const Ref<BasicTrain> rear = RearTrain())
+        rear->CrashTrain();
+    DetachFromTrain();
+}
+
+void BasicTrain::PlayCrashSound(Ref<Tile> tile)
+{
+    static const std::vector<std::string> CRASH_ON_GROUND_SFXS{"QVBX_Nav_Crash_1", "QVBX_Nav_Crash_2", "QVBX_Nav_Crash_3"};
+
+    const Ref<GridObject> piece = tile ? tile->SnappedObject() : nullptr;
+    const Ref<TerrainComponent> terrain = piece ? piece->GetTerrainComponent() : nullptr;
+    const auto play = [this](Ref<AudioClip> clip, const char* name) { clip ? PlaySoundHere(clip) : PlaySoundHere(name); };
+    if (!terrain)
+        PlaySoundHere("QVBX_Builder_TileFall");
+    else if (terrain->TerrainType() == eTerrainType::WATER || terrain->TerrainType() == eTerrainType::BEACH_WATER)
+        play(m_WaterCrashClip, "QVBX_Nav_CrashWater");
+    else if (terrain->TerrainType() == eTerrainType::LAVA)
+        play(m_LavaCrashClip, "QVBX_Nav_CrashLava");
+    else if (!m_DefaultCrashClips.empty())
+        PlaySoundHere(AnyOf(m_DefaultCrashClips));
+    else
+        PlaySoundHere(AnyOf(CRASH_ON_GROUND_SFXS));
+}
+
+void BasicTrain::SayIfNoEngineIsLeft()
+{
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    if (!builderMode || !builderMode->GetTrainController() || !builderMode->GetTrainController()->EnginesOnTrackIds().empty())
+        return;
+    // The whole explanation once is enough.
+    const bool isKnown = VOController::HasNoMoreTrainBPlayedThisSession();
+    VOController::SetHasNoMoreTrainBPlayedThisSession(true);
+    VOController::PlayVoiceOver(isKnown ? "DRIVER_NO_MORE_ENGINE_A" : "DRIVER_NO_MORE_ENGINE_SEQUENCE");
+}
+
+// Its end
+
+void BasicTrain::DisappearSoon()
+{
+    if (m_DespawnTimer.IsStarted())
+        return;
+    if (const Ref<TrainController> controller = GetController())
+        controller->RemoveTrain(this);
+    m_DespawnTimer.m_OnDone = [this] { DespawnTrain(); };
+    m_DespawnTimer.Start();
+}
+
+void BasicTrain::DespawnTrain()
+{
+    if (!m_GridObject)
+        return;
+    m_GridObject->ActivateTouchCollider(false);
+    StartStoppableRoutine(this, PlaySelfDestroy());
+}
+
+Routine BasicTrain::PlaySelfDestroy()
+{
+    // The puff hides how it goes.
+    constexpr float DISAPPEAR_DURATION = 0.65f;
+    if (m_TrainVFXController && m_TrainVFXController->ContainsVFX(Effect::DISAPPEAR))
+    {
+        Switch({Effect::DISAPPEAR}, true);
+        co_yield PausableWaitForSeconds(DISAPPEAR_DURATION);
+    }
+    co_yield NextFrame();
+    if (m_GridObject)
+        m_GridObject->StartDeletionProcess(true, false);
+}
+
+// An engine that ought to run and doesn't is taken off the board, so that the child isn't left with it.
+void BasicTrain::HasTrainMoved()
+{
+    const Vector3 position = Owner()->Position();
+    if (!m_LastCheckedPosition || ExactOrder::Compare(*m_LastCheckedPosition, position) != 0)
+    {
+        m_LastCheckedPosition = position;
+        return;
+    }
+    if (!AreCrashRequirementsMet())
+        return;
+    PemboTelemetry::LogEvent("CrashTrainFallback", {{"Train State", std::string(NameOf(m_CurrentTrainState))},
+                                                    {"Current Train Action Type", std::string(NameOf(m_CurrentActionType))},
+                                                    {"HardwareManager Level",
+                                                     std::to_string(UserPreferences::Load<int>(GameConstants::ANDROID_QUALITY_KEY, 0))}});
+    CrashTrain();
+}
+
+bool BasicTrain::AreCrashRequirementsMet()
+{
+    const bool isOnItsWay = m_CurrentTrainState == eTrainState::DRIVING || m_CurrentTrainState == eTrainState::ACTION ||
+                            m_CurrentTrainState == eTrainState::TURN;
+    if (!Cast<Engine>(Ref(this)) || !isOnItsWay || m_CurrentActionType != eActionType::NONE)
+        return false;
+
+    const Ref<FlowManager> flow = FlowManager::IsInstanceNull() ? nullptr : FlowManager::Instance();
+    const Ref<View> view = flow ? flow->CurrentView() : nullptr;
+    if (!view || view->Key() != GameConstants::GAME_SCENE_KEY || flow->IsBusy())
+        return false;
+    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    if (!tutorial || tutorial->FtuxActivated() || !hud || hud->GameMode() == eGameMode::NAVIGATION_MODE || hud->IsCameraTransitioning() ||
+        Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
+        return false;
+
+    // One that was parked by the lever, or is held up by toys, is where it should be.
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const Ref<TrainController> controller = builderMode ? builderMode->GetTrainController() : nullptr;
+    return controller && !controller->Frozen() && controller->CurrentSpeed() > 0 && GetFrontTrain()->m_CurrentSpeedFactor > 0;
+}
+
+// Turning back
+
+void BasicTrain::TurnAround(const std::string& trigger)
+{
+    if (m_CurrentTrainState == eTrainState::CRASHED || m_CurrentTrainState == eTrainState::TURN)
+        return;
+    if ((m_CurrentTrainState == eTrainState::ACTION && m_CurrentActionType == eActionType::JUMP) || WouldFallOffRamp())
+        return CrashTrain();
+
+    const bool isDriver = m_IsDriver;
+    SetState(eTrainState::TURN, false);
+    m_CurrentActionType = eActionType::NONE;
+    m_LastValidPath = CurrentTrackPath();
+    DetachFromTrackPath();
+    ResetEventSpeedFactor();
+    TellCameraOfTurn(trigger);
+    PlayTurn(trigger);
+    if (!isDriver)
+        return;
+
+    for (const Ref<BasicTrain>& train : GetAllTrains())
+        if (train && train != Ref<BasicTrain>(this))
+            train->TurnAround(trigger);
+    ReverseConvoy(GetAllTrains());
+}
+
+// On a ramp only an engine keeps its feet.
+bool BasicTrain::WouldFallOffRamp() const
+{
+    const Ref<Tile> tile = TileBelow();
+    const Ref<GridObject> piece = tile ? tile->SnappedObject() : nullptr;
+    return piece && piece->GetGridComponent<RampComponent>() && !(m_IsDriver && Cast<Engine>(Ref(const_cast<BasicTrain*>(this))));
+}
+
+bool BasicTrain::IsTrainUnderSolidObject() const
+{
+    const Ref<BuilderMode> builderMode = GetBuilderMode();
+    const auto isUnderRoof = [&](Ref<TrainCoupler> end)
+    {
+        const Ref<Tile> tile = end ? builderMode->GetGridHandler()->GetTileFromWorldPosition(end->Owner()->Position()) : nullptr;
+        const auto& roofs = Global::GridObjectData::ROOFTOP_GRID_OBJECTS;
+        return tile && tile->SnappedObject() && std::ranges::find(roofs, tile->SnappedObject()->ObjectID()) != roofs.end();
+    };
+    return builderMode && (isUnderRoof(m_FrontTrainCoupler) || isUnderRoof(m_RearTrainCoupler));
+}
+
+// Engines hop high and spin one and a half times before a buffer; where there is a roof they only turn, and take twice as long.
+void BasicTrain::PlayTurn(const std::string& trigger)
+{
+    constexpr float DURATION = 0.333f, DURATION_UNDER_ROOF = 0.666f;
+    const bool isBumper = trigger == TrackEvents::BUMPER_TRIGGER, isEngine = bool(Cast<Engine>(Ref(this)));
+    const Vector3 spin{0, isBumper && isEngine ? 540.0f : 180.0f, 0};
+    const float height = !isBumper ? 0.3f : isEngine ? 0.5f : 0.1f;
+
+    if (IsTrainUnderSolidObject())
+        m_TurnSpin = TurnBy(Owner(), spin, DURATION_UNDER_ROOF).OnComplete(this, &BasicTrain::EndTurn);
+    else
+    {
+        m_TurnSpin = TurnBy(Owner(), spin, DURATION);
+        m_TurnHop = MoveLocalBy(Owner(), {0, height, 0}, DURATION);
+        m_TurnHop.Ease(eEase::OUT_CUBIC).Loops(2, eLoop::YOYO).OnComplete(this, &BasicTrain::EndTurn);
+    }
+    Switch({Effect::FACE_COLLISION}, true);
+}
+
+void BasicTrain::EndTurn()
+{
+    // The child may have taken it meanwhile.
+    if (m_CurrentTrainState == eTrainState::TURN)
+        TryAttachToTrack();
+}
+
+// It may ride behind another car than the one that has met something.
+void BasicTrain::TellCameraOfTurn(const std::string& trigger)
+{
+    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
+    const Ref<NavigationHandler> handler = hud ? hud->GetNavigationHandler() : nullptr;
+    const Ref<NavigationCamera> camera = handler ? handler->GetNavigationCamera() : nullptr;
+    if (!camera || !camera->IsNavigationModeActive() || camera->SelectedTrain() != Ref<BasicTrain>(this))
+        return;
+    if (trigger == TrackEvents::BUMPER_TRIGGER)
+        camera->OnBumperCollision({});
+    else
+        camera->OnFaceOff();
+}
+
+void BasicTrain::Instant180()
+{
+    const std::vector<Ref<BasicTrain>> cars = GetAllTrains();
+    for (const Ref<BasicTrain>& car : cars)
+    {
+        car->Owner()->TurnAround(car->Owner()->Position(), {0, 1, 0}, 180);
+        car->ClearDestinationPathIds();
+        const Ref<TrackPath> path = car->CurrentTrackPath();
+        car->DetachFromTrackPath();
+        car->m_LastValidPath = path;
+        car->TryAttachToTrack();
+    }
+    ReverseConvoy(cars);
+}
+}

@@ -1,0 +1,198 @@
+#include "game/trains/driving/BasicTrain.h"
+
+#include "audio/AudioManager.h"
+#include "core/extensions/ListExtensions.h"
+#include "core/time/DelayCall.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/guide/TrackHelper.h"
+#include "game/catalogue/tables/EventData.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
+#include "game/stunts/rides/RampComponent.h"
+#include "game/track/CustomTrackPath.h"
+#include "game/track/TrackController.h"
+#include "game/track/TrackPieceComponent.h"
+#include "game/trains/driving/GridObjectVehicle.h"
+#include "game/trains/driving/TrainController.h"
+#include "game/trains/driving/TrainCoupler.h"
+#include "game/trains/driving/TrainEventHandler.h"
+#include "game/trains/looks/TrainWheelsAnimationController.h"
+
+// How a car gets onto the track and off it, and where it stands.
+
+namespace game
+{
+namespace
+{
+Ref<TrackPieceComponent> TrackOn(Ref<Tile> tile)
+{
+    const Ref<GridObject> object = tile ? tile->SnappedObject() : nullptr;
+    return object ? object->GetGridComponent<TrackPieceComponent>() : nullptr;
+}
+
+// None for a path of another piece.
+Ref<RampComponent> RampOf(const TrackPath& path)
+{
+    const Ref<GridObject> piece = path.Owner()->GetAbove<GridObject>();
+    return piece ? piece->GetGridComponent<RampComponent>() : nullptr;
+}
+
+float DistanceTo(const TrackPath& path, Vector3 place)
+{
+    return Vector3::Distance(path.GetPointOnPath(path.GetNearestPoint(place, VehicleBase::INCREMENT_RATIO)), place);
+}
+}
+
+void BasicTrain::AttachVehicleToTrack(Ref<TrackPieceComponent> piece, const std::function<void()>& onNoPath)
+{
+    std::vector<Ref<TrackPath>> paths;
+    for (const std::string& id : piece->GetTrackPiece()->PathIDs())
+        if (const Ref<TrackPath> path = TrackController::Instance()->GetTrackPath(id); path && !IsFlight(*path))
+            paths.push_back(path);
+    if (paths.empty())
+        return onNoPath ? onNoPath() : void();
+
+    m_LastValidPath = nullptr;
+    const Vector3 place = Owner()->Position();
+    const Ref<TrackPath> path = *std::ranges::min_element(paths, {}, [&](const Ref<TrackPath>& each) { return DistanceTo(*each, place); });
+    const Vector2 range = TrackHelper::GetSnapRatioOnTrack(*piece, *path);
+    EnterTrack(path, std::clamp(path->GetNearestPoint(place, INCREMENT_RATIO), range.x, range.y));
+}
+
+bool BasicTrain::IsFlight(const TrackPath& path)
+{
+    const Ref<RampComponent> ramp = RampOf(path);
+    return ramp && &*ramp->RampPath() != &path;
+}
+
+void BasicTrain::EnterTrack(Ref<TrackPath> path, float ratio)
+{
+    InitPosition(path, path->GetPointOnPath(ratio));
+    m_CurrentTrainState = eTrainState::DRIVING;
+    m_CurrentActionType = eActionType::NONE;
+    const Ref<TrainController> controller = GetController();
+    if (m_TrainCollider && !(controller && Approximately(controller->CurrentSpeed(), 0)))
+        m_TrainCollider->SetEnabled(true);
+    m_TrainEventHandler->HandleEvent(Global::EventData::TrainEvents::ATTACH_ON_TRACK_EVENT);
+}
+
+// After a turn it stands where it stood: no other path is nearer, and the cars keep their distance. Only on the lip of a ramp there
+// would be no room to leap.
+bool BasicTrain::ReturnToLastPath()
+{
+    // It may have been carried away meanwhile.
+    constexpr float STILL_THERE = 0.3f;
+    const auto path = Cast<CustomTrackPath>(std::exchange(m_LastValidPath, {}));
+    if (!path || !path->GetTrackPieceComponent()->IsOnBoard() || RampOf(*path) || DistanceTo(*path, Owner()->Position()) > STILL_THERE)
+        return false;
+    EnterTrack(path, path->GetNearestPoint(Owner()->Position(), INCREMENT_RATIO));
+    return true;
+}
+
+void BasicTrain::TryAttachToTrack()
+{
+    if (m_CurrentTrainState == eTrainState::CRASHED)
+        return;
+    const Ref<Tile> tile = TileBelow();
+    if (!tile)
+        return;
+    const Ref<TrackPieceComponent> piece = TrackOn(tile);
+    if (!piece || IsOnTrackOfOthers())
+        return CrashTrain();
+    if (!ReturnToLastPath())
+        AttachVehicleToTrack(piece, [this] { CrashTrain(); });
+    HandleTrainRefresh();
+}
+
+bool BasicTrain::IsOnTrackOfOthers() const
+{
+    const Ref<TrainController> controller = GetController();
+    return controller && std::ranges::any_of(controller->TrainsOnTrack(),
+                                             [&](const Ref<BasicTrain>& train)
+                                             {
+                                                 return train && train != Ref<BasicTrain>(const_cast<BasicTrain*>(this)) &&
+                                                        Vector3::Distance(train->Owner()->Position(), Owner()->Position()) <
+                                                            MINIMUM_DISTANCE_BETWEEN_TRAINS;
+                                             });
+}
+
+// Whatever it was in the middle of is over. The plan of a flight would fetch it back to the ramp.
+void BasicTrain::DetachFromTrackPath()
+{
+    LeaveTrack();
+    m_OnArrivedAtPathEnd = {};
+    m_LandingPath = nullptr;
+    if (!AudioManager::IsInstanceNull())
+        AudioManager::Instance()->StopAllLooping3DSFXUnderTransform(Owner());
+    if (m_TrainCollider)
+        m_TrainCollider->SetEnabled(false);
+    if (m_TrainWheelsController)
+        m_TrainWheelsController->RotateWheels(0);
+    Animate(eTrainAnimationId::IDLE);
+}
+
+void BasicTrain::RefreshCurrentTrack()
+{
+    if (!m_IsDriver || CurrentTrackPath())
+        return;
+    if (m_CurrentTrainState == eTrainState::ACTION)
+        CrashTrain();
+    else if (m_CurrentTrainState == eTrainState::DRIVING)
+        TryAttachToTrack();
+}
+
+void BasicTrain::HandleTrainRefresh()
+{
+    const Ref<BuilderMode> builderMode = GetBuilderMode();
+    if (!builderMode || builderMode->Quality() == Benchmark::eBenchmarkQuality::LOW)
+        return;
+    const auto refresh = [train = Ref(this)]
+    {
+        if (train)
+            train->RefreshWholeTrain();
+    };
+    DelayCall::ByOneFrame(refresh);
+}
+
+// Where it stands
+
+Ref<Tile> BasicTrain::TileBelow() const
+{
+    const Ref<BuilderMode> builderMode = GetBuilderMode();
+    return builderMode ? builderMode->GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
+}
+
+Ref<Tile> BasicTrain::GetCurrentTile()
+{
+    const Ref<BasicTrain> front = m_IsDriver ? nullptr : FrontTrain();
+    return front ? front->GetCurrentTile() : TileBelow();
+}
+
+// One that turns around comes back to the path that it has left.
+std::vector<Ref<TrackPath>> BasicTrain::GetAllTrackPathsReachableFromCurrentTrackPath()
+{
+    const Ref<TrackPath> path = m_CurrentTrainState == eTrainState::TURN ? m_LastValidPath : CurrentTrackPath();
+    return path ? path->GetAllReachableTrackPaths() : std::vector<Ref<TrackPath>>();
+}
+
+std::vector<Ref<TrackPath>> BasicTrain::GetAllTracksUnderConvoy()
+{
+    std::vector<Ref<TrackPath>> tracks;
+    for (const Ref<BasicTrain>& train : GetAllTrains())
+    {
+        const Ref<Tile> tile = train->TileBelow();
+        if (!tile || !tile->SnappedObject())
+            return {};
+        const Ref<TrackPieceComponent> piece = TrackOn(tile);
+        if (!piece)
+            continue;
+        AddIfNewAndValid(tracks, train->CurrentTrackPath());
+        // What goes on from this piece.
+        for (const std::string& id : piece->GetTrackPiece()->PathIDs())
+            if (const Ref<TrackPath> path = TrackController::Instance()->GetTrackPath(id))
+                for (const std::string& next : path->ConnectingPaths())
+                    AddIfNewAndValid(tracks, TrackController::Instance()->GetTrackPath(next));
+    }
+    return tracks;
+}
+}

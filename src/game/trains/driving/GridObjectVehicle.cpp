@@ -1,0 +1,230 @@
+#include "game/trains/driving/GridObjectVehicle.h"
+
+#include "core/extensions/ListExtensions.h"
+#include "engine/base/Random.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/Global.h"
+#include "game/catalogue/VOController.h"
+#include "game/grid/board/Grid.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
+#include "game/grid/pieces/Surroundings.h"
+#include "game/scene/hud/GameUIController.h"
+#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/stunts/rides/RampComponent.h"
+#include "game/stunts/rides/SpinRailComponent.h"
+#include "game/track/TrackPieceComponent.h"
+#include "game/trains/contacts/PhysicsComponent.h"
+#include "game/trains/driving/Engine.h"
+#include "game/trains/driving/TrainController.h"
+#include "game/trains/driving/Wagon.h"
+#include "game/trains/looks/TrainBuilder.h"
+#include "telemetry/InGameTelemetry.h"
+
+namespace game
+{
+ENGINE_FIELDS(GridObjectVehicle, m_Vehicle, m_TrainBuilder)
+
+namespace
+{
+Ref<TrackPieceComponent> TrackOn(Ref<Tile> tile)
+{
+    const Ref<GridObject> snapped = tile ? tile->SnappedObject() : nullptr;
+    return snapped ? snapped->GetGridComponent<TrackPieceComponent>() : nullptr;
+}
+
+// Each piece once, however many tiles it covers.
+std::vector<Ref<TrackPieceComponent>> AllTrackOf(const BuilderMode& builderMode)
+{
+    std::vector<Ref<TrackPieceComponent>> track;
+    if (const Ref<Grid> grid = builderMode.GetGrid())
+        for (const Ref<Tile>& tile : grid->TileList())
+            AddIfNewAndValid(track, TrackOn(tile));
+    return track;
+}
+}
+
+void GridObjectVehicle::InitializeTrain(const std::string& trainId)
+{
+    m_Vehicle->SetTrainId(trainId);
+    m_TrainBuilder->Initialize(m_Vehicle->TrainId());
+    m_TrainRenderer = Owner()->GetAllBelow<MeshRenderer>(true);
+}
+
+void GridObjectVehicle::OnDestroy()
+{
+    m_TrainRenderer.clear();
+    Super::OnDestroy();
+}
+
+bool GridObjectVehicle::HasTrainPhysicallyMoved() const { return m_Vehicle && m_Vehicle->HasTrainPhysicallyMoved(); }
+
+// On the track
+
+bool GridObjectVehicle::SnapToGrid(bool force, bool consideredAsPreplaced)
+{
+    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
+    const Ref<TrainController> trains = builderMode ? builderMode->GetTrainController() : nullptr;
+    const Ref<Tile> tile = m_GridHandler ? m_GridHandler->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
+    const Ref<GridObject> below = tile ? tile->SnappedObject() : nullptr;
+    // A wagon that is put down in the middle of a stunt could not follow it.
+    const bool isInStunt = below && m_IsDragged && Cast<Wagon>(m_Vehicle) &&
+                           (below->GetGridComponent<SpinRailComponent>() || below->GetGridComponent<RampComponent>());
+    const Ref<TrackPieceComponent> track = isInStunt ? nullptr : TrackOn(tile);
+    if (!track)
+    {
+        if (trains)
+        {
+            trains->RemoveTrain(m_Vehicle);
+            trains->RemoveTrainOnGrid(m_Vehicle);
+        }
+        return Refuse();
+    }
+
+    m_Vehicle->AttachVehicleToTrack(track, [this] { StartDeletionProcess(false, false); });
+    if (trains)
+    {
+        trains->AddTrain(m_Vehicle);
+        trains->AddTrainOnGrid(m_Vehicle, consideredAsPreplaced);
+    }
+    if (const Ref<PhysicsComponent> physics = m_Vehicle->PhysicComponent())
+        physics->TriggerSpecialPhysicsBehaviour(Global::EventData::TrackEvents::DROPPED_ON_TRACK);
+    if (!force)
+        SendTelemetryEventItemUsed(consideredAsPreplaced);
+    return true;
+}
+
+void GridObjectVehicle::SnapVehicleToNearestTrack()
+{
+    if (const auto track = TrackOn(m_GridHandler ? m_GridHandler->GetTileFromWorldPosition(Owner()->Position()) : nullptr))
+        m_Vehicle->AttachVehicleToTrack(track);
+}
+
+void GridObjectVehicle::TakeOffTrack()
+{
+    m_Vehicle->SetState(eTrainState::DRAGGED, false);
+    m_Vehicle->DetachFromTrain();
+    m_Vehicle->DetachFromTrackPath();
+    m_Vehicle->DeactivateAllVFX();
+}
+
+void GridObjectVehicle::ReturnToTrack()
+{
+    TakeOffTrack();
+    Owner()->SetPosition(m_Vehicle->LastSavablePosition());
+    Owner()->SetAngles({0, m_Vehicle->LastSavableEulerRotation(), 0});
+    SnapToGrid(false, true);
+}
+
+Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string& trainId, Ref<TrackPieceComponent> place)
+{
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const std::vector<Ref<TrackPieceComponent>> track = builderMode ? AllTrackOf(*builderMode) : std::vector<Ref<TrackPieceComponent>>();
+    if (track.empty())
+        return {};
+    if (!place)
+        place = track[std::size_t(GlobalRandom().Int(0, int(track.size())))];
+    const auto vehicle = Cast<GridObjectVehicle>(
+        BuilderItemLoader::LoadGridObject(trainId, Global::TrayItemData::TRAY_ITEM_PATHS.at(eGridObjectType::TRAIN).TemplateFolderPath()));
+    if (!vehicle)
+        return {};
+    vehicle->SetBuilderMode(builderMode);
+    vehicle->SetInDraggingMode(true, true, false);
+    vehicle->InitializeTrain(trainId);
+
+    // As if a finger had let it go there.
+    const Vector3 position = place->Owner()->Position() + DRAG_OFFSET;
+    vehicle->Owner()->SetPosition(position);
+    TouchEvent release;
+    release.m_Position = {position.x, position.y};
+    vehicle->OnTouchEnded(release);
+    return vehicle;
+}
+
+// Fingers
+
+bool GridObjectVehicle::OnTouchBegan(const TouchEvent& event)
+{
+    const bool isClaimed = Super::OnTouchBegan(event);
+    // Nobody would tell it of the end of another touch. The tray does, whatever it answers.
+    if (isClaimed || m_IsDraggedOutOfTray)
+        m_TrainBuilder->SetHighLightLayerStatus(true);
+    m_HandledTouchMoved = false;
+    return isClaimed;
+}
+
+void GridObjectVehicle::OnTouchMoved(const TouchEvent& event)
+{
+    Super::OnTouchMoved(event);
+    if (IsDestroyed() || m_HandledTouchMoved || !m_IsDragged || m_IsDraggedOutOfTray)
+        return;
+    TakeOffTrack();
+    m_HandledTouchMoved = true;
+}
+
+void GridObjectVehicle::OnTouchEnded(const TouchEvent& event)
+{
+    if (IsDestroyed() || m_Destroyed)
+        return Super::OnTouchEnded(event);
+    m_TrainBuilder->SetHighLightLayerStatus(false);
+    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
+    const Ref<TrainController> trains = builderMode ? builderMode->GetTrainController() : nullptr;
+    const Ref<Engine> engine = Cast<Engine>(m_Vehicle);
+    const std::vector<eEngineId> present = engine && trains ? trains->EnginesOnGridIds() : std::vector<eEngineId>();
+    if (present.size() < MOST_ENGINES || std::ranges::find(present, engine->EngineId()) != present.end())
+        return Super::OnTouchEnded(event);
+
+    RemoveIfExists(builderMode->TouchedGridObject(), this);
+    builderMode->OnGridObjectDragEnded(this);
+    StartDeletionProcess(false, false);
+    VOController::PlayTooManyEnginesOnTrackVO();
+    if (const Ref<GameUIController> screen = ToolProvider::GetGameUIController())
+        screen->OnGridObjectTouchEnded(event.m_Position, this);
+    InGameTelemetry::OnTooManyTrainsSpawned();
+}
+
+void GridObjectVehicle::ScaleUpOnTouch()
+{
+    if (std::exchange(m_WasItemScaledUpOnTouch, true))
+        return;
+    const bool isPhone = Global::Device::BuilderTrayLayoutMode() == eBuilderTrayLayoutMode::IPHONE_MODE;
+    Owner()->SetLocalScale(m_InitialLocalScale * (isPhone ? IPHONE_TRAIN_SCALE : DEFAULT_TRAIN_SCALE));
+}
+
+// Its end
+
+void GridObjectVehicle::DestroyGridObject()
+{
+    const std::string trainId = m_Vehicle->TrainId();
+    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
+    const Ref<TrainController> trains = builderMode ? builderMode->GetTrainController() : nullptr;
+    if (!m_Destroyed && trains && Cast<Engine>(m_Vehicle))
+    {
+        trains->NotifyObserversTrainRemove(trainId);
+        trains->RemoveTrain(m_Vehicle);
+        trains->RemoveTrainOnGrid(m_Vehicle);
+        // The tutorial needs its engine.
+        const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
+        const eBuilderModeFTUXType step = tutorial && tutorial->FtuxActivated() ? tutorial->CurrentFtuxType() : eBuilderModeFTUXType::NONE;
+        if (step != eBuilderModeFTUXType::NONE && step != eBuilderModeFTUXType::PLACE_ENGINE &&
+            step != eBuilderModeFTUXType::THIRD_PLACE_TRACKS)
+            SpawnNewTrainOnGrid(trainId);
+        else
+            InGameTelemetry::OnPieceRemoved(this, false, false);
+    }
+    else if (trains && Cast<Wagon>(m_Vehicle))
+        trains->RemoveTrainOnGrid(m_Vehicle);
+    Super::DestroyGridObject();
+}
+
+void GridObjectVehicle::SendTelemetryEventItemUsed(bool consideredAsPreplaced)
+{
+    const Ref<Engine> engine = Cast<Engine>(m_Vehicle);
+    if (!consideredAsPreplaced && engine && m_GridObjectType == eGridObjectType::TRAIN && GenericFunctions::IsTutorialOver() &&
+        IsInGameScene())
+        InGameTelemetry::OnTrainPlaced(NameOf(engine->EngineId()), false);
+}
+}
