@@ -1,8 +1,8 @@
 # Sourced by ./play, ./check and bench/run: installs what is missing on Debian 12 and configures a preset.
 
 packages="clang-19 lld-19 libclang-rt-19-dev cmake ninja-build ccache pkg-config libsdl2-dev libepoxy-dev libgl1-mesa-dri
-  libegl1 libtinygltf-dev libstb-dev libfreetype-dev libharfbuzz-dev libsndfile1-dev libcurl4-openssl-dev ca-certificates libpng-dev libturbojpeg0-dev libpugixml-dev
-  libzip-dev nlohmann-json3-dev libssl-dev libicu-dev libbullet-dev libgmock-dev libbenchmark-dev
+  libegl1 libtinygltf-dev libstb-dev libfreetype-dev libharfbuzz-dev libsndfile1-dev libavformat-dev libswscale-dev libcurl4-openssl-dev ca-certificates libpng-dev libturbojpeg0-dev libpugixml-dev
+  libzip-dev nlohmann-json3-dev libssl-dev libicu-dev libbullet-dev libapriltag-dev libgmock-dev libbenchmark-dev
   fonts-noto-core fonts-noto-cjk fonts-sil-andika"
 
 install_missing() {
@@ -20,6 +20,8 @@ install_missing() {
 
 # prepare PRESET TARGET: quiet unless something goes wrong.
 prepare() {
+  # Pages, letters and the family's pictures, for whoever plays.
+  [ "$2" != railtots ] || packages+=" libwebkit2gtk-4.1-dev xdg-utils"
   install_missing
   local log
   if [ ! -f "build/$1/build.ninja" ]; then

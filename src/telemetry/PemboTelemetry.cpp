@@ -28,8 +28,7 @@ void PemboTelemetry::EndContext()
         return;
     const auto context = s_Contexts->back();
     s_Contexts->pop_back();
-    for (const sTelemetryEvent& event : context->m_Events)
-        LogEvent(event.m_Name, event.m_Parameters);
+    context->LogEvents();
 }
 
 void PemboTelemetry::StartTimedEvent(const std::string& eventName, const TelemetryParameters& parameters)

@@ -24,6 +24,7 @@ public:
     static void AddService(std::shared_ptr<ITelemetryService> service);
 
     static void LogEvent(const std::string& eventName, const TelemetryParameters& parameters = {});
+    static void LogEvent(const TelemetryEvent& event) { LogEvent(event.EventName(), event.GetParameters()); }
     // Contexts lie on a stack; the latest is the current one.
     static void StartContext(std::shared_ptr<TelemetryContext> context);
     static std::shared_ptr<TelemetryContext> CurrentContext();

@@ -1,19 +1,11 @@
 #pragma once
 
-#include <map>
-#include <string>
+#include "telemetry/TelemetryEvent.h"
+
 #include <vector>
 
 namespace game
 {
-using TelemetryParameters = std::map<std::string, std::string>;
-
-struct sTelemetryEvent
-{
-    std::string m_Name;
-    TelemetryParameters m_Parameters;
-};
-
 // A named group of events, such as those of one screen. They are logged when it ends.
 class TelemetryContext
 {
@@ -25,10 +17,19 @@ public:
     const std::string& ContextName() const { return m_ContextName; }
     bool TrackTelemetry() const { return m_TrackTelemetry; }
 
-    std::vector<sTelemetryEvent> m_Events;
+    void AddEvent(TelemetryEvent event)
+    {
+        if (event.IsUniqueEvent())
+            ClearEvents();
+        m_ContextEvents.push_back(std::move(event));
+    }
+    void ClearEvents() { m_ContextEvents.clear(); }
+    // In order. They stay.
+    void LogEvents() const;
 
 private:
     std::string m_ContextName;
     bool m_TrackTelemetry;
+    std::vector<TelemetryEvent> m_ContextEvents;
 };
 }

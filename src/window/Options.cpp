@@ -42,10 +42,14 @@ constexpr sOption OPTIONS[] = {
     {"--data", "DIR", "keep what is built and collected in this folder", [](sOptions& o, std::string_view v) { o.m_Data = v; }},
     {"--offscreen", "", "play without display and sound, each frame a 60th of a second, as fast as it goes",
      [](sOptions& o, std::string_view) { o.m_IsOffscreen = true; }},
+    {"--online", "", "play as if there were internet; off screen nothing leaves this machine",
+     [](sOptions& o, std::string_view) { o.m_IsOnline = true; }},
     {"--frames", "N", "end after so many frames", [](sOptions& o, std::string_view v) { o.m_Frames = ReadNumber(v, "--frames"); }},
     {"--touches", "FILE", "let a script play", [](sOptions& o, std::string_view v) { o.m_Touches = v; }},
     {"--picture", "FILE", "save the last picture as PNG", [](sOptions& o, std::string_view v) { o.m_Picture = v; }},
     {"--sound", "FILE", "save what could have been heard off screen as WAV", [](sOptions& o, std::string_view v) { o.m_Sound = v; }},
+    {"--film", "FILE", "write every second picture there as it is, for ffmpeg; see content/films",
+     [](sOptions& o, std::string_view v) { o.m_Film = v; }},
     {"--timings", "", "tell how long the start took", [](sOptions& o, std::string_view) { o.m_ShowsTimings = true; }},
 };
 }

@@ -12,6 +12,8 @@ struct sOptions
 {
     bool m_IsHelp = false;
     bool m_IsOffscreen = false;
+    // As if the device were online, though nothing leaves the machine off screen.
+    bool m_IsOnline = false;
     bool m_IsFullScreen = false;
     bool m_ShowsTimings = false;
     // 0 for as long as the player likes.
@@ -20,7 +22,7 @@ struct sOptions
     int m_Width = 0, m_Height = 0;
     // The key of a screen in the flow file, to begin with.
     std::string m_Screen;
-    std::filesystem::path m_Data, m_Touches, m_Picture, m_Sound;
+    std::filesystem::path m_Data, m_Touches, m_Picture, m_Sound, m_Film;
 };
 
 // Throws std::invalid_argument with a sentence for the player.

@@ -18,6 +18,7 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <fstream>
 #include <thread>
 
 namespace engine
@@ -65,6 +66,14 @@ void SavePicture(const std::filesystem::path& file)
     WriteFile(file, EncodePng(picture));
 }
 
+// 30 pictures a second, four bytes a pixel.
+void Film(std::ostream& film)
+{
+    Screen::Draw();
+    const Picture picture = Screen::Picture()->ToPicture();
+    film.write(reinterpret_cast<const char*>(picture.m_Pixels.data()), std::streamsize(picture.m_Pixels.size() * sizeof(Colour32)));
+}
+
 // None when nobody is to play but the player. Its pictures go where the program was started.
 std::unique_ptr<TouchScript> ReadTouches(const std::filesystem::path& file)
 {
@@ -87,6 +96,9 @@ void Play(const sOptions& options, World& world, Window& window)
 {
     const std::unique_ptr<TouchScript> hands = ReadTouches(options.m_Touches);
     std::optional<Speaker> speaker;
+    std::ofstream film;
+    if (!options.m_Film.empty())
+        film.open(options.m_Film, std::ios::binary);
     Pace pace;
     for (int frame = 0; window.HandleEvents() && !s_IsAskedToEnd && !world.IsQuitting(); ++frame)
     {
@@ -105,6 +117,8 @@ void Play(const sOptions& options, World& world, Window& window)
             hands->Play(seconds);
         world.Step(seconds);
         window.Show();
+        if (film.is_open() && frame % 2 == 0)
+            Film(film);
         ReachMilestone("first picture");
         // Only now, since the first picture need not wait for it.
         if (!speaker && !options.m_IsOffscreen)
@@ -131,6 +145,8 @@ int RunProgram(const sOptions& options)
     World world(std::move(clock));
     if (!options.m_Data.empty() || !options.m_IsOffscreen)
         SetDataRoot(options.m_Data.empty() ? UserDataRoot("railtots") : options.m_Data);
+    if (options.m_IsOnline)
+        Network::SetConnection(eNetwork::LOCAL);
     if (!options.m_IsOffscreen)
     {
         Network::Open();

@@ -1,7 +1,6 @@
 #include "window/Window.h"
 
 #include "engine/data/Picture.h"
-#include "engine/device/Desktop.h"
 #include "engine/input/Input.h"
 #include "engine/render/GraphicsCard.h"
 #include "engine/render/Screen.h"
@@ -79,14 +78,10 @@ Window::Window(const sWindowForm& form) : m_Width(form.m_Width), m_Height(form.m
     SDL_GL_GetDrawableSize(m_Window, &m_Width, &m_Height);
     Screen::SetShape(float(m_Width) / float(m_Height));
     Fit();
-
-    if (!form.m_IsOffscreen)
-        Desktop().m_Ask = [this](const auto& title, const auto& message, const auto& buttons) { return Ask(title, message, buttons); };
 }
 
 Window::~Window()
 {
-    Desktop().m_Ask = nullptr;
     GraphicsCard::Disconnect();
     SDL_GL_DeleteContext(m_Context);
     SDL_DestroyWindow(m_Window);
@@ -140,26 +135,6 @@ bool Window::HandleEvents()
 }
 
 void Window::Wait(double seconds) { SDL_WaitEventTimeout(nullptr, std::max(int(seconds * 1000), 1)); }
-
-int Window::Ask(const std::string& title, const std::string& message, const std::vector<std::string>& buttons)
-{
-    std::vector<SDL_MessageBoxButtonData> shown;
-    for (const std::string& button : buttons)
-        shown.push_back({.flags = 0, .buttonid = int(shown.size()), .text = button.c_str()});
-    shown.front().flags |= SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT;
-    shown.back().flags |= SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT;
-    const SDL_MessageBoxData question{.flags = SDL_MESSAGEBOX_INFORMATION,
-                                      .window = m_Window,
-                                      .title = title.c_str(),
-                                      .message = message.c_str(),
-                                      .numbuttons = int(shown.size()),
-                                      .buttons = shown.data(),
-                                      .colorScheme = nullptr};
-    int answer = 0;
-    if (SDL_ShowMessageBox(&question, &answer) != 0)
-        LogWarning("the question \"" + title + " " + message + "\" could not be shown: " + SDL_GetError());
-    return std::max(answer, 0);
-}
 
 void Window::Handle(const SDL_Event& event)
 {

@@ -39,9 +39,6 @@ public:
     // Sleeps until something happens, or so long.
     void Wait(double seconds);
 
-    // Shows a question in front of it and waits for the answer: the number of the button, the first when it is closed.
-    int Ask(const std::string& title, const std::string& message, const std::vector<std::string>& buttons);
-
 private:
     void Handle(const SDL_Event& event);
     void HandleInput(const SDL_Event& event);

@@ -98,8 +98,8 @@ TEST_F(AppInitializerTest, AFailingModuleLeavesAnAppThatCanBePlayed)
     EXPECT_EQ(TakeLogged()[0], "ModuleProbe: no power");
     const Ref<FlowManager> flow = FlowManager::Instance();
     ASSERT_TRUE(flow->CurrentView());
-    EXPECT_EQ(flow->CurrentView()->Key(), "SPLASH");
-    Touch("wait 0.5\ntap 640 300\nwait 1");
+    EXPECT_EQ(flow->CurrentView()->Key(), "VIDEO_PLAYER") << "the film of the start";
+    Touch("wait 0.5\nkey BACK\nwait 1");
     ASSERT_TRUE(flow->CurrentView());
     EXPECT_EQ(flow->CurrentView()->Key(), "INTRO_BUILDER_SHOW_CASE") << "the game goes on";
     TakeLogged();

@@ -39,6 +39,8 @@ public:
 
 protected:
     void OnReleaseUnused() override;
+    // What still plays keeps its samples.
+    void OnDestroy() override { m_Samples.reset(); }
 
 private:
     static Held<AudioClip> Read(const ResourceFile& file);

@@ -31,7 +31,12 @@ void OpenWithSystem(const std::string& address)
     std::thread([process] { waitpid(process, nullptr, 0); }).detach();
 }
 
-PerRun<sDesktop> s_Desktop([] { return sDesktop{.m_Ask = {}, .m_Open = OpenWithSystem}; });
+PerRun<sDesktop> s_Desktop(
+    []
+    {
+        return sDesktop{
+            .m_Ask = {}, .m_Text = [](const std::string&, const std::string& otherwise) { return otherwise; }, .m_Open = OpenWithSystem};
+    });
 }
 
 sDesktop& Desktop() { return *s_Desktop; }

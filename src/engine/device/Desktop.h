@@ -9,8 +9,12 @@ namespace engine
 // What the desktop around the game does for it. The window fills in what needs one; a run without a window does without.
 struct sDesktop
 {
-    // Shows a question and waits for the answer: the number of the button, the first when it is closed without one.
-    std::function<int(const std::string& title, const std::string& message, const std::vector<std::string>& buttons)> m_Ask;
+    // Shows a question. The answer is the number of the button, and comes later, once.
+    std::function<void(const std::string& title, const std::string& message, const std::vector<std::string>& buttons,
+                       std::function<void(int)> answer)>
+        m_Ask;
+    // The game's words in the player's language, by their key; the second in a run without any.
+    std::function<std::string(const std::string& key, const std::string& otherwise)> m_Text;
     // Hands an address to the program that the user has chosen for it.
     std::function<void(const std::string& address)> m_Open;
 };

@@ -1,5 +1,7 @@
 #include "engine/device/DesktopAnswers.h"
 
+#include "engine/ar/Surroundings.h"
+#include "engine/ar/WebCamera.h"
 #include "engine/base/Event.h"
 #include "engine/base/Log.h"
 #include "engine/base/PerRun.h"
@@ -9,8 +11,12 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/DeviceFacts.h"
+#include "engine/device/Helper.h"
+#include "engine/device/MoviePlayer.h"
+#include "engine/device/WebPage.h"
 #include "engine/net/Network.h"
 #include "engine/net/Uri.h"
+#include "engine/render/Texture.h"
 #include "engine/resources/ResourceFolders.h"
 #include "engine/scene/World.h"
 
@@ -131,19 +137,66 @@ Value ShowPopup(In in)
     World::Current().Post(
         [title = in.Text(0), message = in.Text(1), buttons, listener = in.Text(5)]
         {
-            if (!Desktop().m_Ask)
-                LogInfo("nobody is there to answer: " + title + " " + message);
-            const int button = Desktop().m_Ask ? Desktop().m_Ask(title, message, buttons) : 0;
-            SendMessage(listener, button == 0 ? "OnNativePopupCancel" : "OnNativePopupOtherButton", std::to_string(button));
+            const auto answer = [listener](int button)
+            { SendMessage(listener, button == 0 ? "OnNativePopupCancel" : "OnNativePopupOtherButton", std::to_string(button)); };
+            if (Desktop().m_Ask)
+                return Desktop().m_Ask(title, message, buttons, answer);
+            LogInfo("nobody is there to answer: " + title + " " + message);
+            answer(0);
         });
     return {};
 }
 
 Value ShowPage(In in)
 {
-    OpenAddress(in.Text(0));
-    // It stands in a window of its own. For the game the page is closed, or it would wait for that.
-    PostMessage("NativeWebViewManager", "CloseCurrentWebView");
+    WebPage::Open(in.Text(0));
+    return {};
+}
+// What counts for the next page.
+DeviceCalls::Answer Note(std::string& (*text)())
+{
+    return [text](In in)
+    {
+        text() = in.Text(0);
+        return Value();
+    };
+}
+
+// The family chooses one of its pictures. The game makes a texture of that size, which is filled then.
+PerRun<std::unique_ptr<Helper>> s_PictureChoice;
+PerRun<Picture> s_Chosen;
+
+void TakePicture(const std::string& line)
+{
+    if (constexpr std::string_view CHOSEN = "CHOSEN "; line.starts_with(CHOSEN))
+        try
+        {
+            *s_Chosen = ReadPicture(line.substr(CHOSEN.size()));
+        }
+        catch (const PictureError& error)
+        {
+            LogWarning(error.what());
+        }
+    if (line != "CLOSED")
+        return;
+    s_PictureChoice->reset();
+    const int width = s_Chosen->m_Width, height = s_Chosen->m_Height;
+    Tell("photos", width ? "ChoosePhotoSucceed" : "ChoosePhotoCancel", std::to_string(width) + ";" + std::to_string(height));
+}
+
+Value ChoosePicture(In)
+{
+    *s_Chosen = {};
+    if (Helper::IsThere())
+        *s_PictureChoice = std::make_unique<Helper>(std::vector<std::string>{"--pictures", PicturesFolder()}, TakePicture);
+    else
+        Tell("photos", "ChoosePhotoCancel");
+    return {};
+}
+
+Value FillPicture(In in)
+{
+    in.Get<Ref<Texture>>(0)->SetPicture(std::exchange(*s_Chosen, {}));
     return {};
 }
 
@@ -154,16 +207,99 @@ Value WriteLetter(In in)
     return {};
 }
 
+// The camera is asked for by 0. Everything else is allowed on a desktop.
+constexpr int CAMERA = 0;
+
+// Until the game is started again.
+PerRun<bool> s_IsToyRoomWanted;
+
+Value IsAllowed(In in)
+{
+    return in.Get<int>(0) != CAMERA || Surroundings::IsCameraAllowed() || *s_IsToyRoomWanted || !WebCamera::IsThere();
+}
+
+// Puts the play mat where a grown-up finds it, on the paper of the country.
+void SavePlayMat()
+{
+    constexpr std::string_view LETTER_REGIONS[] = {"US", "CA", "MX", "PH", "CL", "CO", "CR", "DO", "GT", "NI", "PA", "PR", "SV", "VE"};
+    const bool isLetter = std::ranges::find(LETTER_REGIONS, SystemRegion()) != std::end(LETTER_REGIONS);
+    try
+    {
+        CopyFile(PackagedFile(isLetter ? "PlayMat/Letter.pdf" : "PlayMat/A4.pdf"), PicturesFolder() / "Railtots play mat.pdf");
+    }
+    catch (const FileError& error)
+    {
+        LogWarning(error.what());
+    }
+}
+
+// What is asked for, who is told, and by which function.
+Value AskPermission(In in)
+{
+    const auto answer = [listener = in.Text(1), function = in.Text(2)](bool isAllowed)
+    { PostMessage(listener, function, isAllowed ? "GRANTED" : "DENIED"); };
+    if (IsAllowed(in).Get(false) || !Desktop().m_Ask)
+    {
+        answer(true);
+        return {};
+    }
+    // A grown-up answers, so it is no screen of the game.
+    World::Current().Post(
+        [answer]
+        {
+            SavePlayMat();
+            Desktop().m_Ask(
+                Desktop().m_Text("CAMERA_QUESTION_TITLE", "For grown-ups"),
+                Desktop().m_Text("CAMERA_QUESTION_MESSAGE", "Railtots can put the railway on your own table: with the camera, and the "
+                                                            "play mat that now lies among your pictures, to be printed. No picture of "
+                                                            "the camera leaves this computer. Without it there is a toy room."),
+                {Desktop().m_Text("CAMERA_QUESTION_LATER", "Not now"), Desktop().m_Text("CAMERA_QUESTION_TOY_ROOM", "Toy room"),
+                 Desktop().m_Text("CAMERA_QUESTION_CAMERA", "Camera")},
+                [answer](int choice)
+                {
+                    constexpr int NOT_NOW = 0, TOY_ROOM = 1, WITH_CAMERA = 2;
+                    if (choice == WITH_CAMERA)
+                        Surroundings::AllowCamera(true);
+                    *s_IsToyRoomWanted = choice == TOY_ROOM;
+                    answer(choice != NOT_NOW);
+                });
+        });
+    return {};
+}
+
 Value AddToPictures(In in)
 {
     Tell("pictures", "SaveResult", FileExists(in.Text(0)) ? "SUCCESS" : "FAILURE");
     return {};
 }
 
-Value PlayMovie(In in)
+// Interfaces of the game, by the class that calls them.
+PerRun<std::map<std::string, DeviceProxy>> s_Proxies;
+
+DeviceCalls::Answer SetProxy(const char* type)
 {
-    LogWarning("skipped the movie " + in.Text(0) + ": the desktop has no player of its own");
-    Tell("movies", "OnMovieSkipped");
+    return [type](In in)
+    {
+        (*s_Proxies)[type] = in.Get<DeviceProxy>(0);
+        return Value();
+    };
+}
+
+void CallProxy(const char* type, const char* function)
+{
+    if (const auto found = s_Proxies->find(type); found != s_Proxies->end())
+        World::Current().Post([proxy = found->second, function] { proxy(function); });
+}
+
+Value AddToMediaStore(In in)
+{
+    CallProxy("media", FileExists(in.Text(0)) ? "OnAddImageSucceeded" : "OnAddImageFailed");
+    return {};
+}
+
+Value ConnectToStore(In)
+{
+    CallProxy("referrer", "OnFeatureUnsupported");
     return {};
 }
 
@@ -236,20 +372,28 @@ std::vector<sDeviceClass> DesktopAnswers()
          }},
         {"com.NativeUtilities.NetworkReachability.NetworkReachability", {{"InitializeReachabilityWrapper", WatchNetwork}}},
         {"com.NativeUtilities.NativePopup.NativePopup", {{"ShowPopup", ShowPopup}}},
-        {"com.NativeUtilities.NativeWebView.NativeWebViewController", {{"ShowWebView", ShowPage}}},
+        {"com.NativeUtilities.NativeWebView.NativeWebViewController",
+         {
+             {"ShowWebView", ShowPage},
+             {"CloseWebView",
+              [](In)
+              {
+                  WebPage::Close();
+                  return Value();
+              }},
+             {"IsAvailable", [](In) { return Value(WebPage::IsAvailable()); }},
+             {"SetAllowedDomains", Note(WebPage::Allowed)},
+             {"SetDeniedDomains", Note(WebPage::Denied)},
+             {"SetScript", Note(WebPage::Script)},
+         }},
         {"com.NativeUtilities.PemboEngineInterface", {{"RegisterCallback", Listen("links")}}},
         {"com.pembo.sharing.SharingManager", {{"SendEmail", WriteLetter}}},
 
         {"com.Permissions.Permissions",
          {
-             {"CheckPermission", Always(true)},
+             {"CheckPermission", IsAllowed},
              {"AreRequiredPermissionsGranted", Always(true)},
-             {"RequestPermission",
-              [](In in)
-              {
-                  PostMessage(in.Text(1), in.Text(2), "GRANTED");
-                  return Value();
-              }},
+             {"RequestPermission", AskPermission},
          }},
 
         {"com.NativeImages.NativeImageManager",
@@ -259,29 +403,16 @@ std::vector<sDeviceClass> DesktopAnswers()
              {"ScanImage", AddToPictures},
              {"SavePhotoToLibrary", AddToPictures},
          }},
+        // For versions above 28.
+        {"com.NativeImages.MediaProvider", {{"setProxy", SetProxy("media")}, {"addImageToMediaStore", AddToMediaStore}}},
         {"com.Photo.PhotoPicker",
          {
              {"RegisterPhotoPickerCallbacks", Listen("photos")},
-             {"ChoosePhoto",
-              [](In)
-              {
-                  Tell("photos", "ChoosePhotoCancel");
-                  return Value();
-              }},
-             {"PhotoModuleBindTexture", Nothing},
+             {"ChoosePhoto", ChoosePicture},
+             {"PhotoModuleBindTexture", FillPicture},
          }},
 
-        {"com.NativeMoviePlayer.MoviePlayerController",
-         {
-             {"SetEngineObjectName", Listen("movies")},
-             {"SetBooleanVariable", Nothing},
-             {"SetDelayValue", Nothing},
-             {"SetScale", Nothing},
-             {"SetVolume", Nothing},
-             {"PlayFromAsset", PlayMovie},
-             {"PlayURL", PlayMovie},
-             {"AssetExists", IsPackaged},
-         }},
+        {"com.NativeMoviePlayer.MoviePlayerController", MoviePlayer::Answers()},
         {"com.pembo.videos.Videos", {{"fileExistsInPackagedAssets", IsPackaged}}},
         {"com.pembo.voiceovers.Voiceovers", {{"fileExistsInPackagedAssets", IsPackaged}}},
 
@@ -311,8 +442,9 @@ std::vector<sDeviceClass> DesktopAnswers()
         {"com.RateThisApp.RateThisAppWrapper", {{"TryRate", Nothing}}},
         {"com.pembo.telemetry.GooglePlayInstallReferrerClient",
          {
+             {"setProxy", SetProxy("referrer")},
              {"isConnected", Always(false)},
-             {"connect", Nothing},
+             {"connect", ConnectToStore},
              {"disconnect", Nothing},
              {"getReferrerDetailsJSON", Always("")},
          }},

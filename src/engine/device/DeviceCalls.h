@@ -41,6 +41,11 @@ private:
     std::vector<Value> m_Values;
 };
 
+// What the game hands over where the device calls it back through an interface. It hears the function's name, between frames:
+//
+//     DeviceCalls::Call("com.NativeImages.MediaProvider", "setProxy", {DeviceProxy(Bind(this, &AndroidMediaProvider::OnCall))});
+using DeviceProxy = std::function<void(const std::string& function)>;
+
 // The device's own classes, which the game calls by name. What a class answers later comes as a message to an object of the
 // scene. See DesktopAnswers.cpp for those that a desktop has.
 class DeviceCalls

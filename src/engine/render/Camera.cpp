@@ -120,8 +120,11 @@ Ray Camera::ScreenRay(Vector3 screen) const
 
 void Camera::Render()
 {
-    Painter::Paint(*this);
     const Ref<Texture> drawn = m_Target ? Ref<Texture>(m_Target) : Screen::Picture();
+    for (const Ref<IPictureGround>& ground : Owner()->GetAll<IPictureGround>())
+        if (drawn->TargetOnCard())
+            ground->OnPictureBegins(drawn);
+    Painter::Paint(*this);
     for (const Ref<Component>& component : Owner()->GetAll<Component>())
         if (auto* const effect = dynamic_cast<IPictureEffect*>(&*component);
             effect && component->IsActiveAndEnabled() && drawn->TargetOnCard())

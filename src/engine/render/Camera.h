@@ -27,6 +27,14 @@ public:
     virtual void OnPictureDrawn(Ref<Texture> from, Ref<Texture> to) = 0;
 };
 
+// A component beside a camera that draws what lies behind everything, such as the real room. The camera clears the depth only.
+class IPictureGround
+{
+public:
+    virtual ~IPictureGround() = default;
+    virtual void OnPictureBegins(Ref<Texture> to) = 0;
+};
+
 // Of a picture of this size.
 sPixelRect InPixels(Rect part, float width, float height);
 

@@ -155,6 +155,12 @@ void Texture::SetPlainData()
     Changed();
 }
 
+void Texture::SetChanging()
+{
+    m_Form.m_HasSteps = false;
+    Changed();
+}
+
 unsigned Texture::OnCard() const
 {
     if (!GraphicsCard::IsThere())
@@ -192,7 +198,8 @@ void Texture::OnDestroy()
 {
     GraphicsCard::FreeTexture(m_OnCard);
     GraphicsCard::FreeTarget(m_Target);
-    m_Pixels = {};
+    // "= {}" would keep the room.
+    m_Pixels = std::vector<Colour32>();
     m_Form.m_Width = m_Form.m_Height = 0;
     m_Samples = 0;
 }

@@ -54,6 +54,8 @@ public:
     void SetSmooth(bool isSmooth);
     // For data such as a table of colours, which is neither blended with smaller copies nor taken as light.
     void SetPlainData();
+    // For one that is another picture in each frame: the card keeps no smaller copies of it.
+    void SetChanging();
 
     // For the renderer. 0 without a window.
     unsigned OnCard() const;

@@ -206,6 +206,8 @@ void DataServerClient::DispatchQueuedRequests()
 {
     if (AllRequestsSent())
         return;
+    if (m_ServerUrl.empty())
+        return AnswerFromPackage();
     if (!m_IsInternetReachable)
     {
         HandleSendingError(eRequestError::NO_INTERNET, "DataServerClient: No Internet");
@@ -224,6 +226,23 @@ void DataServerClient::DispatchQueuedRequests()
         }
     if (!keys.empty())
         Start(RequestData(MakeQuery(keys)));
+}
+
+// Without a server the packaged documents are what it would say.
+void DataServerClient::AnswerFromPackage()
+{
+    for (const DataServerRequestRef& request : std::exchange(m_Requests, {}))
+    {
+        const auto packaged = JSONFile::DefaultPathWithKey(request->Key());
+        JSONFile document;
+        document.Initialize(packaged.value_or(""));
+        request->m_Data = document.ToJson();
+        if (packaged)
+            request->SetError(eRequestError::OK, "");
+        else
+            request->SetError(eRequestError::INVALID, "DataServerClient: No data for Key: " + request->Key());
+        request->RequestComplete();
+    }
 }
 
 std::string DataServerClient::MakeQuery(const std::vector<std::string>& keys) const

@@ -72,6 +72,7 @@ private:
 
     Routine ProcessQueuedRequests();
     void DispatchQueuedRequests();
+    void AnswerFromPackage();
     bool AllRequestsSent() const;
     std::string MakeQuery(const std::vector<std::string>& keys) const;
     Routine RequestData(std::string url);

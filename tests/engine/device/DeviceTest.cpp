@@ -7,6 +7,8 @@
 #include "engine/net/Network.h"
 #include "tests/support/GameTest.h"
 
+#include <thread>
+
 namespace game
 {
 namespace
@@ -30,9 +32,10 @@ private:
     void SaveResult(const std::string& text) { Hear("picture", text); }
     void CloseCurrentWebView() { Hear("page", "closed"); }
     void OnMovieSkipped() { Hear("movie", "skipped"); }
+    void OnMovieCompleted() { Hear("movie", "completed"); }
 };
 ENGINE_FIELDS(Hearer, &Hearer::InternetIsReachableCallback, &Hearer::OnNativePopupCancel, &Hearer::OnNativePopupOtherButton,
-              &Hearer::OnPermission, &Hearer::SaveResult, &Hearer::CloseCurrentWebView, &Hearer::OnMovieSkipped)
+              &Hearer::OnPermission, &Hearer::SaveResult, &Hearer::CloseCurrentWebView, &Hearer::OnMovieSkipped, &Hearer::OnMovieCompleted)
 }
 
 class DeviceTest : public GameTest
@@ -88,10 +91,10 @@ TEST_F(DeviceTest, APopupIsAlwaysAnswered)
     EXPECT_EQ(Heard(), std::vector<std::string>{"cancel 0"});
 
     std::vector<std::string> shown;
-    Desktop().m_Ask = [&](const std::string&, const std::string&, const std::vector<std::string>& buttons)
+    Desktop().m_Ask = [&](const std::string&, const std::string&, const std::vector<std::string>& buttons, std::function<void(int)> answer)
     {
         shown = buttons;
-        return 2;
+        answer(2);
     };
     show();
     EXPECT_EQ(Heard(), std::vector<std::string>{"button 2"});
@@ -124,6 +127,27 @@ TEST_F(DeviceTest, LaterAnswersComeAsMessages)
     EXPECT_EQ(TakeLogged().size(), 1u);
 }
 
+TEST_F(DeviceTest, AMovieEndsWithAReportOrWithItsScreen)
+{
+    constexpr const char* MOVIES = "com.NativeMoviePlayer.MoviePlayerController";
+    DeviceCalls::Call(MOVIES, "SetEngineObjectName", {m_Name});
+    EXPECT_TRUE(DeviceCalls::Ask<bool>(MOVIES, "AssetExists", {"Films/Steps.webm"}));
+    DeviceCalls::Call(MOVIES, "PlayFromAsset", {"Films/Steps.webm", Value()});
+    const auto isOver = [&]
+    {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        return !m_Hearer->m_Heard.empty();
+    };
+    EXPECT_TRUE(RunUntil(isOver, 1000, 0.005f));
+    EXPECT_EQ(Heard(), std::vector<std::string>{"movie completed"});
+
+    DeviceCalls::Call(MOVIES, "PlayFromAsset", {"Films/Steps.webm", Value()});
+    Run(5);
+    Destroy(m_Hearer->Owner());
+    Run(2);
+    EXPECT_FALSE(m_World->Find("Movie"));
+}
+
 TEST_F(DeviceTest, OnlyPagesAndLettersAreOpened)
 {
     std::vector<std::string> opened;
@@ -137,10 +161,16 @@ TEST_F(DeviceTest, OnlyPagesAndLettersAreOpened)
     EXPECT_EQ(TakeLogged().size(), 6u);
     EXPECT_EQ(opened.size(), 2u);
 
-    // A refused one counts as closed too.
-    DeviceCalls::Call("com.NativeUtilities.NativeWebView.NativeWebViewController", "ShowWebView", {"file:///"});
-    EXPECT_EQ(Heard(), std::vector<std::string>{"page closed"});
-    TakeLogged();
+    // A refused one counts as closed too. Those who may be opened are named for one page at a time.
+    constexpr const char* PAGES = "com.NativeUtilities.NativeWebView.NativeWebViewController";
+    for (const char* address : {"file:///", "https://other.example/", "https://notpembo.example/", "https://www.pembo.example/a"})
+    {
+        DeviceCalls::Call(PAGES, "SetAllowedDomains", {"maker.example,pembo.example"});
+        DeviceCalls::Call(PAGES, "ShowWebView", {address});
+        EXPECT_EQ(Heard(), std::vector<std::string>{"page closed"});
+    }
+    EXPECT_EQ(TakeLogged().size(), 3u);
+    EXPECT_EQ(opened.size(), 3u);
 }
 
 TEST_F(DeviceTest, TheDeviceKeepsItsIdentifier)

@@ -7,6 +7,7 @@
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
 #include "engine/net/Uri.h"
+#include "engine/resources/ResourceFolders.h"
 #include "persistence/dataserver/DataServerClientInitializer.h"
 #include "telemetry/ABTest.h"
 #include "tests/engine/net/TestServer.h"
@@ -140,6 +141,33 @@ TEST_F(DataServerClientTest, ASignedAnswerCountsAndIsKept)
     Begin(server.Address("/"));
     EXPECT_TRUE(DataServerClient::Cache().GetAllFilePaths("Tray").empty());
     EXPECT_EQ(ListFiles(DataFolder(), "*.json").size(), 0u);
+}
+
+// Some take nothing but its answers.
+TEST_F(DataServerClientTest, WithoutAnAddressThePackagedDocumentsAreTheAnswers)
+{
+    Network::SetConnection(eNetwork::NONE);
+    Run(21);
+    Begin("");
+    Ask("Tray");
+    Ask("Nothing");
+    WaitForAnswers(2);
+    EXPECT_EQ(m_Answers["Tray"], R"({"Toys":1})");
+    EXPECT_EQ(m_Errors, (std::vector{eRequestError::OK, eRequestError::INVALID}));
+}
+
+TEST_F(DataServerClientTest, EachDocumentOfThePackageHasItsAnswer)
+{
+    Begin("");
+    std::size_t count = 0;
+    for (const auto& file : ListFiles(ResourceFolders().front() / "Configs", "*.json"))
+        if (file.parent_path().filename() == "Configs" && ++count)
+            Ask(file.stem());
+    EXPECT_GT(count, 20u);
+    WaitForAnswers(count);
+    EXPECT_THAT(m_Errors, Each(eRequestError::OK));
+    for (const auto& [key, answer] : m_Answers)
+        EXPECT_GT(answer.size(), 2u) << key << ".json is empty, which counts as no document";
 }
 
 TEST_F(DataServerClientTest, WhatCannotBeTrustedOrReadChangesNothing)

@@ -1,0 +1,7 @@
+#include "ads/AdvertisementHelperInitializer.h"
+
+namespace game
+{
+ENGINE_FIELDS(AdvertisementHelperSettings)
+ENGINE_FIELDS(AdvertisementHelperInitializer)
+}

@@ -1,0 +1,7 @@
+#include "network/PemboNetworkCrossPromotionInitializer.h"
+
+namespace game
+{
+ENGINE_FIELDS(PemboNetworkCrossPromotionSettings)
+ENGINE_FIELDS(PemboNetworkCrossPromotionInitializer)
+}

@@ -1,0 +1,6 @@
+#include "network/hub/PemboNetworkHubInitializer.h"
+
+namespace game
+{
+ENGINE_FIELDS(PemboNetworkHubInitializer)
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "app/modules/ModuleInitializer.h"
+
+namespace game
+{
+// Offers the hub to those who show advertisements.
+class PemboNetworkHubInitializer : public ModuleInitializerWith<ModuleSettings>
+{
+    ENGINE_CLASS(PemboNetworkHubInitializer, ModuleInitializerWith<ModuleSettings>)
+
+protected:
+    void InitializeModule() override { OnSuccess(); }
+    bool IsModuleInitialized() const override { return true; }
+};
+}

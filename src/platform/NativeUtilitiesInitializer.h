@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/modules/ModuleInitializer.h"
+
+namespace game
+{
+class NativeUtilitiesSettings : public ModuleSettings
+{
+    ENGINE_CLASS(NativeUtilitiesSettings, ModuleSettings)
+
+public:
+    // In bytes. With less the start waits; -1 never does.
+    std::int64_t RequiredFreeSpace() const { return m_RequiredFreeSpace; }
+    bool IsNativeAudioEnabled() const { return m_IsNativeAudioEnabled; }
+    bool IsSearchAdAttributionEnabled() const { return m_IsSearchAdAttributionEnabled; }
+    // Texts of the card that says so.
+    const std::string& StorageErrorMessageKey() const { return m_StorageErrorMessageKey; }
+    const std::string& StorageErrorTitleKey() const { return m_StorageErrorTitleKey; }
+    const std::string& StorageErrorButtonKey() const { return m_StorageErrorButtonKey; }
+
+private:
+    std::int64_t m_RequiredFreeSpace = -1;
+    bool m_IsNativeAudioEnabled = true;
+    bool m_IsSearchAdAttributionEnabled = true;
+    std::string m_StorageErrorMessageKey = "NO_MEMORY_POPUP_MSG";
+    std::string m_StorageErrorTitleKey = "Error";
+    std::string m_StorageErrorButtonKey = "OK";
+};
+
+// The services of the device, and whether it has room for the game.
+class NativeUtilitiesInitializer : public ModuleInitializerWith<NativeUtilitiesSettings>
+{
+    ENGINE_CLASS(NativeUtilitiesInitializer, ModuleInitializerWith<NativeUtilitiesSettings>)
+
+protected:
+    void InitializeModule() override { OnSuccess(); }
+    bool IsModuleInitialized() const override { return true; }
+};
+}

@@ -1,0 +1,6 @@
+#include "settings/LegalRequirementsInitializer.h"
+
+namespace game
+{
+ENGINE_FIELDS(LegalRequirementsInitializer)
+}

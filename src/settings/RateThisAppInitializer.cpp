@@ -1,0 +1,7 @@
+#include "settings/RateThisAppInitializer.h"
+
+namespace game
+{
+ENGINE_FIELDS(RateThisAppSettings)
+ENGINE_FIELDS(RateThisAppInitializer)
+}

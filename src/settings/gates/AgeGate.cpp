@@ -1,0 +1,6 @@
+#include "settings/gates/AgeGate.h"
+
+namespace game
+{
+ENGINE_FIELDS(AgeGate)
+}

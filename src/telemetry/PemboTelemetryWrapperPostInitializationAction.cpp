@@ -1,0 +1,6 @@
+#include "telemetry/PemboTelemetryWrapperPostInitializationAction.h"
+
+namespace game
+{
+ENGINE_FIELDS(PemboTelemetryWrapperPostInitializationAction)
+}

@@ -1,0 +1,7 @@
+#include "telemetry/ProductAnalyticsInitializer.h"
+
+namespace game
+{
+ENGINE_FIELDS(ProductAnalyticsSettings)
+ENGINE_FIELDS(ProductAnalyticsInitializer)
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/modules/ModuleInitializer.h"
+
+namespace game
+{
+class ProductAnalyticsSettings : public ModuleSettings
+{
+    ENGINE_CLASS(ProductAnalyticsSettings, ModuleSettings)
+};
+
+// Reports how the game is played, where an owner has a collector for it.
+class ProductAnalyticsInitializer : public ModuleInitializerWith<ProductAnalyticsSettings>
+{
+    ENGINE_CLASS(ProductAnalyticsInitializer, ModuleInitializerWith<ProductAnalyticsSettings>)
+
+protected:
+    void InitializeModule() override { OnSuccess(); }
+    bool IsModuleInitialized() const override { return true; }
+};
+}
