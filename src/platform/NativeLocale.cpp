@@ -1,13 +1,13 @@
 #include "platform/NativeLocale.h"
 
 #include "engine/data/Locale.h"
-#include "engine/device/DeviceCalls.h"
+#include "platform/Utils.h"
 
 namespace game
 {
 std::string NativeLocale::GetCountryCode()
 {
-    const auto country = engine::DeviceCalls::Ask<std::string>("com.NativeUtilities.Utils.Utils", "getUserCountry");
+    const std::string country = Utils::GetUserCountry();
     return country.empty() ? engine::SystemLanguage() : country;
 }
 }

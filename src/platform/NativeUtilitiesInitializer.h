@@ -27,13 +27,16 @@ private:
     std::string m_StorageErrorButtonKey = "OK";
 };
 
-// The services of the device, and whether it has room for the game.
+// Makes sure that the device has room for the game. With too little it says so, and the start waits for the answer and then fails.
 class NativeUtilitiesInitializer : public ModuleInitializerWith<NativeUtilitiesSettings>
 {
     ENGINE_CLASS(NativeUtilitiesInitializer, ModuleInitializerWith<NativeUtilitiesSettings>)
 
+public:
+    static void ShowInsufficientFreeSpaceDialog(const NativeUtilitiesSettings& settings, std::function<void()> onConfirm);
+
 protected:
-    void InitializeModule() override { OnSuccess(); }
+    void InitializeModule() override;
     bool IsModuleInitialized() const override { return true; }
 };
 }
