@@ -10,5 +10,8 @@ class NativeApp
 public:
     // The object that hears it. The device calls functions of its components by their names, such as OnOpenUrl.
     static void SetListener(Ref<Component> listener);
+    // Permissions knows better; this device says nothing here.
+    static int GetCameraAuthorizationStatus() { return 0; }
+    static void AskForCameraAuthorization() {}
 };
 }

@@ -5,6 +5,12 @@
 
 namespace game
 {
+void DialogBuilder::CloseOnConfirm()
+{
+    const Ref<FlowManager> flow = FlowManager::Instance();
+    Confirmed().Add(flow, [flow] { flow->TriggerAction(FlowManager::FLOW_ACTION_CLOSE); });
+}
+
 void DialogBuilder::AddButton(const std::string& text, Callback action)
 {
     if (action && !text.empty())

@@ -14,7 +14,8 @@ namespace game
 //     dialog.Confirmed().Add(this, &Game::Leave);
 //     dialog.ShowDialog();
 //
-// Neither button closes it: a handler that should triggers "CLOSE". The handlers live as long as the dialog does.
+// Neither button closes it: a handler that should triggers "CLOSE", or CloseOnConfirm adds one. The handlers live as long as the
+// dialog does.
 class DialogBuilder
 {
 public:
@@ -40,6 +41,7 @@ public:
     Event<>& Closed() { return m_Events->m_Closed; }
     Event<>& Confirmed() { return m_Events->m_Confirmed; }
     Event<>& Opened() { return m_Events->m_Opened; }
+    void CloseOnConfirm();
 
     // More buttons. The first of a text stays.
     void AddButton(const std::string& text, Callback action);

@@ -22,15 +22,14 @@ bool NetworkReachabilityDialog::EvaluateConnectivity(const Callback& onNetworkRe
 
 void NetworkReachabilityDialog::ShowNetworkUnreachable(const Callback& onClosed)
 {
-    const Ref<FlowManager> flow = FlowManager::Instance();
     DialogBuilder dialog;
     dialog.m_IsLocalized = true;
     dialog.m_TitleText = "NO_INTERNET2_POPUP_MSG";
     dialog.m_MessageText = "NO_INTERNET2_POPUP_MSG_2";
     dialog.m_ConfirmButtonText = "CONFIRM_BUTTON_MSG";
-    dialog.Confirmed().Add(flow, [flow] { flow->TriggerAction(FlowManager::FLOW_ACTION_CLOSE); });
+    dialog.CloseOnConfirm();
     if (onClosed)
-        dialog.Closed().Add(flow, [onClosed] { onClosed(); });
+        dialog.Closed().Add(FlowManager::Instance(), [onClosed] { onClosed(); });
     dialog.ShowDialog();
 }
 }

@@ -153,11 +153,12 @@ Value ShowPage(In in)
     return {};
 }
 // What counts for the next page.
-DeviceCalls::Answer Note(std::string& (*text)())
+template <class T>
+DeviceCalls::Answer Note(T sPageWishes::* wish)
 {
-    return [text](In in)
+    return [wish](In in)
     {
-        text() = in.Text(0);
+        WebPage::Next().*wish = in.Get<T>(0);
         return Value();
     };
 }
@@ -382,9 +383,19 @@ std::vector<sDeviceClass> DesktopAnswers()
                   return Value();
               }},
              {"IsAvailable", [](In) { return Value(WebPage::IsAvailable()); }},
-             {"SetAllowedDomains", Note(WebPage::Allowed)},
-             {"SetDeniedDomains", Note(WebPage::Denied)},
-             {"SetScript", Note(WebPage::Script)},
+             {"GetCurrentURL", [](In) { return Value(WebPage::Address()); }},
+             {"SetAllowedDomains", Note(&sPageWishes::m_Allowed)},
+             {"SetDeniedDomains", Note(&sPageWishes::m_Denied)},
+             {"SetScript", Note(&sPageWishes::m_Script)},
+             {"SetLanguage", Note(&sPageWishes::m_Language)},
+             {"SetScrollable", Note(&sPageWishes::m_IsScrollable)},
+             {"SetZoomable", Note(&sPageWishes::m_IsZoomable)},
+             {"ForgetSettings",
+              [](In)
+              {
+                  WebPage::Next() = {};
+                  return Value();
+              }},
          }},
         {"com.NativeUtilities.PemboEngineInterface", {{"RegisterCallback", Listen("links")}}},
         {"com.pembo.sharing.SharingManager", {{"SendEmail", WriteLetter}}},

@@ -6,7 +6,7 @@ namespace engine
 {
 ENGINE_FIELDS(TextAsset, m_Text)
 
-const bool TextAsset::s_IsRegistered = RegisterLoader<TextAsset>({"txt", "json", "xml", "csv", "pdf"}, &TextAsset::Read);
+const bool TextAsset::s_IsRegistered = RegisterLoader<TextAsset>({"txt", "json", "xml", "csv", "pdf", "html", "css"}, &TextAsset::Read);
 
 Held<TextAsset> TextAsset::Read(const ResourceFile& file)
 {

@@ -20,8 +20,9 @@ void PhotoframeView::OnCreate()
     Super::OnCreate();
     m_AcceptButton->ButtonFiredResponse.Add(this, &PhotoframeView::OnPhotoframeAccept);
     m_CloseButton->ButtonFiredResponse.Add(this, &PhotoframeView::OnPhotoframeCancel);
-    NativeImageManager::ImageSaveResultCallback() = Bind(this, &PhotoframeView::OnImageSaveResult);
-    NativeImageManager::OnPhotosAuthorization() = Bind(this, &PhotoframeView::OnPhotosAuthorization);
+    const Ref<NativeImageManager> gallery = NativeImageManager::Instance();
+    gallery->ImageSaveResultCallback = Bind(this, &PhotoframeView::OnImageSaveResult);
+    gallery->OnPhotosAuthorization = Bind(this, &PhotoframeView::OnPhotosAuthorization);
 }
 
 void PhotoframeView::OnViewLoaded(const Parameters& parameters)
@@ -87,7 +88,7 @@ void PhotoframeView::OnPhotoframeCancel()
 void PhotoframeView::TrySavePhoto()
 {
     if (FirstInstallView::HasSufficientDiskSpace())
-        return NativeImageManager::SaveImageToLibrary(m_PhotoTexture, ScreenShotName());
+        return NativeImageManager::Instance()->SaveImageToLibrary(m_PhotoTexture, ScreenShotName());
     m_ShowingMemoryWarningPopup = true;
     GenericFunctions::ShowMessageBox("MEMORY_WARNING_TITLE", "MEMORY_WARNING_MESSAGE", true);
 }
@@ -107,7 +108,7 @@ void PhotoframeView::OnImageSaveResult(NativeImageManager::eImageSaveResult resu
 void PhotoframeView::OnPhotosAuthorization(Permissions::eStatusType status)
 {
     if (status == Permissions::eStatusType::GRANTED)
-        NativeImageManager::SaveImageToLibrary(m_PhotoTexture, ScreenShotName());
+        NativeImageManager::Instance()->SaveImageToLibrary(m_PhotoTexture, ScreenShotName());
     else
         ProcessPhotoSaved(false);
 }
