@@ -8,6 +8,7 @@
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/data/Locale.h"
+#include "engine/data/NumberText.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/DeviceFacts.h"
@@ -304,6 +305,13 @@ Value ConnectToStore(In)
     return {};
 }
 
+// No store keeps files beside the game: the address of one can't be found.
+Value FailToDownload(In)
+{
+    PostMessage("OBBDownloader", "DownloadFailed", "2");
+    return {};
+}
+
 Value LeaveToDesktop(In)
 {
     World::Current().Quit();
@@ -482,6 +490,9 @@ std::vector<sDeviceClass> DesktopAnswers()
              {"moveTaskToBack", LeaveToDesktop},
              {"dataDir", [](In) { return Value(DataRoot().string()); }},
              {"getPackageName", [](In) { return Value(AppFacts().m_Identifier); }},
+             {"versionCode", [](In) { return Value(ParseWhole(AppFacts().m_VersionCode).value_or(0)); }},
+             {"getObbDir", Always("")},
+             {"startActivity", FailToDownload},
          }},
     };
 }
