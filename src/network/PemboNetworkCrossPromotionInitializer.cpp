@@ -1,7 +1,47 @@
 #include "network/PemboNetworkCrossPromotionInitializer.h"
 
+#include "network/catalogue/PemboNetworkCreativesConfiguration.h"
+#include "network/catalogue/PemboNetworkDistribution.h"
+#include "platform/PemboInternetReachability.h"
+
 namespace game
 {
 ENGINE_FIELDS(PemboNetworkCrossPromotionSettings)
-ENGINE_FIELDS(PemboNetworkCrossPromotionInitializer)
+ENGINE_FIELDS(PemboNetworkCrossPromotionInitializer, m_PemboNetworkInitializer, m_AdvertisementHelperInitializer, m_CrossPromoInitializers)
+
+namespace
+{
+PerRun<Held<PemboNetworkCreativesConfiguration>> s_CreativesConfiguration;
+}
+
+bool PemboNetworkCrossPromotionInitializer::IsModuleInitialized() const { return bool(*s_CreativesConfiguration); }
+
+void PemboNetworkCrossPromotionInitializer::InitializeModule()
+{
+    const Ref<PemboInternetReachability> internet = PemboInternetReachability::Instance();
+    LoadCreativesConfig(internet->IsInternetReachable());
+    internet->RegisterCallback(this, &PemboNetworkCrossPromotionInitializer::LoadCreativesConfig);
+    OnSuccess();
+}
+
+void PemboNetworkCrossPromotionInitializer::LoadCreativesConfig(bool isReachable)
+{
+    if (!isReachable || *s_CreativesConfiguration)
+        return;
+    *s_CreativesConfiguration = MakeAsset<PemboNetworkCreativesConfiguration>();
+    (*s_CreativesConfiguration)->ServerResponseReceived.AddOnce(this, &PemboNetworkCrossPromotionInitializer::LoadDistributionConfig);
+    (*s_CreativesConfiguration)->Load();
+}
+
+void PemboNetworkCrossPromotionInitializer::LoadDistributionConfig(Ref<DynamicConfiguration>)
+{
+    PemboNetworkDistributionUtility::LoadConfiguration(
+        this, &PemboNetworkCrossPromotionInitializer::OnServerResponseReceivedForDistribution);
+}
+
+void PemboNetworkCrossPromotionInitializer::OnServerResponseReceivedForDistribution(Ref<DynamicConfiguration>)
+{
+    if (m_AdvertisementHelperInitializer)
+        m_AdvertisementHelperInitializer->Initialize();
+}
 }

@@ -4,13 +4,14 @@
 
 namespace game
 {
-class PemboNetworkSettings : public ModuleSettings
+class PemboNetworkSettings : public SettingsOfApp<PemboNetworkSettings>
 {
-    ENGINE_CLASS(PemboNetworkSettings, ModuleSettings)
+    ENGINE_CLASS(PemboNetworkSettings, SettingsOfApp<PemboNetworkSettings>)
 
 public:
     // This game among its sisters.
     const std::string& ProjectID() const { return m_ProjectID; }
+    // Of the store with the maker's games, without a slash at its end. Empty as long as there is none.
     const std::string& StoreURL() const { return m_StoreURL; }
 
 private:
@@ -24,7 +25,7 @@ class PemboNetworkInitializer : public ModuleInitializerWith<PemboNetworkSetting
     ENGINE_CLASS(PemboNetworkInitializer, ModuleInitializerWith<PemboNetworkSettings>)
 
 protected:
-    void InitializeModule() override { OnSuccess(); }
-    bool IsModuleInitialized() const override { return true; }
+    void InitializeModule() override;
+    bool IsModuleInitialized() const override;
 };
 }

@@ -14,4 +14,11 @@ std::string ToTitleCaseInvariant(std::string_view text, char delimiter)
     }
     return result;
 }
+
+std::string ReplaceAll(std::string text, std::string_view part, std::string_view with)
+{
+    for (std::size_t at = text.find(part); at != text.npos && !part.empty(); at = text.find(part, at + with.size()))
+        text.replace(at, part.size(), with);
+    return text;
+}
 }

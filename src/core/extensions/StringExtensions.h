@@ -7,6 +7,8 @@
 #include <algorithm>
 #include <initializer_list>
 #include <optional>
+#include <ranges>
+#include <vector>
 
 namespace game
 {
@@ -28,6 +30,27 @@ inline bool ContainsAnyOf(std::string_view text, std::initializer_list<std::stri
 {
     return std::ranges::any_of(parts, [&](std::string_view part) { return engine::Contains(text, part, mode); });
 }
+
+// The parts between these marks, empty ones too: "a,,b" has three.
+inline std::vector<std::string> Split(std::string_view text, char mark)
+{
+    std::vector<std::string> parts;
+    for (const auto part : std::views::split(text, mark))
+        parts.emplace_back(part.begin(), part.end());
+    return parts;
+}
+// The texts with a mark between them.
+template <class Texts>
+std::string Join(const Texts& texts, std::string_view mark)
+{
+    std::string joined;
+    for (const auto& text : texts)
+        joined.append(text).append(mark);
+    return joined.substr(0, joined.size() - std::min(mark.size(), joined.size()));
+}
+
+// With something else wherever the part stood.
+std::string ReplaceAll(std::string text, std::string_view part, std::string_view with);
 
 // The member of an enumeration that has this name or number. Several with commas between them are combined, as flags are.
 template <class T>

@@ -115,11 +115,16 @@ const ArrayList* Hashtable::GetList(std::string_view key) const
     return value ? value->As<ArrayList>() : nullptr;
 }
 
+std::string Hashtable::GetText(std::string_view key, std::string otherwise) const
+{
+    const auto* const text = FindAs<std::string>(key);
+    return text ? *text : otherwise;
+}
+
 std::vector<std::string> Hashtable::GetTexts(std::string_view key) const
 {
     std::vector<std::string> texts;
-    const JsonValue* const value = Find(key);
-    if (const ArrayList* const list = value ? value->As<ArrayList>() : nullptr)
+    if (const auto* const list = FindAs<ArrayList>(key))
         for (const JsonValue& element : *list)
             if (const std::string* const text = element.As<std::string>(); text && !text->empty())
                 texts.push_back(*text);

@@ -60,6 +60,10 @@ public:
     // For data that may be anything: none also for a null and what cannot be converted. Numbers and truth values become texts here.
     template <class T>
     std::optional<T> TryGetValue(std::string_view key) const;
+    // Only a text, list or table that is one already; none for any other.
+    template <class T>
+    const T* FindAs(std::string_view key) const;
+    std::string GetText(std::string_view key, std::string otherwise = {}) const;
     // The texts of a list, without empty ones and whatever else stands there. None when the member is no list.
     std::vector<std::string> GetTexts(std::string_view key) const;
 
@@ -179,6 +183,13 @@ std::optional<T> Hashtable::TryGetValue(std::string_view key) const
     {
         return {};
     }
+}
+
+template <class T>
+const T* Hashtable::FindAs(std::string_view key) const
+{
+    const JsonValue* const value = Find(key);
+    return value ? value->As<T>() : nullptr;
 }
 
 template <class T>

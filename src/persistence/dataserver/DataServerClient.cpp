@@ -38,19 +38,6 @@ PerRun<Event<>> s_OnDataServerInitialized;
 PerRun<DataServerClientLocale> s_Locale;
 PerRun<std::unique_ptr<DataServerClientCache>> s_Cache(
     [] { return std::make_unique<DataServerClientCache>(DataFolder() / DATA_SERVER_FOLDER, *s_Locale); });
-
-const Hashtable* TableIn(const Hashtable& table, std::string_view key)
-{
-    const JsonValue* const value = table.Find(key);
-    return value ? value->As<Hashtable>() : nullptr;
-}
-
-std::string TextIn(const Hashtable& table, std::string_view key)
-{
-    const JsonValue* const value = table.Find(key);
-    const auto* const text = value ? value->As<std::string>() : nullptr;
-    return text ? *text : "";
-}
 }
 
 Event<>& DataServerClient::OnDataServerInitialized() { return *s_OnDataServerInitialized; }
@@ -66,7 +53,7 @@ JSONFile DataServerClient::GetJSONFileForKey(const std::string& key, DataServerR
     request->m_Data = GetLastAnswer(key);
     JSONFile document;
     document.ParseFromString(request->m_Data);
-    request->m_Hash = TextIn(document.Values(), JSONFile::HASH_KEY);
+    request->m_Hash = document.Values().GetText(JSONFile::HASH_KEY);
     if (const auto packaged = JSONFile::DefaultPathWithKey(key); !packaged)
         document = {};
     else if (request->m_Data.empty())
@@ -306,7 +293,7 @@ void DataServerClient::ParseData(const std::string& body)
         return HandleSendingError(eRequestError::SERVER_ERROR, "DataServerClient: Invalid data received from server");
     const Hashtable reply = parsed.As<Hashtable>() ? *parsed.As<Hashtable>() : Hashtable();
     ParseLocation(reply);
-    const Hashtable* const query = TableIn(reply, "query");
+    const Hashtable* const query = reply.FindAs<Hashtable>("query");
     const JsonValue* const answered = query ? query->Find("s") : nullptr;
     if (const auto* const keys = answered ? answered->As<ArrayList>() : nullptr)
         for (const JsonValue& key : *keys)
@@ -322,12 +309,12 @@ void DataServerClient::ParseData(const std::string& body)
 
 void DataServerClient::ParseLocation(const Hashtable& reply)
 {
-    const Hashtable* const location = TableIn(reply, "IPLocationInfo");
-    const std::string country = location ? TextIn(*location, "country_iso_code") : TextIn(reply, "ClientCountryCode");
+    const Hashtable* const location = reply.FindAs<Hashtable>("IPLocationInfo");
+    const std::string country = location ? location->GetText("country_iso_code") : reply.GetText("ClientCountryCode");
     if (!country.empty())
     {
         s_Locale->SetCountryCode(country);
-        s_Locale->SetRegionCode(location ? TextIn(*location, "subdivision_1_name") : "");
+        s_Locale->SetRegionCode(location ? location->GetText("subdivision_1_name") : "");
     }
     PemboTelemetry::SetUserProperties({{"DATA_SERVER_COUNTRY", ClientCountryCode()}, {"DATA_SERVER_REGION", ClientRegionCode()}});
 }
@@ -352,7 +339,7 @@ void DataServerClient::TakeAnswer(DataServerRequest& request, const JsonValue* a
         request.SetError(eRequestError::VERIFICATION_ERROR, "DataServerClient: Could not verify data for Key: " + request.Key());
     else
     {
-        const std::string reason = refusal ? TextIn(*refusal, "error") : "";
+        const std::string reason = refusal ? refusal->GetText("error") : "";
         request.SetError(eRequestError::INVALID, reason.empty() ? "DataServerClient: No data for Key: " + request.Key() : reason);
     }
 }

@@ -1,0 +1,13 @@
+#include "network/ComponentHelper.h"
+
+namespace game
+{
+ENGINE_FIELDS(ComponentHelper)
+
+namespace
+{
+PerRun<Event<bool>> s_OnApplicationPaused;
+}
+
+Event<bool>& ComponentHelper::OnApplicationPaused() { return *s_OnApplicationPaused; }
+}

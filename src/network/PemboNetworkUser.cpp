@@ -1,0 +1,111 @@
+#include "network/PemboNetworkUser.h"
+
+#include "core/extensions/StringExtensions.h"
+#include "core/json/JsonConvert.h"
+#include "core/log/Depembo.h"
+#include "core/time/DelayCall.h"
+#include "network/Timestamp.h"
+#include "persistence/saving/SaveManager.h"
+#include "telemetry/PemboNetworkTelemetry.h"
+#include "telemetry/PemboTelemetry.h"
+#include "telemetry/PlayerTiers.h"
+
+namespace game
+{
+namespace
+{
+// The launch is told when the start is over.
+constexpr float LAUNCH_EVENT_DELAY = 2;
+
+bool IsUnknown(const std::string& date) { return date.empty() || EqualsIgnoringCase(date, "UNKNOWN"); }
+
+void CountDays(const std::string& since, int& days)
+{
+    if (const auto date = ParseDate(since, Timestamp::DATE_FORMAT))
+        days = int(std::chrono::floor<std::chrono::days>(Timestamp::GetDateTime() - *date).count());
+}
+}
+
+PemboNetworkUser::PemboNetworkUser()
+{
+    const std::string saved = SaveManager::Instance()->Load(PEMBO_NETWORK_TELEMETRY_SAVE_KEY, "");
+    if (saved.empty())
+        return;
+    try
+    {
+        m_UserTelemetry = JsonConvert::Deserialize<PemboNetworkTracking>(saved);
+    }
+    catch (const JsonError& error)
+    {
+        Depembo::LogWarning("The record of the player can't be read and begins anew: " + std::string(error.what()));
+    }
+}
+
+std::string PemboNetworkUser::PlayerTierByLocale() { return PlayerDefinition::CountryTierByLocale(); }
+std::string PemboNetworkUser::PlayerSpendingTier() const { return RevenueDefinition::GetPlayerSpendingTier(m_UserTelemetry.TotalRevenue); }
+
+void PemboNetworkUser::InitializeUserTelemetry(const std::string& projectID)
+{
+    m_UserTelemetry.ProjectID = projectID;
+    LoadTelemetryData();
+    SaveTelemetry();
+}
+
+void PemboNetworkUser::LoadTelemetryData()
+{
+    PemboNetworkTracking& record = m_UserTelemetry;
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    if (!saves->ContainsKey(PEMBO_NETWORK_INSTALLED_KEY))
+    {
+        saves->Save(PEMBO_NETWORK_INSTALLED_KEY, true);
+        ++record.TotalNbInstall;
+    }
+    const std::string today = Timestamp::Today();
+    if (IsUnknown(record.InitialInstallDate))
+        record.InitialInstallDate = today;
+    if (IsUnknown(record.FirstTimeInstallDate))
+        record.FirstTimeInstallDate = record.TotalNbInstall < 2 ? record.InitialInstallDate : today;
+    if (saves->IsFirstLaunch() && record.TotalNbInstall > 1)
+        record.ReInstallDate = today;
+    CountDays(record.FirstTimeInstallDate, record.NbDaysSinceInitialInstall);
+    CountDays(record.ReInstallDate, record.NbDaysSinceReInstall);
+    ++record.TotalNbLaunch;
+    record.iCloudEnabled = saves->iCloudEnabled();
+    record.PemboID = m_PemboNetworkID;
+}
+
+void PemboNetworkUser::BuildUserProperties()
+{
+    const PemboNetworkTracking& record = m_UserTelemetry;
+    SetUserProperty("list_app_current", record.ListOfInstalledApps);
+    if (!record.ListOfInstalledApps.empty())
+        SetUserProperty("nb_app_current", std::to_string(Split(record.ListOfInstalledApps, ',').size()));
+    if (!record.ProjectID.empty())
+        SetUserProperty("project_name", record.ProjectID);
+    if (!record.PemboID.empty())
+        SetUserProperty("pembo_id", record.PemboID);
+    SetUserProperty("NB_DAYS_SINCE_INITIAL_INSTALL", std::to_string(record.NbDaysSinceInitialInstall));
+    SetUserProperty("NB_DAYS_SINCE_REINSTALL", std::to_string(record.NbDaysSinceReInstall));
+    SetUserProperty("total_ads_seen", std::to_string(record.TotalAdsSeen));
+    SetUserProperty("app_orientation", PemboNetworkTelemetry::GetIsLandscape() ? "Landscape" : "Portrait");
+    SaveTelemetry();
+}
+
+void PemboNetworkUser::LogInitEvents()
+{
+    PemboNetworkTelemetry::LogInstall();
+    DelayCall::BySeconds(LAUNCH_EVENT_DELAY,
+                         []
+                         {
+                             PemboNetworkTelemetry::Launch();
+                             ResumeLaunch::Init();
+                         });
+}
+
+void PemboNetworkUser::SaveTelemetry() const
+{
+    SaveManager::Instance()->Save(PEMBO_NETWORK_TELEMETRY_SAVE_KEY, JsonConvert::Serialize(m_UserTelemetry));
+}
+
+void PemboNetworkUser::SetUserProperty(const std::string& key, const std::string& value) { PemboTelemetry::SetUserProperties({{key, value}}); }
+}
