@@ -13,11 +13,10 @@ namespace game
 class NetworkUserTest : public NetworkTest
 {
 protected:
-    NetworkUserTest() { ValidatedTime::PrewarmInstance(); }
-
     // The record after a start, with what was saved before it.
     PemboNetworkTracking RecordOf(const std::string& saved, bool wasHere = false)
     {
+        ValidatedTime::PrewarmInstance();
         SaveManager::Instance()->Save(PemboNetworkUser::PEMBO_NETWORK_TELEMETRY_SAVE_KEY, saved);
         if (wasHere)
             SaveManager::Instance()->Save(PemboNetworkUser::PEMBO_NETWORK_INSTALLED_KEY, true);
