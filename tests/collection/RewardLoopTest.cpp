@@ -4,7 +4,7 @@
 #include "collection/showcases/ShowcaseManager.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "game/stunts/gears/GearController.h"
+#include "game/scene/gears/GearController.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"

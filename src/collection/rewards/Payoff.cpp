@@ -270,7 +270,7 @@ void Payoff::AddModelToIcon(const std::string& item)
         return;
     m_UnlockedObjectIcon->GetMeshRenderer()->SetEnabled(false);
     const Ref<GridObject> model = type == eGridObjectType::TRAIN
-                                      ? Ref<GridObject>(GenericFunctions::SpawnTrain(AssetNameToEnum(item)))
+                                      ? Ref<GridObject>(GridObjectVehicle::SpawnTrain(AssetNameToEnum(item)))
                                       : BuilderItemLoader::LoadGridObject(item, CollectionData::GetTemplatePathFromTrayType(type));
     if (!model)
         return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Engine.h"
+#include "game/catalogue/GameEnums.h"
 
 namespace game
 {
@@ -12,16 +13,7 @@ class CollectionBuilderModePresets : public Component
     ENGINE_CLASS(CollectionBuilderModePresets, Component)
 
 public:
-    enum class ePreset
-    {
-        SIX_TILE_LOOP,
-        EIGHT_TILE_LOOP,
-        FIVE_TILE_STRAIGHT,
-        SEVEN_TILE_STRAIGHT,
-        STUNT_TILE,
-        NOT_FOUND,
-        FIVE_TILE_STRAIGHT_JUMP,
-    };
+    using ePreset = eCollectionPreset;
 
     const std::vector<Ref<CollectionPreset>>& Presets() const { return m_Presets; }
     // None when there is no such layout.

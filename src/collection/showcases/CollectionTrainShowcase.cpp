@@ -19,7 +19,7 @@ constexpr Vector3 ENGINE_ANGLES{0, 147, 0};
 void CollectionTrainShowcase::SetupShowcaseTrain(const std::string& engineId)
 {
     Destroy(std::exchange(m_SpawnedObject, {}));
-    if (const Ref<GridObjectVehicle> engine = GenericFunctions::SpawnTrain(engineId))
+    if (const Ref<GridObjectVehicle> engine = GridObjectVehicle::SpawnTrain(engineId))
     {
         m_SpawnedObject = engine->Owner();
         m_SpawnedObject->AttachKeepingLocal(Owner());

@@ -189,13 +189,6 @@ std::vector<Ref<GridObject>> BuilderMode::GetGridObjectInScreen(std::vector<Ref<
     return seen;
 }
 
-std::vector<Ref<Tile>> BuilderMode::GetEmptyTiles() const
-{
-    std::vector<Ref<Tile>> empty = m_GridHandler->GridTiles();
-    std::erase_if(empty, [](const Ref<Tile>& tile) { return bool(tile->SnappedObject()); });
-    return empty;
-}
-
 std::vector<Ref<Tile>> BuilderMode::GetEmptyTilesNextToBumpers() const
 {
     std::vector<Ref<Tile>> found;
@@ -215,12 +208,6 @@ std::vector<Ref<Tile>> BuilderMode::GetEmptyTilesNextToBumpers() const
         }
     }
     return found;
-}
-
-Ref<Tile> BuilderMode::GetTileByIndex(int index) const
-{
-    const auto& tiles = m_GridHandler->GridTiles();
-    return index >= 1 && index <= int(tiles.size()) ? tiles[index - 1] : nullptr;
 }
 
 void BuilderMode::SetActiveTouchHandler(bool activate)

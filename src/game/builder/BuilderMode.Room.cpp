@@ -7,8 +7,8 @@
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/builder/set/BuilderModeThemeHandler.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/PlayState.h"
 #include "game/grid/board/Grid.h"
-#include "game/scene/hud/GameUIController.h"
 #include "menu/RoomEnvironmentHandler.h"
 
 namespace game
@@ -84,7 +84,7 @@ void BuilderMode::UpdateRoomEnvironmentBasedOnMode(eGameMode gameMode)
 
 void BuilderMode::HideCoveredRoom()
 {
-    if (m_GameUIControllerToListen && m_GameUIControllerToListen->GameMode() == eGameMode::NAVIGATION_MODE)
+    if (PlayState::Now().m_Mode == eGameMode::NAVIGATION_MODE)
         SetRoomEnvironmentVisuals(false);
 }
 

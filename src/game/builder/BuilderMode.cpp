@@ -9,7 +9,6 @@
 #include "game/builder/ToolProvider.h"
 #include "game/builder/ambience/AerialObjectsController.h"
 #include "game/builder/ambience/AmbienceController.h"
-#include "game/builder/ambience/WeatherController.h"
 #include "game/builder/blueprints/BlueprintController.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/layout/GridLoader.h"
@@ -17,14 +16,15 @@
 #include "game/builder/set/BuilderModeThemeHandler.h"
 #include "game/builder/set/VFXPool.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GearCount.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/GridMeshChanger.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/scene/BuilderView.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/stunts/gears/GearController.h"
+#include "game/grid/pieces/Surroundings.h"
+#include "game/grid/weather/WeatherController.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/stunts/trackside/StationHandler.h"
 #include "game/track/LoopPayoffProb.h"
@@ -35,10 +35,9 @@
 
 namespace game
 {
-ENGINE_FIELDS(BuilderMode, m_ID, m_Grid, m_GridHandler, m_GridLoader, m_GridMeshChanger, m_GearSpawner, m_GearController, m_TrainController,
-              m_WeatherController, m_PhysicsController, m_BuilderModeThemehandler, m_LoopPayoffLoader, m_SnapPiecesContainer,
-              m_FreeStylePiecesContainer, m_TableContainer, m_BlueprintTableContainer, m_RoomBackgroundContainer,
-              m_BlueprintRoomBackgroundContainer, m_ARShadowReceiver, m_WithinBounds, m_OutsideBounds, m_CanEditGrid, m_ShowTrackID)
+ENGINE_FIELDS(BuilderMode, m_ID, m_GridLoader, m_GearSpawner, m_TrainController, m_WeatherController, m_PhysicsController,
+              m_BuilderModeThemehandler, m_LoopPayoffLoader, m_TableContainer, m_BlueprintTableContainer, m_RoomBackgroundContainer,
+              m_BlueprintRoomBackgroundContainer, m_ARShadowReceiver, m_CanEditGrid, m_ShowTrackID)
 
 namespace
 {
@@ -73,9 +72,23 @@ Ref<BuilderMode> BuilderMode::GetEmptyBuilderMode()
     return {};
 }
 
+// It hangs right below the layout, but for two that come later.
+Ref<Component> BuilderMode::FindPart(const Class& type) const
+{
+    for (const Ref<Component>& late : {Ref<Component>(m_AmbienceController), Ref<Component>(m_LoopPayoff)})
+        if (late && late->GetClass().Is(type))
+            return late;
+    if (const Ref<Component> own = Owner()->Get(type))
+        return own;
+    for (std::size_t i = 0; i < Owner()->ChildCount(); ++i)
+        if (const Ref<Component> part = Owner()->Child(i)->Get(type))
+            return part;
+    return {};
+}
+
 void BuilderMode::OnCreate()
 {
-    m_StationHandler = std::make_shared<StationHandler>();
+    m_StationHandler = Owner()->AddComponent<StationHandler>();
     m_Quality = Benchmark::eBenchmarkQuality(UserPreferences::Load(Benchmark::ANDROID_QUALITY_KEY, int(Benchmark::eBenchmarkQuality::LOW)));
     FindBelow(m_LoopPayoffLoader, Owner());
     if (m_LoopPayoffLoader)
@@ -124,18 +137,7 @@ void BuilderMode::CreateBuilderCamera(bool isActivated)
 
 void BuilderMode::InitializeGears()
 {
-    const Ref<SaveManager> saves = SaveManager::Instance();
-    const int needed = saves->Load(GameConstants::GEAR_NEEDED_SAVE_KEY, GameConstants::GEARS_NEEDED);
-    int collected = saves->Load(GameConstants::GEAR_COLLECTED_SAVE_KEY, 0);
-    // The last gear is counted by its prize only.
-    if (collected >= needed)
-    {
-        collected = needed - 1;
-        saves->Save(GameConstants::GEAR_COLLECTED_SAVE_KEY, collected);
-    }
-    m_GearController->SetCollectedGears(collected);
-    m_GearController->SetGearsCollectedConfirmed(collected);
-    m_GearController->SetGearsNeeded(needed);
+    GearCount::Load();
     if (m_GearSpawner)
         m_GearSpawner->Initialize();
 }
@@ -150,7 +152,7 @@ void BuilderMode::SetBuilderCameraStatus(bool isActivated)
         NotifyObservers(sNotification(Global::EventData::TouchEvents::START_INACTIVITY, Ref(this)));
 }
 
-void BuilderMode::InitializeForGameScene(Ref<GameUIController> gameUIController, bool playIntroSequence, float introDuration)
+void BuilderMode::InitializeForGameScene(bool playIntroSequence, float introDuration)
 {
     if (!m_AmbienceController)
     {
@@ -170,15 +172,11 @@ void BuilderMode::InitializeForGameScene(Ref<GameUIController> gameUIController,
     if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter())
         painter->m_OnPaintingStarted.AddOnce(this, &BuilderMode::OnGridPainterChangedObject);
     NotifyObservers(sNotification(Global::EventData::TouchEvents::START_INACTIVITY, Ref(this)));
-    m_BuilderModeThemehandler->InitializeForGameScene(gameUIController);
-    m_GearSpawner->InitializeForGameScene(gameUIController);
+    m_BuilderModeThemehandler->InitializeForGameScene();
+    m_GearSpawner->InitializeForGameScene();
     VerifyRoomEnvironmentSetup();
-    if (gameUIController)
-    {
-        m_GameUIControllerToListen = gameUIController;
-        gameUIController->m_OnModeSwitch.AddOnce(this, &BuilderMode::UpdateRoomEnvironmentBasedOnMode);
-        m_AmbienceController->m_OnTransitionToNavigationModeDone.AddOnce(this, &BuilderMode::HideCoveredRoom);
-    }
+    PlayState::Now().m_OnModeSwitch.AddOnce(this, &BuilderMode::UpdateRoomEnvironmentBasedOnMode);
+    m_AmbienceController->m_OnTransitionToNavigationModeDone.AddOnce(this, &BuilderMode::HideCoveredRoom);
     m_GearSpawner->ShowGearVisualOnGrid();
     m_HasInitializedForGameScene = true;
 }
@@ -186,6 +184,10 @@ void BuilderMode::InitializeForGameScene(Ref<GameUIController> gameUIController,
 // The layout
 
 bool BuilderMode::IsBlueprint() const { return m_GridLoader && m_GridLoader->IsBlueprint(); }
+bool BuilderMode::IsUnfinishedBlueprint() const
+{
+    return IsBlueprint() && !BlueprintController::IsInstanceNull() && !BlueprintController::Instance()->AreAllObjectsPlaced();
+}
 bool BuilderMode::IsVisualLoaded() const { return m_GridLoader && m_GridLoader->IsVisualLoaded(); }
 
 void BuilderMode::LoadGrid(bool firstInstallBlueprintSetup, bool setAsCurrentBuilderMode, bool unloadUnusedAssets,
@@ -235,7 +237,7 @@ void BuilderMode::OnNotify(Ref<ISubject> subject, const Value& arguments)
 
 void BuilderMode::OnGridLoaded()
 {
-    if (BuilderView::IsOpen())
+    if (IsGameSceneOpen())
         RTLoadingScreen::Instance()->Hide({});
     UpdateStorePackDatas();
     UpdateAmbienceSFX();
@@ -243,7 +245,7 @@ void BuilderMode::OnGridLoaded()
 
 void BuilderMode::SetHasBuilderModeChanged(bool hasChanged)
 {
-    m_HasBuilderModeChanged = hasChanged;
+    Super::SetHasBuilderModeChanged(hasChanged);
     // Whoever goes on building doesn't put it off.
     if (!hasChanged || !m_HasInitializedForGameScene)
         m_AutosaveTimer.Stop();
@@ -257,7 +259,7 @@ void BuilderMode::OnFrame() { m_AutosaveTimer.Update(); }
 void BuilderMode::SaveWhenIdle()
 {
     const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
-    if (DraggedGridObjectsCount() > 0 || !TouchedGridObject().empty() || (painter && painter->IsPainting()))
+    if (!TouchedGridObject().empty() || (painter && painter->IsPainting()))
         m_AutosaveTimer.Start(AUTOSAVE_RETRY);
     else
         SaveGrid(true, false);
@@ -265,8 +267,7 @@ void BuilderMode::SaveWhenIdle()
 
 void BuilderMode::SaveGrid(bool saveGearInfo, bool saveDuringFTUX)
 {
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if ((hud && hud->GameMode() == eGameMode::AR_MODE) || (!saveDuringFTUX && !GenericFunctions::IsTutorialOver()))
+    if (PlayState::Now().m_Mode == eGameMode::AR_MODE || (!saveDuringFTUX && !GenericFunctions::IsTutorialOver()))
         return;
     m_AutosaveTimer.Stop();
     if (m_HasBuilderModeChanged && m_GridLoader)
@@ -286,14 +287,10 @@ void BuilderMode::CleanUpCallbacks(bool clearEvenIfInitializedInGameScene)
 {
     if (m_HasInitializedForGameScene && !clearEvenIfInitializedInGameScene)
         return;
-    m_OnGridObjectAttached.Clear();
-    m_OnGridObjectDragged.Clear();
-    m_OnGridObjectRemoved.Clear();
-    m_OnStoreDataUpdated.Clear();
+    ForgetListeners();
     if (m_GearSpawner)
         m_GearSpawner->CleanupCallbacks();
-    if (m_GameUIControllerToListen)
-        m_GameUIControllerToListen->m_OnModeSwitch.Remove(this, &BuilderMode::UpdateRoomEnvironmentBasedOnMode);
+    PlayState::Now().m_OnModeSwitch.Remove(this, &BuilderMode::UpdateRoomEnvironmentBasedOnMode);
     m_HasInitializedForGameScene = false;
 }
 

@@ -2,11 +2,9 @@
 
 #include "app/device/Benchmark.h"
 #include "audio/LoopingSFXHelper.h"
-#include "core/notifications/SubjectObserver.h"
 #include "core/time/Timer.h"
-#include "engine/render/ParticleSystem.h"
 #include "engine/tween/Tween.h"
-#include "game/catalogue/GameEnums.h"
+#include "game/grid/board/Board.h"
 
 namespace game
 {
@@ -15,41 +13,26 @@ class AmbienceController;
 class AutoLoader;
 class BuilderCamera;
 class BuilderModeThemeHandler;
-class GameUIController;
 class GearController;
 class GearSpawner;
-class Grid;
-class GridHandler;
 class GridLoader;
-class GridMeshChanger;
-class GridObject;
 class LoopPayoffProb;
 class PhysicsController;
 class RoomEnvironmentHandler;
 class StationHandler;
-class Tile;
 class TrainController;
 class VFXPool;
 class WeatherController;
 
-// One layout, and all that works on it: its board, its pieces, its trains, the camera that looks at it. The child builds in one at
-// a time; others are shown in the main menu, in booklets and in the collection.
-class BuilderMode : public SubjectObserver
+// One layout: the board with its pieces, and all that works on it, such as its trains, its gears and the camera that looks at it. The
+// child builds in one at a time; others are shown in the main menu, in booklets and in the collection.
+class BuilderMode : public Board
 {
-    ENGINE_CLASS(BuilderMode, SubjectObserver)
+    ENGINE_CLASS(BuilderMode, Board)
 
 public:
     static constexpr const char* IPAD_BUILDER_MODE_PATH = "Prefabs/BuilderMode/BuilderModeIPad";
     static constexpr const char* IPHONE_BUILDER_MODE_PATH = "Prefabs/BuilderMode/BuilderModeIPhone";
-
-    // How many pieces of one pack lie on the board.
-    struct StorePackData
-    {
-        std::string m_PackName;
-        int m_ItemsOnGrid = 0;
-    };
-    // In the order in which each pack's first piece was placed.
-    using StorePackDatas = std::vector<StorePackData>;
 
     // What each world sounds like. Each has a tag of its own, so that one fades out while the next fades in.
     static const std::map<std::string, LoopingSFXHelper, std::less<>>& STORE_PACK_NAME_TO_SFX();
@@ -59,16 +42,12 @@ public:
     // A new layout for this device's shape. None, and an error in the log, without its template.
     static Ref<BuilderMode> GetEmptyBuilderMode();
 
-    Event<Ref<GridObject>> m_OnGridObjectAttached, m_OnGridObjectDragged, m_OnGridObjectRemoved;
-    // Whenever the pieces of each pack have been counted.
-    Event<> m_OnStoreDataUpdated;
-
     // In this order: first this, then one of the two that load, then the last for the layout of the game scene.
     void Initialize(const std::string& builderId, bool disableCameraOnStart, bool initializeBuilderCamera);
     void LoadGrid(bool firstInstallBlueprintSetup, bool setAsCurrentBuilderMode, bool unloadUnusedAssets,
                   const std::string& overrideLoadID = {});
     void LoadEmptyGrid();
-    void InitializeForGameScene(Ref<GameUIController> gameUIController, bool playIntroSequence, float introDuration);
+    void InitializeForGameScene(bool playIntroSequence, float introDuration);
 
     void SetBuilderCameraStatus(bool isActivated);
     // Writes the layout if it has changed, and remembers which one was played last.
@@ -81,32 +60,32 @@ public:
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
 
     const std::string& ID() const { return m_ID; }
-    bool IsBlueprint() const;
-    // Every piece can be seen.
-    bool IsVisualLoaded() const;
-    // Building, not driving.
-    bool IsBuildModeActive() const { return m_IsBuildModeActive; }
+    bool IsBlueprint() const override;
+    bool IsUnfinishedBlueprint() const override;
+    bool IsVisualLoaded() const override;
     bool CanEditGrid() const { return m_CanEditGrid; }
     void SetCanEditGrid(bool canEdit) { m_CanEditGrid = canEdit; }
     bool ShowTrackID() const { return m_ShowTrackID; }
-    // Whether there is something to write.
-    bool HasBuilderModeChanged() const { return m_HasBuilderModeChanged; }
-    void SetHasBuilderModeChanged(bool hasChanged);
+    // It is written soon.
+    void SetHasBuilderModeChanged(bool hasChanged) override;
     // The camera moves so that all pieces are in sight.
     bool IsCameraAutoZooming() const { return m_IsCameraAutoZooming; }
     void SetIsCameraAutoZooming(bool isZooming) { m_IsCameraAutoZooming = isZooming; }
     Benchmark::eBenchmarkQuality Quality() const { return m_Quality; }
 
-    Ref<Grid> GetGrid() const { return m_Grid; }
-    Ref<GridHandler> GetGridHandler() const { return m_GridHandler; }
+    // What works on it. Those that stand lower ask for `Part<TrainController>()`.
     Ref<GridLoader> GetGridLoader() const { return m_GridLoader; }
-    Ref<GridMeshChanger> GetGridMeshChanger() const { return m_GridMeshChanger; }
     Ref<BuilderCamera> GetBuilderCamera() const { return m_BuilderCamera; }
     Ref<TrainController> GetTrainController() const { return m_TrainController; }
-    Ref<GearController> GetGearController() const { return m_GearController; }
+    // It belongs to the game's screen, which alone knows it.
+    template <class Gears = GearController>
+    Ref<Gears> GetGearController() const
+    {
+        return Part<Gears>();
+    }
     Ref<GearSpawner> GetGearSpawner() const { return m_GearSpawner; }
     Ref<PhysicsController> GetPhysicsController() const { return m_PhysicsController; }
-    std::shared_ptr<StationHandler> GetStationHandler() const { return m_StationHandler; }
+    Ref<StationHandler> GetStationHandler() const { return m_StationHandler; }
     Ref<WeatherController> GetWeatherController() const { return m_WeatherController; }
     // Only in the game scene and in the launch intro.
     Ref<AmbienceController> GetAmbienceController() const { return m_AmbienceController; }
@@ -114,57 +93,29 @@ public:
     Ref<LoopPayoffProb> LoopPayoff() const { return m_LoopPayoff; }
     Ref<SceneObject> ARShadowReceiver() const { return m_ARShadowReceiver; }
 
-    // Pieces that lie on tiles hang below the first, those that stand free below the second.
-    Ref<SceneObject> SnapPiecesContainer() const { return m_SnapPiecesContainer; }
-    Ref<SceneObject> FreeStylePiecesContainer() const { return m_FreeStylePiecesContainer; }
-    std::vector<Ref<GridObject>>& SnapGridObjects() { return m_SnapGridObjects; }
-    std::vector<Ref<GridObject>>& FreeGridObjects() { return m_FreeGridObjects; }
     std::vector<Ref<GridObject>>& VisibleGhostObjects() { return m_VisibleGhostObjects; }
-    // Those under a finger. They enter and leave themselves.
-    std::vector<Ref<GridObject>>& TouchedGridObject();
-    int DraggedGridObjectsCount();
 
-    // Pieces tell where they are.
-    void OnGridObjectAttachedToGrid(Ref<GridObject> gridObject);
-    void OnGridObjectDragged(Ref<GridObject> gridObject);
-    void OnGridObjectDragEnded(Ref<GridObject> gridObject);
-    // It falls off the table, or shakes its head in a blueprint where it doesn't belong.
-    void OnGridObjectOutsideOfGrid(Ref<GridObject> gridObject);
-    void RemoveGridObjectFromList(Ref<GridObject> gridObject, bool updateCamera);
-    void RemoveFreeGridObjectFromList(Ref<GridObject> gridObject);
-    bool IsObjectDragged(eEngineId engineID);
+    void OnGridObjectAttachedToGrid(Ref<GridObject> gridObject) override;
+    void RemoveGridObjectFromList(Ref<GridObject> gridObject, bool updateCamera) override;
+    void OnGridObjectTouched(Ref<GridObject> gridObject) override;
+    void OnGridObjectDragged(Ref<GridObject> gridObject) override;
+    void OnGridObjectDragEnded(Ref<GridObject> gridObject) override;
+    bool IsObjectDragged(eEngineId engineID) const;
     void ClearAllDraggedObjects();
-
-    // Counts the pieces of each pack anew.
-    void UpdateStorePackDatas();
-    int CountOfPack(std::string_view packName) const;
-    // The pack with most pieces; of several the one that was there first. Empty for a layout without any.
-    std::string MajorityItemPack() const;
     bool CheckDecorationReachLimit(Ref<GridObject> gridObject) const;
-    // Whether there are at least so many of this type.
-    bool CheckGridObjectCount(eGridObjectType type, int objectNumber) const;
-    // Moves the camera until all pieces are in sight. -1 for its usual speed.
-    void UpdateCameraZoom(float customSpeedRatio);
-    Colour GetHighlightColor(bool inGridBounds) const { return inGridBounds ? m_WithinBounds : m_OutsideBounds; }
+
+    void UpdateCameraZoom(float customSpeedRatio) override;
+    void ZoomOut(float duration, const std::function<void()>& onEnd) override;
+    Vector3 LookAtPosition() const override;
+    float Current01ZoomRatio() const override;
+
     // All pieces grow out of the board, or sink into it.
     void UpdateScale(float scaleRatio);
     void UpdateAmbienceSFX();
     void StartAerialController();
     void CleanUpAerialObjects();
     // In percent.
-    int CalculateTerrainCoverage() const;
     int CalculateBlueprintCompletion() const;
-    // Of the pieces on tiles, or of those that stand free.
-    template <class T, class Piece = GridObject>
-    std::vector<Ref<T>> GetAllGridObjectComponentsOfType(bool isSnapped) const
-    {
-        std::vector<Ref<T>> all;
-        for (const Ref<Piece>& piece : isSnapped ? m_SnapGridObjects : m_FreeGridObjects)
-            if (piece)
-                if (const Ref<T> component = piece->template GetGridComponent<T>())
-                    all.push_back(component);
-        return all;
-    }
 
     // Ghosts are the pieces that a blueprint still lacks. In place of an id: nothing more is highlighted, those that are there are
     // looked at again.
@@ -178,7 +129,6 @@ public:
     void HideGhostTiles();
     void HideGhostFreeObjects();
 
-    std::vector<Ref<Tile>> GetEmptyTiles() const;
     std::vector<Ref<Tile>> GetTileOnScreen(const std::vector<Ref<Tile>>& tiles) const;
     std::vector<Ref<Tile>> GetAllTilesOnScreen() const;
     // Whether a place is seen between these parts of the screen's width and height.
@@ -187,8 +137,6 @@ public:
     std::vector<Ref<GridObject>> GetGridObjectInScreen(std::vector<Ref<GridObject>>& gridObjects) const;
     // Where a track could go on.
     std::vector<Ref<Tile>> GetEmptyTilesNextToBumpers() const;
-    // From 1 on.
-    Ref<Tile> GetTileByIndex(int index) const;
     // Whether fingers move the camera.
     void SetActiveTouchHandler(bool activate);
     void EnableTerrainCastShadow();
@@ -212,11 +160,10 @@ public:
     // Where its anchor was before the layout went into the room.
     Vector3 InitialBuilderModeAnchorLocalPosition() const { return m_InitialBuilderModeAnchorLocalPosition; }
     void SetInitialBuilderModeAnchorLocalPosition(Vector3 position) { m_InitialBuilderModeAnchorLocalPosition = position; }
-    // Played where a piece of a blueprint has found its place. It waits far away.
-    Ref<ParticleSystem> BlueprintGridObjectPlacementParticleSystem();
-    void PlayPlacementParticles(const GridObject& piece);
 
 protected:
+    Ref<Component> FindPart(const Class& type) const override;
+    void OnPiecesChanged() override;
     void OnCreate() override;
     void OnFrame() override;
     void OnDestroy() override;
@@ -231,48 +178,32 @@ private:
     void SaveWhenIdle();
     void OnGridPainterChangedObject();
 
-    void GridObjectFall(Ref<GridObject> gridObject);
-    // A piece where the blueprint doesn't have it.
-    void GridObjectJiggle(Ref<GridObject> gridObject);
-    static bool IsOverShownGround(Ref<Tile> tile);
-    // After something has come or gone.
-    void OnPiecesChanged();
     void FitCamera(float customSpeedRatio = -1);
 
     void HighlightTileGhost(Ref<GridObject> ghost, const std::string& objectID, eGridObjectType type) const;
 
     std::string m_ID = "DefaultBuilder";
-    Ref<Grid> m_Grid;
-    Ref<GridHandler> m_GridHandler;
     Ref<GridLoader> m_GridLoader;
-    Ref<GridMeshChanger> m_GridMeshChanger;
     Ref<GearSpawner> m_GearSpawner;
-    Ref<GearController> m_GearController;
     Ref<TrainController> m_TrainController;
     Ref<WeatherController> m_WeatherController;
     Ref<PhysicsController> m_PhysicsController;
     Ref<BuilderModeThemeHandler> m_BuilderModeThemehandler;
     Ref<AutoLoader> m_LoopPayoffLoader;
-    Ref<SceneObject> m_SnapPiecesContainer, m_FreeStylePiecesContainer;
     // Where table and room stand, for a layout of the child's own and for a blueprint.
     Ref<SceneObject> m_TableContainer, m_BlueprintTableContainer;
     Ref<SceneObject> m_RoomBackgroundContainer, m_BlueprintRoomBackgroundContainer;
     Ref<SceneObject> m_ARShadowReceiver;
-    // A dragged piece glows so.
-    Colour m_WithinBounds{0, 1, 0, 1}, m_OutsideBounds{1, 0, 0, 1};
     bool m_CanEditGrid = true, m_ShowTrackID = true;
 
     Ref<BuilderCamera> m_BuilderCamera;
     Ref<AmbienceController> m_AmbienceController;
     Ref<AerialObjectsController> m_AerialObjectsController;
     Ref<LoopPayoffProb> m_LoopPayoff;
-    std::shared_ptr<StationHandler> m_StationHandler;
+    Ref<StationHandler> m_StationHandler;
     std::shared_ptr<VFXPool> m_OverLimitVFXPool;
-    Ref<ParticleSystem> m_BlueprintPayoffParticleSystem;
-    Ref<GameUIController> m_GameUIControllerToListen;
 
-    std::vector<Ref<GridObject>> m_SnapGridObjects, m_FreeGridObjects, m_DraggedGridObject, m_TouchedGridObject, m_VisibleGhostObjects;
-    StorePackDatas m_StorePackDatas;
+    std::vector<Ref<GridObject>> m_VisibleGhostObjects;
     // The world that is heard.
     std::string m_CurrentAmbiencePack;
     // One for each drag that is going on.
@@ -283,11 +214,10 @@ private:
     Vector3 m_InitialBuilderModeAnchorLocalPosition, m_InitialGridVisualLocalPosition;
 
     Benchmark::eBenchmarkQuality m_Quality = Benchmark::eBenchmarkQuality::LOW;
-    bool m_IsBuildModeActive = false, m_IsCameraAutoZooming = true, m_NeedRoomEnvironment = true;
+    bool m_IsCameraAutoZooming = true, m_NeedRoomEnvironment = true;
     bool m_HasInitializedForGameScene = false;
     // All pieces arrive at once; they are counted when they are there.
     bool m_IsLoading = false;
-    bool m_HasBuilderModeChanged = false;
     Timer m_AutosaveTimer;
 };
 }

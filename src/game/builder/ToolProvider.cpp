@@ -8,6 +8,8 @@
 #include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/TrayController.h"
+#include "game/catalogue/PlayState.h"
+#include "game/grid/pieces/GridObjectHighlightManager.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/trains/driving/TrainController.h"
@@ -20,11 +22,9 @@ struct sTools
 {
     // In the order in which they were registered.
     std::vector<std::pair<std::string, Ref<BuilderMode>>> m_BuilderModes;
-    Ref<BuilderMode> m_CurrentActiveBuilderMode;
     Ref<GameUIController> m_GameUIController;
     Ref<MainMenuUIController> m_MainMenuUIController;
     Ref<BuilderModeFtuxController> m_BuilderModeFtuxController;
-    Ref<GridObjectHighlightManager> m_GridObjectHighlightManager;
     Ref<TrackHelper> m_TrackHelper;
     Ref<StaticUIController> m_StaticUIController;
     Ref<GridPainter> m_GridPainter;
@@ -72,11 +72,12 @@ void ToolProvider::ClearAllBuilderMode()
             DestroyNow(entry->second->Owner());
 }
 
-Ref<BuilderMode> ToolProvider::GetCurrentBuilderMode() { return s_Tools->m_CurrentActiveBuilderMode; }
+Ref<BuilderMode> ToolProvider::GetCurrentBuilderMode() { return Cast<BuilderMode>(Board::Current()); }
 
 void ToolProvider::SetCurrentBuilderMode(Ref<BuilderMode> builderMode)
 {
-    const Ref<BuilderMode> previous = std::exchange(s_Tools->m_CurrentActiveBuilderMode, builderMode);
+    const Ref<BuilderMode> previous = GetCurrentBuilderMode();
+    Board::SetCurrent(builderMode);
     if (previous && previous != builderMode)
         previous->CleanUpCallbacks(false);
     if (builderMode && builderMode->GetBuilderCamera())
@@ -103,7 +104,12 @@ void ToolProvider::UnRegisterObserverFromAllBuilderModes(Ref<IObserver> observer
 }
 
 Ref<GameUIController> ToolProvider::GetGameUIController() { return s_Tools->m_GameUIController; }
-void ToolProvider::SetGameUIController(Ref<GameUIController> controller) { s_Tools->m_GameUIController = controller; }
+void ToolProvider::SetGameUIController(Ref<GameUIController> controller)
+{
+    s_Tools->m_GameUIController = controller;
+    PlayState::Now().m_Mode = controller ? eGameMode::BUILD_MODE : eGameMode::INTRO_MODE;
+    PlayState::Now().m_IsCameraFlying = false;
+}
 
 Ref<BuilderScrollItemController> ToolProvider::GetTrayItems()
 {
@@ -121,10 +127,10 @@ void ToolProvider::SetBuilderModeFtuxController(Ref<BuilderModeFtuxController> c
     s_Tools->m_BuilderModeFtuxController = controller;
 }
 
-Ref<GridObjectHighlightManager> ToolProvider::GridObjectHighLightManager() { return s_Tools->m_GridObjectHighlightManager; }
+Ref<GridObjectHighlightManager> ToolProvider::GridObjectHighLightManager() { return GridObjectHighlightManager::Current(); }
 void ToolProvider::SetGridObjectHighLightManager(Ref<GridObjectHighlightManager> manager)
 {
-    s_Tools->m_GridObjectHighlightManager = manager;
+    GridObjectHighlightManager::SetCurrent(manager);
 }
 
 Ref<TrackHelper> ToolProvider::GetTrackHelper() { return s_Tools->m_TrackHelper; }
@@ -145,7 +151,7 @@ void ToolProvider::ResetCurrentTools()
 {
     if (const Ref<TrackHelper> helper = std::exchange(s_Tools->m_TrackHelper, {}))
         helper->CleanUp();
-    s_Tools->m_GameUIController = nullptr;
+    SetGameUIController({});
     if (const Ref<BuilderModeFtuxController> tutorial = std::exchange(s_Tools->m_BuilderModeFtuxController, {}))
         DestroyNow(tutorial->Owner());
 }

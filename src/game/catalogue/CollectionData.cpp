@@ -9,7 +9,7 @@
 namespace game
 {
 using Global::TrayItemData;
-using ePreset = CollectionBuilderModePresets::ePreset;
+using ePreset = eCollectionPreset;
 
 namespace
 {

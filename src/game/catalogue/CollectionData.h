@@ -1,6 +1,5 @@
 #pragma once
 
-#include "collection/showcases/CollectionBuilderModePresets.h"
 #include "game/catalogue/GameEnums.h"
 
 #include <string>
@@ -24,6 +23,6 @@ public:
     static std::string GetTemplatePathFromTrayType(eGridObjectType type);
 
     // The little layout in which the collection shows an item. Of one with several parts the part that is shown takes its place.
-    static CollectionBuilderModePresets::ePreset GetPresetForObject(std::string& objectID);
+    static eCollectionPreset GetPresetForObject(std::string& objectID);
 };
 }

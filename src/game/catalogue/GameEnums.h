@@ -69,6 +69,25 @@ enum class eTerrainType
     BOARDWALK,
 };
 
+// The light over a layout.
+enum class eLightType
+{
+    DAY,
+    NIGHT,
+};
+
+// The little layouts on which the collection shows tracks and stunts.
+enum class eCollectionPreset
+{
+    SIX_TILE_LOOP,
+    EIGHT_TILE_LOOP,
+    FIVE_TILE_STRAIGHT,
+    SEVEN_TILE_STRAIGHT,
+    STUNT_TILE,
+    NOT_FOUND,
+    FIVE_TILE_STRAIGHT_JUMP,
+};
+
 // What falls from the sky over a ground.
 enum class eWeatherType
 {

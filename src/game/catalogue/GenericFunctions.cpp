@@ -9,13 +9,12 @@
 #include "core/singletons/CoreServices.h"
 #include "engine/render/Painter.h"
 #include "engine/scene/Layers.h"
-#include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GearCount.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/LayoutFiles.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "game/grid/pieces/BuilderItemLoader.h"
-#include "game/trains/driving/GridObjectVehicle.h"
 #include "localization/ILocalizationService.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
@@ -185,14 +184,14 @@ void GenericFunctions::TriggerApplicationClose() { FlowManager::Instance()->Exit
 void GenericFunctions::Reset()
 {
     const Ref<SaveManager> saves = SaveManager::Instance();
-    for (const std::string& id : GridLoader::LoadSavedBuilderModeIds())
-        GridLoader::DeleteSaveFile(id);
+    for (const std::string& id : LayoutFiles::LoadSavedBuilderModeIds())
+        LayoutFiles::DeleteSaveFile(id);
     for (const std::string_view id : Global::BuilderModeSaveData::SHOWCASE_BUILDER_MODE_IDS)
-        GridLoader::DeleteSaveFile(id);
+        LayoutFiles::DeleteSaveFile(id);
     for (const eEngineId skin : AllMembers<eEngineId>())
         if (const std::string name = SkinName(skin); name.find("Classic") == std::string::npos)
             saves->Save(name, false);
-    saves->Save(GameConstants::GEAR_COLLECTED_SAVE_KEY, 0);
+    GearCount::Reset();
     saves->Save(GameConstants::GEAR_NEEDED_SAVE_KEY, GameConstants::GEARS_NEEDED);
     WinnableObjectManager::Instance()->ResetAllWinnableItemData();
 
@@ -203,22 +202,12 @@ void GenericFunctions::Reset()
         saves->Save(id, false);
         Blueprints::SetRewarded(id, false);
         Blueprints::SetAquired(id, false);
-        GridLoader::DeleteSaveFile(id);
+        LayoutFiles::DeleteSaveFile(id);
     }
     Global::ARHelper::SetCanSpawnARChest(true);
     saves->Save(GameConstants::GAME_WAS_RESET, true);
     saves->Save(GameConstants::FTUX_UNLOCKED_SKIN_Key, "");
     ShowResetCompletedPopup();
-}
-
-Ref<GridObjectVehicle> GenericFunctions::SpawnTrain(const std::string& trainId)
-{
-    const auto train = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject(trainId, Global::TrainData::BASE_TRAIN_PATH));
-    if (!train)
-        return {};
-    train->InitializeTrain(trainId);
-    SetLayerRecursively(train->Owner(), LayerNumber("UI"));
-    return train;
 }
 
 void GenericFunctions::SetLayerRecursively(Ref<SceneObject> object, int layer)

@@ -5,7 +5,6 @@
 
 namespace game
 {
-class GridObjectVehicle;
 class PemboSpriteAtlasData;
 
 // Questions and wishes that every part of the game has. Items are named by their asset names, such as "StandardLoopVertical"; the
@@ -49,8 +48,6 @@ public:
     // The child begins from the start. Settings stay.
     static void Reset();
 
-    // An engine to look at, by its id, such as "CHUFFO_HERO". It stands on the layer "UI". None when it can't be made.
-    static Ref<GridObjectVehicle> SpawnTrain(const std::string& trainId);
     // Of the object and all active ones below it.
     static void SetLayerRecursively(Ref<SceneObject> object, int layer);
 

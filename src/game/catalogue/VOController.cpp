@@ -8,9 +8,8 @@
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/FixedMap.h"
 #include "engine/base/Random.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/GenericFunctions.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/catalogue/PlayState.h"
 
 namespace game
 {
@@ -126,11 +125,9 @@ std::string FindCall(std::span<const Call> calls, std::string_view engineId)
 // The tutorial speaks itself, but in the steps that ask for an engine.
 bool MayCallEngine()
 {
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    if (!tutorial || !tutorial->FtuxActivated())
-        return true;
-    const eBuilderModeFTUXType step = tutorial->CurrentFtuxType();
-    return step == eBuilderModeFTUXType::PLACE_ENGINE || step == eBuilderModeFTUXType::THIRD_PLACE_TRACKS;
+    const eBuilderModeFTUXType step = PlayState::Now().m_TutorialStep;
+    return step == eBuilderModeFTUXType::NONE || step == eBuilderModeFTUXType::PLACE_ENGINE ||
+           step == eBuilderModeFTUXType::THIRD_PLACE_TRACKS;
 }
 }
 

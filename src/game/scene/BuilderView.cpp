@@ -23,6 +23,7 @@
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/scene/GameSceneIntroBehaviour.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
@@ -78,12 +79,7 @@ void RefreshTracksInNextFrame(Ref<BuilderMode> builderMode)
 }
 }
 
-bool BuilderView::IsOpen()
-{
-    const Ref<BuilderView> view = FlowManager::IsInstanceNull() ? nullptr : Cast<BuilderView>(FlowManager::Instance()->CurrentView());
-    // Behind a loading screen the layout doesn't stand in its place yet.
-    return view && view->State() != eStateId::LOADED;
-}
+bool BuilderView::IsOpen() { return IsGameSceneOpen(); }
 
 void BuilderView::OnStart()
 {
@@ -181,7 +177,7 @@ void BuilderView::Initialize()
     else
     {
         ToolProvider::SetCurrentBuilderMode(m_BuilderMode);
-        m_BuilderMode->InitializeForGameScene(m_GameUIController, false, 0);
+        m_BuilderMode->InitializeForGameScene(false, 0);
         OnIntroEnded();
     }
     ForStations(m_BuilderMode, [](BaseStation& station) { station.Initialize(); });
@@ -221,7 +217,7 @@ void BuilderView::StartIntro()
     m_BuilderMode->SetBuilderCameraStatus(false);
     m_IntroBehaviour->m_OnSequenceEnded = [this] { OnIntroEnded(); };
     m_IntroBehaviour->StartIntroSequence(ToolProvider::SceneTransitionCamera());
-    m_BuilderMode->InitializeForGameScene(m_GameUIController, true, m_IntroBehaviour->SequenceDuration() * INTRO_DURATION_FACTOR);
+    m_BuilderMode->InitializeForGameScene(true, m_IntroBehaviour->SequenceDuration() * INTRO_DURATION_FACTOR);
     m_GameUIController->SetGameMode(eGameMode::INTRO_MODE);
 }
 

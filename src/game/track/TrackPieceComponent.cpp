@@ -3,16 +3,14 @@
 #include "app/flow/FlowManager.h"
 #include "app/flow/View.h"
 #include "core/time/StoppableRoutine.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/stunts/trackside/Bumper.h"
+#include "game/grid/pieces/effects/PopUp.h"
 #include "game/track/CustomTrackPath.h"
 #include "game/track/LoopPayoffProb.h"
 #include "game/track/PathFinding.h"
-#include "game/track/PopUp.h"
 #include "game/track/TrackController.h"
 
 #include <algorithm>
@@ -36,11 +34,11 @@ float DistanceBetween(Ref<TrackAnchor> one, Ref<TrackAnchor> other)
 
 bool ConnectingAnchors::IsAnchorConnectedToAnotherTrack(Ref<GridObject> excepted) const
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const Ref<Board> board = Board::Current();
     const Vector3 beyond = m_GridConnector->Position();
-    if (!builderMode || !builderMode->GetGridHandler()->IsPointWithinGridBound(beyond, false))
+    if (!board || !board->GetGridHandler()->IsPointWithinGridBound(beyond, false))
         return false;
-    const Ref<GridObject> neighbour = builderMode->GetGridHandler()->GetGridObjectAtWorldPosition(beyond);
+    const Ref<GridObject> neighbour = board->GetGridHandler()->GetGridObjectAtWorldPosition(beyond);
     if (!neighbour || neighbour == excepted)
         return false;
     const auto track = neighbour->GetGridComponent<TrackPieceComponent>();
@@ -62,6 +60,7 @@ void TrackPieceComponent::OnDestroy()
     Super::OnDestroy();
 }
 
+Ref<SceneObject> TrackPieceComponent::Rails() const { return m_TrackPiece ? m_TrackPiece->Owner() : nullptr; }
 void TrackPieceComponent::ScalePunchGhostVisuals() { PopUp(m_AutoLoadedVisuals); }
 
 // Joining
@@ -119,8 +118,8 @@ void TrackPieceComponent::AddBumper(Ref<TrackAnchor> anchor)
     if (m_Bumpers.contains(anchor))
         return;
     // Made at the end that it closes, and kept by the piece.
-    const Ref<Bumper> bumper = Instantiate(Load<Bumper>(BUMPER_TEMPLATE_PATH), anchor->Owner());
-    bumper->Owner()->AttachKeepingWorld(Owner());
+    const Ref<SceneObject> bumper = Instantiate(Load<SceneObject>(BUMPER_TEMPLATE_PATH), anchor->Owner());
+    bumper->AttachKeepingWorld(Owner());
     m_Bumpers[anchor] = bumper;
 }
 
@@ -129,15 +128,14 @@ void TrackPieceComponent::RemoveBumper(Ref<TrackAnchor> anchor)
     const auto found = m_Bumpers.find(anchor);
     if (found == m_Bumpers.end())
         return;
-    if (found->second)
-        Destroy(found->second->Owner());
+    Destroy(found->second);
     m_Bumpers.erase(found);
 }
 
 void TrackPieceComponent::RefreshConnectingBumpers()
 {
-    const Ref<BuilderMode> builderMode = m_AssociatedGridObject ? m_AssociatedGridObject->GetBuilderMode() : nullptr;
-    const Ref<GridHandler> gridHandler = builderMode ? builderMode->GetGridHandler() : nullptr;
+    const Ref<Board> board = m_AssociatedGridObject ? m_AssociatedGridObject->GetBoard() : nullptr;
+    const Ref<GridHandler> gridHandler = board ? board->GetGridHandler() : nullptr;
     if (!gridHandler)
         return;
     for (const ConnectingAnchors& end : m_Anchors)
@@ -158,15 +156,15 @@ Routine TrackPieceComponent::FindLoop()
     const Ref<View> view = FlowManager::IsInstanceNull() ? Ref<View>() : FlowManager::Instance()->CurrentView();
     if (!view || view->Key() != "GAME_SCENE")
         co_return;
-    const Ref<BuilderMode> builderMode = m_AssociatedGridObject ? m_AssociatedGridObject->GetBuilderMode() : nullptr;
-    if (!builderMode || !builderMode->IsVisualLoaded())
+    const Ref<Board> board = m_AssociatedGridObject ? m_AssociatedGridObject->GetBoard() : nullptr;
+    if (!board || !board->IsVisualLoaded())
         co_return;
 
     const std::vector<std::string> loop = PathFinding::FindLoop(m_TrackPiece);
-    const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode();
-    if (loop.empty() || !current || !current->LoopPayoff())
+    const Ref<LoopPayoffProb> payoff = Board::PartOf<LoopPayoffProb>(Board::Current());
+    if (loop.empty() || !payoff)
         co_return;
-    current->LoopPayoff()->StartPayoff(loop);
+    payoff->StartPayoff(loop);
     *Global::VOData::FIRST_LOOP_FOUND = true;
 }
 
@@ -210,6 +208,16 @@ Ref<TrackPath> TrackPieceComponent::GetBestOrientedPath(Ref<SceneObject> referen
             if (leadsOn(path, leastDot))
                 return path;
     return {};
+}
+
+std::vector<Ref<TrackPath>> TrackPieceComponent::GetAllReachableTrackPaths() const
+{
+    std::vector<Ref<TrackPath>> reachable;
+    for (const std::string& id : std::vector(m_TrackPiece->PathIDs()))
+        if (const Ref<TrackPath> path = TrackController::Instance()->GetTrackPath(id);
+            path && std::ranges::find(reachable, path) == reachable.end())
+            std::ranges::copy(path->GetAllReachableTrackPaths(), std::back_inserter(reachable));
+    return reachable;
 }
 
 std::vector<ConnectingAnchors> TrackPieceComponent::GetAllUnconnectedAnchors(Ref<GridObject> excepted) const

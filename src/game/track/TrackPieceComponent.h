@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/grid/pieces/GridObjectComponent.h"
+#include "game/grid/pieces/RailsComponent.h"
 #include "game/track/TrackConnection.h"
 #include "game/track/TrackPiece.h"
 
@@ -8,10 +8,7 @@
 
 namespace game
 {
-class BasicTrain;
-class Bumper;
 class TrackPath;
-class TrainController;
 
 // An end of a piece that can go on in a neighbour.
 struct ConnectingAnchors
@@ -30,21 +27,19 @@ struct ConnectingAnchors
 
 // The track of a piece on the board. Where it is put down it joins the ends of its neighbours, and every end that stays open gets
 // a bumper. When it is taken away, the cars on it fall, and the neighbours get their bumpers back.
-class TrackPieceComponent : public GridObjectComponent
+class TrackPieceComponent : public RailsComponent
 {
-    ENGINE_CLASS(TrackPieceComponent, GridObjectComponent)
+    ENGINE_CLASS(TrackPieceComponent, RailsComponent)
 
 public:
     static constexpr const char* BUMPER_TEMPLATE_PATH = "Prefabs/GridObjects/Terrain/Bumper";
     // Ends of neighbours that lie closer than this are joined.
     static constexpr float ANCHOR_SNAP_DISTANCE = 0.1f;
-    // A car that is about to come so close to an end of a piece that goes falls with it.
-    static constexpr float TRACK_REMOVAL_TRAIN_FALL_THRESHOLD = 0.1f;
 
     Ref<TrackPiece> GetTrackPiece() const { return m_TrackPiece; }
     const std::vector<ConnectingAnchors>& ConnectingAnchorList() const { return m_Anchors; }
     // By the end that each stands at.
-    const std::map<Ref<TrackAnchor>, Ref<Bumper>>& Bumpers() const { return m_Bumpers; }
+    const std::map<Ref<TrackAnchor>, Ref<SceneObject>>& Bumpers() const { return m_Bumpers; }
 
     // Between being put down and taken away.
     bool IsOnBoard() const { return m_IsOnBoard; }
@@ -52,12 +47,14 @@ public:
     void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
     void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
     void ScalePunchGhostVisuals() override;
-    // A piece over several tiles closes ends that its main tile does not touch: their bumpers go.
-    virtual void RefreshConnectingBumpers();
+    Ref<SceneObject> Rails() const override;
+    void RefreshConnectingBumpers() override;
 
     // The path on which something lands that comes flying in the direction in which `reference` looks. None when this end of the piece
     // is further than so far from a place that is given.
     Ref<TrackPath> GetBestOrientedPath(Ref<SceneObject> reference, Ref<SceneObject> referencePosition = {}, float maxDistance = 0.9f) const;
+    // Where cars get to from here. Some may be there twice.
+    std::vector<Ref<TrackPath>> GetAllReachableTrackPaths() const;
     // The ends that are open. One object can be left out of account.
     std::vector<ConnectingAnchors> GetAllUnconnectedAnchors(Ref<GridObject> excepted = {}) const;
 
@@ -75,8 +72,6 @@ private:
     Routine FindLoop();
 
     // Leaving
-    void DropTrains(const TrainController& trains);
-    bool TrainWillReachTrackIfTrackIsRemoved(const BasicTrain& train) const;
     void DetachTrackPiece();
     std::vector<int> CoveredTiles(const GridHandler& gridHandler) const;
     void CloseEndsTowards(const GridHandler& gridHandler, const std::vector<int>& tiles);
@@ -86,7 +81,7 @@ private:
     Ref<TrackPiece> m_TrackPiece;
     std::vector<ConnectingAnchors> m_Anchors;
 
-    std::map<Ref<TrackAnchor>, Ref<Bumper>> m_Bumpers;
+    std::map<Ref<TrackAnchor>, Ref<SceneObject>> m_Bumpers;
     // What is carried over a running train must not make it fall.
     bool m_IsOnBoard = false;
 };

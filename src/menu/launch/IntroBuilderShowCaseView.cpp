@@ -12,11 +12,11 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/ambience/AmbienceController.h"
-#include "game/builder/ambience/WeatherController.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
+#include "game/grid/weather/WeatherController.h"
 #include "game/stunts/trackside/BaseStation.h"
 #include "game/stunts/trackside/StationHandler.h"
 #include "game/trains/camera/NavigationCamera.h"
@@ -154,7 +154,7 @@ void IntroBuilderShowCaseView::BuildWorld()
     m_BuilderMode->Owner()->AttachKeepingLocal(Owner());
     ResetLocalValues(m_BuilderMode->Owner());
     m_BuilderMode->SetBuilderCameraStatus(false);
-    m_BuilderMode->InitializeForGameScene({}, false, 0);
+    m_BuilderMode->InitializeForGameScene(false, 0);
 
     m_BuilderMode->GetWeatherController()->Disable(true);
     const Ref<AmbienceController> ambience = m_BuilderMode->GetAmbienceController();

@@ -2,9 +2,9 @@
 #include "engine/render/Material.h"
 #include "game/builder/ambience/AerialObjectsController.h"
 #include "game/builder/ambience/AmbienceController.h"
-#include "game/builder/ambience/Weather.h"
-#include "game/builder/ambience/WeatherController.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/grid/weather/Weather.h"
+#include "game/grid/weather/WeatherController.h"
 #include "game/stunts/rides/NightTimeSwitch.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/game/grid/BoardTest.h"
@@ -22,7 +22,7 @@ protected:
     AmbienceTest()
     {
         SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
-        m_Set->InitializeForGameScene(ToolProvider::GetGameUIController(), false, 0);
+        m_Set->InitializeForGameScene(false, 0);
         m_Sky = m_Set->GetAmbienceController();
         m_Sky->InitializeDelegates();
         Run(2);

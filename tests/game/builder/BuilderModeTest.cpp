@@ -17,7 +17,7 @@ protected:
 
     void Play()
     {
-        m_Set->InitializeForGameScene(ToolProvider::GetGameUIController(), false, 0);
+        m_Set->InitializeForGameScene(false, 0);
         m_Set->ActivateBuildMode(true);
         Run(2);
     }

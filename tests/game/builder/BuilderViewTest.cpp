@@ -39,7 +39,7 @@ protected:
     static Ref<GridObject> Carry()
     {
         const Ref<GridObject> piece = BuilderItemLoader::LoadGridObject("StraightHorizontal", "Prefabs/GridObjects/Tracks/");
-        piece->SetBuilderMode(Layout());
+        piece->SetBoard(Layout());
         piece->SetInDraggingMode(true, true, false);
         TouchEvent finger;
         piece->OnTouchBegan(finger);

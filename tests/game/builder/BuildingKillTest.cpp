@@ -35,7 +35,7 @@ public:
     {
         g_LogListener = [](eLog, const std::string&) {};
         SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
-        m_Set->InitializeForGameScene(ToolProvider::GetGameUIController(), false, 0);
+        m_Set->InitializeForGameScene(false, 0);
         m_Set->ActivateBuildMode(true);
         Random chance(seed);
         for (int piece = 0;; ++piece)

@@ -12,7 +12,7 @@ namespace game
 {
 using Global::Blueprints;
 using Global::Utilities::JsonUtilities;
-using ePreset = CollectionBuilderModePresets::ePreset;
+using ePreset = eCollectionPreset;
 
 class CatalogueTest : public GameTest
 {

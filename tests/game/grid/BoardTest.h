@@ -63,7 +63,7 @@ protected:
     Ref<GridObject> TakeOutOfTray(const std::string& id)
     {
         const Ref<GridObject> piece = BuilderItemLoader::LoadGridObject(id, CollectionData::GetTemplatePathForItem(id));
-        piece->SetBuilderMode(m_Set);
+        piece->SetBoard(m_Set);
         piece->SetInDraggingMode(true, true, false);
         m_Finger.m_Position = {300, 40};
         piece->OnTouchBegan(m_Finger);

@@ -16,7 +16,7 @@ protected:
     Ref<GridObjectVehicle> DropEngine(const std::string& trainId, Vector3 place)
     {
         const auto vehicle = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject("BaseTrain", BuilderItemLoader::TRAINS_FOLDER));
-        vehicle->SetBuilderMode(m_Set);
+        vehicle->SetBoard(m_Set);
         vehicle->SetInDraggingMode(true, true, false);
         vehicle->InitializeTrain(trainId);
         m_Finger.m_Position = {300, 40};

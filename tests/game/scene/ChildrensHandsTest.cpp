@@ -1,9 +1,9 @@
 // Hands that know no reason, and gears for those that do.
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
+#include "game/scene/gears/GearController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/stunts/gears/Gear.h"
-#include "game/stunts/gears/GearController.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "tests/game/scene/GameSceneTest.h"
 

@@ -71,7 +71,7 @@ protected:
                 continue;
             const auto engine = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject(
                 "BaseTrain", Global::TrayItemData::TRAY_ITEM_PATHS.at(eGridObjectType::TRAIN).TemplateFolderPath()));
-            engine->SetBuilderMode(Layout());
+            engine->SetBoard(Layout());
             engine->InitializeTrain(id);
             engine->Owner()->SetPosition(place + Vector3{0, 0.1f, 0});
             engine->Owner()->SetForward({1, 0, 0});

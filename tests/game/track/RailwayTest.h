@@ -32,7 +32,7 @@ protected:
     Ref<GridObject> Put(const std::string& id, int column, int row)
     {
         const Ref<GridObject> piece = BuilderItemLoader::LoadGridObject(id, CollectionData::GetTemplatePathForItem(id));
-        piece->SetBuilderMode(m_Board);
+        piece->SetBoard(m_Board);
         piece->ForceInit();
         piece->Owner()->SetPosition({float(column), 0, float(row)});
         piece->LoadToGrid(true, true);
@@ -42,7 +42,7 @@ protected:
     Ref<Engine> PutEngine(int column, int row, const std::string& id = "CHUFFO_CLASSIC")
     {
         const auto vehicle = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject(id, BuilderItemLoader::TRAINS_FOLDER));
-        vehicle->SetBuilderMode(m_Board);
+        vehicle->SetBoard(m_Board);
         vehicle->ForceInit();
         vehicle->InitializeTrain(id);
         vehicle->Owner()->SetPosition({float(column), 0.1f, float(row)});

@@ -26,7 +26,7 @@ protected:
     std::string Hints(const std::string& id)
     {
         const Ref<GridObject> carried = BuilderItemLoader::LoadGridObject(id, CollectionData::GetTemplatePathForItem(id));
-        carried->SetBuilderMode(m_Board);
+        carried->SetBoard(m_Board);
         carried->ForceInit();
         carried->Owner()->SetPosition({20, 0.5f, 20});
         m_Helper->CheckForConnectingTrackPieces(TrackOf(carried));

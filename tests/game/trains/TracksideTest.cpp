@@ -16,7 +16,7 @@ protected:
     Ref<GridObject> PutAcross(const std::string& id, int column, int row)
     {
         const Ref<GridObject> piece = BuilderItemLoader::LoadGridObject(id, CollectionData::GetTemplatePathForItem(id));
-        piece->SetBuilderMode(m_Board);
+        piece->SetBoard(m_Board);
         piece->ForceInit();
         piece->Owner()->SetPosition({float(column), 0, float(row)});
         piece->Owner()->SetAngles({0, 90, 0});

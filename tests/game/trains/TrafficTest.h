@@ -43,12 +43,15 @@ protected:
         PhysicsController::SetPhysicsEnabled(true);
         m_Hud = Make<CrashReporter>("Crashes");
         ToolProvider::SetGameUIController(m_Hud);
+        HearCrashes();
     }
+    void HearCrashes() { Trains()->m_OnTrainCrashed.AddOnce(m_Hud, &CrashReporter::OnTrainCrash); }
 
     void OpenEmptyBoard(GridSize size)
     {
         DestroyNow(m_Set->Owner());
         OpenBoard("42");
+        HearCrashes();
         m_Set->GetGrid()->SetGridSizeParameters(size);
         m_Set->LoadEmptyGrid();
     }
@@ -61,6 +64,7 @@ protected:
         WriteFile(GridLoader::GetCustomFilePath("42"), PemboJson::jsonEncode(map.Values()));
         DestroyNow(m_Set->Owner());
         OpenBoard("42");
+        HearCrashes();
         m_Set->LoadGrid(false, true, false);
         Run(1);
     }
@@ -68,7 +72,7 @@ protected:
     Ref<GridObject> Lay(const std::string& id, Vector3 place)
     {
         const Ref<GridObject> piece = BuilderItemLoader::LoadGridObject(id, CollectionData::GetTemplatePathForItem(id));
-        piece->SetBuilderMode(m_Set);
+        piece->SetBoard(m_Set);
         piece->Owner()->SetPosition(place);
         piece->LoadToGrid(true, false);
         return piece;
@@ -97,7 +101,7 @@ protected:
         const auto vehicle = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject(
             isEngine ? "BaseTrain" : "BaseWagon",
             Global::TrayItemData::TRAY_ITEM_PATHS.at(isEngine ? eGridObjectType::TRAIN : eGridObjectType::WAGON).TemplateFolderPath()));
-        vehicle->SetBuilderMode(m_Set);
+        vehicle->SetBoard(m_Set);
         vehicle->InitializeTrain(id);
         vehicle->Owner()->SetPosition(place + Vector3{0, 0.1f, 0});
         vehicle->Owner()->SetForward(forward);

@@ -4,11 +4,10 @@
 #include "audio/LoopingSFXHelper.h"
 #include "core/extensions/ListExtensions.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/tables/BuilderModeSaveData.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/scene/hud/GameUIController.h"
 #include "game/stunts/rides/NightTimeSwitch.h"
 #include "game/stunts/rides/NightTimeSwitchComponent.h"
 
@@ -44,7 +43,7 @@ const LoopingSFXHelper FIREWORKS_SFX{"QVBX_AP_Fireworks_START", "QVBX_AP_Firewor
 void AmbienceController::Init(bool playIntroSequence, float introDuration)
 {
     CopyMaterials();
-    if (const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode())
+    if (const Ref<Board> current = Board::Current())
         for (const Ref<NightTimeSwitchComponent>& lever : current->GetAllGridObjectComponentsOfType<NightTimeSwitchComponent>(true))
             if (lever->GetNightTimeSwitch())
                 AddNightTimeSwitch(lever->GetNightTimeSwitch());
@@ -75,11 +74,7 @@ void AmbienceController::CopyMaterials()
     m_OceanRenderer->SetSharedMaterial(m_OceanMaterial);
 }
 
-void AmbienceController::InitializeDelegates()
-{
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
-        hud->m_OnModeSwitch.AddOnce(this, &AmbienceController::OnGameModeSwitch);
-}
+void AmbienceController::InitializeDelegates() { PlayState::Now().m_OnModeSwitch.AddOnce(this, &AmbienceController::OnGameModeSwitch); }
 
 void AmbienceController::OnDestroy()
 {
@@ -114,8 +109,7 @@ void AmbienceController::SetToLight(eLightType lightType)
 
 void AmbienceController::Switch()
 {
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (!hud || hud->GameMode() != eGameMode::AR_MODE)
+    if (PlayState::Now().m_Mode != eGameMode::AR_MODE)
         SetToLight(m_CurrentLightType == eLightType::DAY ? eLightType::NIGHT : eLightType::DAY);
 }
 

@@ -5,22 +5,17 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/tween/Sequence.h"
 #include "game/catalogue/GameEnums.h"
+#include "game/stunts/rides/DayAndNight.h"
 
 namespace game
 {
-class NightTimeSwitch;
-
 // Sun and night, sky and sea around a layout. The child turns day into night with a lever on the board.
-class AmbienceController : public Component
+class AmbienceController : public DayAndNight
 {
-    ENGINE_CLASS(AmbienceController, Component)
+    ENGINE_CLASS(AmbienceController, DayAndNight)
 
 public:
-    enum class eLightType
-    {
-        DAY,
-        NIGHT,
-    };
+    using eLightType = game::eLightType;
 
     // How the world looks by day, or by night.
     struct LightData
@@ -48,7 +43,7 @@ public:
 
     // Softly. Dropped while another change is under way.
     void SetToLight(eLightType lightType);
-    void Switch();
+    void Switch() override;
     void SetToLightInstantly(eLightType lightType);
     eLightType CurrentLightType() const { return m_CurrentLightType; }
     // Cool light over snow, warm light over sand. The id begins with the world's name, such as "WINTER_WONDERLAND".
@@ -63,8 +58,8 @@ public:
     void DisableShadows() { m_CurrentLight->SetShadows(false); }
 
     // The levers on the board.
-    void AddNightTimeSwitch(Ref<NightTimeSwitch> nightTimeSwitch);
-    void RemoveNightTimeSwitch(Ref<NightTimeSwitch> nightTimeSwitch);
+    void AddNightTimeSwitch(Ref<NightTimeSwitch> nightTimeSwitch) override;
+    void RemoveNightTimeSwitch(Ref<NightTimeSwitch> nightTimeSwitch) override;
 
     // A blueprint is complete: night sky and fireworks.
     void SetInPayoffMode();

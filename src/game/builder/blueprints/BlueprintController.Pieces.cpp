@@ -156,26 +156,7 @@ float BlueprintController::CalculateCompletionRatio()
 
 bool BlueprintController::CheckToyPlacement(Ref<GridObject> toy, bool playPlacementParticles)
 {
-    constexpr float MINIMUM_TOY_DISTANCE = 1.5f;
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!toy || !builderMode)
-        return false;
-    const Vector3 place = toy->Owner()->Position();
-    Ref<GridObject> nearest;
-    float least = MINIMUM_TOY_DISTANCE;
-    for (const Ref<GridObject>& ghost : builderMode->FreeGridObjects())
-        if (ghost && ghost != toy && ghost->IsInGhostState() && ghost->ObjectID() == toy->ObjectID())
-            if (const float distance = Vector3::Distance(ghost->Owner()->Position(), place); distance < least)
-                nearest = ghost, least = distance;
-
-    if (nearest)
-    {
-        nearest->RemoveGhostState();
-        builderMode->SetHasBuilderModeChanged(true);
-        if (playPlacementParticles)
-            builderMode->PlayPlacementParticles(*nearest);
-    }
-    toy->StartDeletionProcess(bool(nearest), false);
-    return bool(nearest);
+    const Ref<Board> board = Board::Current();
+    return toy && board && board->CheckToyPlacement(toy, playPlacementParticles);
 }
 }

@@ -56,6 +56,12 @@ void RestTouches()
 }
 }
 
+void BlueprintController::Initialize()
+{
+    SingletonComponent::Initialize();
+    GhostLooks::SetCurrent(this);
+}
+
 void BlueprintController::OnFrame()
 {
     m_PlaceItemHintTimer.Update();
@@ -106,6 +112,7 @@ void BlueprintController::OnBluePrintModeStarted(Ref<GameUIController>)
     else
         gears->StopAllGearTimer();
     builderMode->m_OnGridObjectAttached.AddOnce(this, &BlueprintController::OnGridObjectAttached);
+    builderMode->m_OnBlueprintTried.AddOnce(this, &BlueprintController::CheckCompletion);
 }
 
 // Gears come once there is something to drive on.

@@ -3,7 +3,7 @@
 #include "core/singletons/SingletonComponent.h"
 #include "core/time/StoppableRoutine.h"
 #include "core/time/Timer.h"
-#include "engine/render/Material.h"
+#include "game/grid/pieces/GhostLooks.h"
 
 #include <set>
 
@@ -19,16 +19,11 @@ enum class eGridObjectType;
 // missing, reminds of it, and gives the prize when all stands in its place.
 //
 // BlueprintController.cpp has the way through a blueprint, BlueprintController.Pieces.cpp what is missing.
-class BlueprintController : public SingletonComponent<BlueprintController>
+class BlueprintController : public SingletonComponent<BlueprintController>, public GhostLooks
 {
     ENGINE_CLASS(BlueprintController, SingletonComponent<BlueprintController>)
 
 public:
-    // What pieces look like as long as they are missing: solid things, grounds, and grounds that are liquid by the name of their
-    // kind ("WATER").
-    Held<Material> m_WorldA_Ghost, m_WorldA_Ghost_Highlight, m_WorldB_Ghost, m_WorldB_Ghost_Highlight;
-    std::map<std::string, Held<Material>, std::less<>> m_LiquidGhost, m_LiquidGhostHighlight;
-
     // For the current layout: finds out what it needs.
     void Reset();
     // The child begins to play.
@@ -57,6 +52,7 @@ public:
     bool IsInBlueprintPayoff() const { return m_IsInBluprintPayoff; }
 
 protected:
+    void Initialize() override;
     void OnFrame() override;
 
 private:

@@ -1,13 +1,13 @@
 #include "game/builder/guide/GhostPath.h"
 
 #include "game/builder/BuilderMode.h"
-#include "game/builder/guide/TrackPieceCatalogue.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/track/CustomTrackPath.h"
 #include "game/track/TrackController.h"
+#include "game/track/TrackPieceCatalogue.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/BasicTrain.h"
 
@@ -120,7 +120,8 @@ void GhostPath::Lay(Ref<BuilderMode> builderMode, Ref<BasicTrain> train, Vector3
     if (!endPaths.empty())
     {
         targets.clear();
-        for (const Ref<TrackPath>& path : OnlyAcceptable(m_GridHandler->GetAllTrackPathsReachableFromPosition(end)))
+        for (const Ref<TrackPath>& path :
+             OnlyAcceptable(m_GridHandler->GetTrackPieceComponentAtWorldPosition(end)->GetAllReachableTrackPaths()))
             targets.push_back(PlaceOf(*path));
     }
     Ref<TrackPath> nearest;
@@ -231,7 +232,7 @@ bool GhostPath::AddGhost(Ref<GridObject> standing, std::string_view wantedPiece,
         return false;
     if (isTrack)
         standing->Owner()->SetActive(false);
-    ghost->SetBuilderMode(m_BuilderMode);
+    ghost->SetBoard(m_BuilderMode);
     ghost->ForceInit();
     ghost->SetToGhostState();
     ghost->Owner()->SetPosition(place);

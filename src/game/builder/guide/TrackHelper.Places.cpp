@@ -30,6 +30,15 @@ std::vector<Vector3> FootprintAt(Vector3 place, const GridObject& object)
 }
 }
 
+void TrackHelper::OnGridObjectTouched(Ref<GridObject> piece)
+{
+    const bool isTrack = piece->GridObjectType() == eGridObjectType::TRACK || piece->GridObjectType() == eGridObjectType::STUNT;
+    const Ref<TrackPieceComponent> track = piece->GetGridComponent<TrackPieceComponent>();
+    const Ref<Board> board = Board::Current();
+    if (isTrack && track && !piece->IsOrientedToTrack() && !piece->IsHandHint() && board && !board->IsBlueprint())
+        CheckForConnectingTrackPieces(track);
+}
+
 void TrackHelper::CheckForConnectingTrackPieces(Ref<TrackPieceComponent> touched)
 {
     EndDragGhostStateHint();

@@ -4,10 +4,10 @@
 #include "game/builder/ToolProvider.h"
 #include "game/builder/guide/TileHighlight.h"
 #include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/PlayState.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/scene/hud/GameUIController.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/track/CustomTrackPath.h"
 #include "game/track/TrackPieceComponent.h"
@@ -20,30 +20,6 @@ namespace game
 {
 ENGINE_FIELDS(TrackHelper)
 
-namespace
-{
-constexpr std::string_view COMPLEX_STUNTS[] = {
-    "DinoSpineRail",    "GrassMountain",  "StandardWhirlRail",  "StandardMRail",   "StandardLoopVertical", "StandardLoopHorizontal",
-    "StandardSpinRail", "SpookyMansion",  "SkyscraperDropRail", "IceMountain",     "GiantGeyserFalls",     "WaterslideLoop",
-    "WhirlpoolTube",    "FrozenLoop",     "FairyCornerHouse",   "Volcano",         "FloatingIslands",      "MedievalCastle",
-    "RollerCoaster1",   "RollerCoaster2", "ClassicCoaster2",    "ClassicCoaster3",
-};
-}
-
-bool TrackHelper::IsComplexStunt(std::string_view id) { return std::ranges::find(COMPLEX_STUNTS, id) != std::end(COMPLEX_STUNTS); }
-
-// Near its ends a car would stand half on the next piece; and mountains begin steeply.
-Vector2 TrackHelper::GetSnapRatioOnTrack(const TrackPieceComponent& component, const TrackPath& path)
-{
-    constexpr float LONG_PATH_MINIMUM_LENGTH = 3;
-    const std::string_view id = component.GetGridObject() ? std::string_view(component.GetGridObject()->ObjectID()) : std::string_view();
-    if (id == "IceMountain")
-        return {0.1f, 0.9f};
-    if (id == "GrassMountain")
-        return {0.07f, 0.925f};
-    return path.Length() >= LONG_PATH_MINIMUM_LENGTH ? Vector2{0.07f, 0.93f} : Vector2{0.15f, 0.85f};
-}
-
 void TrackHelper::OnCreate()
 {
     ToolProvider::SetTrackHelper(this);
@@ -54,19 +30,27 @@ void TrackHelper::OnCreate()
 void TrackHelper::Init()
 {
     m_IsGhostPathHelperActive = GenericFunctions::IsTutorialOver();
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
-        hud->m_OnModeSwitch.AddOnce(this, &TrackHelper::OnGameModeSwitch);
+    PlayState::Now().m_OnModeSwitch.AddOnce(this, &TrackHelper::OnGameModeSwitch);
     if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
+    {
         builderMode->m_OnGridObjectAttached.AddOnce(this, &TrackHelper::OnGridObjectAttached);
+        builderMode->m_OnGridObjectTouched.AddOnce(this, &TrackHelper::OnGridObjectTouched);
+        builderMode->m_OnGridObjectReleased.AddOnce(this, &TrackHelper::OnGridObjectReleased);
+        builderMode->GetTrainController()->m_OnTrainCrashed.AddOnce(this, &TrackHelper::OnTrainCrashed);
+        builderMode->GetGearSpawner()->m_OnGearPlaced.AddOnce(this, &TrackHelper::OnGearPlacedOnGrid);
+    }
     DeleteGhostPath(true, false);
 }
 
 void TrackHelper::CleanUp()
 {
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
-        hud->m_OnModeSwitch.Remove(this, &TrackHelper::OnGameModeSwitch);
+    PlayState::Now().m_OnModeSwitch.Remove(this, &TrackHelper::OnGameModeSwitch);
     if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
+    {
         builderMode->m_OnGridObjectAttached.Remove(this, &TrackHelper::OnGridObjectAttached);
+        builderMode->m_OnGridObjectTouched.Remove(this, &TrackHelper::OnGridObjectTouched);
+        builderMode->m_OnGridObjectReleased.Remove(this, &TrackHelper::OnGridObjectReleased);
+    }
     if (!IsQuitting())
         m_GhostPath.Remove(true);
     EndDragGhostStateHint();
@@ -105,7 +89,12 @@ void TrackHelper::OnGearCollected(Ref<Gear>)
     DeleteGhostPath(false, false);
 }
 
-void TrackHelper::OnTrainCrashed(Ref<BasicTrain>) { DeleteGhostPath(false, false); }
+// One that merely falls leaves it.
+void TrackHelper::OnTrainCrashed(Ref<BasicTrain> train)
+{
+    if (!train || train->CurrentState() == eTrainState::CRASHED)
+        DeleteGhostPath(false, false);
+}
 
 void TrackHelper::OnReturnButtonFired()
 {
@@ -189,8 +178,7 @@ bool TrackHelper::IsReachedByTrain(BuilderMode& builderMode, Vector3 place)
 bool TrackHelper::CreateGhostPath(Vector3 end)
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (!builderMode || builderMode->IsBlueprint() || !hud || hud->GameMode() != eGameMode::BUILD_MODE)
+    if (!builderMode || builderMode->IsBlueprint() || PlayState::Now().m_Mode != eGameMode::BUILD_MODE)
         return true;
     Ref<BasicTrain> nearest;
     const auto distance = [end](const BasicTrain& train) { return (train.Owner()->Position() - end).SquaredLength(); };

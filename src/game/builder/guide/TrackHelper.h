@@ -19,11 +19,6 @@ class TrackHelper : public SubjectObserver
 public:
     static constexpr const char* TILE_HIGHLIGHT_PATH = "Prefabs/GridObjectHighlight/TileHighlight";
 
-    // Loops, coasters and mountains, by item id.
-    static bool IsComplexStunt(std::string_view id);
-    // Between which ratios of a path a car may be put down.
-    static Vector2 GetSnapRatioOnTrack(const TrackPieceComponent& component, const TrackPath& path);
-
     // When the game screen is ready; and when it closes.
     void Init();
     void CleanUp();
@@ -63,6 +58,8 @@ private:
     bool CreateGhostPath(Vector3 end);
     static bool IsReachedByTrain(BuilderMode& builderMode, Vector3 place);
     void OnGridObjectAttached(Ref<GridObject> piece);
+    void OnGridObjectTouched(Ref<GridObject> piece);
+    void OnGridObjectReleased(Ref<GridObject>) { EndDragGhostStateHint(); }
     Routine RemoveWhenReached();
 
     std::vector<Vector3> FindPlaces(TrackPieceComponent& touched) const;

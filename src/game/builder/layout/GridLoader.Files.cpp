@@ -114,48 +114,4 @@ Hashtable GridLoader::FindGuide(const std::string& id, const Hashtable& begun)
             return other;
     return guide;
 }
-
-bool GridLoader::IsIdSafe(std::string_view id)
-{
-    const auto isDangerous = [](char letter) { return letter == '/' || letter == '\\' || (unsigned char)letter < ' ' || letter == '\x7f'; };
-    return !id.empty() && id.find("..") == std::string_view::npos && std::ranges::none_of(id, isDangerous);
-}
-
-std::filesystem::path GridLoader::GetCustomFilePath(std::string_view id)
-{
-    if (!IsIdSafe(id))
-        throw std::invalid_argument("no layout may be called \"" + std::string(id) + "\"");
-    return DataFolder() / (std::string(id) + ".json");
-}
-
-bool GridLoader::DoesBuilderModeIdExist(std::string_view builderModeId, bool customFileOnly)
-{
-    const bool isPackaged = BuilderModeSaveData::IsShowcaseBuilderModeUnlocked(builderModeId) || builderModeId == FTUXData::FtuxMapName() ||
-                            Global::Blueprints::Contains(builderModeId);
-    return (isPackaged && !customFileOnly) || (IsIdSafe(builderModeId) && FileExists(GetCustomFilePath(builderModeId)));
-}
-
-void GridLoader::DeleteSaveFile(std::string_view builderModeId)
-{
-    if (IsIdSafe(builderModeId))
-        DeleteFile(GetCustomFilePath(builderModeId));
-}
-
-std::vector<std::string> GridLoader::LoadSavedBuilderModeIds()
-{
-    std::vector<std::string> ids;
-    std::istringstream saved(SaveManager::Instance()->Load(GameConstants::SAVED_BUILDER_MODE_DATA, ""));
-    for (std::string id; std::getline(saved, id, ',');)
-        if (IsIdSafe(id))
-            ids.push_back(id);
-    return ids;
-}
-
-void GridLoader::SaveBuilderModeIds(const std::vector<std::string>& ids)
-{
-    std::string saved;
-    for (const std::string& id : ids)
-        saved += id + ",";
-    SaveManager::Instance()->Save(GameConstants::SAVED_BUILDER_MODE_DATA, saved);
-}
 }

@@ -5,9 +5,10 @@
 #include "engine/data/Files.h"
 #include "game/builder/BuilderMode.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GearCount.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
-#include "game/stunts/gears/GearController.h"
+#include "game/stunts/gears/Gear.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
@@ -131,9 +132,7 @@ void GridLoader::StoreTrains(Hashtable& layout) const
 
 void GridLoader::StoreGears(Hashtable& layout) const
 {
-    const Ref<GearController> gears = m_BuilderMode->GetGearController();
-    SaveManager::Instance()->Save(GameConstants::GEAR_COLLECTED_SAVE_KEY, gears->GearsCollectedConfirmed());
-    SaveManager::Instance()->Save(GameConstants::GEAR_NEEDED_SAVE_KEY, gears->GearsNeeded());
+    GearCount::Save();
     const std::vector<Ref<Gear>> onGrid = m_BuilderMode->GetGearSpawner()->GearsOnGrid();
     layout["GearSpawnedNumber"] = onGrid.size();
     for (std::size_t i = 0; i < onGrid.size(); ++i)

@@ -5,6 +5,7 @@
 #include "game/builder/blueprints/BlueprintController.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GearCount.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
@@ -12,7 +13,7 @@
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/grid/terrains/TerrainHelper.h"
-#include "game/stunts/gears/GearController.h"
+#include "game/stunts/gears/Gear.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/BasicTrain.h"
@@ -166,7 +167,7 @@ Ref<GridObject> GridLoader::MakeObject(const std::string& id, eGridObjectType ty
         Depembo::LogWarning("SnappedObject is null");
         return {};
     }
-    object->SetBuilderMode(m_BuilderMode);
+    object->SetBoard(m_BuilderMode);
     object->RegisterObserver(this);
     m_ObservedGridObjects.push_back(object);
     return object;
@@ -271,20 +272,14 @@ void GridLoader::LoadTrain(const Hashtable& entry)
 // The gears that were collected on other boards count here too.
 void GridLoader::CountGears()
 {
-    const int collected = SaveManager::Instance()->Load(GameConstants::GEAR_COLLECTED_SAVE_KEY, 0);
-    if (const Ref<GearController> gears = m_BuilderMode->GetGearController())
-    {
-        gears->SetCollectedGears(collected);
-        gears->SetGearsCollectedConfirmed(collected);
-    }
-    VOController::SetGearCollectedVOCounter(collected);
+    GearCount::Load();
+    VOController::SetGearCollectedVOCounter(GearCount::Collected());
 }
 
 // As many of those that lay on the board as are still needed.
 void GridLoader::RestoreGears(const Hashtable& layout)
 {
-    const int needed = SaveManager::Instance()->Load(GameConstants::GEAR_NEEDED_SAVE_KEY, GameConstants::GEARS_NEEDED) -
-                       SaveManager::Instance()->Load(GameConstants::GEAR_COLLECTED_SAVE_KEY, 0);
+    const int needed = GearCount::Needed() - GearCount::Confirmed();
     const int count = std::min(needed, Read<int>(layout, "GearSpawnedNumber"));
     for (int i = 0; i < count; ++i)
     {

@@ -3,6 +3,7 @@
 #include "core/json/JsonValue.h"
 #include "core/notifications/SubjectObserver.h"
 #include "game/catalogue/GameEnums.h"
+#include "game/catalogue/LayoutFiles.h"
 
 #include <filesystem>
 
@@ -17,7 +18,7 @@ class Tile;
 // greetings, showcases, the tutorial and blueprints among the packaged maps, until the child has changed them.
 //
 // Observers hear "GridLoaded", once for each load, when everything can be seen.
-class GridLoader : public SubjectObserver
+class GridLoader : public SubjectObserver, public LayoutFiles
 {
     ENGINE_CLASS(GridLoader, SubjectObserver)
 
@@ -40,18 +41,6 @@ public:
     int TotalPieceCount() const { return m_TotalPieceCount; }
 
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
-
-    // Files. Ids come from saved games and clouds: one that could lead out of the folder is refused, and has no file.
-
-    static bool IsIdSafe(std::string_view id);
-    // Throws std::invalid_argument for a refused id.
-    static std::filesystem::path GetCustomFilePath(std::string_view id);
-    // Packaged layouts count as well, unless only files are asked about.
-    static bool DoesBuilderModeIdExist(std::string_view builderModeId, bool customFileOnly);
-    static void DeleteSaveFile(std::string_view builderModeId);
-    // The child's own layouts, in the order of the menu.
-    static std::vector<std::string> LoadSavedBuilderModeIds();
-    static void SaveBuilderModeIds(const std::vector<std::string>& ids);
 
 protected:
     void OnFrame() override { CheckVisuals(); }

@@ -74,6 +74,7 @@ void GridPainter::OnStart()
 void GridPainter::OnDestroy()
 {
     CleanUp();
+    PlayState::Now().m_IsPainting = false;
     if (ToolProvider::GetGridPainter() == Ref<GridPainter>(this))
         ToolProvider::SetGridPainter(nullptr);
 }
@@ -111,7 +112,7 @@ void GridPainter::StartPainting(const std::string& itemID, bool)
             LogError("There is no ground \"" + itemID + "\" to paint with");
         else
         {
-            m_PaintedGridObject->SetBuilderMode(m_BuilderMode);
+            m_PaintedGridObject->SetBoard(m_BuilderMode);
             m_PaintedGridObject->Owner()->SetPosition(FAR_AWAY);
             m_PaintedGridObject->Owner()->AttachKeepingWorld(m_SourceContainer);
         }
@@ -143,7 +144,7 @@ void GridPainter::ActivatePainter(bool isActive)
 {
     if (isActive && Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
         return;
-    m_IsActive = isActive;
+    PlayState::Now().m_IsPainting = isActive;
     m_IsPainting = m_IsPainting && isActive;
     if (m_Collider)
         m_Collider->SetEnabled(isActive);
@@ -184,7 +185,7 @@ TouchEvent GridPainter::TakeTouch(const TouchEvent& event, bool isShifted)
 
 bool GridPainter::OnTouchBegan(const TouchEvent& event)
 {
-    if (!m_IsActive || Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
+    if (!IsPainterActive() || Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
         return false;
     const TouchEvent touch = TakeTouch(event, true);
     if (CheckForDraw(touch))
@@ -204,9 +205,9 @@ bool GridPainter::OnTouchBegan(const TouchEvent& event)
 void GridPainter::OnTouchMoved(const TouchEvent& event)
 {
     const TouchEvent touch = TakeTouch(event, true);
-    if (m_IsActive && DrawAlong(touch) && !m_IsPaitingHint)
+    if (IsPainterActive() && DrawAlong(touch) && !m_IsPaitingHint)
         m_OnPaintingStarted.Raise();
-    if (m_IsPaitingHint || !m_IsActive)
+    if (m_IsPaitingHint || !IsPainterActive())
         StopPaintingSound();
     else if (m_TouchEffect)
         m_TouchEffect->MoveEffect({touch.m_Position.x, touch.m_Position.y, 0});
@@ -217,7 +218,7 @@ void GridPainter::OnTouchEnded(const TouchEvent& event)
     const TouchEvent touch = TakeTouch(event, false);
     StopPaintingSound();
     const bool wasHint = std::exchange(m_IsPaitingHint, false);
-    if (!m_IsActive)
+    if (!IsPainterActive())
         return;
     m_IsPainting = false;
     if (wasHint)

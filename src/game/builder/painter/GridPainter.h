@@ -2,6 +2,7 @@
 
 #include "core/touch/TouchableComponent.h"
 #include "engine/physics/Collider.h"
+#include "game/catalogue/PlayState.h"
 
 namespace game
 {
@@ -33,7 +34,7 @@ public:
     void StartPainting(const std::string& itemID, bool isTerrain);
     void StopPainting();
     // Takes fingers.
-    bool IsPainterActive() const { return m_IsActive; }
+    bool IsPainterActive() const { return PlayState::Now().m_IsPainting; }
     bool IsPainting() const { return m_IsPainting; }
 
     bool OnTouchBegan(const TouchEvent& event) override;
@@ -74,7 +75,6 @@ private:
     // What each painted tile gets a copy of. Kept far away.
     Ref<GridObject> m_PaintedGridObject;
     TouchableComponent m_TouchComponent{this, true};
-    bool m_IsActive = false;
     bool m_IsPainting = false;
     std::string m_PaitingObjectId;
     std::map<int, Ref<GridObject>> m_HintTileIndexToGridObjects;

@@ -6,7 +6,6 @@
 #include "game/builder/ambience/AmbienceController.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/catalogue/tables/ThemeHelper.h"
-#include "game/scene/hud/GameUIController.h"
 
 namespace game
 {
@@ -30,14 +29,11 @@ void BuilderModeThemeHandler::Initialize(Ref<BuilderMode> builderMode)
     builderMode->m_OnStoreDataUpdated.AddOnce(this, &BuilderModeThemeHandler::OnBuilderModeStoreDataUpdated);
 }
 
-void BuilderModeThemeHandler::InitializeForGameScene(Ref<GameUIController> gameUIController)
+void BuilderModeThemeHandler::InitializeForGameScene()
 {
     Initialize(m_BuilderMode);
     if (const Ref<AmbienceController> ambience = m_BuilderMode->GetAmbienceController())
         ambience->SetWorld(ThemeOf(*m_BuilderMode), true);
-    m_GameUIController = gameUIController;
-    if (gameUIController)
-        gameUIController->m_OnInitializationDone.AddOnce(this, &BuilderModeThemeHandler::UpdateUIColorRampHandlers);
 }
 
 void BuilderModeThemeHandler::ForceRefreshColorThemedAssets(bool isAtOnce)
@@ -63,9 +59,9 @@ void BuilderModeThemeHandler::ForceRefreshColorThemedAssets(bool isAtOnce)
         ambience->SetWorld(theme, isAtOnce);
 }
 
-void BuilderModeThemeHandler::UpdateUIColorRampHandlers()
+void BuilderModeThemeHandler::SetUIColorRampHandlers(std::vector<Ref<ColorRampBlendHandler>> controls)
 {
-    m_UIColorBlendHandlers = m_GameUIController->ColorThemedUIElements();
+    m_UIColorBlendHandlers = std::move(controls);
     if (!ARController::IsInstanceNull() && ARController::Instance()->IsSupported())
         for (const Ref<ColorRampBlendHandler>& control : ARController::Instance()->GetARUIController()->UIColorRampHandlers())
             m_UIColorBlendHandlers.push_back(control);

@@ -6,7 +6,6 @@ namespace game
 {
 class BuilderMode;
 class ColorRampBlendHandler;
-class GameUIController;
 
 // Colours board, carpet and controls like the world from which most pieces of the layout come. A blueprint keeps the colours of its
 // own world.
@@ -16,7 +15,9 @@ class BuilderModeThemeHandler : public Component
 
 public:
     void Initialize(Ref<BuilderMode> builderMode);
-    void InitializeForGameScene(Ref<GameUIController> gameUIController);
+    void InitializeForGameScene();
+    // The controls of the game's screen wear the same colours.
+    void SetUIColorRampHandlers(std::vector<Ref<ColorRampBlendHandler>> controls);
     // Softly, unless the layout is a new one.
     void ForceRefreshColorThemedAssets(bool isAtOnce = false);
     // That of the table on which the layout stands.
@@ -24,13 +25,11 @@ public:
 
 private:
     void OnBuilderModeStoreDataUpdated() { ForceRefreshColorThemedAssets(); }
-    void UpdateUIColorRampHandlers();
 
     Ref<ColorRampBlendHandler> m_GridColorBlendHandler;
 
     std::vector<Ref<ColorRampBlendHandler>> m_UIColorBlendHandlers;
     Ref<ColorRampBlendHandler> m_CarpetColorRampBlendHandler;
     Ref<BuilderMode> m_BuilderMode;
-    Ref<GameUIController> m_GameUIController;
 };
 }

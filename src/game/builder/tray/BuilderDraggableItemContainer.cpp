@@ -178,10 +178,11 @@ Ref<GridObject> BuilderDraggableItemContainer::CreateGridObject(const std::strin
         return {};
     m_GridObject->Owner()->AttachKeepingLocal(Owner());
     m_GridObject->Owner()->SetLocalPosition({});
-    m_GridObject->SetBuilderMode(ToolProvider::GetCurrentBuilderMode());
+    m_GridObject->SetBoard(ToolProvider::GetCurrentBuilderMode());
     m_Item->SetActive(false);
     Owner()->SetLayer(Global::PhysicsData::GridObject);
     const eGridObjectType tray = TrayController::ShownTray();
+    SetGridObjectAsHint(IsCarriedByHint());
     m_GridObject->SetInDraggingMode(true, true, tray == eGridObjectType::TERRAIN);
     if (const auto vehicle = Cast<GridObjectVehicle>(m_GridObject); vehicle && tray == eGridObjectType::TRAIN)
         vehicle->InitializeTrain(AssetNameToEnum(m_ItemId));
@@ -202,7 +203,6 @@ void BuilderDraggableItemContainer::SetGridObjectAsHint(bool isHint)
 
 void BuilderDraggableItemContainer::HandOver(const TouchEvent& event)
 {
-    SetGridObjectAsHint(IsCarriedByHint());
     m_GridObject->OnTouchBegan(event);
     m_GridObjectOnTouchBegun = true;
     HighlightGoals(true);
@@ -237,12 +237,8 @@ void BuilderDraggableItemContainer::GiveUp()
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     if (!builderMode)
         return;
-    RemoveIfExists(builderMode->TouchedGridObject(), m_GridObject);
     builderMode->OnGridObjectDragEnded(m_GridObject);
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
-        hud->OnGridObjectTouchEnded({}, m_GridObject);
-    if (const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper())
-        helper->EndDragGhostStateHint();
+    builderMode->OnGridObjectReleased(m_GridObject);
     m_GridObject->StartDeletionProcess(true, false);
     builderMode->GetTrainController()->NotifyObserversOnTrainListUpdate(false);
 }

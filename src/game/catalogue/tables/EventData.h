@@ -39,6 +39,7 @@ struct TrainEvents
     static constexpr const char* FALL_TRIGGER = "FallTrigger";
     static constexpr const char* ATTACH_ON_TRACK_EVENT = "AttachOnTrackEvent";
     static constexpr const char* FACEOFF_EVENT = "FaceOffEvent";
+    static constexpr const char* TURN_STARTED = "TurnStarted";
     static constexpr const char* ATTACH_TRAIN_EVENT = "AttachTrainEvent";
     static constexpr const char* WHISTLE_EVENT = "WhistleEvent";
     static constexpr const char* TRAIN_STARTED_MOVING = "TrainStartedMoving";

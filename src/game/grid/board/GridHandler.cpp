@@ -4,12 +4,7 @@
 #include "ar/ARController.h"
 #include "ar/ARToolsController.h"
 #include "engine/physics/Physics.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
-#include "game/grid/pieces/GridObject.h"
-#include "game/track/TrackController.h"
-#include "game/track/TrackPath.h"
-#include "game/track/TrackPieceComponent.h"
+#include "game/grid/board/Tile.h"
 
 namespace game
 {
@@ -98,26 +93,6 @@ Ref<GridObject> GridHandler::GetGridObjectAtWorldPosition(Vector3 position) cons
 {
     const Ref<Tile> tile = GetTileFromWorldPosition(position);
     return tile ? tile->SnappedObject() : Ref<GridObject>();
-}
-
-Ref<TrackPieceComponent> GridHandler::GetTrackPieceComponentAtWorldPosition(Vector3 position) const
-{
-    const Ref<GridObject> object = GetGridObjectAtWorldPosition(position);
-    return object ? object->GetGridComponent<TrackPieceComponent>() : Ref<TrackPieceComponent>();
-}
-
-std::vector<Ref<TrackPath>> GridHandler::GetAllTrackPathsReachableFromPosition(Vector3 position) const
-{
-    std::vector<Ref<TrackPath>> reachable;
-    const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode();
-    const auto piece = current ? current->GetGridHandler()->GetTrackPieceComponentAtWorldPosition(position) : Ref<TrackPieceComponent>();
-    if (!piece)
-        return reachable;
-    for (const std::string& id : std::vector(piece->GetTrackPiece()->PathIDs()))
-        if (const Ref<TrackPath> path = TrackController::Instance()->GetTrackPath(id);
-            path && std::ranges::find(reachable, path) == reachable.end())
-            std::ranges::copy(path->GetAllReachableTrackPaths(), std::back_inserter(reachable));
-    return reachable;
 }
 
 std::optional<int> GridHandler::GetTileIndexFromTouchPosition(const TouchEvent& event) const

@@ -8,7 +8,6 @@
 namespace game
 {
 class GridObject;
-class TrackPath;
 class TrackPieceComponent;
 
 // Answers what lies where on a board, and takes the fingers that touch it. The board may be turned, as in the child's own room:
@@ -40,9 +39,13 @@ public:
     Ref<Tile> GetTileFromWorldPosition(Vector3 position) const;
     // The piece that takes up the tile, not what stands on it.
     Ref<GridObject> GetGridObjectAtWorldPosition(Vector3 position) const;
-    Ref<TrackPieceComponent> GetTrackPieceComponentAtWorldPosition(Vector3 position) const;
-    // On the board that the child builds on. Some may be there twice.
-    std::vector<Ref<TrackPath>> GetAllTrackPathsReachableFromPosition(Vector3 position) const;
+    // The track of that piece. The board itself doesn't know what track is; whoever asks does.
+    template <class Track = TrackPieceComponent, class Piece = GridObject>
+    Ref<Track> GetTrackPieceComponentAtWorldPosition(Vector3 position) const
+    {
+        const Ref<Piece> object = GetGridObjectAtWorldPosition(position);
+        return object ? object->template GetGridComponent<Track>() : nullptr;
+    }
     // None where the finger misses the board.
     std::optional<int> GetTileIndexFromTouchPosition(const TouchEvent& event) const;
 

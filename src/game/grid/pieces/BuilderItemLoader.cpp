@@ -1,6 +1,6 @@
 #include "game/grid/pieces/BuilderItemLoader.h"
 
-#include "game/builder/layout/GridLoader.h"
+#include "game/catalogue/LayoutFiles.h"
 #include "game/grid/pieces/GridObject.h"
 
 namespace game
@@ -9,7 +9,7 @@ Ref<GridObject> BuilderItemLoader::LoadGridObject(const std::string& itemId, con
 {
     const std::string path = folderPath == TRAINS_FOLDER ? TRAINS_FOLDER + std::string("BaseTrain") : folderPath + itemId;
     // Ids come from layout files, which anybody can write.
-    const Ref<GridObject> original = GridLoader::IsIdSafe(itemId) ? Load<GridObject>(path) : nullptr;
+    const Ref<GridObject> original = LayoutFiles::IsIdSafe(itemId) ? Load<GridObject>(path) : nullptr;
     if (original)
     {
         const Ref<GridObject> made = Instantiate(original);

@@ -2,37 +2,35 @@
 
 #include "game/grid/pieces/GridObject.h"
 
-#include "game/builder/BuilderMode.h"
-#include "game/builder/blueprints/BlueprintController.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
+#include "game/grid/pieces/RailsComponent.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
-#include "game/track/TrackPieceComponent.h"
 
 namespace game
 {
-Ref<TrackPieceComponent> GridObject::MatchingGhostTrack(const Tile& tile) const
+Ref<RailsComponent> GridObject::MatchingGhostTrack(const Tile& tile) const
 {
     const Ref<GridObject> ghost = tile.GhostObject();
-    const Ref<TrackPieceComponent> wanted = ghost ? ghost->GetGridComponent<TrackPieceComponent>() : nullptr;
-    const Ref<TrackPieceComponent> track = GetGridComponent<TrackPieceComponent>();
+    const Ref<RailsComponent> wanted = ghost ? ghost->GetGridComponent<RailsComponent>() : nullptr;
+    const Ref<RailsComponent> track = GetGridComponent<RailsComponent>();
     return wanted && track && wanted->Owner()->Name() == track->Owner()->Name() ? wanted : nullptr;
 }
 
-void GridObject::HideTrack(const TrackPieceComponent& ghost)
+void GridObject::HideTrack(const RailsComponent& ghost)
 {
-    if (ghost.GetTrackPiece())
-        ghost.GetTrackPiece()->Owner()->SetActive(false);
+    if (const Ref<SceneObject> rails = ghost.Rails())
+        rails->SetActive(false);
 }
 
 bool GridObject::BlueprintSnapToGrid(bool force, bool consideredAsPreplaced)
 {
-    const Ref<Tile> tile = m_GridHandler ? m_GridHandler->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
+    const Ref<Tile> tile = GetGridHandler() ? GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
     if (!tile)
         return Refuse();
     const bool isPlaced = TakeBlueprintTile(*tile, force, consideredAsPreplaced);
-    if (!BlueprintController::IsInstanceNull())
-        BlueprintController::Instance()->CheckCompletion();
+    BoardOrCurrent()->m_OnBlueprintTried.Raise();
     return isPlaced;
 }
 
@@ -45,7 +43,7 @@ bool GridObject::TakeBlueprintTile(Tile& tile, bool force, bool consideredAsPrep
         if (!m_IsDraggedOutOfTray)
             tile.AddToAssociatedObjects(this);
         // It deletes the toy in any case: where it fits, the ghost that waited there becomes real.
-        else if (!BlueprintController::IsInstanceNull() && !BlueprintController::Instance()->CheckToyPlacement(this, !force))
+        else if (!m_Board->CheckToyPlacement(this, !force))
             return false;
     }
     else
@@ -101,9 +99,9 @@ void GridObject::BlueprintSnapTerrain(Tile& tile, bool force)
 
 bool GridObject::BlueprintSnapPiece(Tile& tile, bool force)
 {
-    const Ref<TrackPieceComponent> ghost = MatchingGhostTrack(tile);
+    const Ref<RailsComponent> ghost = MatchingGhostTrack(tile);
     const Ref<GridObject> snapped = tile.SnappedObject();
-    if (!ghost || (snapped && snapped->GetGridComponent<TrackPieceComponent>()))
+    if (!ghost || (snapped && snapped->GetGridComponent<RailsComponent>()))
         return false;
     if (m_OrientToTrack)
         OrientToTrack();

@@ -6,22 +6,16 @@
 #include "core/extensions/ListExtensions.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
-#include "game/builder/tray/BuilderScrollItemController.h"
+#include "game/catalogue/PlayState.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObjectHighlight.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
 #include "game/grid/pieces/GridObjectTouchHandler.h"
+#include "game/grid/pieces/RailsComponent.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
-#include "game/grid/terrains/TerrainMeshHandler.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/stunts/trackside/BaseStation.h"
-#include "game/stunts/trackside/CrashWall.h"
-#include "game/stunts/trackside/SpeedBooster.h"
-#include "game/track/TrackPieceComponent.h"
 #include "telemetry/InGameTelemetry.h"
 
 namespace game
@@ -77,58 +71,38 @@ void GridObject::CreateGhostGridObject(Ref<Tile> targetTile)
     const Ref<GridObject> ghost = Instantiate(Ref(this));
     targetTile->SetGhostObject(ghost);
     DropCloneSuffix(*ghost->Owner());
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
-    ghost->SetBuilderMode(builderMode);
-    if (builderMode)
-        ghost->Owner()->AttachKeepingWorld(builderMode->SnapPiecesContainer());
+    const Ref<Board> board = BoardOrCurrent();
+    ghost->SetBoard(board);
+    if (board)
+        ghost->Owner()->AttachKeepingWorld(board->SnapPiecesContainer());
     ghost->Owner()->SetPosition(targetTile->AttachedObjectsAnchor()->Position());
     ghost->SetToGhostState();
     ghost->SetAssociatedTile(targetTile);
 }
 
-// What can grow and shrink by itself.
+// What can grow and shrink by itself. A ghost shows no more of itself than what is still missing there.
 std::vector<Ref<SceneObject>> GridObject::GhostParts(eGridObjectType type, bool isShowing) const
 {
+    if (type == eGridObjectType::TOY)
+        return {Owner()};
+    if (type == eGridObjectType::TERRAIN && m_TerrainComponent && m_TerrainComponent->TerrainVisualAnchor())
+        return {m_TerrainComponent->TerrainVisualAnchor()};
+    const bool isTrack = type == eGridObjectType::TRACK || type == eGridObjectType::STUNT;
+    if (!isTrack || (!isShowing && m_GridObjectType != type))
+        return {};
+
     std::vector<Ref<SceneObject>> parts;
-    const auto add = [&](Ref<GridObjectComponent> component)
-    {
-        if (component)
-            parts.push_back(component->Owner());
-    };
-    // A ghost shows no more of itself than what is still missing there.
     const auto isThere = [&](const Class& type) { return isShowing && SnappedObjectHasVisibleObjectOfType(type); };
-    const bool isTrackThere = isThere(TrackPieceComponent::StaticClass());
-    switch (type)
+    const bool areRailsThere = isThere(RailsComponent::StaticClass());
+    const Ref<RailsComponent> rails = GetGridComponent<RailsComponent>();
+    if (rails && rails->Rails() && !areRailsThere)
+        parts.push_back(rails->Rails());
+    for (const Ref<GridObjectComponent>& component : m_GridObjectComponents)
     {
-    case eGridObjectType::TRACK:
-    case eGridObjectType::STUNT:
-    {
-        if (!isShowing && m_GridObjectType != type)
-            break;
-        const Ref<TrackPieceComponent> track = GetGridComponent<TrackPieceComponent>();
-        if (track && track->GetTrackPiece() && !isTrackThere)
-            parts.push_back(track->GetTrackPiece()->Owner());
-        if (!isThere(TerrainMeshHandler::StaticClass()))
-            add(GetGridComponent<TerrainMeshHandler>());
-        if (!isShowing && type == eGridObjectType::TRACK)
-            break;
-        if (!isThere(BaseStation::StaticClass()))
-            add(GetGridComponent<BaseStation>());
-        if (!isTrackThere)
-            add(GetGridComponent<CrashWall>());
-        if (!isThere(SpeedBooster::StaticClass()))
-            add(GetGridComponent<SpeedBooster>());
-        break;
-    }
-    case eGridObjectType::TOY:
-        parts.push_back(Owner());
-        break;
-    case eGridObjectType::TERRAIN:
-        if (m_TerrainComponent && m_TerrainComponent->TerrainVisualAnchor())
-            parts.push_back(m_TerrainComponent->TerrainVisualAnchor());
-        break;
-    default:
-        break;
+        const eGhostPart part = component ? component->GhostPart() : eGhostPart::NONE;
+        const bool isWanted = part == eGhostPart::SHAPE || (part != eGhostPart::NONE && (isShowing || type == eGridObjectType::STUNT));
+        if (isWanted && !(part == eGhostPart::ON_RAILS ? areRailsThere : isThere(component->GetClass())))
+            parts.push_back(component->Owner());
     }
     return parts;
 }
@@ -193,8 +167,7 @@ void GridObject::ShowGhost(float delay, std::function<void()> callback, const st
 
 void GridObject::PlayGhostSound(const char* name) const
 {
-    const Ref<GameUIController> screen = ToolProvider::GetGameUIController();
-    if (screen && screen->GameMode() == eGameMode::BUILD_MODE)
+    if (PlayState::Now().m_Mode == eGameMode::BUILD_MODE)
         AudioManager::Instance()->TryPlaySFX(name);
 }
 
@@ -238,20 +211,18 @@ void GridObject::TryObjectHighlight()
     const bool isWithoutHighlight = m_GridObjectType == eGridObjectType::TRAIN || m_GridObjectType == eGridObjectType::TOY ||
                                     m_GridObjectType == eGridObjectType::WAGON ||
                                     (m_GridObjectType == eGridObjectType::TERRAIN && m_IsDraggedOutOfTray);
-    const Ref<GridObjectHighlightManager> highlights = ToolProvider::GridObjectHighLightManager();
-    const Ref<BuilderScrollItemController> items = ToolProvider::GetTrayItems();
-    const bool isShownByHand = items && items->HintGridObject() == Ref<GridObject>(this);
-    if (!m_ObjectHighlight && !isWithoutHighlight && highlights && !isShownByHand)
+    const Ref<GridObjectHighlightManager> highlights = GridObjectHighlightManager::Current();
+    if (!m_ObjectHighlight && !isWithoutHighlight && highlights && !m_IsAHint)
         m_ObjectHighlight = highlights->StartHighlight(this);
 }
 
 void GridObject::AddHighlight()
 {
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
-    if (m_GridObjectType == eGridObjectType::TOY || !builderMode)
+    const Ref<Board> board = BoardOrCurrent();
+    if (m_GridObjectType == eGridObjectType::TOY || !board)
         return;
-    const bool isOnGrid = m_GridHandler && m_GridHandler->IsPointWithinGridBound(Owner()->Position(), false);
-    SetHighlightColor(builderMode->GetHighlightColor(isOnGrid), !(m_GridObjectType == eGridObjectType::TERRAIN && m_IsDraggedOutOfTray));
+    const bool isOnGrid = GetGridHandler() && GetGridHandler()->IsPointWithinGridBound(Owner()->Position(), false);
+    SetHighlightColor(board->GetHighlightColor(isOnGrid), !(m_GridObjectType == eGridObjectType::TERRAIN && m_IsDraggedOutOfTray));
 }
 
 void GridObject::SetHighlightColor(Colour color, bool updateColor)
@@ -290,7 +261,7 @@ void GridObject::StartDeletionProcess(bool destroyImmmediately, bool wasDroppedO
 {
     if (m_TouchHandler)
         m_TouchHandler->UnregisterTouchComponent();
-    if (m_BuilderMode)
+    if (m_Board)
     {
         if (m_GridObjectType != eGridObjectType::TRAIN)
             InGameTelemetry::OnPieceRemoved(this, destroyImmmediately, wasDroppedOnGarbageBin);
@@ -302,8 +273,8 @@ void GridObject::StartDeletionProcess(bool destroyImmmediately, bool wasDroppedO
     if (destroyImmmediately)
         return DestroyGridObject();
     AudioManager::Instance()->StopAllLooping3DSFXUnderTransform(Owner());
-    if (const Ref<BuilderMode> builderMode = BuilderModeOrCurrent())
-        builderMode->OnGridObjectOutsideOfGrid(this);
+    if (const Ref<Board> board = BoardOrCurrent())
+        board->OnGridObjectOutsideOfGrid(this);
 }
 
 void GridObject::DestroyGridObject()
@@ -312,7 +283,7 @@ void GridObject::DestroyGridObject()
     if (std::exchange(m_Destroyed, true))
         return;
     // Its frame is lent.
-    if (const Ref<GridObjectHighlightManager> highlights = ToolProvider::GridObjectHighLightManager())
+    if (const Ref<GridObjectHighlightManager> highlights = GridObjectHighlightManager::Current())
         highlights->StopHighlight(this);
     Destroy(Owner());
 }
@@ -327,8 +298,8 @@ void GridObject::StartOverLimitDeletionProcess(Ref<ParticleSystem> overLimitPart
                     renderer->SetEnabled(false);
         });
     ActivateTouchCollider(false);
-    if (m_BuilderMode)
-        m_BuilderMode->RemoveGridObjectFromList(this, false);
+    if (m_Board)
+        m_Board->RemoveGridObjectFromList(this, false);
     if (overLimitParticleSystem)
     {
         overLimitParticleSystem->Owner()->SetPosition(Owner()->Position());

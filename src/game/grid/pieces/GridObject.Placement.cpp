@@ -1,17 +1,15 @@
 // How pieces take their place on the board, and hand over the ground under them.
 
 #include "app/loading/AutoLoader.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
-#include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/MultiGridObject.h"
+#include "game/grid/pieces/RailsComponent.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
-#include "game/track/TrackPieceComponent.h"
 #include "telemetry/InGameTelemetry.h"
 
 namespace game
@@ -24,9 +22,9 @@ void GridObject::LoadToGrid(bool force, bool consideredAsPreplaced)
 
 bool GridObject::SnapToGrid(bool force, bool consideredAsPreplaced)
 {
-    if (m_BuilderMode && m_BuilderMode->IsBlueprint())
+    if (m_Board && m_Board->IsBlueprint())
         return BlueprintSnapToGrid(force, consideredAsPreplaced);
-    const Ref<Tile> tile = m_GridHandler ? m_GridHandler->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
+    const Ref<Tile> tile = GetGridHandler() ? GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
     if (!tile)
         return Refuse();
 
@@ -77,8 +75,8 @@ void GridObject::AnnouncePlacement()
 {
     if (m_InGhostState)
         return;
-    if (const Ref<BuilderMode> builderMode = BuilderModeOrCurrent())
-        builderMode->OnGridObjectAttachedToGrid(this);
+    if (const Ref<Board> board = BoardOrCurrent())
+        board->OnGridObjectAttachedToGrid(this);
     HandleComponentsPlacing();
 }
 
@@ -96,13 +94,13 @@ void GridObject::MoveToTile(Tile& tile)
 void GridObject::ReplaceSnappedObject(Tile& tile)
 {
     const Ref<GridObject> snapped = tile.SnappedObject();
-    if (const Ref<BuilderMode> builderMode = BuilderModeOrCurrent())
-        builderMode->RemoveGridObjectFromList(snapped, true);
+    if (const Ref<Board> board = BoardOrCurrent())
+        board->RemoveGridObjectFromList(snapped, true);
     if (snapped == Ref<GridObject>(this))
         return;
     if (m_TerrainComponent && snapped->m_TerrainComponent)
     {
-        snapped->m_TerrainComponent->OnGridObjectRemoved(m_GridHandler);
+        snapped->m_TerrainComponent->OnGridObjectRemoved(GetGridHandler());
         snapped->DoTerrainSwap(this);
     }
     else
@@ -112,8 +110,8 @@ void GridObject::ReplaceSnappedObject(Tile& tile)
 
 void GridObject::AttachToTile(Ref<Tile> targetTile, bool showTerrain, bool forced)
 {
-    if (m_BuilderMode && m_BuilderMode->IsBlueprint() && m_GridObjectType != eGridObjectType::TERRAIN && !forced)
-        m_BuilderMode->PlayPlacementParticles(*this);
+    if (m_Board && m_Board->IsBlueprint() && m_GridObjectType != eGridObjectType::TERRAIN && !forced)
+        m_Board->PlayPlacementParticles(*this);
     if (m_OrientToTrack)
         OrientToTrack();
     if (m_TerrainComponent)
@@ -151,12 +149,12 @@ void GridObject::OrientToTrack()
 {
     if (!IsWithinGridBounds())
         return;
-    const Ref<Tile> tile = m_GridHandler->GetTileFromWorldPosition(Owner()->Position());
+    const Ref<Tile> tile = GetGridHandler()->GetTileFromWorldPosition(Owner()->Position());
     if (!tile)
         return;
     for (const Ref<GridObject>& below : {tile->GhostObject(), tile->SnappedObject()})
     {
-        const Ref<TrackPieceComponent> track = below ? below->GetGridComponent<TrackPieceComponent>() : nullptr;
+        const Ref<RailsComponent> track = below ? below->GetGridComponent<RailsComponent>() : nullptr;
         if (!track)
             continue;
         constexpr Vector3 TURNED{0, 90, 0};
@@ -189,7 +187,7 @@ void GridObject::DoTerrainSwap(Ref<GridObject> target)
     {
         large->UpdateTerrains(ground, true);
         m_TerrainComponent = nullptr;
-        if (const Ref<Tile> tile = m_GridHandler ? m_GridHandler->GetTileFromWorldPosition(ground->Owner()->Position()) : nullptr)
+        if (const Ref<Tile> tile = GetGridHandler() ? GetGridHandler()->GetTileFromWorldPosition(ground->Owner()->Position()) : nullptr)
             HideGhostGround(*tile, *ground);
         return StartDeletionProcess(true, false);
     }
@@ -207,11 +205,11 @@ void GridObject::DoTerrainSwap(Ref<GridObject> target)
         given->Owner()->SetLocalPosition({});
         if (replaced)
         {
-            replaced->OnGridObjectRemoved(m_GridHandler);
+            replaced->OnGridObjectRemoved(GetGridHandler());
             Destroy(replaced->Owner());
         }
         target->TakeTerrain(given);
-        given->OnGridObjectPlaced(m_GridHandler);
+        given->OnGridObjectPlaced(GetGridHandler());
         given->SetParentGridObject(target);
         if (target->m_AssociatedTile)
             HideGhostGround(*target->m_AssociatedTile, *given);
@@ -250,11 +248,11 @@ void GridObject::UpdateTerrain(Ref<TerrainComponent> newTerrain, bool disableAut
     if (replaced)
     {
         ground->Owner()->SetPosition(replaced->Owner()->Position());
-        replaced->OnGridObjectRemoved(m_GridHandler);
+        replaced->OnGridObjectRemoved(GetGridHandler());
         Destroy(replaced->Owner());
     }
     TakeTerrain(ground);
-    ground->OnGridObjectPlaced(m_GridHandler);
+    ground->OnGridObjectPlaced(GetGridHandler());
     ground->SetParentGridObject(this);
     ground->Owner()->SetLayerOfAll(Global::PhysicsData::Terrain);
     ground->UpdateTerrainMesh();
@@ -273,20 +271,18 @@ void GridObject::OnRemovedFromGrid()
     }
     if (const Ref<Tile> tile = std::exchange(m_AssociatedTile, nullptr); tile && tile->SnappedObject() == Ref<GridObject>(this))
         tile->SetSnappedObject(nullptr);
-    if (const Ref<BuilderMode> builderMode = BuilderModeOrCurrent())
-        builderMode->RemoveGridObjectFromList(this, false);
+    if (const Ref<Board> board = BoardOrCurrent())
+        board->RemoveGridObjectFromList(this, false);
 }
 
 void GridObject::HandleComponentsPlacing()
 {
-    if (const Ref<BuilderScrollItemController> items = ToolProvider::GetTrayItems(); items && GenericFunctions::IsTutorialOver())
-        items->StopHint(true);
-    TellComponentsAndTerrain([this](GridObjectComponent& component) { component.OnGridObjectPlaced(m_GridHandler); });
+    TellComponentsAndTerrain([this](GridObjectComponent& component) { component.OnGridObjectPlaced(GetGridHandler()); });
 }
 
 void GridObject::HandleComponentsRemoval()
 {
-    TellComponentsAndTerrain([this](GridObjectComponent& component) { component.OnGridObjectRemoved(m_GridHandler); });
+    TellComponentsAndTerrain([this](GridObjectComponent& component) { component.OnGridObjectRemoved(GetGridHandler()); });
 }
 
 void GridObject::SendTelemetryEventItemUsed(bool consideredAsPreplaced)

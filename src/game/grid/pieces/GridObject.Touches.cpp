@@ -7,30 +7,18 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
-#include "game/builder/camera/BuilderCamera.h"
-#include "game/builder/guide/TrackHelper.h"
-#include "game/builder/tray/BuilderScrollItemController.h"
-#include "game/builder/tray/TrayController.h"
-#include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
-#include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/pieces/PieceMotion.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/TerrainComponent.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
-#include "game/track/TrackPieceComponent.h"
-#include "game/trains/driving/Engine.h"
-#include "game/trains/driving/GridObjectVehicle.h"
-#include "game/trains/driving/TrainController.h"
+#include "game/grid/pieces/GridObject.h"
 
 namespace game
 {
@@ -46,23 +34,10 @@ constexpr auto IPHONE_ITEM_TOUCH_SCALE_BY_TYPE = MakeFixedMap<eGridObjectType, f
 // A drag above this part of the screen's height has left the tray behind.
 constexpr float UPPER_SCREEN = 1 / 2.5f;
 
-bool IsTrayHintPlaying()
+// One at a time, beside the one that the tray's hand shows around.
+bool IsAnotherHeld(const Board& board)
 {
-    const Ref<BuilderScrollItemController> items = ToolProvider::GetTrayItems();
-    return items && items->HintIsPlaying();
-}
-
-void StopPinchZoom(Ref<BuilderMode> builderMode)
-{
-    if (const Ref<BuilderCamera> camera = builderMode ? builderMode->GetBuilderCamera() : nullptr)
-        camera->StopPinchZoom();
-}
-
-// Of an engine; empty for all else.
-std::string_view EngineName(Ref<GridObjectVehicle> vehicle)
-{
-    const Ref<Engine> engine = vehicle ? Cast<Engine>(vehicle->Train()) : nullptr;
-    return engine ? NameOf(engine->EngineId()) : std::string_view();
+    return std::ranges::any_of(board.TouchedGridObject(), [](const Ref<GridObject>& piece) { return !piece->IsHandHint(); });
 }
 }
 
@@ -74,12 +49,11 @@ bool GridObject::OnTouchBegan(const TouchEvent& event)
     // A ghost can be tapped, but it doesn't keep the brush off its ground.
     if (m_InGhostState)
         return !IsPainterActive();
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
-    const bool isPartOfBlueprint = m_AssociatedTile && builderMode && builderMode->IsBlueprint();
-    if (isPartOfBlueprint || !builderMode || !ToolProvider::GetGameUIController() || IsPainterActive())
+    const Ref<Board> board = BoardOrCurrent();
+    const bool isPartOfBlueprint = m_AssociatedTile && board && board->IsBlueprint();
+    if (isPartOfBlueprint || !board || !IsPlaying() || IsPainterActive())
         return false;
 
-    StopPinchZoom(builderMode);
     m_InitialTouchPosition = event.m_Position;
     const bool isCarOrGroundOfTray =
         m_IsDraggedOutOfTray && (m_GridObjectType == eGridObjectType::TRAIN || m_GridObjectType == eGridObjectType::TERRAIN);
@@ -89,19 +63,10 @@ bool GridObject::OnTouchBegan(const TouchEvent& event)
             SetHighLightLayerStatus(true);
         return false;
     }
-
-    // One at a time, beside the one that the tray's hand shows around.
-    std::vector<Ref<GridObject>>& touched = builderMode->TouchedGridObject();
-    if (touched.size() > std::size_t(IsTrayHintPlaying()))
+    if (!m_IsAHint && IsAnotherHeld(*board))
         return false;
-    AddIfNewAndValid(touched, this);
 
-    const bool isTrack = m_GridObjectType == eGridObjectType::TRACK || m_GridObjectType == eGridObjectType::STUNT;
-    const Ref<TrackPieceComponent> track = GetGridComponent<TrackPieceComponent>();
-    const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper();
-    if (isTrack && !m_OrientToTrack && !m_IsAHint && helper && track && !builderMode->IsBlueprint())
-        helper->CheckForConnectingTrackPieces(track);
-
+    board->OnGridObjectTouched(this);
     if (!isCarOrGroundOfTray)
         SetHighLightLayerStatus(true);
     m_DraggedDistance = 0;
@@ -112,41 +77,32 @@ bool GridObject::OnTouchBegan(const TouchEvent& event)
 
 void GridObject::OnTouchMoved(const TouchEvent& event)
 {
-    const Ref<GameUIController> screen = ToolProvider::GetGameUIController();
+    const Ref<Board> board = BoardOrCurrent();
     if (IsDestroyed())
     {
-        if (screen)
-            screen->OnGridObjectTouchEnded(event.m_Position, this);
+        if (board)
+            board->OnGridObjectReleased(this);
         return;
     }
-    if (m_InGhostState || !screen || IsPainterActive())
+    if (!board || m_InGhostState || !IsPlaying() || IsPainterActive() || !CanBeCarried() ||
+        PlayState::Now().m_Mode == eGameMode::SHOW_CASE_MODE)
         return;
-    if (const Ref<BasicTrain> train = m_GridObjectVehicle ? m_GridObjectVehicle->Train() : nullptr)
-        if (train->CurrentState() == eTrainState::CRASHED || train->CurrentState() == eTrainState::TURN)
-            return;
     if (IsTutorialStepActive() && !m_IsDraggedOutOfTray)
     {
         const eGridObjectType tray = CollectionData::GetTrayFromItem(m_ObjectID);
         if (tray != eGridObjectType::STUNT && tray != eGridObjectType::TOY)
             return;
     }
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
-    if (!builderMode || (builderMode->GetBuilderCamera() && builderMode->GetBuilderCamera()->IsInShowCase()))
-        return;
 
     if (!m_IsDragged && Vector2::Distance(m_InitialTouchPosition, event.m_Position) >= MIN_DISTANCE_FOR_DRAGGING)
         BeginDrag();
     if (m_IsDragged)
         Drag(event);
-    else if (m_GridObjectType == eGridObjectType::TRAIN && builderMode->GetTrainController())
-        builderMode->GetTrainController()->NotifyObserversOnTrainListUpdate(false);
-
+    else
+        OnHeld();
     if (m_OrientToTrack)
         OrientToTrack();
     m_OutOfHalfScreen = m_OutOfHalfScreen || event.m_Position.y >= float(Screen::HEIGHT) * UPPER_SCREEN;
-    const Ref<BuilderScrollItemController> items = ToolProvider::GetTrayItems();
-    if (m_IsOnHighlightLayer && items && !items->HintIsDragStarted())
-        items->StopHint(false);
     m_DraggedDistance += event.m_Delta.Length();
 }
 
@@ -154,22 +110,17 @@ void GridObject::BeginDrag()
 {
     AudioManager::Instance()->PlaySFX("QVBX_Builder_FingerSnap");
     SetInDraggingMode(true, false, false);
-    if (!m_AssociatedTile)
-        return;
-    OnRemovedFromGrid();
-    if (IsTutorialStepActive())
-        SpawnNewGridObject();
+    if (m_AssociatedTile)
+        OnRemovedFromGrid();
 }
 
 void GridObject::Drag(const TouchEvent& event)
 {
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
+    const Ref<Board> board = BoardOrCurrent();
     ScaleUpOnTouch();
-    StopPinchZoom(builderMode);
     const Vector3 finger = DragOnConstructionPlane(event);
     m_CurrentTouchEvent = event;
-    builderMode->OnGridObjectDragged(this);
-    ToolProvider::GetGameUIController()->OnGridObjectHovered(event.m_Position, this);
+    board->OnGridObjectDragged(this);
     if (m_GridObjectType == eGridObjectType::TERRAIN && m_IsDraggedOutOfTray && m_TerrainComponent)
         m_TerrainComponent->OnNewTerrainDragged(finger);
 
@@ -182,8 +133,8 @@ void GridObject::Drag(const TouchEvent& event)
 
 Vector3 GridObject::DragOnConstructionPlane(const TouchEvent& event)
 {
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
-    const Ref<GridHandler> handler = builderMode ? builderMode->GetGridHandler() : nullptr;
+    const Ref<Board> board = BoardOrCurrent();
+    const Ref<GridHandler> handler = board ? board->GetGridHandler() : nullptr;
     const Ref<Camera> camera = handler ? handler->BuildCamera() : nullptr;
     const Vector3 position = Owner()->Position();
     const auto hit = camera ? Physics::RayCast(camera->ScreenRay({event.m_Position.x, event.m_Position.y, 0}), INFINITY,
@@ -210,7 +161,7 @@ Vector3 GridObject::DragOnConstructionPlane(const TouchEvent& event)
 void GridObject::StayUnderFinger()
 {
     const bool isNewGround = m_GridObjectType == eGridObjectType::TERRAIN && m_IsDraggedOutOfTray;
-    if (m_IsDragged && m_LastDragPoint && !isNewGround && m_BuilderMode && m_BuilderMode->IsBuildModeActive())
+    if (m_IsDragged && m_LastDragPoint && !isNewGround && m_Board && m_Board->IsBuildModeActive())
         DragOnConstructionPlane(m_CurrentTouchEvent);
 }
 
@@ -265,44 +216,21 @@ void GridObject::ResetScale() { Owner()->SetLocalScale(m_InitialLocalScale); }
 
 void GridObject::PlayGarbageHint()
 {
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
-    if (!ToolProvider::GetBuilderModeFtuxController() || IsTutorialStepActive() || !builderMode || builderMode->IsBlueprint())
+    const Ref<Board> board = BoardOrCurrent();
+    if (PlayState::Now().m_Mode != eGameMode::BUILD_MODE || IsTutorialStepActive() || !board || board->IsBlueprint())
         return;
     VOController::PlayVoiceOver("HINT_TRASH_ASSET");
     m_GarbageHintTimer.Start(LATER_TIMES_GARBAGE_HINT_TIME);
 }
 
-// So that a stunt that is lifted in the tutorial leaves plain track behind.
-void GridObject::SpawnNewGridObject()
-{
-    const Ref<GameUIController> screen = ToolProvider::GetGameUIController();
-    const Ref<TrayController> tray = screen ? screen->GetTrayController() : nullptr;
-    const Ref<TrackPieceComponent> track = GetGridComponent<TrackPieceComponent>();
-    if (!tray || !track || !tray->ObjectIsInThatTray(m_ObjectID, eGridObjectType::STUNT) || !track->GetTrackPiece() ||
-        track->GetTrackPiece()->AnchorPoints().empty())
-        return;
-    const Vector3 direction = track->GetTrackPiece()->AnchorPoints().front()->AnchorPosition()->Forward();
-    const bool isVertical = std::abs(Vector3::Dot(direction, {1, 0, 0})) < 0.001f;
-    const Ref<GridObject> plain =
-        BuilderItemLoader::LoadGridObject(isVertical ? "StraightVertical" : "StraightHorizontal",
-                                          Global::TrayItemData::TRAY_ITEM_PATHS.at(eGridObjectType::TRACK).TemplateFolderPath());
-    if (!plain)
-        return;
-    plain->Owner()->SetPosition(Owner()->Position());
-    plain->SetBuilderMode(m_BuilderMode);
-    plain->Initialize();
-    plain->CheckCurrentParent();
-    plain->SnapToGrid(false, false);
-    plain->UpdateTerrain(m_TerrainComponent, true);
-}
-
 // Let go
 
-void GridObject::OnTouchEnded(const TouchEvent& event)
+void GridObject::OnTouchEnded(const TouchEvent&)
 {
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
-    if (builderMode)
-        RemoveIfExists(builderMode->TouchedGridObject(), this);
+    const Ref<Board> board = BoardOrCurrent();
+    const bool isOverBin = board && board->HowHeld(this) == eHold::OVER_BIN;
+    if (board)
+        board->LetGo(this);
     if (IsDestroyed() || m_Destroyed)
         return;
     // Whatever has happened meanwhile, it doesn't stay lit up.
@@ -310,107 +238,76 @@ void GridObject::OnTouchEnded(const TouchEvent& event)
     SetHighLightLayerStatus(false);
     m_DraggedDistance = 0;
     PieceMotion::StopSwaying(*this);
-
     if (m_IsDragged)
-        EndDrag(event);
-    else if (ToolProvider::GetGameUIController() && !IsPainterActive())
+        EndDrag(isOverBin);
+    else if (IsPlaying() && !IsPainterActive())
         OnGridObjectClicked();
-
-    if (const Ref<GridObjectHighlightManager> highlights = ToolProvider::GridObjectHighLightManager())
+    if (const Ref<GridObjectHighlightManager> highlights = GridObjectHighlightManager::Current())
         highlights->StopHighlight(this);
     m_ObjectHighlight = nullptr;
-    if (const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper())
-        helper->EndDragGhostStateHint();
+    if (board)
+        board->OnGridObjectReleased(this);
     SetInDraggingMode(false, false, false);
 }
 
-void GridObject::EndDrag(const TouchEvent& event)
+void GridObject::EndDrag(bool isOverBin)
 {
     CheckCurrentParent();
     m_GarbageHintTimer.Stop();
     m_GarbageHintTimer.m_OnDone = nullptr;
     if (m_GridObjectType == eGridObjectType::TERRAIN && m_IsDraggedOutOfTray && m_TerrainComponent)
         m_TerrainComponent->OnNewTerrainGridObjectTouchEnd();
-    if (const Ref<BuilderMode> builderMode = BuilderModeOrCurrent())
-        builderMode->OnGridObjectDragEnded(this);
-
-    if (Drop())
+    if (const Ref<Board> board = BoardOrCurrent())
+        board->OnGridObjectDragEnded(this);
+    if (Drop(isOverBin))
     {
-        const std::string_view engine = EngineName(m_GridObjectVehicle);
-        if (!engine.empty() && m_IsDraggedOutOfTray)
-            VOController::PlayTrainOnGridVO(engine);
-        Global::SFXData::PlayCreationSFX(m_GridObjectType, engine.empty() ? std::string_view(m_ObjectID) : engine);
+        CelebrateLanding();
         PieceMotion::Land(*this);
     }
     RemoveHighlight();
-    if (const Ref<GameUIController> screen = ToolProvider::GetGameUIController())
-        screen->OnGridObjectTouchEnded(event.m_Position, this);
 }
 
-bool GridObject::Drop()
-{
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
-    const Ref<GameUIController> screen = ToolProvider::GetGameUIController();
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    const bool isOnGrid = m_GridHandler && m_GridHandler->IsPointWithinGridBound(Owner()->Position(), false);
-    const bool isOverBin = screen && screen->IsGridObjectOnGarbageBin(this);
-    const bool isLarge = Cast<MultiGridObject>(this);
+void GridObject::CelebrateLanding() { Global::SFXData::PlayCreationSFX(m_GridObjectType, m_ObjectID); }
 
-    if (isOnGrid && !isOverBin && (!tutorial || tutorial->ValidateDroppedGridObject(this, false)))
+bool GridObject::Drop(bool isOverBin)
+{
+    const Ref<Board> board = BoardOrCurrent();
+    const Ref<GridHandler> handler = GetGridHandler();
+    if (!isOverBin && handler && handler->IsPointWithinGridBound(Owner()->Position(), false) && MayStay(false))
     {
         if (SnapToGrid(false, false))
             return true;
         // In a blueprint, and where it is too large for its place, it has been told already.
-        if (!isLarge && builderMode && !builderMode->IsBlueprint())
+        if (!IsLarge() && board && !board->IsBlueprint())
             AudioManager::Instance()->PlaySFX("QVBX_Builder_TileFall");
         return false;
     }
-
     if (!isOverBin)
     {
-        if (isLarge)
+        if (IsLarge())
             VOController::PlayVoiceOver("HINT_INVALID_BLOCK");
         AudioManager::Instance()->PlaySFX("QVBX_Builder_TileFall");
     }
     StartDeletionProcess(isOverBin, isOverBin);
-    if (builderMode)
-        builderMode->UpdateCameraZoom(-1);
+    if (board)
+        board->UpdateCameraZoom(-1);
     return false;
+}
+
+bool GridObject::MayStay(bool isCarried)
+{
+    sPlacement placement{this, isCarried};
+    if (const Ref<Board> board = BoardOrCurrent())
+        board->m_OnPlacement.Raise(placement);
+    return placement.m_IsAllowed;
 }
 
 // Tapped
 
 void GridObject::OnGridObjectClicked()
 {
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
-    if (m_InGhostState && builderMode && !builderMode->IsBlueprint())
-    {
-        const Ref<GameUIController> screen = ToolProvider::GetGameUIController();
-        if (const Ref<TrayTabsController> tabs = screen ? screen->GetTrayTabsController() : nullptr)
-            tabs->SwitchToTab(eGridObjectType::TRACK, false, false);
-        Start(ShowInTray());
-    }
+    if (const Ref<Board> board = BoardOrCurrent())
+        board->m_OnGridObjectClicked.Raise(this);
     TellComponents([](GridObjectComponent& component) { component.OnClicked(); });
-}
-
-// The tray leads the child to the piece that a ghost stands for.
-Routine GridObject::ShowInTray()
-{
-    constexpr float VELOCITY = 2000;
-    co_yield WaitIfPaused(true);
-    const auto tray = []() -> Ref<TrayController>
-    {
-        const Ref<GameUIController> screen = ToolProvider::GetGameUIController();
-        return screen ? screen->GetTrayController() : nullptr;
-    };
-    while (tray() && tray()->IsHidden())
-        co_yield WaitIfPaused(true);
-    if (!ToolProvider::GetTrayItems())
-        co_return;
-    ToolProvider::GetTrayItems()->ScrollTo(VELOCITY, m_ObjectID, true, false);
-    while (ToolProvider::GetTrayItems() && ToolProvider::GetTrayItems()->IsScrolling())
-        co_yield WaitIfPaused(true);
-    if (ToolProvider::GetTrayItems())
-        ToolProvider::GetTrayItems()->Highlight(m_ObjectID);
 }
 }

@@ -3,15 +3,12 @@
 #include "app/loading/AutoLoader.h"
 #include "ar/TreasureAnchorComponent.h"
 #include "core/notifications/Notification.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObjectTouchHandler.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/TerrainComponent.h"
-#include "game/track/TrackPieceComponent.h"
-#include "game/trains/driving/GridObjectVehicle.h"
 
 namespace game
 {
@@ -30,7 +27,6 @@ void GridObject::OnCreate()
             component.RegisterObserver(this);
         });
     m_InitialLocalScale = Owner()->LocalScale();
-    m_GridObjectVehicle = Get<GridObjectVehicle>();
 }
 
 void GridObject::OnStart()
@@ -43,8 +39,8 @@ void GridObject::Initialize()
 {
     if (std::exchange(m_IsInit, true))
         return;
-    if (!m_BuilderMode)
-        SetBuilderMode(ToolProvider::GetCurrentBuilderMode());
+    if (!m_Board)
+        SetBoard(Board::Current());
     if (m_TouchHandler)
         m_TouchHandler->Initialize(this);
     TellComponentsAndTerrain(
@@ -99,7 +95,7 @@ void GridObject::OnDestroy()
         Destroy(m_TerrainComponent->Owner());
         m_TerrainComponent = nullptr;
     }
-    if (m_BuilderMode)
+    if (m_Board)
         HandleComponentsRemoval();
 
     m_AssociatedTile = nullptr;
@@ -116,38 +112,33 @@ Ref<GridObject> GridObject::GetClone()
 {
     const Ref<GridObject> clone = Instantiate(Ref(this));
     DropCloneSuffix(*clone->Owner());
-    if (!m_BuilderMode)
-        m_BuilderMode = ToolProvider::GetCurrentBuilderMode();
-    clone->SetBuilderMode(m_BuilderMode);
+    if (!m_Board)
+        m_Board = Board::Current();
+    clone->SetBoard(m_Board);
     clone->Initialize();
-    if (m_BuilderMode)
-        clone->Owner()->AttachKeepingWorld(m_BuilderMode->SnapPiecesContainer());
+    if (m_Board)
+        clone->Owner()->AttachKeepingWorld(m_Board->SnapPiecesContainer());
     clone->TellComponentsAndTerrain([](GridObjectComponent& component) { component.GetAllChildRenderers(); });
     return clone;
 }
 
 // Where it belongs
 
-void GridObject::SetBuilderMode(Ref<BuilderMode> builderMode)
-{
-    m_BuilderMode = builderMode;
-    if (builderMode)
-        m_GridHandler = builderMode->GetGridHandler();
-}
-
-Ref<BuilderMode> GridObject::BuilderModeOrCurrent() const { return m_BuilderMode ? m_BuilderMode : ToolProvider::GetCurrentBuilderMode(); }
+Ref<GridHandler> GridObject::GetGridHandler() const { return m_Board ? m_Board->GetGridHandler() : nullptr; }
+Ref<Board> GridObject::BoardOrCurrent() const { return m_Board ? m_Board : Board::Current(); }
 
 bool GridObject::IsWithinGridBounds() const
 {
-    return m_BuilderMode && m_GridHandler && m_GridHandler->IsPointWithinGridBound(Owner()->Position(), true);
+    const Ref<GridHandler> handler = GetGridHandler();
+    return handler && handler->IsPointWithinGridBound(Owner()->Position(), true);
 }
 
 void GridObject::CheckCurrentParent()
 {
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
-    if (!builderMode)
+    const Ref<Board> board = BoardOrCurrent();
+    if (!board)
         return;
-    const Ref<SceneObject> container = m_SnapToGrid ? builderMode->SnapPiecesContainer() : builderMode->FreeStylePiecesContainer();
+    const Ref<SceneObject> container = m_SnapToGrid ? board->SnapPiecesContainer() : board->FreeStylePiecesContainer();
     if (GetObjectContainer()->Parent() != container)
         GetObjectContainer()->AttachKeepingWorld(container);
 }

@@ -16,15 +16,14 @@ class ParticleSystem;
 
 namespace game
 {
-class BuilderMode;
+class Board;
 class GridHandler;
 class GridObjectComponent;
 class GridObjectHighlight;
 class GridObjectTouchHandler;
-class GridObjectVehicle;
+class RailsComponent;
 class TerrainComponent;
 class Tile;
-class TrackPieceComponent;
 class TreasureAnchorComponent;
 struct TreasureAnchor;
 
@@ -60,10 +59,12 @@ public:
 
     Ref<Tile> AssociatedTile() const { return m_AssociatedTile; }
     void SetAssociatedTile(Ref<Tile> tile) { m_AssociatedTile = tile; }
-    Ref<BuilderMode> GetBuilderMode() const { return m_BuilderMode; }
-    // Its grid handler comes with it.
-    void SetBuilderMode(Ref<BuilderMode> builderMode);
+    // The board that it belongs to.
+    Ref<Board> GetBoard() const { return m_Board; }
+    void SetBoard(Ref<Board> board) { m_Board = board; }
     virtual bool IsWithinGridBounds() const;
+    // Whether nobody minds where it is. `isCarried`: it is still in the hand, and nothing may happen.
+    bool MayStay(bool isCarried);
 
     // Components
 
@@ -128,6 +129,11 @@ public:
     // Small things grow under a finger on phones, so that it doesn't hide them.
     virtual void ScaleUpOnTouch();
     void ResetScale();
+
+    // One that stands on the track follows it.
+    bool IsOrientedToTrack() const { return m_OrientToTrack; }
+    // The tray's hand shows it around.
+    bool IsHandHint() const { return m_IsAHint; }
 
     // Its place on the board
 
@@ -194,8 +200,18 @@ protected:
     void OnFrame() override;
     void OnDestroy() override;
 
-    // The one that it belongs to; else the one that the child builds in.
-    Ref<BuilderMode> BuilderModeOrCurrent() const;
+    // Its own; else the one that the child builds on.
+    Ref<Board> BoardOrCurrent() const;
+    // Of its own board; none without.
+    Ref<GridHandler> GetGridHandler() const;
+    // Takes up several tiles.
+    virtual bool IsLarge() const { return false; }
+    // An engine that has crashed can't be picked up.
+    virtual bool CanBeCarried() const { return true; }
+    // A finger holds it, and hasn't moved it yet.
+    virtual void OnHeld() {}
+    // The child has put it down: its sound, and its name for an engine.
+    virtual void CelebrateLanding();
     // All that can be seen of it is there.
     virtual void OnAllObjectsLoaded();
     // Where something comes to rest on what stands on the tile.
@@ -220,8 +236,8 @@ protected:
     bool Refuse();
     void OrientToTrack();
     // That of the tile's ghost, if it is the same piece.
-    Ref<TrackPieceComponent> MatchingGhostTrack(const Tile& tile) const;
-    static void HideTrack(const TrackPieceComponent& ghost);
+    Ref<RailsComponent> MatchingGhostTrack(const Tile& tile) const;
+    static void HideTrack(const RailsComponent& ghost);
     // Tells the set and the components, when it is no ghost.
     void AnnouncePlacement();
 
@@ -252,8 +268,7 @@ protected:
     bool m_IsDraggedOutOfTray = false;
     bool m_IsDragged = false;
     Vector2 m_InitialTouchPosition;
-    Ref<BuilderMode> m_BuilderMode;
-    Ref<GridHandler> m_GridHandler;
+    Ref<Board> m_Board;
     Vector3 m_InitialLocalScale{1, 1, 1};
     bool m_InGhostState = false;
     Timer m_GarbageHintTimer;
@@ -270,8 +285,6 @@ protected:
     bool m_IsInit = false;
     bool m_OutOfHalfScreen = false;
     bool m_IsOnHighlightLayer = false;
-    // Itself, when it carries an engine or a wagon.
-    Ref<GridObjectVehicle> m_GridObjectVehicle;
 
 private:
     std::vector<Ref<GridObjectComponent>> GetGridComponents(const Class& type) const;
@@ -281,12 +294,10 @@ private:
     void BeginDrag();
     void Drag(const TouchEvent& event);
     void StayUnderFinger();
-    void EndDrag(const TouchEvent& event);
+    void EndDrag(bool isOverBin);
     // True when it has found its place.
-    bool Drop();
+    bool Drop(bool isOverBin);
     void PlayGarbageHint();
-    Routine ShowInTray();
-    void SpawnNewGridObject();
 
     // Placement
     void ReplaceSnappedObject(Tile& tile);

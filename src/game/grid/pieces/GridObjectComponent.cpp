@@ -6,12 +6,10 @@
 #include "core/time/StoppableRoutine.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/scene/Layers.h"
-#include "game/builder/ToolProvider.h"
-#include "game/builder/blueprints/BlueprintController.h"
 #include "game/catalogue/GameEnums.h"
+#include "game/grid/pieces/GhostLooks.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
-#include "game/grid/terrains/TerrainComponent.h"
 
 namespace game
 {
@@ -161,13 +159,16 @@ void GridObjectComponent::SetHighLightLayerStatus(bool setToHighLightLayer)
 
 void GridObjectComponent::SetToRedMaterial()
 {
-    const Ref<GridObjectHighlightManager> highlights = ToolProvider::GridObjectHighLightManager();
-    if (!highlights)
-        return;
-    const Ref<Material> red = Cast<TerrainComponent>(this) ? highlights->TerrainRedMaterial() : highlights->RedMaterial();
+    const Ref<Material> red = RedMaterial();
     for (const Ref<Renderer>& renderer : m_AllRenderers)
         if (renderer)
             ShowMaterial(*renderer, red);
+}
+
+Ref<Material> GridObjectComponent::RedMaterial() const
+{
+    const Ref<GridObjectHighlightManager> highlights = GridObjectHighlightManager::Current();
+    return highlights ? highlights->RedMaterial() : nullptr;
 }
 
 void GridObjectComponent::SetToBaseMaterial() { ShowOriginalMaterials(); }
@@ -219,22 +220,13 @@ void GridObjectComponent::ShowGhostMaterial(bool isHighlighted)
             ShowMaterial(*renderer, material);
 }
 
-// Grounds, and parts without a class of their own, look unlike track and toys; liquids are clear.
+// Parts without a class of their own look like grounds.
 Ref<Material> GridObjectComponent::GhostMaterial(bool isHighlighted) const
 {
-    const Ref<BlueprintController> looks = BlueprintController::Instance();
+    const Ref<GhostLooks> looks = GhostLooks::Current();
     if (!looks)
         return {};
-    if (!TerrainComponent::StaticClass().Is(GetClass()))
-        return isHighlighted ? looks->m_WorldA_Ghost_Highlight : looks->m_WorldA_Ghost;
-    if (&GetClass() == &TerrainComponent::StaticClass())
-    {
-        const auto& liquids = isHighlighted ? looks->m_LiquidGhostHighlight : looks->m_LiquidGhost;
-        const auto liquid = liquids.find(NameOf(static_cast<const TerrainComponent*>(this)->TerrainType()));
-        if (liquid != liquids.end())
-            return liquid->second;
-    }
-    return isHighlighted ? looks->m_WorldB_Ghost_Highlight : looks->m_WorldB_Ghost;
+    return &GetClass() == &StaticClass() ? looks->Ground(isHighlighted) : looks->Solid(isHighlighted);
 }
 
 void GridObjectComponent::LogMissingReference(std::string_view type) const

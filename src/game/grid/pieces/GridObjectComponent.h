@@ -10,6 +10,18 @@ class AutoLoader;
 class GridHandler;
 class GridObject;
 
+// What of a ghost grows and shrinks with it.
+enum class eGhostPart
+{
+    NONE,
+    // What stands beside the rails.
+    BESIDE_RAILS,
+    // Where rails lie already, it isn't shown.
+    ON_RAILS,
+    // Also of plain track.
+    SHAPE,
+};
+
 // A part of something on the board: its track, its ground, a stunt, a sound. It brings a visible part along, which comes a moment
 // later, and hears of all that happens to its object. Derived ones listen to what concerns them, and call the base.
 class GridObjectComponent : public SubjectObserver
@@ -42,6 +54,7 @@ public:
     virtual void SetHighLightLayerStatus(bool setToHighLightLayer);
     virtual void SetGhostMode(bool ghostMode);
     virtual void SetGhostHighlight(bool highlighted);
+    virtual eGhostPart GhostPart() const { return eGhostPart::NONE; }
     // The ghost shows itself for the first time.
     virtual void ScalePunchGhostVisuals() {}
     virtual void SetToRedMaterial();
@@ -61,6 +74,10 @@ protected:
     void OnCreate() override;
     void OnDestroy() override;
     virtual void OnAutoLoaderCompletion();
+
+    // What stands in for its own looks: as a ghost, and where it can't stay.
+    virtual Ref<Material> GhostMaterial(bool isHighlighted) const;
+    virtual Ref<Material> RedMaterial() const;
 
     template <class T>
     void LogMissingReference() const
@@ -92,7 +109,6 @@ protected:
 private:
     void CollectRenderers();
     void RecordMaterials();
-    Ref<Material> GhostMaterial(bool isHighlighted) const;
     void ShowGhostMaterial(bool isHighlighted);
     Routine WaitForAutoLoadersAndSetGhostVisuals();
 };

@@ -2,13 +2,11 @@
 
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
 #include "game/grid/pieces/MultiGridObject.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
 
 #include <numbers>
 
@@ -151,11 +149,10 @@ void GridObjectHighlight::StopHighlightAnim()
 
 void GridObjectHighlight::UpdateHighlightColor()
 {
-    const Ref<GridObjectHighlightManager> manager = ToolProvider::GridObjectHighLightManager();
+    const Ref<GridObjectHighlightManager> manager = GridObjectHighlightManager::Current();
     if (!m_IsBeingUsed || !m_GridObject || !manager)
         return;
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    const bool isValid = m_GridObject->IsWithinGridBounds() && (!tutorial || tutorial->ValidateDroppedGridObject(m_GridObject, true));
+    const bool isValid = m_GridObject->IsWithinGridBounds() && m_GridObject->MayStay(true);
     const Colour colour = isValid ? manager->CorrectColor() : manager->WrongColor();
     MoveTileLight(isValid);
     if (colour == m_CurrentColor)
@@ -178,9 +175,9 @@ void GridObjectHighlight::UpdateHighlightColor()
 
 void GridObjectHighlight::MoveTileLight(bool isValid)
 {
-    const Ref<BuilderMode> builderMode = m_GridObject->GetBuilderMode();
+    const Ref<Board> board = m_GridObject->GetBoard();
     const Vector3 piece = m_GridObject->Owner()->Position();
-    const Ref<Tile> tile = isValid && builderMode ? builderMode->GetGridHandler()->GetTileFromWorldPosition(piece) : nullptr;
+    const Ref<Tile> tile = isValid && board ? board->GetGridHandler()->GetTileFromWorldPosition(piece) : nullptr;
     if (!m_TileLight)
         return;
     m_TileLight->SetActive(bool(tile));

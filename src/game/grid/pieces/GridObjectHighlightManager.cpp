@@ -1,16 +1,23 @@
 #include "game/grid/pieces/GridObjectHighlightManager.h"
 
 #include "core/time/PauseManager.h"
-#include "game/builder/ToolProvider.h"
 #include "game/grid/pieces/GridObjectHighlight.h"
 
 namespace game
 {
 ENGINE_FIELDS(GridObjectHighlightManager, m_CorrectColor, m_WrongColor, m_RedMaterial, m_TerrainRedMaterial)
 
+namespace
+{
+PerRun<Ref<GridObjectHighlightManager>> s_Current;
+}
+
+Ref<GridObjectHighlightManager> GridObjectHighlightManager::Current() { return *s_Current; }
+void GridObjectHighlightManager::SetCurrent(Ref<GridObjectHighlightManager> manager) { *s_Current = manager; }
+
 void GridObjectHighlightManager::OnCreate()
 {
-    ToolProvider::SetGridObjectHighLightManager(this);
+    SetCurrent(this);
     const auto original = Load<GridObjectHighlight>(HIGHLIGHT_TEMPLATE_PATH);
     if (!original)
         return LogError("Carried pieces have no highlight: there is no \"" + std::string(HIGHLIGHT_TEMPLATE_PATH) + "\"");
@@ -33,8 +40,8 @@ void GridObjectHighlightManager::OnFrame()
 void GridObjectHighlightManager::OnDestroy()
 {
     m_GridObjectsHighLight.clear();
-    if (ToolProvider::GridObjectHighLightManager() == Ref<GridObjectHighlightManager>(this))
-        ToolProvider::SetGridObjectHighLightManager(nullptr);
+    if (Current() == Ref<GridObjectHighlightManager>(this))
+        SetCurrent(nullptr);
 }
 
 Ref<GridObjectHighlight> GridObjectHighlightManager::StartHighlight(Ref<GridObject> gridObject)

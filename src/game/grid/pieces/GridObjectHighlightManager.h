@@ -17,6 +17,10 @@ public:
     static constexpr const char* HIGHLIGHT_TEMPLATE_PATH = "Prefabs/GridObjectHighlight/GridObjectHighlight";
     static constexpr int HIGHLIGHT_COUNT = 10;
 
+    // None where nothing is carried.
+    static Ref<GridObjectHighlightManager> Current();
+    static void SetCurrent(Ref<GridObjectHighlightManager> manager);
+
     Colour CorrectColor() const { return m_CorrectColor; }
     Colour WrongColor() const { return m_WrongColor; }
     Ref<Material> RedMaterial() const { return m_RedMaterial; }

@@ -1,7 +1,6 @@
 #include "game/grid/pieces/GridObjectTouchHandler.h"
 
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/pieces/GridObject.h"
 
 namespace game
@@ -12,8 +11,8 @@ namespace
 {
 bool IsBuilding()
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    return builderMode && builderMode->IsBuildModeActive();
+    const Ref<Board> board = Board::Current();
+    return board && board->IsBuildModeActive();
 }
 }
 

@@ -2,13 +2,12 @@
 
 #include "audio/AudioManager.h"
 #include "core/extensions/ListExtensions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/blueprints/BlueprintController.h"
 #include "game/catalogue/VOController.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
+#include "game/grid/pieces/RailsComponent.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
-#include "game/track/TrackPieceComponent.h"
 
 namespace game
 {
@@ -29,14 +28,15 @@ std::vector<Vector3> MultiGridObject::GetAllGridPositions() const
 
 bool MultiGridObject::IsMultiGridObjectOnGrid(const std::vector<Vector3>& allGridPositions) const
 {
-    return m_GridHandler && std::ranges::all_of(allGridPositions, [this](Vector3 position)
-                                                { return m_GridHandler->IsPointWithinGridBound(position, false); });
+    return GetGridHandler() && std::ranges::all_of(allGridPositions, [this](Vector3 position)
+                                                   { return GetGridHandler()->IsPointWithinGridBound(position, false); });
 }
 
 bool MultiGridObject::IsWithinGridBounds() const
 {
-    return Super::IsWithinGridBounds() && std::ranges::all_of(m_TileAnchors, [this](const Ref<SceneObject>& anchor)
-                                                              { return m_GridHandler->IsPointWithinGridBound(anchor->Position(), true); });
+    return Super::IsWithinGridBounds() &&
+           std::ranges::all_of(m_TileAnchors, [this](const Ref<SceneObject>& anchor)
+                               { return GetGridHandler()->IsPointWithinGridBound(anchor->Position(), true); });
 }
 
 MultiGridObject::GridObjectBounds MultiGridObject::GetGridObjectBounds() const
@@ -54,9 +54,9 @@ MultiGridObject::GridObjectBounds MultiGridObject::GetGridObjectBounds() const
 
 bool MultiGridObject::SnapToGrid(bool force, bool consideredAsPreplaced)
 {
-    if (m_BuilderMode && m_BuilderMode->IsBlueprint())
+    if (m_Board && m_Board->IsBlueprint())
         return BlueprintSnapToGrid(force, consideredAsPreplaced);
-    const Ref<Tile> mainTile = m_GridHandler ? m_GridHandler->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
+    const Ref<Tile> mainTile = GetGridHandler() ? GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
     if (!mainTile)
         return Refuse();
     MoveToTile(*mainTile);
@@ -71,7 +71,7 @@ bool MultiGridObject::SnapToGrid(bool force, bool consideredAsPreplaced)
     std::vector<Ref<GridObject>> replaced;
     std::vector<Ref<Tile>> covered;
     for (const Vector3 position : positions)
-        if (const Ref<Tile> tile = m_GridHandler->GetTileFromWorldPosition(position))
+        if (const Ref<Tile> tile = GetGridHandler()->GetTileFromWorldPosition(position))
         {
             covered.push_back(tile);
             if (tile->SnappedObject() == Ref<GridObject>(this))
@@ -79,11 +79,11 @@ bool MultiGridObject::SnapToGrid(bool force, bool consideredAsPreplaced)
             TakeGround(*tile, position);
             AddIfNewAndValid(replaced, tile->SnappedObject());
         }
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
+    const Ref<Board> board = BoardOrCurrent();
     for (const Ref<GridObject>& object : replaced)
     {
-        if (builderMode)
-            builderMode->RemoveGridObjectFromList(object, false);
+        if (board)
+            board->RemoveGridObjectFromList(object, false);
         object->StartDeletionProcess(true, false);
     }
 
@@ -91,7 +91,7 @@ bool MultiGridObject::SnapToGrid(bool force, bool consideredAsPreplaced)
     for (const Ref<Tile>& tile : covered)
         Cover(tile);
     m_AssociatedTile = mainTile;
-    if (const Ref<TrackPieceComponent> track = GetGridComponent<TrackPieceComponent>())
+    if (const Ref<RailsComponent> track = GetGridComponent<RailsComponent>())
         track->RefreshConnectingBumpers();
     AnnouncePlacement();
     if (!force)
@@ -128,7 +128,7 @@ void MultiGridObject::Cover(Ref<Tile> tile)
 
 bool MultiGridObject::BlueprintSnapToGrid(bool force, bool consideredAsPreplaced)
 {
-    const Ref<Tile> mainTile = m_GridHandler ? m_GridHandler->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
+    const Ref<Tile> mainTile = GetGridHandler() ? GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
     if (!mainTile)
         return Refuse();
     MoveToTile(*mainTile);
@@ -143,8 +143,7 @@ bool MultiGridObject::BlueprintSnapToGrid(bool force, bool consideredAsPreplaced
     }
     else
         Refuse();
-    if (!BlueprintController::IsInstanceNull())
-        BlueprintController::Instance()->CheckCompletion();
+    BoardOrCurrent()->m_OnBlueprintTried.Raise();
     return isPlaced;
 }
 
@@ -153,20 +152,20 @@ bool MultiGridObject::BecomeGhostOf(Tile& mainTile)
     mainTile.DestroyGhostObjects();
     mainTile.SetGhostObject(this);
     for (const Ref<SceneObject>& anchor : m_TileAnchors)
-        if (const Ref<Tile> tile = m_GridHandler->GetTileFromWorldPosition(anchor->Position()))
+        if (const Ref<Tile> tile = GetGridHandler()->GetTileFromWorldPosition(anchor->Position()))
             tile->SetGhostObject(this);
     return true;
 }
 
 bool MultiGridObject::CoverGhostOf(Tile& mainTile, bool force)
 {
-    const Ref<TrackPieceComponent> wanted = MatchingGhostTrack(mainTile);
+    const Ref<RailsComponent> wanted = MatchingGhostTrack(mainTile);
     const Ref<GridObject> snapped = mainTile.SnappedObject();
     const bool isFree = !snapped || (snapped->GridObjectType() == eGridObjectType::TERRAIN && !Cast<MultiGridObject>(snapped));
     if (!wanted || !isFree)
         return false;
     Owner()->SetPosition(mainTile.GhostObject()->Owner()->Position());
-    AttachToTile(m_GridHandler->GetTileFromWorldPosition(Owner()->Position()), force, force);
+    AttachToTile(GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()), force, force);
     HideTrack(*wanted);
     return true;
 }
@@ -174,11 +173,11 @@ bool MultiGridObject::CoverGhostOf(Tile& mainTile, bool force)
 void MultiGridObject::AttachToTile(Ref<Tile> targetTile, bool showTerrain, bool forced)
 {
     const Ref<MultiTerrainComponent> ground = Ground();
-    if (!targetTile || !m_BuilderMode || !ground)
+    if (!targetTile || !m_Board || !ground)
         return;
     m_AssociatedTiles.clear();
-    if (m_BuilderMode->IsBlueprint() && m_GridObjectType != eGridObjectType::TERRAIN && !forced)
-        m_BuilderMode->PlayPlacementParticles(*this);
+    if (m_Board->IsBlueprint() && m_GridObjectType != eGridObjectType::TERRAIN && !forced)
+        m_Board->PlayPlacementParticles(*this);
 
     // On each tile either the painted ground is seen, or that of the ghost.
     const Ref<GridObject> ghost = targetTile->GhostObject();
@@ -188,13 +187,13 @@ void MultiGridObject::AttachToTile(Ref<Tile> targetTile, bool showTerrain, bool 
         if (!ground->Terrains()[i])
             continue;
         const Vector3 position = ground->Terrains()[i]->Owner()->Position();
-        const Ref<Tile> tile = m_GridHandler->GetTileFromWorldPosition(position);
+        const Ref<Tile> tile = GetGridHandler()->GetTileFromWorldPosition(position);
         const Ref<GridObject> snapped = tile ? tile->SnappedObject() : nullptr;
         bool isShown = showTerrain && ground->Terrains()[i]->IsActiveAndEnabled();
         if (snapped && snapped != Ref<GridObject>(this) && snapped->GridObjectType() == eGridObjectType::TERRAIN)
         {
             TakeGround(*tile, position);
-            m_BuilderMode->RemoveGridObjectFromList(snapped, false);
+            m_Board->RemoveGridObjectFromList(snapped, false);
             snapped->StartDeletionProcess(true, false);
             isShown = true;
         }
@@ -208,7 +207,7 @@ void MultiGridObject::AttachToTile(Ref<Tile> targetTile, bool showTerrain, bool 
         Owner()->SetPosition(targetTile->AttachedObjectsAnchor()->Position());
     m_AssociatedTile = targetTile;
     for (const Ref<SceneObject>& anchor : m_TileAnchors)
-        Cover(m_GridHandler->GetTileFromWorldPosition(anchor->Position()));
+        Cover(GetGridHandler()->GetTileFromWorldPosition(anchor->Position()));
 }
 
 // Ground, looks, end
@@ -221,8 +220,8 @@ void MultiGridObject::UpdateTerrain(Ref<TerrainComponent> newTerrain, bool)
 
 void MultiGridObject::AddHighlight()
 {
-    if (m_BuilderMode)
-        SetHighlightColor(m_BuilderMode->GetHighlightColor(IsMultiGridObjectOnGrid(GetAllGridPositions())), true);
+    if (m_Board)
+        SetHighlightColor(m_Board->GetHighlightColor(IsMultiGridObjectOnGrid(GetAllGridPositions())), true);
 }
 
 void MultiGridObject::StartDeletionProcess(bool destroyImmmediately, bool wasDroppedOnGarbageBin)

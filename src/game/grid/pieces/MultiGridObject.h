@@ -29,6 +29,7 @@ public:
     bool IsMultiGridObjectOnGrid(const std::vector<Vector3>& allGridPositions) const;
 
     bool IsWithinGridBounds() const override;
+    bool IsLarge() const override { return true; }
     void StartDeletionProcess(bool destroyImmmediately, bool wasDroppedOnGarbageBin) override;
     bool SnapToGrid(bool force, bool consideredAsPreplaced) override;
     bool BlueprintSnapToGrid(bool force, bool consideredAsPreplaced) override;

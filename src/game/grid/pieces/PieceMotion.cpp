@@ -4,7 +4,7 @@
 #include "core/extensions/ListExtensions.h"
 #include "core/time/PauseManager.h"
 #include "engine/render/ParticleSystem.h"
-#include "game/builder/BuilderMode.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
@@ -64,8 +64,8 @@ void PieceMotion::Land(GridObject& object)
     Of(object).Drop(object.IsSnappingToGrid() ? LANDING_HEIGHT : 0, LANDING_SQUASH, 0);
     PuffDust(object);
 
-    const Ref<BuilderMode> builderMode = object.GetBuilderMode();
-    const Ref<GridHandler> handler = builderMode ? builderMode->GetGridHandler() : nullptr;
+    const Ref<Board> board = object.GetBoard();
+    const Ref<GridHandler> handler = board ? board->GetGridHandler() : nullptr;
     if (!handler)
         return;
     std::vector<Ref<GridObject>> neighbours;
@@ -81,13 +81,13 @@ void PieceMotion::Land(GridObject& object)
 void PieceMotion::PuffDust(GridObject& object)
 {
     const auto original = Load<ParticleSystem>(DUST_PATH);
-    const Ref<BuilderMode> builderMode = object.GetBuilderMode();
-    if (!original || !builderMode)
+    const Ref<Board> board = object.GetBoard();
+    if (!original || !board)
         return;
-    const Ref<ParticleSystem> dust = Instantiate(original, builderMode->Owner());
+    const Ref<ParticleSystem> dust = Instantiate(original, board->Owner());
     dust->Owner()->SetPosition(object.Owner()->Position());
     dust->Play();
-    builderMode->Start(Settle(dust));
+    board->Start(Settle(dust));
 }
 
 // The ground stays where it is.

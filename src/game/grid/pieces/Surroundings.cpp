@@ -1,29 +1,31 @@
 #include "game/grid/pieces/Surroundings.h"
 
 #include "app/flow/FlowManager.h"
-#include "game/builder/ToolProvider.h"
-#include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/GameConstants.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/catalogue/PlayState.h"
 
 namespace game
 {
-bool IsTutorialStepActive()
-{
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    return tutorial && tutorial->FtuxActivated();
-}
+bool IsPlaying() { return PlayState::Now().m_Mode != eGameMode::INTRO_MODE; }
+bool IsTutorialStepActive() { return PlayState::Now().m_TutorialStep != eBuilderModeFTUXType::NONE; }
+bool IsPainterActive() { return PlayState::Now().m_IsPainting; }
 
-bool IsPainterActive()
+namespace
 {
-    const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
-    return painter && painter->IsPainterActive();
-}
-
-bool IsInGameScene()
+// None while another screen is the uppermost one.
+Ref<View> GameScene()
 {
     const Ref<View> view = FlowManager::IsInstanceNull() ? Ref<View>() : FlowManager::Instance()->CurrentView();
-    return view && view->Key() == GameConstants::GAME_SCENE_KEY;
+    return view && view->Key() == GameConstants::GAME_SCENE_KEY ? view : nullptr;
+}
+}
+
+bool IsInGameScene() { return bool(GameScene()); }
+
+bool IsGameSceneOpen()
+{
+    const Ref<View> view = GameScene();
+    return view && view->State() != View::eStateId::LOADED;
 }
 
 std::string WithoutCloneSuffix(std::string name)

@@ -7,11 +7,10 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/blueprints/BlueprintController.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "game/trains/contacts/PhysicsComponent.h"
+#include "game/grid/pieces/GhostLooks.h"
 #include "telemetry/InGameTelemetry.h"
 
 namespace game
@@ -32,8 +31,8 @@ void ToyGridObject::FindAndAssignAutoLoader() { m_VisualsLoaders = Owner()->GetA
 
 void ToyGridObject::OnDestroy()
 {
-    if (const Ref<BuilderMode> builderMode = BuilderModeOrCurrent())
-        builderMode->RemoveFreeGridObjectFromList(this);
+    if (const Ref<Board> board = BoardOrCurrent())
+        board->RemoveFreeGridObjectFromList(this);
     Super::OnDestroy();
     m_LoadedVisuals.clear();
 }
@@ -96,8 +95,8 @@ void ToyGridObject::SetGhostStateVisuals()
 
 void ToyGridObject::ShowGhostMaterial(bool isHighlighted)
 {
-    const Ref<BlueprintController> looks = BlueprintController::Instance();
-    const Held<Material> material = !looks ? Held<Material>() : isHighlighted ? looks->m_WorldA_Ghost_Highlight : looks->m_WorldA_Ghost;
+    const Ref<GhostLooks> looks = GhostLooks::Current();
+    const Held<Material> material = looks ? looks->Solid(isHighlighted) : Held<Material>();
     for (const Ref<Renderer>& renderer : m_AllRenderers)
         for (std::size_t i = 0; material && renderer && i < renderer->MaterialCount(); ++i)
             renderer->SetSharedMaterial(material, i);
@@ -110,8 +109,8 @@ void ToyGridObject::OnGridObjectClicked()
     if (!m_Turn.IsOver() || m_InGhostState)
         return;
     InGameTelemetry::OnPieceRotated();
-    if (m_BuilderMode)
-        m_BuilderMode->SetHasBuilderModeChanged(true);
+    if (m_Board)
+        m_Board->SetHasBuilderModeChanged(true);
     m_Turn = TurnWorldBy(Owner(), {0, 45, 0}, ROTATION_TIME).Ease(eEase::LINEAR);
     Super::OnGridObjectClicked();
 }
@@ -121,11 +120,10 @@ void ToyGridObject::OnGridObjectClicked()
 void ToyGridObject::OnFrame()
 {
     Super::OnFrame();
-    const Ref<PhysicsComponent> physics = GetGridComponent<PhysicsComponent>();
-    const Ref<RigidBody> body = physics ? physics->Rigidbody() : nullptr;
-    if (!body || body->IsKinematic() || !m_GridHandler)
+    const Ref<RigidBody> body = Get<RigidBody>();
+    if (!body || body->IsKinematic() || !GetGridHandler())
         return;
-    const Ref<Tile> tile = m_GridHandler->GetTileFromWorldPosition(Owner()->Position());
+    const Ref<Tile> tile = GetGridHandler()->GetTileFromWorldPosition(Owner()->Position());
     if (!tile || !tile->SnappedObject())
         return StartDeletionProcess(false, false);
     // From now on it falls with what it has come to stand on.

@@ -3,7 +3,7 @@
 #include "app/loading/AutoLoader.h"
 #include "core/notifications/Notification.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/GridObject.h"
 
@@ -81,8 +81,8 @@ Ref<TerrainComponent> MultiTerrainComponent::GetTerrainFromWorldPosition(Vector3
 
 Ref<TerrainComponent> MultiTerrainComponent::GetTerrainFromTileIndex(int tileIndex) const
 {
-    const Ref<BuilderMode> builderMode = m_AssociatedGridObject ? m_AssociatedGridObject->GetBuilderMode() : nullptr;
-    const Ref<GridHandler> handler = builderMode ? builderMode->GetGridHandler() : nullptr;
+    const Ref<Board> board = m_AssociatedGridObject ? m_AssociatedGridObject->GetBoard() : nullptr;
+    const Ref<GridHandler> handler = board ? board->GetGridHandler() : nullptr;
     for (const Ref<TerrainComponent>& terrain : m_TerrainComponents)
         if (handler && terrain && handler->PositionToIndex(terrain->Owner()->Position()) == tileIndex)
             return terrain;
@@ -95,8 +95,8 @@ void MultiTerrainComponent::UpdateTerrains(Ref<TerrainComponent> newTerrain, boo
     if (index < 0)
         return;
     Ref<TerrainComponent>& entry = m_TerrainComponents[std::size_t(index)];
-    const Ref<BuilderMode> builderMode = m_AssociatedGridObject->GetBuilderMode();
-    const Ref<GridHandler> handler = builderMode ? builderMode->GetGridHandler() : nullptr;
+    const Ref<Board> board = m_AssociatedGridObject->GetBoard();
+    const Ref<GridHandler> handler = board ? board->GetGridHandler() : nullptr;
     newTerrain->Owner()->AttachKeepingWorld(entry->Owner()->Parent());
     entry->OnGridObjectRemoved(handler);
     Destroy(entry->Owner());

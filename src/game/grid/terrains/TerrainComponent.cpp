@@ -1,16 +1,17 @@
 #include "game/grid/terrains/TerrainComponent.h"
 
 #include "core/extensions/EnumExtensions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ambience/WeatherComponent.h"
-#include "game/builder/ambience/WeatherController.h"
-#include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/GameEnums.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
+#include "game/grid/pieces/GhostLooks.h"
 #include "game/grid/pieces/GridObject.h"
+#include "game/grid/pieces/GridObjectHighlightManager.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/grid/terrains/TerrainMeshHandler.h"
+#include "game/grid/weather/WeatherComponent.h"
+#include "game/grid/weather/WeatherController.h"
 
 namespace game
 {
@@ -95,6 +96,18 @@ void TerrainComponent::SetCastsShadow(bool casts)
             renderer->SetCastsShadow(casts);
 }
 
+Ref<Material> TerrainComponent::GhostMaterial(bool isHighlighted) const
+{
+    const Ref<GhostLooks> looks = GhostLooks::Current();
+    return looks ? looks->Ground(m_TerrainType, isHighlighted) : Held<Material>();
+}
+
+Ref<Material> TerrainComponent::RedMaterial() const
+{
+    const Ref<GridObjectHighlightManager> highlights = GridObjectHighlightManager::Current();
+    return highlights ? highlights->TerrainRedMaterial() : nullptr;
+}
+
 // Carried over the board
 
 void TerrainComponent::OnNewTerrainDragged(Vector3 nextPosition)
@@ -102,13 +115,13 @@ void TerrainComponent::OnNewTerrainDragged(Vector3 nextPosition)
     const Ref<GridObject> carrier = m_AssociatedGridObject;
     if (!carrier || !carrier->IsDraggedOutOfTray() || carrier->GridObjectType() != eGridObjectType::TERRAIN)
         return;
-    const Ref<BuilderMode> builderMode = carrier->GetBuilderMode();
-    if (!builderMode)
+    const Ref<Board> board = carrier->GetBoard();
+    if (!board)
         return;
-    if (const Ref<WeatherController> weather = builderMode->GetWeatherController())
+    if (const Ref<WeatherController> weather = board->Part<WeatherController>())
         weather->StopWeatherEffects(false);
 
-    const Ref<Tile> tile = builderMode->GetGridHandler()->GetTileFromWorldPosition(nextPosition);
+    const Ref<Tile> tile = board->GetGridHandler()->GetTileFromWorldPosition(nextPosition);
     const Ref<GridObject> snapped = tile ? tile->SnappedObject() : nullptr;
     const Ref<MultiTerrainComponent> large = snapped ? Cast<MultiTerrainComponent>(snapped->GetTerrainComponent()) : nullptr;
     if (snapped)
@@ -178,17 +191,16 @@ void TerrainComponent::PlaceDragOutEffect(Vector3 finger)
 {
     if (!m_DragOutOfTrayEffect || !m_DragOutOfTrayEffect->IsActiveSelf())
         return;
-    const Ref<BuilderMode> builderMode = m_AssociatedGridObject->GetBuilderMode();
-    const Ref<BuilderCamera> builderCamera = builderMode->GetBuilderCamera();
-    const Ref<Camera> camera = builderMode->GetGridHandler()->BuildCamera();
-    if (!camera || !builderCamera)
+    const Ref<Board> board = m_AssociatedGridObject->GetBoard();
+    const Ref<Camera> camera = board->GetGridHandler()->BuildCamera();
+    if (!camera)
         return;
     const Vector3 from = camera->Owner()->Position();
     Vector3 place = from + (finger - from) * DRAG_OUT_EFFECT_OFFSET_RATIO;
     place.y = m_DragOutOfTrayEffect->Position().y;
     m_DragOutOfTrayEffect->SetPosition(place);
-    const float scale = DRAG_OUT_EFFECT_ADJUSTED_FACTOR *
-                        std::clamp(builderCamera->Current01ZoomRatio(), DRAG_OUT_EFFECT_CLAMP_MIN, DRAG_OUT_EFFECT_CLAMP_MAX);
+    const float scale =
+        DRAG_OUT_EFFECT_ADJUSTED_FACTOR * std::clamp(board->Current01ZoomRatio(), DRAG_OUT_EFFECT_CLAMP_MIN, DRAG_OUT_EFFECT_CLAMP_MAX);
     m_DragOutOfTrayEffect->SetLocalScale({scale, 1, scale});
 }
 
@@ -199,8 +211,8 @@ void TerrainComponent::OnNewTerrainGridObjectTouchEnd()
     ShowVisual(false);
     if (m_DragOutOfTrayEffect)
         m_DragOutOfTrayEffect->SetActive(false);
-    const Ref<BuilderMode> builderMode = m_AssociatedGridObject ? m_AssociatedGridObject->GetBuilderMode() : nullptr;
-    if (const Ref<WeatherController> weather = builderMode ? builderMode->GetWeatherController() : nullptr)
+    const Ref<Board> board = m_AssociatedGridObject ? m_AssociatedGridObject->GetBoard() : nullptr;
+    if (const Ref<WeatherController> weather = board ? board->Part<WeatherController>() : nullptr)
         weather->PlayParticulesEffect();
 }
 }

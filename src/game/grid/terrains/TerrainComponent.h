@@ -43,6 +43,9 @@ public:
     void DisableTerrainCastShadow() { SetCastsShadow(false); }
 
 protected:
+    Ref<Material> GhostMaterial(bool isHighlighted) const override;
+    Ref<Material> RedMaterial() const override;
+
     Ref<SceneObject> m_ObjectAnchor;
     Ref<SceneObject> m_TerrainVisualAnchor;
 

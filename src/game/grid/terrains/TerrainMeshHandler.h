@@ -15,6 +15,7 @@ public:
     // The shape for a ground, by its asset name. One that is not listed changes nothing.
     void UpdateTerrainMesh(const std::string& terrainName);
     void ScalePunchGhostVisuals() override;
+    eGhostPart GhostPart() const override { return eGhostPart::SHAPE; }
 
 private:
     // What the loader is asked for on a ground.

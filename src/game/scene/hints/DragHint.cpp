@@ -190,12 +190,10 @@ void DragHint::SimulateTouchEnded(const TouchEvent& touch)
             m_DraggingObject->OnTouchEnded(cancelled);
         return;
     }
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
-        hud->OnGridObjectTouchEnded(touch.m_Position, gridObject);
     builderMode->UpdateCameraZoom(-1);
     builderMode->OnGridObjectDragEnded(gridObject);
+    builderMode->OnGridObjectReleased(gridObject);
     m_DraggingObject->CancelDragging();
-    std::erase(builderMode->TouchedGridObject(), gridObject);
 }
 
 void DragHint::StopCameraDrag()

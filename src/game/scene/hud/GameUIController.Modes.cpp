@@ -51,12 +51,6 @@ namespace
 Ref<BuilderMode> Layout() { return ToolProvider::GetCurrentBuilderMode(); }
 }
 
-bool GameUIController::IsCameraTransitioning() const
-{
-    const auto isFlying = [](const Ref<InterCameraTransitionBehaviour>& flight) { return flight && flight->IsTransitionActive(); };
-    return m_IsCameraTransitioning || isFlying(m_GotoNavigationModeCameraBehaviour) || isFlying(m_GotoBuilderModeCameraBehaviour);
-}
-
 void GameUIController::OnModeSwitched()
 {
     TouchManager::SetHandlingTouches(true);
@@ -66,7 +60,7 @@ void GameUIController::OnModeSwitched()
 void GameUIController::ForgetDrivenEngine()
 {
     m_SelectedBasicTrain = nullptr;
-    m_SelectedTrainId = eEngineId::NONE;
+    PlayState::Now().m_DrivenEngine = eEngineId::NONE;
     m_TrainButtonPanelController->SetSelectedButton(eEngineId::NONE);
 }
 
@@ -83,7 +77,7 @@ void GameUIController::OpenBuildPanels()
 
 void GameUIController::GotoBuildMode()
 {
-    m_GameMode = eGameMode::BUILD_MODE;
+    SetGameMode(eGameMode::BUILD_MODE);
     ForgetDrivenEngine();
     m_NavigationHandler->DeactivateNavigationMode();
     Layout()->ActivateBuildMode(true);
@@ -102,7 +96,7 @@ void GameUIController::GotoBuildMode()
 
 void GameUIController::OnEngineButtonPressed(eEngineId id)
 {
-    if (id == m_SelectedTrainId || m_IsTransitioningToDriverMode)
+    if (id == CurrentNavigationModeEngineId() || m_IsTransitioningToDriverMode)
     {
         if (m_SelectedBasicTrain && m_SelectedBasicTrain->CurrentState() != eTrainState::CRASHED)
             m_NavigationHandler->OnSameTrainReselected();
@@ -111,11 +105,11 @@ void GameUIController::OnEngineButtonPressed(eEngineId id)
     const Ref<Engine> engine = Layout()->GetTrainController()->GetTrainOnTrack(id);
     const bool isOnTrack = engine && (engine->CurrentTrackPath() || engine->CurrentState() == eTrainState::TURN);
     const bool isInRoom = !ARController::IsInstanceNull() && ARController::Instance()->IsActive();
-    const bool canDrive = m_GameMode == eGameMode::BUILD_MODE || m_GameMode == eGameMode::NAVIGATION_MODE;
+    const bool canDrive = GameMode() == eGameMode::BUILD_MODE || GameMode() == eGameMode::NAVIGATION_MODE;
     if (!isOnTrack || !canDrive || engine->CurrentState() == eTrainState::CRASHED || isInRoom || IsCameraTransitioning() ||
         ToolProvider::IsCurrentBuilderModeDraggingGridObject())
         return;
-    m_SelectedTrainId = id;
+    PlayState::Now().m_DrivenEngine = id;
     m_SelectedBasicTrain = engine;
     m_IsTransitioningToDriverMode = true;
     m_TrainButtonPanelController->SetSelectedButton(id);
@@ -129,12 +123,12 @@ void GameUIController::GotoNavigationMode()
     ToolProvider::SetAudioListener(eAudioListenerType::NAVIGATION_CAMERA);
     m_SkipFtuxPanel->Close();
     // From one engine to another.
-    if (m_GameMode == eGameMode::NAVIGATION_MODE)
+    if (GameMode() == eGameMode::NAVIGATION_MODE)
     {
         m_IsTransitioningToDriverMode = false;
         return m_NavigationHandler->ActivateNavigationCamera();
     }
-    m_GameMode = eGameMode::NAVIGATION_MODE;
+    SetGameMode(eGameMode::NAVIGATION_MODE);
     m_OnModeSwitch.Raise(eGameMode::NAVIGATION_MODE);
     PlayDrivingMusic();
 
@@ -182,7 +176,7 @@ void GameUIController::OnArrivedAtEngine()
 
 void GameUIController::GoFromNavigationModeToBuilderMode()
 {
-    m_GameMode = eGameMode::BUILD_MODE;
+    SetGameMode(eGameMode::BUILD_MODE);
     InGameTelemetry::OnExitFirstPersonMode();
     TouchManager::SetHandlingTouches(false);
     if (const Ref<AudioManager> sounds = AudioManager::Instance())
@@ -216,7 +210,7 @@ void GameUIController::OnArrivedAtBoard()
     if (GenericFunctions::IsTutorialOver() && !*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION)
         OpenBuildPanels();
     m_ReturnPanel->UpdateSprite();
-    m_OnModeSwitch.Raise(m_GameMode);
+    m_OnModeSwitch.Raise(GameMode());
     OnModeSwitched();
 }
 
@@ -231,12 +225,14 @@ void GameUIController::Fly(Ref<InterCameraTransitionBehaviour> flight, Ref<Camer
     Layout()->GetTrainController()->StopTrainMovement();
     if (!AudioManager::IsInstanceNull() && !AudioManager::Instance()->IsSFXMuted())
         m_TransitionAudioSource->PlayOneShot(AudioManager::GetSFXClip(sound));
+    SetCameraTransitioning(true);
     flight->StartTransitionSequence(m_TransitionCamera, to);
     flight->m_OnTransitionEnded = Bind(this, onArrived);
 }
 
 void GameUIController::EndFlight()
 {
+    SetCameraTransitioning(false);
     m_TransitionCamera->SetEnabled(false);
     Layout()->GetTrainController()->ResumeTrainMovement();
 }
@@ -246,7 +242,7 @@ void GameUIController::EndFlight()
 void GameUIController::GoToShowCaseMode()
 {
     TellInactivity(TouchEvents::STOP_INACTIVITY);
-    m_GameMode = eGameMode::SHOW_CASE_MODE;
+    SetGameMode(eGameMode::SHOW_CASE_MODE);
     m_TrayController->CloseTray();
     m_TrayTabsController->CloseTabsPanel();
     m_TrainSpeedControllerPanel->ClosePanel();
@@ -286,7 +282,7 @@ void GameUIController::GoToARMode()
     layout->SetInitialBuilderModeAnchorLocalPosition(layout->Owner()->Parent()->LocalPosition());
     VOController::StopAllVoiceOvers();
     TellInactivity(TouchEvents::STOP_INACTIVITY);
-    m_GameMode = eGameMode::AR_MODE;
+    SetGameMode(eGameMode::AR_MODE);
     m_TrayController->CloseTray();
     m_TrayTabsController->CloseTabsPanel();
     m_TrainSpeedControllerPanel->ClosePanel();
@@ -327,12 +323,12 @@ void GameUIController::GoToBuilderModeFromARMode()
 
 void GameUIController::OnReturnPanelPressed()
 {
-    if (m_GameMode == eGameMode::BUILD_MODE)
+    if (GameMode() == eGameMode::BUILD_MODE)
     {
         AdvertisementHelper::PreloadAdvertisement("HomeButton");
         OnReturnButtonFired();
     }
-    else if (m_GameMode == eGameMode::NAVIGATION_MODE)
+    else if (GameMode() == eGameMode::NAVIGATION_MODE)
     {
         AdvertisementHelper::PreloadAdvertisement("ActivityMode");
         GoFromNavigationModeToBuilderMode();
@@ -359,7 +355,7 @@ void GameUIController::OnReturnButtonFired()
     if (FlowManager::IsInstanceNull())
         return;
     TouchManager::SetHandlingTouches(false);
-    m_GameMode = eGameMode::OUTRO_MODE;
+    SetGameMode(eGameMode::OUTRO_MODE);
     if (Layout()->IsBlueprint())
         BlueprintController::Instance()->ResetHintTimers();
     Layout()->GetGearSpawner()->OnReturnButtonFired();

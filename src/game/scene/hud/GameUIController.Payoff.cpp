@@ -34,7 +34,7 @@ using Global::EventData::TouchEvents;
 
 void GameUIController::TriggerPayoffUI(bool payoffMode)
 {
-    if (payoffMode && m_GameMode == eGameMode::AR_MODE)
+    if (payoffMode && GameMode() == eGameMode::AR_MODE)
         GoToBuilderModeFromARMode();
     m_TrayController->SetVisualActivationStatus(!payoffMode);
     m_TrayTabsController->SetVisualActivationStatus(!payoffMode);
@@ -47,7 +47,7 @@ void GameUIController::TriggerPayoffUI(bool payoffMode)
     }
 
     m_GearPanel->SlideOut();
-    const bool isDriving = m_GameMode == eGameMode::NAVIGATION_MODE;
+    const bool isDriving = GameMode() == eGameMode::NAVIGATION_MODE;
     if (isDriving)
         m_TrainSpeedControllerPanel->OpenPanel();
     else
@@ -59,7 +59,7 @@ void GameUIController::TriggerPayoffUI(bool payoffMode)
         ShowARPanel();
         if (isDriving)
             PlayDrivingMusic();
-        else if (m_GameMode == eGameMode::BUILD_MODE)
+        else if (GameMode() == eGameMode::BUILD_MODE)
         {
             if (m_TrayController->IsHidden())
                 m_TrayController->OpenTray();
@@ -131,7 +131,7 @@ void GameUIController::OnBagMoveDone()
 void GameUIController::OnTrainCrash(Ref<BasicTrain> train)
 {
     const Ref<NavigationCamera> camera = m_NavigationHandler ? m_NavigationHandler->GetNavigationCamera() : nullptr;
-    if (m_GameMode != eGameMode::NAVIGATION_MODE || !camera || camera->SelectedTrain() != train)
+    if (GameMode() != eGameMode::NAVIGATION_MODE || !camera || camera->SelectedTrain() != train)
         return;
     const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
     if (!tutorial || !tutorial->FtuxActivated() || !train->IsDriver())

@@ -2,16 +2,21 @@
 
 #include "ads/AdvertisementHelper.h"
 #include "core/notifications/Notification.h"
+#include "core/time/StoppableRoutine.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/blueprints/BluePrintCompletionCheckMark.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
+#include "game/builder/set/BuilderModeThemeHandler.h"
+#include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/BuilderTrayData.h"
 #include "game/builder/tray/BuilderTrayLayoutHandler.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/tables/EventData.h"
+#include "game/grid/pieces/GridObject.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/hud/ReturnPanel.h"
 #include "game/scene/hud/ShowcaseUIHandler.h"
@@ -43,7 +48,7 @@ void GameUIController::Initialize(eGridObjectType displayedId, bool hideTrayOnSt
     ToolProvider::SetGameUIController(this);
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     builderMode->GetTrainController()->RegisterObserver(this);
-    m_GameMode = eGameMode::BUILD_MODE;
+    SetGameMode(eGameMode::BUILD_MODE);
 
     LoadTray(displayedId == eGridObjectType::NONE ? eGridObjectType::TRACK : displayedId, hideTrayOnStart);
     m_UITouchHandler->Initialize();
@@ -63,11 +68,13 @@ void GameUIController::Initialize(eGridObjectType displayedId, bool hideTrayOnSt
     m_TrainButtonPanelController->RegisterObserver(this);
     m_ReturnPanel->RegisterObserver(this);
     ListenToScreen();
+    ListenToBoard();
     if (!builderMode->IsBlueprint())
         builderMode->GetGearSpawner()->StartTimer();
     RegisterObserver(builderMode->GetBuilderCamera());
     m_BluePrintCheckMark->Initialize();
     m_ShowcaseUIHandler->Initialize();
+    builderMode->ThemeHandler()->SetUIColorRampHandlers(m_ColorThemedUIElements);
     m_OnInitializationDone.Raise();
 }
 
@@ -167,7 +174,7 @@ void GameUIController::OnTrainRenderTexturesGenerated()
 {
     m_TrainButtonPanelController->UpdateTrainPanels(ToolProvider::GetCurrentBuilderMode()->GetTrainController()->EnginesOnTrackIds());
     // They may have changed places.
-    m_TrainButtonPanelController->SetSelectedButton(m_SelectedTrainId);
+    m_TrainButtonPanelController->SetSelectedButton(CurrentNavigationModeEngineId());
 }
 
 Ref<Texture> GameUIController::GetTrainProjectionTexture(eEngineId trainId) const
@@ -185,21 +192,72 @@ void GameUIController::ListenToScreen()
     m_UITouchHandler->m_ScreenReleaseDelegate.Add(this, &GameUIController::OnScreenRelease);
 }
 
+void GameUIController::ListenToBoard()
+{
+    const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode();
+    layout->m_OnGridObjectAttached.AddOnce(this, &GameUIController::OnGridObjectAttached);
+    layout->m_OnGridObjectDragged.AddOnce(this, &GameUIController::OnGridObjectDragged);
+    layout->m_OnGridObjectReleased.AddOnce(this, &GameUIController::OnGridObjectReleased);
+    layout->m_OnGridObjectClicked.AddOnce(this, &GameUIController::OnGridObjectClicked);
+    layout->GetTrainController()->m_OnTrainCrashed.AddOnce(this, &GameUIController::OnTrainCrash);
+}
+
+// The child needs no hint any more.
+void GameUIController::OnGridObjectAttached(Ref<GridObject>)
+{
+    if (const Ref<BuilderScrollItemController> items = m_TrayController->ScrollItemController();
+        items && GenericFunctions::IsTutorialOver())
+        items->StopHint(true);
+}
+
+void GameUIController::OnGridObjectDragged(Ref<GridObject> gridObject)
+{
+    OnGridObjectHovered(gridObject->CurrentTouchEvent().m_Position, gridObject);
+    const Ref<BuilderScrollItemController> items = m_TrayController->ScrollItemController();
+    if (items && gridObject->IsOnHighlightLayer() && !items->HintIsDragStarted())
+        items->StopHint(false);
+}
+
+// The tray leads the child to the piece that a ghost stands for.
+void GameUIController::OnGridObjectClicked(Ref<GridObject> gridObject)
+{
+    if (!gridObject->IsInGhostState() || ToolProvider::GetCurrentBuilderMode()->IsBlueprint())
+        return;
+    m_TrayTabsController->SwitchToTab(eGridObjectType::TRACK, false, false);
+    Start(ShowInTray(gridObject->ObjectID()));
+}
+
+Routine GameUIController::ShowInTray(std::string itemId)
+{
+    constexpr float VELOCITY = 2000;
+    co_yield WaitIfPaused(true);
+    while (m_TrayController->IsHidden())
+        co_yield WaitIfPaused(true);
+    const Ref<BuilderScrollItemController> items = m_TrayController->ScrollItemController();
+    if (!items)
+        co_return;
+    items->ScrollTo(VELOCITY, itemId, true, false);
+    while (items && items->IsScrolling())
+        co_yield WaitIfPaused(true);
+    if (items)
+        items->Highlight(itemId);
+}
+
 void GameUIController::OnScreenTouchDown(Vector2)
 {
-    if (m_GameMode != eGameMode::NAVIGATION_MODE)
+    if (GameMode() != eGameMode::NAVIGATION_MODE)
         TellInactivity(TouchEvents::STOP_INACTIVITY);
 }
 
 void GameUIController::OnScreenDragged(Vector2 delta)
 {
-    if (m_GameMode == eGameMode::NAVIGATION_MODE)
+    if (GameMode() == eGameMode::NAVIGATION_MODE)
         m_NavigationHandler->OnScreenDragged(delta);
 }
 
 void GameUIController::OnScreenRelease(Vector2)
 {
-    if (m_GameMode == eGameMode::NAVIGATION_MODE)
+    if (GameMode() == eGameMode::NAVIGATION_MODE)
         m_NavigationHandler->OnScreenRelease();
     else
         TellInactivity(TouchEvents::START_INACTIVITY);

@@ -6,6 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/tween/Tween.h"
 #include "game/catalogue/GameEnums.h"
+#include "game/catalogue/PlayState.h"
 #include "game/scene/hud/GarbageBin.h"
 #include "game/scene/hud/WonItemPopIn.h"
 
@@ -38,8 +39,8 @@ class GameUIController : public SubjectObserver
     ENGINE_CLASS(GameUIController, SubjectObserver)
 
 public:
-    // With the new mode.
-    Event<eGameMode> m_OnModeSwitch;
+    // With the new mode. Those that stand lower hear it from PlayState.
+    Event<eGameMode>& m_OnModeSwitch = PlayState::Now().m_OnModeSwitch;
     Event<> m_OnInitializationDone;
 
     // The way in is over. With the tray that comes first; NONE is that of the tracks.
@@ -47,9 +48,9 @@ public:
 
     // Modes
 
-    eGameMode GameMode() const { return m_GameMode; }
+    eGameMode GameMode() const { return PlayState::Now().m_Mode; }
     // Without telling anybody.
-    void SetGameMode(eGameMode mode) { m_GameMode = mode; }
+    void SetGameMode(eGameMode mode) { PlayState::Now().m_Mode = mode; }
     void GotoBuildMode();
     void GoToShowCaseMode();
     void GoFromNavigationModeToBuilderMode();
@@ -59,10 +60,10 @@ public:
     // To the main menu, with what it is given.
     void StartTransitionToMainMenu(const Parameters& parameters);
     // Between the board and an engine, or on the way to a show.
-    bool IsCameraTransitioning() const;
-    void SetCameraTransitioning(bool isTransitioning) { m_IsCameraTransitioning = isTransitioning; }
+    bool IsCameraTransitioning() const { return PlayState::Now().m_IsCameraFlying; }
+    void SetCameraTransitioning(bool isTransitioning) { PlayState::Now().m_IsCameraFlying = isTransitioning; }
     // The engine that the child drives; NONE while it builds.
-    eEngineId CurrentNavigationModeEngineId() const { return m_SelectedTrainId; }
+    eEngineId CurrentNavigationModeEngineId() const { return PlayState::Now().m_DrivenEngine; }
 
     // Controls
 
@@ -124,6 +125,13 @@ private:
     void LoadTray(eGridObjectType displayedId, bool hideTrayOnStart);
     void TellInactivity(const char* key) { NotifyObservers(sNotification(key, Ref(this))); }
     void ListenToScreen();
+    // The child's hands on the board
+    void ListenToBoard();
+    void OnGridObjectAttached(Ref<GridObject> gridObject);
+    void OnGridObjectDragged(Ref<GridObject> gridObject);
+    void OnGridObjectReleased(Ref<GridObject> gridObject) { OnGridObjectTouchEnded({}, gridObject); }
+    void OnGridObjectClicked(Ref<GridObject> gridObject);
+    Routine ShowInTray(std::string itemId);
     void OnScreenTouchDown(Vector2 position);
     void OnScreenDragged(Vector2 delta);
     void OnScreenRelease(Vector2 position);
@@ -178,12 +186,9 @@ private:
     GarbageBin m_GarbageBin;
     WonItemPopIn m_WonItemPopIn;
 
-    eGameMode m_GameMode = eGameMode::BUILD_MODE;
-    eEngineId m_SelectedTrainId = eEngineId::NONE;
     Ref<Engine> m_SelectedBasicTrain;
     // From the tap on its face until the camera is there.
     bool m_IsTransitioningToDriverMode = false;
-    bool m_IsCameraTransitioning = false;
     bool m_IsListeningToTrayTabs = true;
     Parameters m_MainMenuParameters;
 };

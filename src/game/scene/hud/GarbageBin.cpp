@@ -3,18 +3,16 @@
 #include "app/cameras/CameraManager.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/pieces/GridObject.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
 {
-namespace
+std::vector<Ref<GridObject>> GarbageBin::Dragged()
 {
-void AddOnce(std::vector<Ref<GridObject>>& list, const Ref<GridObject>& gridObject)
-{
-    if (std::ranges::find(list, gridObject) == list.end())
-        list.push_back(gridObject);
-}
+    const Ref<Board> board = Board::Current();
+    return board ? board->DraggedGridObjects() : std::vector<Ref<GridObject>>();
 }
 
 void GarbageBin::Initialize(Ref<PemboSprite> icon, Ref<SceneObject> topLeft, Ref<SceneObject> bottomRight, Ref<TrayController> tray,
@@ -27,7 +25,7 @@ void GarbageBin::Initialize(Ref<PemboSprite> icon, Ref<SceneObject> topLeft, Ref
     const Vector3 upperLeft = camera->WorldToScreen(topLeft->Position()), lowerRight = camera->WorldToScreen(bottomRight->Position());
     m_LowerLeft = {upperLeft.x, lowerRight.y};
     m_UpperRight = {lowerRight.x, upperLeft.y};
-    if (m_Dragged.empty())
+    if (Dragged().empty())
         m_Icon->Owner()->SetActive(false);
     else
         Refresh();
@@ -35,33 +33,34 @@ void GarbageBin::Initialize(Ref<PemboSprite> icon, Ref<SceneObject> topLeft, Ref
 
 void GarbageBin::OnGridObjectHovered(Vector2 finger, Ref<GridObject> gridObject)
 {
-    const bool isInside = finger.x >= m_LowerLeft.x && finger.x <= m_UpperRight.x && finger.y >= m_LowerLeft.y && finger.y <= m_UpperRight.y;
-    if (isInside && m_Icon)
-        AddOnce(m_Hovering, gridObject);
-    else
-        std::erase(m_Hovering, gridObject);
-    AddOnce(m_Dragged, gridObject);
+    const bool isInside =
+        finger.x >= m_LowerLeft.x && finger.x <= m_UpperRight.x && finger.y >= m_LowerLeft.y && finger.y <= m_UpperRight.y;
+    if (const Ref<Board> board = Board::Current())
+        board->Hold(gridObject, isInside && m_Icon ? eHold::OVER_BIN : eHold::CARRIED);
     Refresh();
 }
 
 void GarbageBin::OnGridObjectTouchEnded(Ref<GridObject> gridObject)
 {
-    std::erase(m_Dragged, gridObject);
-    std::erase(m_Hovering, gridObject);
+    if (const Ref<Board> board = Board::Current())
+        board->LetGo(gridObject);
     Refresh();
 }
 
-bool GarbageBin::IsHoveredBy(Ref<GridObject> gridObject) const { return std::ranges::find(m_Hovering, gridObject) != m_Hovering.end(); }
+bool GarbageBin::IsHoveredBy(Ref<GridObject> gridObject) const
+{
+    const Ref<Board> board = Board::Current();
+    return board && board->HowHeld(gridObject) == eHold::OVER_BIN;
+}
+
 bool GarbageBin::IsActive() const { return m_Icon && m_Icon->Owner()->IsActiveSelf(); }
 
 // Not while a new piece comes out of the tray.
-bool GarbageBin::IsWanted() const
+bool GarbageBin::IsWanted()
 {
     bool isCarriedFar = false;
-    for (const Ref<GridObject>& gridObject : m_Dragged)
+    for (const Ref<GridObject>& gridObject : Dragged())
     {
-        if (!gridObject)
-            continue;
         if (gridObject->IsDraggedOutOfTray())
             return false;
         isCarriedFar = isCarriedFar || gridObject->DraggedDistance() > GARBAGE_BIN_DRAG_DISTANCE_THRESHOLD;
@@ -71,13 +70,11 @@ bool GarbageBin::IsWanted() const
 
 void GarbageBin::Refresh()
 {
-    // One that has gone meanwhile doesn't keep it open.
-    std::erase_if(m_Dragged, [](const Ref<GridObject>& gridObject) { return !gridObject; });
-    std::erase_if(m_Hovering, [](const Ref<GridObject>& gridObject) { return !gridObject; });
     const bool isWanted = IsWanted();
+    const bool isAnyAbove = std::ranges::any_of(Dragged(), [this](const Ref<GridObject>& gridObject) { return IsHoveredBy(gridObject); });
     SetActive(isWanted);
     if (isWanted && m_Icon)
-        m_Icon->SwitchSprite(m_Hovering.empty() ? CLOSED_SPRITE_NAME : OPEN_SPRITE_NAME);
+        m_Icon->SwitchSprite(isAnyAbove ? OPEN_SPRITE_NAME : CLOSED_SPRITE_NAME);
 }
 
 void GarbageBin::SetActive(bool isActive)

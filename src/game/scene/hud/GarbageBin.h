@@ -30,7 +30,9 @@ public:
     void Hide() { SetActive(false); }
 
 private:
-    bool IsWanted() const;
+    // Those in the child's hands.
+    static std::vector<Ref<GridObject>> Dragged();
+    static bool IsWanted();
     void SetActive(bool isActive);
 
     Ref<PemboSprite> m_Icon;
@@ -38,6 +40,5 @@ private:
     Ref<TrayTabsController> m_Tabs;
     // On the screen.
     Vector2 m_LowerLeft, m_UpperRight;
-    std::vector<Ref<GridObject>> m_Dragged, m_Hovering;
 };
 }

@@ -5,11 +5,12 @@
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/catalogue/GearCount.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/scene/gears/GearController.h"
 #include "game/scene/hud/GearPanelContainer.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
-#include "game/stunts/gears/GearController.h"
 #include "ui/widgets/buttons/UIPanel.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
@@ -20,7 +21,7 @@ ENGINE_FIELDS(GearPanel, m_Panel, m_ParticleSystem, m_GearPanelContainerAnchor)
 int GearPanel::CollectedGears()
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    return builderMode ? builderMode->GetGearController()->CollectedGears() : 0;
+    return builderMode ? GearCount::Collected() : 0;
 }
 
 void GearPanel::OnDestroy()

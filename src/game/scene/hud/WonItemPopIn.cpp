@@ -9,7 +9,7 @@
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/GenericFunctions.h"
-#include "game/stunts/gears/GearController.h"
+#include "game/scene/gears/GearController.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/sprites/PemboSprite.h"

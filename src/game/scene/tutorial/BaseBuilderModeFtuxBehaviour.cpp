@@ -162,7 +162,7 @@ Ref<GridObject> BaseBuilderModeFtuxBehaviour::SpawnGridObject(const std::string&
     const Ref<GridObject> made = BuilderItemLoader::LoadGridObject(gridObjectName, templatePath);
     if (!made)
         return {};
-    made->SetBuilderMode(Layout());
+    made->SetBoard(Layout());
     made->ForceInit();
     made->Owner()->SetPosition(spawnPosition);
     made->SetIsDragged(true);

@@ -9,16 +9,17 @@
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
+#include "game/catalogue/GearCount.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
+#include "game/scene/gears/GearController.h"
 #include "game/scene/hints/MissingTrackHint.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
-#include "game/stunts/gears/GearController.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
@@ -65,9 +66,7 @@ void BaseTrackDragFtuxBehaviour::Initialize()
 
 void BaseTrackDragFtuxBehaviour::ShowCollectedGears() const
 {
-    const Ref<GearController> gears = Layout()->GetGearController();
-    gears->SetCollectedGears(CollectedGears());
-    gears->SetGearsCollectedConfirmed(CollectedGears());
+    GearCount::Set(CollectedGears());
     Hud()->GetGearPanel()->Initialize();
 }
 
@@ -123,7 +122,7 @@ Ref<GridObject> BaseTrackDragFtuxBehaviour::SpawnGhostModeGridObject(const Globa
               : nullptr;
     if (!ghost)
         return {};
-    ghost->SetBuilderMode(Layout());
+    ghost->SetBoard(Layout());
     ghost->SetToGhostState();
     ghost->Owner()->SetPosition(place->Owner()->Position());
     ghost->LoadToGrid(false, false);

@@ -7,16 +7,21 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
+#include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/board/Tile.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
+#include "game/grid/pieces/GridObject.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/hud/TrainSpeedControlPanel.h"
 #include "game/scene/tutorial/BaseTrackDragFtuxBehaviour.h"
 #include "game/scene/tutorial/FtuxProgressionPanel.h"
+#include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "persistence/configuration/PackDefinition.h"
@@ -53,8 +58,19 @@ void BuilderModeFtuxController::Initialize()
         sounds->StopMusic(true);
     for (const Ref<BaseBuilderModeFtuxBehaviour>& behaviour : m_FtuxBehaviours)
         behaviour->SetFtuxController(this);
-    m_CurrentBehaviour = FindBehaviour(step);
+    SetBehaviour(FindBehaviour(step));
     MarkStarterItemsAsTried();
+    const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode();
+    layout->m_OnPlacement.AddOnce(this, &BuilderModeFtuxController::OnPlacement);
+    layout->m_OnGridObjectRemoved.AddOnce(this, &BuilderModeFtuxController::OnGridObjectRemoved);
+}
+
+void BuilderModeFtuxController::OnDestroy() { SetBehaviour({}); }
+
+void BuilderModeFtuxController::SetBehaviour(Ref<BaseBuilderModeFtuxBehaviour> behaviour)
+{
+    m_CurrentBehaviour = behaviour;
+    PlayState::Now().m_TutorialStep = CurrentFtuxType();
 }
 
 // Nothing in the first trays is new.
@@ -104,7 +120,7 @@ void BuilderModeFtuxController::StartFtuxBehaviour(Ref<GameUIController> hud, Re
 
 void BuilderModeFtuxController::ActivateFtuxBehaviour(eStep type)
 {
-    m_CurrentBehaviour = FindBehaviour(type);
+    SetBehaviour(FindBehaviour(type));
     m_CurrentBehaviour->Initialize();
     m_CurrentBehaviour->m_OnBehaviourEnded = [this](eStep next) { OnCurrentFtuxBehaviourEnded(next); };
 }
@@ -124,7 +140,7 @@ void BuilderModeFtuxController::OnCurrentFtuxBehaviourEnded(eStep nextFtuxType)
 void BuilderModeFtuxController::CompleteFtux()
 {
     FTUXTelemetry::SendOnboardingCompleted();
-    m_CurrentBehaviour = nullptr;
+    SetBehaviour({});
     const Ref<SaveManager> saved = SaveManager::Instance();
     saved->Save(GameConstants::FTUX_COMPLETED_KEY, true);
     saved->SetFirstLoopComplete(true);
@@ -155,6 +171,35 @@ bool BuilderModeFtuxController::ValidateDroppedGridObject(Ref<GridObject> droppe
     if (!m_CurrentBehaviour || (tile && tile->IsInGhostState()))
         return true;
     return m_CurrentBehaviour->ValidateDroppedGridObject(droppedGridObject, preValidate);
+}
+
+void BuilderModeFtuxController::OnPlacement(sPlacement& placement)
+{
+    placement.m_IsAllowed = placement.m_IsAllowed && ValidateDroppedGridObject(placement.m_Piece, placement.m_IsCarried);
+}
+
+// A stunt that is lifted leaves plain track behind.
+void BuilderModeFtuxController::OnGridObjectRemoved(Ref<GridObject> piece)
+{
+    const Ref<TrackPieceComponent> track = piece->GetGridComponent<TrackPieceComponent>();
+    const Ref<TrayController> tray = m_GameUIController ? m_GameUIController->GetTrayController() : nullptr;
+    if (!FtuxActivated() || !piece->IsDragged() || !tray || !track ||
+        !tray->ObjectIsInThatTray(piece->ObjectID(), eGridObjectType::STUNT) || !track->GetTrackPiece() ||
+        track->GetTrackPiece()->AnchorPoints().empty())
+        return;
+    const Vector3 direction = track->GetTrackPiece()->AnchorPoints().front()->AnchorPosition()->Forward();
+    const bool isVertical = std::abs(Vector3::Dot(direction, {1, 0, 0})) < 0.001f;
+    const Ref<GridObject> plain =
+        BuilderItemLoader::LoadGridObject(isVertical ? "StraightVertical" : "StraightHorizontal",
+                                          Global::TrayItemData::TRAY_ITEM_PATHS.at(eGridObjectType::TRACK).TemplateFolderPath());
+    if (!plain)
+        return;
+    plain->Owner()->SetPosition(piece->Owner()->Position());
+    plain->SetBoard(piece->GetBoard());
+    plain->Initialize();
+    plain->CheckCurrentParent();
+    plain->SnapToGrid(false, false);
+    plain->UpdateTerrain(piece->GetTerrainComponent(), true);
 }
 
 void BuilderModeFtuxController::UpdateGhostGridObjectHighlights(const std::string& gridObjectId, bool isActivated) const

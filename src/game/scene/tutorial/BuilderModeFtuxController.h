@@ -10,6 +10,7 @@ class BuilderScrollItemController;
 class FtuxProgressionPanel;
 class GameUIController;
 class GridObject;
+struct sPlacement;
 
 // Leads the child through the first steps, one at a time. Each is saved when it is done, with the layout, so that the child goes on
 // there the next time.
@@ -47,7 +48,13 @@ public:
     // A piece leaves the tray, or is let go: the places light up that wait for it.
     void UpdateGhostGridObjectHighlights(const std::string& gridObjectId, bool isActivated) const;
 
+protected:
+    void OnDestroy() override;
+
 private:
+    void SetBehaviour(Ref<BaseBuilderModeFtuxBehaviour> behaviour);
+    void OnPlacement(sPlacement& placement);
+    void OnGridObjectRemoved(Ref<GridObject> piece);
     Ref<BaseBuilderModeFtuxBehaviour> FindBehaviour(eBuilderModeFTUXType type) const;
     void ActivateFtuxBehaviour(eBuilderModeFTUXType type);
     void OnCurrentFtuxBehaviourEnded(eBuilderModeFTUXType nextFtuxType);

@@ -1,21 +1,10 @@
 #include "game/stunts/gears/Gear.h"
 
-#include "ads/AdvertisementHelper.h"
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
-#include "game/builder/camera/BuilderCamera.h"
-#include "game/builder/guide/TrackHelper.h"
-#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
-#include "game/catalogue/VOController.h"
-#include "game/catalogue/WinnableObjectManager.h"
-#include "game/scene/BuilderView.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/stunts/gears/GearController.h"
-#include "game/stunts/gears/GearSpawner.h"
+#include "game/grid/board/Board.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/zones/TrackEvent.h"
@@ -46,7 +35,6 @@ void Gear::OnDestroy()
     StopAnimations();
     if (!AudioManager::IsInstanceNull() && AudioManager::Instance()->IsLoopingSFXPlaying(MOVING_SOUND))
         AudioManager::Instance()->RemoveLoopingSFX(MOVING_SOUND);
-    m_OnGearLanded.Clear();
 }
 
 void Gear::StopAnimations()
@@ -78,7 +66,7 @@ void Gear::Initialize(Vector3 landingPosition, bool spawnedOnTrack, bool isAlrea
         if (gear)
             gear->ShowGear(isAlreadySpawned);
     };
-    ToolProvider::GetCurrentBuilderMode()->GetBuilderCamera()->ResetCameraToMaxZoomOut(ZOOM_OUT_TIME, show, false);
+    Board::Current()->ZoomOut(ZOOM_OUT_TIME, show);
 }
 
 void Gear::ShowGear(bool isMoving)
@@ -92,7 +80,7 @@ void Gear::ShowGear(bool isMoving)
 
 void Gear::FlyIn()
 {
-    const float middle = ToolProvider::GetCurrentBuilderMode()->GetBuilderCamera()->GetMiddleTilePos().x;
+    const float middle = Board::Current()->LookAtPosition().x;
     const sSide& side = m_FallingPosition.x > middle ? LEFT : RIGHT;
     Owner()->SetPosition(side.m_Start);
     Owner()->SetAngles(SPAWN_ANGLE);
@@ -117,7 +105,7 @@ void Gear::Fall()
 
 void Gear::Jump()
 {
-    const Vector3 top = ToolProvider::GetCurrentBuilderMode()->GetBuilderCamera()->GetMiddleTilePos() + Vector3{0, JUMP_HEIGHT, 0};
+    const Vector3 top = Board::Current()->LookAtPosition() + Vector3{0, JUMP_HEIGHT, 0};
     m_Flight = MoveTo(Owner(), top, JUMP_TIME).Ease(eEase::OUT_EXPO).OnComplete(this, &Gear::JumpDown);
 }
 
@@ -126,10 +114,9 @@ void Gear::JumpDown() { m_Flight = MoveTo(Owner(), m_FallingPosition, JUMP_TIME)
 void Gear::Land()
 {
     StopSound();
-    const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper();
     // The screen is closing.
-    if (!helper)
-        return Owner()->GetAbove<GearSpawner>()->CancelGearFall(this);
+    if (!IsPlaying())
+        return PutAway();
 
     m_Spin.Kill();
     m_VisualAnchor->SetLocalAngles(BASE_ROTATION_ON_GRID);
@@ -142,8 +129,7 @@ void Gear::Land()
     if (!AudioManager::IsInstanceNull())
         AudioManager::Instance()->PlaySFX("QVBX_Gear_Lands");
     m_LandingPunch = PunchScale(Owner(), {1.2f, 0, 0.8f}, 1, 0, 1).OnComplete(this, &Gear::Lie);
-    helper->OnGearPlacedOnGrid(this);
-    m_OnGearLanded.Raise();
+    m_OnGearLanded.Raise(this);
 }
 
 void Gear::StopSound()
@@ -182,7 +168,7 @@ void Gear::Lie()
 
 void Gear::SetReachable(bool isReachable)
 {
-    m_TrackEvent->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent>) { CollectGear(train); });
+    m_TrackEvent->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent>) { m_OnReached.Raise(this, train); });
     m_TrackEventCollider->Owner()->SetActive(isReachable);
 }
 
@@ -190,53 +176,17 @@ void Gear::CheckForWaitingEngine()
 {
     // Beside it on the ground: the gear hangs above the engine.
     constexpr float REACH = 0.5f;
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!m_IsLying || !builderMode)
+    const Ref<Board> board = Board::Current();
+    if (!m_IsLying || !board)
         return;
     const auto isHere = [this](const Ref<BasicTrain>& train)
     {
         const Vector3 way = Cast<Engine>(train) ? train->Owner()->Position() - Owner()->Position() : Vector3{REACH, 0, 0};
         return Vector2{way.x, way.z}.Length() < REACH && train->CurrentState() != eTrainState::CRASHED;
     };
-    const auto& trains = builderMode->GetTrainController()->TrainsOnTrack();
+    const auto& trains = board->Part<TrainController>()->TrainsOnTrack();
     if (const auto train = std::ranges::find_if(trains, isHere); train != trains.end())
-        CollectGear(Ref<BasicTrain>(*train));
-}
-
-// Collecting
-
-bool Gear::MayCollect(Ref<BasicTrain> train) const
-{
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!hud || hud->IsCameraTransitioning() || hud->GameMode() == eGameMode::OUTRO_MODE || AdvertisementHelper::IsAttemptingToShowAd() ||
-        !builderMode || builderMode->GetGearController()->IsCollecting())
-        return false;
-    // Who rides along gets what his own engine finds.
-    const Ref<Engine> engine = Cast<Engine>(train);
-    return hud->GameMode() != eGameMode::NAVIGATION_MODE || (engine && engine->EngineId() == hud->CurrentNavigationModeEngineId());
-}
-
-void Gear::CollectGear(Ref<BasicTrain> train)
-{
-    if (!MayCollect(train))
-        return;
-    if (WinnableObjectManager::Instance()->UpdateIsGameFinished())
-        return HideVisual();
-
-    if (const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper())
-        helper->OnGearCollected(this);
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    builderMode->GetGearController()->StartGearCollection(this);
-    VOController::PlayGearCollectedVO();
-    if (!AudioManager::IsInstanceNull())
-    {
-        AudioManager::Instance()->PlaySFX("QVBX_Gear_Collect");
-        AudioManager::Instance()->StopMusic();
-        AudioManager::Instance()->PlayMusicClipOnce("RT_Gear_Collection_Payoff");
-    }
-    if (!GenericFunctions::IsTutorialOver())
-        builderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
+        m_OnReached.Raise(this, *train);
 }
 
 // Looks
@@ -254,8 +204,7 @@ void Gear::SetVisible(bool isVisible)
 
 void Gear::ChangeScene(bool selfUpdate, bool isGameScene)
 {
-    const Ref<View> view = FlowManager::IsInstanceNull() ? nullptr : FlowManager::Instance()->CurrentView();
     if (m_TrailRenderer)
-        m_TrailRenderer->SetEnabled(selfUpdate ? bool(Cast<BuilderView>(view)) : isGameScene);
+        m_TrailRenderer->SetEnabled(selfUpdate ? IsInGameScene() : isGameScene);
 }
 }

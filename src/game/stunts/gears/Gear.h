@@ -21,7 +21,9 @@ public:
     static constexpr Vector3 SPAWN_OFFSET{0, 1, 0};
 
     // When it has come down.
-    Event<> m_OnGearLanded;
+    Event<Ref<Gear>> m_OnGearLanded;
+    // A car is at it while it lies there.
+    Event<Ref<Gear>, Ref<BasicTrain>> m_OnReached;
 
     // Flies in and falls onto a tile; one that lies somewhere already jumps there. The place is the ground of the tile.
     void Initialize(Vector3 landingPosition, bool spawnedOnTrack, bool isAlreadySpawned, int tileIndex);
@@ -56,8 +58,6 @@ private:
     void Lie();
     void SetReachable(bool isReachable);
     void StopAnimations();
-    void CollectGear(Ref<BasicTrain> train);
-    bool MayCollect(Ref<BasicTrain> train) const;
     void SetVisible(bool isVisible);
     void StopSound();
 

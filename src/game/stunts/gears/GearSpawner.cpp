@@ -6,26 +6,26 @@
 #include "ar/ARUIController.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GearCount.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/Grid.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/scene/BuilderView.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/stunts/gears/GearController.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/track/TrackPieceComponent.h"
+#include "game/trains/driving/TrainController.h"
 #include "persistence/configuration/ConfigurationManager.h"
 #include "telemetry/InGameTelemetry.h"
 
 namespace game
 {
-ENGINE_FIELDS(GearSpawner, m_GearSpawnRandomClip, m_GearSpawnBuildTrackClip, m_BuilderMode, m_GearForGridTemplate, m_GearForAnimTemplate)
+ENGINE_FIELDS(GearSpawner, m_GearSpawnRandomClip, m_GearSpawnBuildTrackClip, m_Board, m_GearForGridTemplate, m_GearForAnimTemplate)
 
 namespace
 {
@@ -51,9 +51,9 @@ void Say(Ref<VoiceoverResource> line, const char* otherwise)
 void GearSpawner::Initialize()
 {
     UpdateGearSpawnTimes();
-    if (!m_BuilderMode)
-        m_BuilderMode = Owner()->GetAbove<BuilderMode>();
-    m_IsInit = bool(m_BuilderMode);
+    if (!m_Board)
+        m_Board = Owner()->GetAbove<Board>();
+    m_IsInit = bool(m_Board);
     if (!m_IsInit)
         return;
 
@@ -71,24 +71,25 @@ void GearSpawner::Initialize()
     m_GearForAnim = make(m_GearForAnimTemplate);
     m_GearsForGrid.clear();
     for (int i = 0; i < POOL_SIZE; ++i)
-        m_GearsForGrid.push_back(make(m_GearForGridTemplate)->Get<Gear>());
+    {
+        const Ref<Gear> gear = make(m_GearForGridTemplate)->Get<Gear>();
+        gear->m_OnGearLanded.AddOnce(this, &GearSpawner::OnGearLanded);
+        gear->m_OnReached.AddOnce(this, &GearSpawner::OnGearReached);
+        m_GearsForGrid.push_back(gear);
+    }
+    // They come once there is something to drive.
+    if (const Ref<TrainController> trains = m_Board->Part<TrainController>())
+        trains->m_OnTrainPlaced.AddOnce(this, &GearSpawner::OnTrainPlaced);
     UpdateGearsSceneEffects(true, false);
 }
 
-void GearSpawner::InitializeForGameScene(Ref<GameUIController> hud)
-{
-    if (!hud)
-        return;
-    m_GameUIController = hud;
-    hud->m_OnModeSwitch.AddOnce(this, &GearSpawner::UpdateTimersWithGameMode);
-}
+void GearSpawner::InitializeForGameScene() { PlayState::Now().m_OnModeSwitch.AddOnce(this, &GearSpawner::UpdateTimersWithGameMode); }
 
 void GearSpawner::CleanupCallbacks()
 {
     m_OnGearSpawn.Clear();
     m_OnGearSpawned.Clear();
-    if (m_GameUIController)
-        m_GameUIController->m_OnModeSwitch.Remove(this, &GearSpawner::UpdateTimersWithGameMode);
+    PlayState::Now().m_OnModeSwitch.Remove(this, &GearSpawner::UpdateTimersWithGameMode);
 }
 
 void GearSpawner::OnFrame()
@@ -107,7 +108,7 @@ void GearSpawner::OnDestroy()
 
 float GearSpawner::CurrentGearSpawnTimerDuration() const
 {
-    return m_BuilderMode && m_BuilderMode->IsBlueprint() ? m_BlueprintGearSpawnTimerDuration : m_GearSpawnTimerDuration;
+    return m_Board && m_Board->IsBlueprint() ? m_BlueprintGearSpawnTimerDuration : m_GearSpawnTimerDuration;
 }
 
 void GearSpawner::UpdateGearSpawnTimes()
@@ -173,10 +174,9 @@ void GearSpawner::OnReturnButtonFired()
 bool GearSpawner::CanSpawnGear() const
 {
     const bool isFinished = WinnableObjectManager::Instance()->UpdateIsGameFinished();
-    const Ref<BuilderCamera> camera = m_BuilderMode->GetBuilderCamera();
-    const eGameMode mode = m_GameUIController ? m_GameUIController->GameMode() : eGameMode::BUILD_MODE;
+    const eGameMode mode = PlayState::Now().m_Mode;
     // While the camera still flies in, the child would miss it.
-    return !isFinished && BuilderView::IsOpen() && GenericFunctions::IsTutorialOver() && !(camera && camera->IsInShowCase()) &&
+    return !isFinished && IsGameSceneOpen() && GenericFunctions::IsTutorialOver() && mode != eGameMode::SHOW_CASE_MODE &&
            mode != eGameMode::AR_MODE && mode != eGameMode::INTRO_MODE;
 }
 
@@ -206,10 +206,10 @@ void GearSpawner::SpawnGear()
 // In a blueprint only track will do, also track that is still to be built. Below a stunt it would lie inside a mountain.
 std::vector<int> GearSpawner::FindTiles(bool onPiecesOnly) const
 {
-    const bool isBlueprint = m_BuilderMode->IsBlueprint();
+    const bool isBlueprint = m_Board->IsBlueprint();
     const auto isStunt = [](Ref<GridObject> piece) { return piece && piece->GridObjectType() == eGridObjectType::STUNT; };
     std::vector<int> found;
-    for (const Ref<Tile>& tile : m_BuilderMode->GetGrid()->TileList())
+    for (const Ref<Tile>& tile : m_Board->GetGrid()->TileList())
         if (isStunt(tile->SnappedObject()) || isStunt(tile->GhostObject()))
             continue;
         else if ((!onPiecesOnly && !isBlueprint) || CanCarryGear(tile->SnappedObject(), isBlueprint) ||
@@ -232,8 +232,7 @@ int GearSpawner::GetSpawnTileIndex(bool prioritizeNonEmptyTiles) const
 // The further the child has come, the fewer gears lie there at once.
 bool GearSpawner::ShouldSpawnGear() const
 {
-    const Ref<GearController> counts = m_BuilderMode->GetGearController();
-    if (counts->GearsNeeded() - counts->GearsCollectedConfirmed() - GearsSpawned() < 1)
+    if (GearCount::Needed() - GearCount::Confirmed() - GearsSpawned() < 1)
         return false;
     const auto completed = std::ranges::count_if(Global::Blueprints::BlueprintIds(), Global::Blueprints::BlueprintRequirementsCompleted);
     return completed < 2 || GearsSpawned() < (completed == 2 ? 2 : 1);
@@ -259,7 +258,7 @@ Ref<Gear> GearSpawner::GetRandomSpawnedGear() const
     const std::vector<Ref<Gear>> gears = GearsOnGrid();
     const auto hasLostGround = [this](const Ref<Gear>& gear)
     {
-        const Ref<Tile> tile = m_BuilderMode->GetTileByIndex(gear->GridTileIndex());
+        const Ref<Tile> tile = m_Board->GetTileByIndex(gear->GridTileIndex());
         return !tile || !CanCarryGear(tile->SnappedObject(), false);
     };
     if (const auto found = std::ranges::find_if(gears, hasLostGround); found != gears.end())
@@ -274,20 +273,19 @@ void GearSpawner::SpawnGearAtTile(int tileIndex)
     if (!m_IsInit || WinnableObjectManager::Instance()->UpdateIsGameFinished())
         return;
     const bool isNew = ShouldSpawnGear();
-    const Ref<Tile> tile = m_BuilderMode->GetGrid()->GetTileFromIndex(tileIndex);
+    const Ref<Tile> tile = m_Board->GetGrid()->GetTileFromIndex(tileIndex);
     m_CurrentGearToSpawn = isNew ? GetRandomUnSpawnedGear() : GetRandomSpawnedGear();
     if (!tile || !m_CurrentGearToSpawn)
         return;
 
     const Ref<GridObject> piece = tile->SnappedObject();
-    m_CurrentGearToSpawn->m_OnGearLanded.AddOnce(this, &GearSpawner::OnGearLanded);
     m_CurrentGearToSpawn->Initialize(tile->AttachedObjectsAnchor()->Position(), piece && piece->GetGridComponent<TrackPieceComponent>(),
                                      !isNew, tileIndex);
     if (GenericFunctions::IsTutorialOver() && (isNew || GearsSpawned() <= 2) && !VOController::IsPlaying())
         Announce();
     m_ReminderTimer.Restart();
     m_SpawnTimer.Start(CurrentGearSpawnTimerDuration());
-    m_BuilderMode->SetHasBuilderModeChanged(true);
+    m_Board->SetHasBuilderModeChanged(true);
     InGameTelemetry::OnGearSpawned(piece && piece->GridObjectType() == eGridObjectType::TRACK ? "TRACK" : "TERRAIN", false);
     m_OnGearSpawn.Raise();
 }
@@ -299,10 +297,9 @@ void GearSpawner::Announce() const
         Say(m_GearSpawnBuildTrackClip, "GEAR_SPAWN_BUILD_TRACK");
 }
 
-void GearSpawner::OnGearLanded()
+void GearSpawner::OnGearLanded(Ref<Gear> gear)
 {
-    if (m_CurrentGearToSpawn)
-        m_CurrentGearToSpawn->m_OnGearLanded.Remove(this, &GearSpawner::OnGearLanded);
+    m_OnGearPlaced.Raise(gear);
     m_OnGearSpawned.Raise();
 }
 

@@ -8,8 +8,8 @@
 
 namespace game
 {
-class BuilderMode;
-class GameUIController;
+class BasicTrain;
+class Board;
 
 // Drops gears onto a layout from time to time. It has three of them, and one more that flies across the screen when a gear was
 // collected.
@@ -20,10 +20,13 @@ class GearSpawner : public Component
 public:
     // When a gear begins to fall, and when it has come down.
     Event<> m_OnGearSpawn, m_OnGearSpawned;
+    // One lies on the board, and can be reached; a car is at one that lies there.
+    Event<Ref<Gear>> m_OnGearPlaced;
+    Event<Ref<Gear>, Ref<BasicTrain>> m_OnGearMet;
 
     // Makes the gears.
     void Initialize();
-    void InitializeForGameScene(Ref<GameUIController> hud);
+    void InitializeForGameScene();
     void CleanupCallbacks();
 
     // The time to the next gear. Nothing before the tutorial is over.
@@ -39,7 +42,6 @@ public:
     void SpawnGearAtTile(int tileIndex);
     // Takes it off the board, and waits.
     void CollectGear(Ref<Gear> gear);
-    void CancelGearFall(Ref<Gear> gear) { CollectGear(gear); }
     void DestroyAllGearOnGrid();
     void ShowGearVisualOnGrid();
     void HideGearOnGrid();
@@ -75,16 +77,17 @@ private:
     bool ShouldSpawnGear() const;
     Ref<Gear> GetRandomSpawnedGear() const;
     void Announce() const;
-    void OnGearLanded();
+    void OnTrainPlaced(Ref<BasicTrain>) { StartTimer(); }
+    void OnGearLanded(Ref<Gear> gear);
+    void OnGearReached(Ref<Gear> gear, Ref<BasicTrain> train) { m_OnGearMet.Raise(gear, train); }
     void SpawnReminder();
 
     Ref<VoiceoverResource> m_GearSpawnRandomClip, m_GearSpawnBuildTrackClip;
     // The layout that it belongs to.
-    Ref<BuilderMode> m_BuilderMode;
+    Ref<Board> m_Board;
     Ref<SceneObject> m_GearForGridTemplate, m_GearForAnimTemplate;
 
     Ref<SceneObject> m_GearForAnim;
-    Ref<GameUIController> m_GameUIController;
     std::vector<Ref<Gear>> m_GearsForGrid;
     Ref<Gear> m_CurrentGearToSpawn;
     Tween m_ReminderAnimation;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/stunts/rides/StuntComponent.h"
+#include "game/trains/zones/StuntComponent.h"
 
 namespace game
 {

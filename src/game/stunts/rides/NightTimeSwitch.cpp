@@ -1,22 +1,21 @@
 #include "game/stunts/rides/NightTimeSwitch.h"
 
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
+#include "game/grid/board/Board.h"
 
 namespace game
 {
 ENGINE_FIELDS(NightTimeSwitch, m_Screw, m_Side, m_Switch)
 
-void NightTimeSwitch::Init(AmbienceController::eLightType lightType, float animationDuration)
+void NightTimeSwitch::Init(eLightType lightType, float animationDuration)
 {
     m_AnimationDuration = animationDuration;
     Switch(lightType, false);
 }
 
-void NightTimeSwitch::Switch(AmbienceController::eLightType lightType, bool instantly)
+void NightTimeSwitch::Switch(eLightType lightType, bool instantly)
 {
-    if (lightType == AmbienceController::eLightType::DAY)
+    if (lightType == eLightType::DAY)
         TurnToDay(instantly);
     else
         TurnToNight(instantly);
@@ -44,8 +43,8 @@ void NightTimeSwitch::KillAllTweeners()
 
 void NightTimeSwitch::OnDestroy()
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (const Ref<AmbienceController> ambience = builderMode ? builderMode->GetAmbienceController() : nullptr)
+    const Ref<Board> board = Board::Current();
+    if (const Ref<DayAndNight> ambience = board ? board->Part<DayAndNight>() : nullptr)
         ambience->RemoveNightTimeSwitch(this);
     KillAllTweeners();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
-#include "game/builder/ambience/AmbienceController.h"
+#include "game/stunts/rides/DayAndNight.h"
 
 namespace game
 {
@@ -14,8 +14,8 @@ public:
     static constexpr Vector3 SIDE_DAY_ANGLE{0, 90, 0}, SIDE_NIGHT_ANGLE{0, 90, 180};
     static constexpr Vector3 SWITCH_DAY_ANGLE{0, 90, 0}, SWITCH_NIGHT_ANGLE{0, 90, 340};
 
-    void Init(AmbienceController::eLightType lightType, float animationDuration);
-    void Switch(AmbienceController::eLightType lightType, bool instantly);
+    void Init(eLightType lightType, float animationDuration);
+    void Switch(eLightType lightType, bool instantly);
     void TurnToDay(bool instantly) { Turn(SIDE_DAY_ANGLE, SWITCH_DAY_ANGLE, instantly); }
     void TurnToNight(bool instantly) { Turn(SIDE_NIGHT_ANGLE, SWITCH_NIGHT_ANGLE, instantly); }
     void KillAllTweeners();

@@ -2,8 +2,7 @@
 
 #include "app/loading/AutoLoader.h"
 #include "core/notifications/Notification.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
+#include "game/grid/board/Board.h"
 #include "game/stunts/rides/NightTimeSwitch.h"
 #include "game/track/TrackPieceComponent.h"
 
@@ -13,10 +12,10 @@ ENGINE_FIELDS(NightTimeSwitchComponent, m_Trigger, m_TrackPieceComponent)
 
 namespace
 {
-Ref<AmbienceController> Ambience()
+Ref<DayAndNight> Ambience()
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    return builderMode ? builderMode->GetAmbienceController() : nullptr;
+    const Ref<Board> board = Board::Current();
+    return board ? board->Part<DayAndNight>() : nullptr;
 }
 }
 
@@ -40,7 +39,7 @@ void NightTimeSwitchComponent::OnLoadingDone(Ref<SceneObject> visual)
 {
     m_IsLoaded = true;
     m_NightTimeSwitch = visual ? visual->GetBelow<NightTimeSwitch>(true) : nullptr;
-    if (const Ref<AmbienceController> ambience = Ambience(); ambience && m_NightTimeSwitch)
+    if (const Ref<DayAndNight> ambience = Ambience(); ambience && m_NightTimeSwitch)
         ambience->AddNightTimeSwitch(m_NightTimeSwitch);
 }
 
@@ -58,7 +57,7 @@ void NightTimeSwitchComponent::OnClicked()
 
 void NightTimeSwitchComponent::Toggle()
 {
-    if (const Ref<AmbienceController> ambience = Ambience(); ambience && m_IsLoaded)
+    if (const Ref<DayAndNight> ambience = Ambience(); ambience && m_IsLoaded)
         ambience->Switch();
 }
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "game/stunts/rides/StuntComponent.h"
+#include "game/trains/zones/StuntComponent.h"
 
 namespace game
 {
-class AmbienceController;
+class DayAndNight;
 class NightTimeSwitch;
 class TrackPieceComponent;
 

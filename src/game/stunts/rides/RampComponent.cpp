@@ -1,19 +1,18 @@
 #include "game/stunts/rides/RampComponent.h"
 
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
-#include "game/builder/guide/TrackHelper.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/MultiGridObject.h"
-#include "game/stunts/rides/StuntComponent.h"
 #include "game/track/CustomTrackPath.h"
 #include "game/track/TrackAnchor.h"
+#include "game/track/TrackPieceCatalogue.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/driving/JumpData.h"
 #include "game/trains/driving/TrainCoupler.h"
+#include "game/trains/zones/StuntComponent.h"
 
 namespace game
 {
@@ -27,6 +26,8 @@ void RampComponent::Initialize()
     AddZones({m_MidAirTrigger});
     m_JumpPaths = {m_SmallJumpFlat, m_SmallJumpRamp, m_BigJumpRamp, m_BigJumpFlat};
 }
+
+bool RampComponent::IsFlight(const TrackPath& path) const { return &*m_RampPath != &path; }
 
 void RampComponent::OnDestroy()
 {
@@ -75,8 +76,8 @@ std::shared_ptr<JumpData> RampComponent::GetJumpData(eJumpType jumpType) const
 {
     const bool isBig = jumpType == eJumpType::BIG;
     const Vector3 landing = (isBig ? m_BigJumpConnector : m_SmallJumpConnector)->Position();
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const Ref<GridHandler> handler = builderMode ? builderMode->GetGridHandler() : nullptr;
+    const Ref<Board> board = Board::Current();
+    const Ref<GridHandler> handler = board ? board->GetGridHandler() : nullptr;
     if (!handler || !handler->IsPointWithinGridBound(landing, false))
         return GetDefaultJumpData(jumpType);
     const Ref<Tile> tile = handler->GetTileFromWorldPosition(landing);
@@ -175,14 +176,14 @@ void RampComponent::OnTrainEndJump(Ref<BasicTrain> train)
 
 void RampComponent::CheckLanding(Ref<BasicTrain> driver, bool hasLandedOnFlat)
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const Ref<Tile> tile = builderMode ? builderMode->GetGridHandler()->GetTileFromWorldPosition(driver->Owner()->Position()) : nullptr;
+    const Ref<Board> board = Board::Current();
+    const Ref<Tile> tile = board ? board->GetGridHandler()->GetTileFromWorldPosition(driver->Owner()->Position()) : nullptr;
     const Ref<GridObject> snapped = tile ? tile->SnappedObject() : nullptr;
     if (!snapped || !m_AssociatedGridObject)
         return;
     const bool isRamp = bool(snapped->GetGridComponent<RampComponent>());
     const bool isSameRamp = isRamp && snapped->ObjectID() == m_AssociatedGridObject->ObjectID();
-    const bool isDifficult = isRamp ? hasLandedOnFlat : TrackHelper::IsComplexStunt(snapped->ObjectID());
+    const bool isDifficult = isRamp ? hasLandedOnFlat : TrackPieceCatalogue::IsComplexStunt(snapped->ObjectID());
     if (!isSameRamp && !(snapped->GridObjectType() == eGridObjectType::STUNT && isDifficult))
         return;
 

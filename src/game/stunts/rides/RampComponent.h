@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/stunts/rides/StuntComponent.h"
 #include "game/trains/driving/JumpData.h"
+#include "game/trains/zones/StuntComponent.h"
 
 namespace game
 {
@@ -32,6 +32,8 @@ public:
     Ref<SceneObject> RampEdgeAnchor() const { return m_RampEdgeAnchor; }
     Ref<CustomTrackPath> RampPath() const { return m_RampPath; }
 
+    bool IsRamp() const override { return true; }
+    bool IsFlight(const TrackPath& path) const override;
     void Initialize() override;
     void OnJumpTriggered(Ref<BasicTrain> train, Ref<TrackEvent> trackEvent);
     void OnLaunchTriggered(Ref<BasicTrain> train, Ref<TrackEvent> trackEvent);

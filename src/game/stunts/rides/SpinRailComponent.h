@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/audio/AudioClip.h"
-#include "game/stunts/rides/StuntComponent.h"
+#include "game/trains/zones/StuntComponent.h"
 
 namespace game
 {
@@ -11,6 +11,7 @@ class SpinRailComponent : public StuntComponent
     ENGINE_CLASS(SpinRailComponent, StuntComponent)
 
 public:
+    bool RefusesWagons() const override { return true; }
     void Initialize() override;
     virtual void OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent> trackEvent);
     virtual void OnEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent> trackEvent);

@@ -7,12 +7,11 @@
 #include "core/extensions/FixedMap.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Random.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/board/Board.h"
+#include "game/grid/pieces/effects/PopUp.h"
 #include "game/stunts/trackside/StationCraftLoader.h"
 #include "game/stunts/trackside/StationHandler.h"
-#include "game/track/PopUp.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/TrainEventHandler.h"
@@ -43,10 +42,10 @@ std::string_view CurrentViewKey()
 }
 }
 
-std::shared_ptr<StationHandler> BaseStation::Handler() const
+Ref<StationHandler> BaseStation::Handler() const
 {
     const Ref<GridObject> object = GetGridObject();
-    return object && object->GetBuilderMode() ? object->GetBuilderMode()->GetStationHandler() : nullptr;
+    return Board::PartOf<StationHandler>(object ? object->GetBoard() : nullptr);
 }
 
 void BaseStation::OnStart()
@@ -169,8 +168,8 @@ bool BaseStation::HasWagonFor(BasicTrain& train) const
     if (!m_IsActif || !train.CanAttachTrain() || train.CurrentActionType() == eActionType::JUMP ||
         train.CurrentState() == eTrainState::CRASHED)
         return false;
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!builderMode || builderMode->GetTrainController()->NumbreWagonOnGrid() >= MOST_WAGONS_ON_GRID)
+    const Ref<Board> board = Board::Current();
+    if (!board || board->Part<TrainController>()->NumbreWagonOnGrid() >= MOST_WAGONS_ON_GRID)
         return false;
     const auto handler = Handler();
     return !handler || !handler->WagonExistsForStation(const_cast<BaseStation*>(this));
@@ -178,8 +177,15 @@ bool BaseStation::HasWagonFor(BasicTrain& train) const
 
 void BaseStation::SpawnWagon(Ref<BasicTrain> train)
 {
-    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::STATION_TRIGGER, Ref<BaseStation>(this), m_StationCraftId,
+    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::STATION_TRIGGER, Ref<WagonGiver>(this), m_StationCraftId,
                                                m_WagonInstance);
+}
+
+void BaseStation::OnWagonTaken(Ref<BasicTrain> wagon)
+{
+    if (const Ref<StationHandler> handler = Handler())
+        handler->AddWagon(this, wagon);
+    PlayOnWagonCreationParticles();
 }
 
 void BaseStation::PlayOnWagonCreationParticles()

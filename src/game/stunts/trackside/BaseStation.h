@@ -5,6 +5,7 @@
 #include "game/catalogue/GameEnums.h"
 #include "game/grid/pieces/GridObjectComponent.h"
 #include "game/trains/zones/TrackEvent.h"
+#include "game/trains/driving/WagonGiver.h"
 
 namespace game
 {
@@ -13,9 +14,9 @@ class StationHandler;
 
 // Gives a wagon to a train that comes by: gold, ice cream, logs. Which one is drawn beforehand, so that its load can lie on the
 // platform. The next comes when the last has left the layout.
-class BaseStation : public GridObjectComponent
+class BaseStation : public WagonGiver
 {
-    ENGINE_CLASS(BaseStation, GridObjectComponent)
+    ENGINE_CLASS(BaseStation, WagonGiver)
 
 public:
     // While it stands on the board.
@@ -32,13 +33,15 @@ public:
     void ResetCraft(bool spawnWagon);
     // Puts the wagon away that waits.
     void ResetStation();
-    // It has been coupled, and is the station's no longer.
+    // It is the station's no longer.
     void OnWagonGiven();
+    void OnWagonTaken(Ref<BasicTrain> wagon) override;
     void PlayOnWagonCreationParticles();
 
     void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
     void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
     void ScalePunchGhostVisuals() override;
+    eGhostPart GhostPart() const override { return eGhostPart::BESIDE_RAILS; }
     void EnableTrackEvents() override { m_TrackEvent->Enable(); }
     void DisableTrackEvents() override { m_TrackEvent->Disable(); }
 
@@ -53,7 +56,7 @@ private:
     static constexpr int MOST_WAGONS_ON_GRID = 10;
 
     // None for a station that belongs to no layout.
-    std::shared_ptr<StationHandler> Handler() const;
+    Ref<StationHandler> Handler() const;
     void CreateWagon();
     void OnTrainEnter(Ref<BasicTrain> train);
     bool HasWagonFor(BasicTrain& train) const;

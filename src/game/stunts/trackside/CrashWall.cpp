@@ -3,17 +3,14 @@
 #include "audio/AudioManager.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/FixedMap.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/grid/pieces/effects/PopUp.h"
 #include "game/stunts/trackside/CrashWallObject.h"
-#include "game/track/PopUp.h"
 #include "game/track/TrackPath.h"
-#include "game/trains/camera/NavigationHandler.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/TrainEventHandler.h"
@@ -87,7 +84,7 @@ void CrashWall::OnTrainEnter(Ref<BasicTrain> train)
 
 void CrashWall::DoCrash(Ref<BasicTrain> train)
 {
-    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::CRASH_WALL_TRIGGER, Ref<CrashWall>(this));
+    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::CRASH_WALL_TRIGGER, m_CrashWallType, m_TextureOnTrain);
     m_ResetTimer.Start(m_ResetDelay);
 
     const Vector3 direction = train->Owner()->Forward();
@@ -100,18 +97,7 @@ void CrashWall::DoCrash(Ref<BasicTrain> train)
     }
     for (const Ref<CrashWallObject>& object : m_CrashObjects)
         object->PlayProjection(direction);
-    PlayOnCamera(train);
     PlaySound();
-}
-
-// Whoever rides along gets something on the window.
-void CrashWall::PlayOnCamera(Ref<BasicTrain> train)
-{
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    const Ref<NavigationHandler> handler = hud ? hud->GetNavigationHandler() : nullptr;
-    const Ref<NavigationCamera> camera = handler ? handler->GetNavigationCamera() : nullptr;
-    if (camera && camera->SelectedTrain() == train)
-        camera->PlayParticlesAnimation(m_CrashWallType);
 }
 
 void CrashWall::PlaySound()
@@ -124,8 +110,7 @@ void CrashWall::PlaySound()
 
 void CrashWall::PlayTutorialLine()
 {
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    if (!tutorial || tutorial->CurrentFtuxType() != eBuilderModeFTUXType::PLACE_STUNTS_TRAY ||
+    if (PlayState::Now().m_TutorialStep != eBuilderModeFTUXType::PLACE_STUNTS_TRAY ||
         GetGridObject()->ObjectID() != "PaintWorkshopVertical" || VOController::IsPlaying() ||
         std::exchange(*Global::VOData::FTUX_PAINT_BUCKET_VO_PLAYED, true))
         return;
@@ -134,8 +119,8 @@ void CrashWall::PlayTutorialLine()
 
 bool CrashWall::Reset()
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!m_ResetOnTrainEnter && builderMode && builderMode->GetTrainController()->IsTrainOnTrack(m_Track))
+    const Ref<Board> board = Board::Current();
+    if (!m_ResetOnTrainEnter && board && board->Part<TrainController>()->IsTrainOnTrack(m_Track))
     {
         m_ResetTimer.Start(RETEST_RESET_TIME);
         return false;

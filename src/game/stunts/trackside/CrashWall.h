@@ -27,6 +27,7 @@ public:
     void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
     void SetGhostMode(bool ghostMode) override;
     void ScalePunchGhostVisuals() override;
+    eGhostPart GhostPart() const override { return eGhostPart::ON_RAILS; }
 
 protected:
     void OnStart() override;
@@ -54,7 +55,6 @@ private:
     };
 
     void PlaySound();
-    void PlayOnCamera(Ref<BasicTrain> train);
     void PlayTutorialLine();
 
     eCrashWallType m_CrashWallType{};

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/audio/AudioClip.h"
-#include "game/stunts/rides/StuntComponent.h"
+#include "game/trains/zones/StuntComponent.h"
 
 namespace game
 {

@@ -1,10 +1,7 @@
 #include "game/stunts/trackside/SFXComponent.h"
 
 #include "audio/AudioManager.h"
-#include "game/builder/ToolProvider.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/trains/camera/NavigationCamera.h"
-#include "game/trains/camera/NavigationHandler.h"
+#include "game/catalogue/PlayState.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/zones/TrackEvent.h"
 
@@ -18,10 +15,9 @@ bool IsHeardDriver(Ref<BasicTrain> train, bool onlyInFirstPerson)
         return false;
     if (!onlyInFirstPerson)
         return true;
-    const Ref<GameUIController> screen = ToolProvider::GetGameUIController();
-    const Ref<NavigationHandler> navigation = screen ? screen->GetNavigationHandler() : nullptr;
-    const Ref<NavigationCamera> camera = navigation ? navigation->GetNavigationCamera() : nullptr;
-    return camera && camera->IsNavigationModeActive() && Ref<BasicTrain>(camera->SelectedTrain()) == train;
+    const PlayState& play = PlayState::Now();
+    const Ref<Engine> engine = Cast<Engine>(train);
+    return engine && play.m_Mode == eGameMode::NAVIGATION_MODE && !play.m_IsCameraFlying && engine->EngineId() == play.m_DrivenEngine;
 }
 
 void SFXComponent::OnCreate()

@@ -3,8 +3,8 @@
 #include "app/loading/AutoLoader.h"
 #include "core/notifications/Notification.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/pieces/effects/PopUp.h"
 #include "game/stunts/trackside/SpeedBoosterVisualContainer.h"
-#include "game/track/PopUp.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainEventHandler.h"
 

@@ -17,6 +17,7 @@ public:
     void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
     void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
     void ScalePunchGhostVisuals() override;
+    eGhostPart GhostPart() const override { return eGhostPart::BESIDE_RAILS; }
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
 
 protected:

@@ -1,16 +1,16 @@
 #include "game/stunts/trackside/StationHandler.h"
 
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
+#include "app/flow/FlowManager.h"
 #include "game/stunts/trackside/BaseStation.h"
-#include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/GridObjectVehicle.h"
-#include "game/trains/driving/TrainController.h"
+#include "game/trains/driving/Wagon.h"
 
 #include <algorithm>
 
 namespace game
 {
+ENGINE_FIELDS(StationHandler)
+
 StationHandler::WagonForStation* StationHandler::Find(Ref<BaseStation> station)
 {
     const auto found = std::ranges::find(m_WagonForStationList, station, &WagonForStation::Station);
@@ -41,6 +41,8 @@ bool StationHandler::AddWagon(Ref<BaseStation> station, Ref<BasicTrain> wagon)
     if (entry.Wagon)
         return false;
     entry.Wagon = wagon;
+    if (const Ref<Wagon> taken = Cast<Wagon>(wagon))
+        taken->m_OnGone.AddOnce(this, &StationHandler::OnWagonGone);
     station->OnWagonGiven();
     return true;
 }
@@ -54,11 +56,12 @@ void StationHandler::RemoveWagon(Ref<BasicTrain> wagon, bool respawn)
         if (found->Station)
             found->Station->ResetCraft(respawn);
     }
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!builderMode || !builderMode->GetTrainController())
-        return;
-    builderMode->GetTrainController()->RemoveTrain(wagon);
-    builderMode->GetTrainController()->RemoveTrainOnGrid(wagon);
+}
+
+// Its station makes a new one, unless the whole screen goes.
+void StationHandler::OnWagonGone(Ref<Wagon> wagon)
+{
+    RemoveWagon(wagon, FlowManager::IsInstanceNull() || !FlowManager::Instance()->IsBusy());
 }
 
 void StationHandler::DestroyWagons()

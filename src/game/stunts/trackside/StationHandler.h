@@ -6,10 +6,13 @@ namespace game
 {
 class BaseStation;
 class BasicTrain;
+class Wagon;
 
 // Remembers which wagon each station of a layout has given away. It gives another one only when that has gone.
-class StationHandler
+class StationHandler : public Component
 {
+    ENGINE_CLASS(StationHandler, Component)
+
 public:
     struct WagonForStation
     {
@@ -32,6 +35,7 @@ public:
     void DestroyWagons();
 
 private:
+    void OnWagonGone(Ref<Wagon> wagon);
     WagonForStation* Find(Ref<BaseStation> station);
 
     std::vector<WagonForStation> m_WagonForStationList;

@@ -10,7 +10,6 @@
 namespace game
 {
 class BasicTrain;
-class Bumper;
 class Engine;
 class TrainCameraAnchors;
 struct sNotification;
@@ -72,9 +71,6 @@ public:
     void OnScreenRelease() { m_ScreenTouchDragged = false; }
 
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
-    // The followed car has hit a buffer, or met another head-on, without driving itself.
-    void OnBumperCollision(Ref<Bumper>) { PlayBumpCamera(); }
-    void OnFaceOff() { PlayBumpCamera(); }
 
     // The launch intro
 

@@ -1,8 +1,7 @@
 #include "game/trains/camera/NavigationHandler.h"
 
 #include "core/notifications/Notification.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
+#include "game/grid/board/Board.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
 
@@ -13,10 +12,23 @@ ENGINE_FIELDS(NavigationHandler, m_NavigationCamera)
 void NavigationHandler::Initialize()
 {
     m_NavigationCamera->Initialize();
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!builderMode)
-        return;
-    for (const Ref<BasicTrain>& train : builderMode->GetTrainController()->TrainsOnGrid())
+    if (const Ref<TrainController> trains = Board::PartOf<TrainController>(Board::Current()))
+    {
+        trains->RegisterObserver(this);
+        TellEngines(*trains);
+    }
+}
+
+void NavigationHandler::OnNotify(Ref<ISubject> subject, const Value& arguments)
+{
+    Super::OnNotify(subject, arguments);
+    if (const Ref<TrainController> trains = Cast<TrainController>(subject))
+        TellEngines(*trains);
+}
+
+void NavigationHandler::TellEngines(const TrainController& trains)
+{
+    for (const Ref<BasicTrain>& train : trains.TrainsOnGrid())
         if (const Ref<Engine> engine = Cast<Engine>(train))
             RegisterObserver(engine);
 }

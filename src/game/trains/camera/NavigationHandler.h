@@ -5,6 +5,8 @@
 
 namespace game
 {
+class TrainController;
+
 // The way into driving: tells the engines and the driving camera when the child rides along.
 class NavigationHandler : public SubjectObserver
 {
@@ -14,7 +16,6 @@ public:
     static constexpr const char* ACTIVATE_NAVIGATION_MODE_KEY = "ActivateNavigationMode";
     static constexpr const char* DEACTIVATE_NAVIGATION_MODE_KEY = "DeactivateNavigationMode";
 
-    // Engines that were there before the screen hear of it too.
     void Initialize();
     Ref<game::NavigationCamera> GetNavigationCamera() const { return m_NavigationCamera; }
 
@@ -28,7 +29,13 @@ public:
     void OnScreenDragged(Vector2 delta) { m_NavigationCamera->OnScreenDragged(delta.x * DEGREES_PER_PIXEL); }
     void OnScreenRelease() { m_NavigationCamera->OnScreenRelease(); }
 
+    // Of new engines.
+    void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
+
 private:
+    // They hear of it from now on.
+    void TellEngines(const TrainController& trains);
+
     static constexpr float DEGREES_PER_PIXEL = 0.35f;
 
     Ref<game::NavigationCamera> m_NavigationCamera;

@@ -1,11 +1,9 @@
 #include "game/trains/contacts/PhysicsBehaviour.h"
 
-#include "app/flow/FlowManager.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/tables/TrayItemData.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/scene/BuilderView.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
 
@@ -15,8 +13,8 @@ namespace
 {
 Ref<PhysicsController> CurrentController()
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    return builderMode ? builderMode->GetPhysicsController() : nullptr;
+    const Ref<Board> board = Board::Current();
+    return board ? board->Part<PhysicsController>() : nullptr;
 }
 }
 
@@ -41,8 +39,7 @@ void PhysicsBehaviour::OnTriggerEnter(Ref<Collider> other)
     if (other->Owner()->Layer() != Global::PhysicsData::PhysicsCatcher)
         return OnTriggeredIn(other);
     // Below the board.
-    const Ref<View> view = FlowManager::IsInstanceNull() ? nullptr : FlowManager::Instance()->CurrentView();
-    if (Cast<BuilderView>(view) && m_AssociatedGridObject)
+    if (IsInGameScene() && m_AssociatedGridObject)
         m_AssociatedGridObject->DestroyGridObject();
 }
 

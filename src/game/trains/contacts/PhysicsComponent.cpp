@@ -1,8 +1,7 @@
 #include "game/trains/contacts/PhysicsComponent.h"
 
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/tables/TrayItemData.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/contacts/ToyPhysicsBehaviour.h"
@@ -98,9 +97,9 @@ void PhysicsComponent::SetInDraggingMode(bool isDragged, bool isSpawnedFromTray)
 
 void PhysicsComponent::LeavePhysicsController()
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (builderMode && builderMode->GetPhysicsController())
-        builderMode->GetPhysicsController()->UnhandlePhysicsComponentMovement(this);
+    const Ref<Board> board = Board::Current();
+    if (board && board->Part<PhysicsController>())
+        board->Part<PhysicsController>()->UnhandlePhysicsComponentMovement(this);
 }
 
 void PhysicsComponent::OnDestroy()

@@ -1,9 +1,8 @@
 #include "game/trains/contacts/ToyPhysicsBehaviour.h"
 
 #include "app/flow/FlowManager.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/board/Board.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/GridObjectVehicle.h"
@@ -36,9 +35,9 @@ void ToyPhysicsBehaviour::OnTriggeredIn(Ref<Collider> other)
 // A wagon only rattles past. In a blueprint everything stays where it belongs.
 bool ToyPhysicsBehaviour::IsHitByTrain(Ref<Collider> other, const PhysicsComponent& component) const
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const Ref<Board> board = Board::Current();
     return other->Owner()->Layer() == Global::PhysicsData::TrainTrigger && Cast<GridObjectVehicle>(component.GetGridObject()) &&
-           !(builderMode && builderMode->IsBlueprint());
+           !(board && board->IsBlueprint());
 }
 
 bool ToyPhysicsBehaviour::IsHitByToy(Ref<Collider> other, const PhysicsComponent& component)

@@ -2,9 +2,8 @@
 
 #include "audio/AudioManager.h"
 #include "core/extensions/ListExtensions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/board/Board.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/GridObjectVehicle.h"
@@ -131,10 +130,10 @@ void TrainPhysicsBehaviour::MeetToy(Ref<Collider> other)
 {
     static const std::vector<std::string> HIT_TOY_SFXS{"QVBX_Nav_BuildingHit_1",   "QVBX_Nav_BuildingHit_2",   "QVBX_Nav_BuildingHit_3",
                                                        "QVBX_Nav_VegetationHit_1", "QVBX_Nav_VegetationHit_2", "QVBX_Nav_VegetationHit_3"};
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const Ref<Board> board = Board::Current();
     const Ref<PhysicsComponent> toy = FindPhysicsComponent(other);
     // In a blueprint everything stays where it belongs.
-    if (!m_Train || !toy || !toy->GetGridObject() || (builderMode && builderMode->IsBlueprint()))
+    if (!m_Train || !toy || !toy->GetGridObject() || (board && board->IsBlueprint()))
         return;
     if (!toy->GetGridObject()->IsDragged())
         m_Train->SetToyCollisionSpeed(1);

@@ -1,10 +1,7 @@
 #include "game/trains/driving/BasicTrain.h"
 
-#include "game/builder/BuilderMode.h"
 #include "game/catalogue/tables/EventData.h"
-#include "game/stunts/trackside/BaseStation.h"
-#include "game/stunts/trackside/Bumper.h"
-#include "game/stunts/trackside/StationHandler.h"
+#include "game/grid/board/Board.h"
 #include "game/track/TrackController.h"
 #include "game/track/TrackPath.h"
 #include "game/track/TrackPieceComponent.h"
@@ -12,6 +9,7 @@
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/TrainCoupler.h"
 #include "game/trains/driving/TrainEventHandler.h"
+#include "game/trains/driving/WagonGiver.h"
 
 // Who is coupled to whom.
 
@@ -227,7 +225,7 @@ float BasicTrain::FreeTrackLength(Ref<BasicTrain> ignored)
     return length;
 }
 
-void BasicTrain::AttachStationWagon(Ref<BasicTrain> wagon, Ref<BaseStation> station)
+void BasicTrain::AttachStationWagon(Ref<BasicTrain> wagon, Ref<WagonGiver> station)
 {
     // A wagon takes this many lengths of a car.
     constexpr float ROOM = 1.6f;
@@ -240,9 +238,7 @@ void BasicTrain::AttachStationWagon(Ref<BasicTrain> wagon, Ref<BaseStation> stat
         return;
 
     FinalizeWagonSetUp(wagon, last);
-    if (const auto handler = GetBuilderMode()->GetStationHandler())
-        handler->AddWagon(station, wagon);
-    station->PlayOnWagonCreationParticles();
+    station->OnWagonTaken(wagon);
     last->m_RearTrainCoupler->AttachTrain(wagon, true);
     UpdateTrainStatus();
 }

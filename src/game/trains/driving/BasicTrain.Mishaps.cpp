@@ -1,28 +1,28 @@
 #include "app/flow/FlowManager.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
-#include "game/builder/guide/TrackHelper.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/TerrainComponent.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
-#include "game/stunts/rides/RampComponent.h"
+#include "game/track/CustomTrackPath.h"
 #include "game/track/TrackPath.h"
+#include "game/track/TrackPiece.h"
 #include "game/track/TrackPieceComponent.h"
-#include "game/trains/camera/NavigationHandler.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/TrainCoupler.h"
+#include "game/trains/driving/TrainEventHandler.h"
 #include "game/trains/looks/TrainBuilder.h"
 #include "game/trains/looks/TrainVFXController.h"
+#include "game/trains/zones/StuntComponent.h"
 #include "settings/UserPreferences.h"
 #include "telemetry/PemboTelemetry.h"
 
@@ -42,6 +42,42 @@ const T& AnyOf(const std::vector<T>& choices)
 }
 }
 
+// Off the track
+
+bool BasicTrain::NeedsTrack(const TrackPieceComponent& piece) const
+{
+    const auto path = Cast<CustomTrackPath>(CurrentTrackPath());
+    return (path && &*path->GetTrackPieceComponent() == &piece) || TrainWillReachTrackIfTrackIsRemoved(piece);
+}
+
+// In the next frame it would stand on nothing. A piece whose ends can't be told apart keeps the car, and reports it.
+bool BasicTrain::TrainWillReachTrackIfTrackIsRemoved(const TrackPieceComponent& piece) const
+try
+{
+    const Vector3 next = Owner()->Position() + Owner()->Forward() * (CurrentSpeed() * FrameTime());
+    return std::ranges::any_of(
+        piece.GetTrackPiece()->AnchorPoints(), [next](const Ref<TrackAnchor>& anchor)
+        { return Vector3::Distance(next, anchor->AnchorPosition()->Position()) <= TRACK_REMOVAL_TRAIN_FALL_THRESHOLD; });
+}
+catch (const MissingReference& error)
+{
+    LogError(std::string("Can't tell whether a train falls: ") + error.what());
+    PemboTelemetry::LogEvent("TrackPieceComponentFallback",
+                             {{"Train State", std::string(NameOf(m_CurrentTrainState))},
+                              {"Current Train Action Type", std::string(NameOf(m_CurrentActionType))},
+                              {"Failure Reason", piece.GetTrackPiece() ? "Anchors is null" : "TrackPiece is null"},
+                              {"HardwareManager Level", std::to_string(UserPreferences::Load("ANDROID_QUALITY", 0))}});
+    return false;
+}
+
+void BasicTrain::LoseTrack()
+{
+    DetachFromTrain();
+    DetachFromTrackPath();
+    DeactivateAllVFX();
+    m_PhysicComponent->TriggerSpecialPhysicsBehaviour(TrainEvents::FALL_TRIGGER);
+}
+
 // Crashes
 
 void BasicTrain::CrashTrain()
@@ -57,8 +93,8 @@ void BasicTrain::CrashTrain()
     else
         FallOff();
     PlayCrashSound(tile);
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
-        hud->OnTrainCrash(this);
+    if (const Ref<TrainController> controller = GetController())
+        controller->m_OnTrainCrashed.Raise(this);
     SayIfNoEngineIsLeft();
 }
 
@@ -80,8 +116,6 @@ void BasicTrain::CrashBesideTrack()
     m_CurrentActionType = eActionType::NONE;
     if (m_TrainCollider)
         m_TrainCollider->SetEnabled(true);
-    if (const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper())
-        helper->OnTrainCrashed(this);
     if (m_PhysicComponent)
         m_PhysicComponent->TriggerSpecialPhysicsBehaviour(TrainEvents::CRASH_TRIGGER);
     CrashChildren();
@@ -122,8 +156,8 @@ void BasicTrain::PlayCrashSound(Ref<Tile> tile)
 
 void BasicTrain::SayIfNoEngineIsLeft()
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!builderMode || !builderMode->GetTrainController() || !builderMode->GetTrainController()->EnginesOnTrackIds().empty())
+    const Ref<Board> board = Board::Current();
+    if (!board || !board->Part<TrainController>() || !board->Part<TrainController>()->EnginesOnTrackIds().empty())
         return;
     // The whole explanation once is enough.
     const bool isKnown = VOController::HasNoMoreTrainBPlayedThisSession();
@@ -194,15 +228,13 @@ bool BasicTrain::AreCrashRequirementsMet()
     const Ref<View> view = flow ? flow->CurrentView() : nullptr;
     if (!view || view->Key() != GameConstants::GAME_SCENE_KEY || flow->IsBusy())
         return false;
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (!tutorial || tutorial->FtuxActivated() || !hud || hud->GameMode() == eGameMode::NAVIGATION_MODE || hud->IsCameraTransitioning() ||
+    const PlayState& play = PlayState::Now();
+    if (!IsPlaying() || IsTutorialStepActive() || play.m_Mode == eGameMode::NAVIGATION_MODE || play.m_IsCameraFlying ||
         Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
         return false;
-
     // One that was parked by the lever, or is held up by toys, is where it should be.
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const Ref<TrainController> controller = builderMode ? builderMode->GetTrainController() : nullptr;
+    const Ref<Board> board = Board::Current();
+    const Ref<TrainController> controller = board ? board->Part<TrainController>() : nullptr;
     return controller && !controller->Frozen() && controller->CurrentSpeed() > 0 && GetFrontTrain()->m_CurrentSpeedFactor > 0;
 }
 
@@ -221,7 +253,8 @@ void BasicTrain::TurnAround(const std::string& trigger)
     m_LastValidPath = CurrentTrackPath();
     DetachFromTrackPath();
     ResetEventSpeedFactor();
-    TellCameraOfTurn(trigger);
+    // The child may ride behind another car than the one that has met something.
+    m_TrainEventHandler->HandleEvent(TrainEvents::TURN_STARTED);
     PlayTurn(trigger);
     if (!isDriver)
         return;
@@ -237,19 +270,21 @@ bool BasicTrain::WouldFallOffRamp() const
 {
     const Ref<Tile> tile = TileBelow();
     const Ref<GridObject> piece = tile ? tile->SnappedObject() : nullptr;
-    return piece && piece->GetGridComponent<RampComponent>() && !(m_IsDriver && Cast<Engine>(Ref(const_cast<BasicTrain*>(this))));
+    const auto isRamp = [](const Ref<StuntComponent>& stunt) { return stunt->IsRamp(); };
+    return piece && std::ranges::any_of(piece->GetGridComponents<StuntComponent>(), isRamp) &&
+           !(m_IsDriver && Cast<Engine>(Ref(const_cast<BasicTrain*>(this))));
 }
 
 bool BasicTrain::IsTrainUnderSolidObject() const
 {
-    const Ref<BuilderMode> builderMode = GetBuilderMode();
+    const Ref<Board> board = GetBoard();
     const auto isUnderRoof = [&](Ref<TrainCoupler> end)
     {
-        const Ref<Tile> tile = end ? builderMode->GetGridHandler()->GetTileFromWorldPosition(end->Owner()->Position()) : nullptr;
+        const Ref<Tile> tile = end ? board->GetGridHandler()->GetTileFromWorldPosition(end->Owner()->Position()) : nullptr;
         const auto& roofs = Global::GridObjectData::ROOFTOP_GRID_OBJECTS;
         return tile && tile->SnappedObject() && std::ranges::find(roofs, tile->SnappedObject()->ObjectID()) != roofs.end();
     };
-    return builderMode && (isUnderRoof(m_FrontTrainCoupler) || isUnderRoof(m_RearTrainCoupler));
+    return board && (isUnderRoof(m_FrontTrainCoupler) || isUnderRoof(m_RearTrainCoupler));
 }
 
 // Engines hop high and spin one and a half times before a buffer; where there is a roof they only turn, and take twice as long.
@@ -276,20 +311,6 @@ void BasicTrain::EndTurn()
     // The child may have taken it meanwhile.
     if (m_CurrentTrainState == eTrainState::TURN)
         TryAttachToTrack();
-}
-
-// It may ride behind another car than the one that has met something.
-void BasicTrain::TellCameraOfTurn(const std::string& trigger)
-{
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    const Ref<NavigationHandler> handler = hud ? hud->GetNavigationHandler() : nullptr;
-    const Ref<NavigationCamera> camera = handler ? handler->GetNavigationCamera() : nullptr;
-    if (!camera || !camera->IsNavigationModeActive() || camera->SelectedTrain() != Ref<BasicTrain>(this))
-        return;
-    if (trigger == TrackEvents::BUMPER_TRIGGER)
-        camera->OnBumperCollision({});
-    else
-        camera->OnFaceOff();
 }
 
 void BasicTrain::Instant180()

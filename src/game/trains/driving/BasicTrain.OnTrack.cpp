@@ -3,20 +3,21 @@
 #include "audio/AudioManager.h"
 #include "core/extensions/ListExtensions.h"
 #include "core/time/DelayCall.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/guide/TrackHelper.h"
 #include "game/catalogue/tables/EventData.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "game/stunts/rides/RampComponent.h"
 #include "game/track/CustomTrackPath.h"
 #include "game/track/TrackController.h"
+#include "game/track/TrackPieceCatalogue.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/TrainCoupler.h"
 #include "game/trains/driving/TrainEventHandler.h"
 #include "game/trains/looks/TrainWheelsAnimationController.h"
+#include "game/trains/zones/StuntComponent.h"
+#include "game/catalogue/GenericFunctions.h"
 
 // How a car gets onto the track and off it, and where it stands.
 
@@ -31,10 +32,13 @@ Ref<TrackPieceComponent> TrackOn(Ref<Tile> tile)
 }
 
 // None for a path of another piece.
-Ref<RampComponent> RampOf(const TrackPath& path)
+Ref<StuntComponent> RampOf(const TrackPath& path)
 {
     const Ref<GridObject> piece = path.Owner()->GetAbove<GridObject>();
-    return piece ? piece->GetGridComponent<RampComponent>() : nullptr;
+    for (const Ref<StuntComponent>& stunt : piece ? piece->GetGridComponents<StuntComponent>() : std::vector<Ref<StuntComponent>>())
+        if (stunt->IsRamp())
+            return stunt;
+    return {};
 }
 
 float DistanceTo(const TrackPath& path, Vector3 place)
@@ -55,14 +59,16 @@ void BasicTrain::AttachVehicleToTrack(Ref<TrackPieceComponent> piece, const std:
     m_LastValidPath = nullptr;
     const Vector3 place = Owner()->Position();
     const Ref<TrackPath> path = *std::ranges::min_element(paths, {}, [&](const Ref<TrackPath>& each) { return DistanceTo(*each, place); });
-    const Vector2 range = TrackHelper::GetSnapRatioOnTrack(*piece, *path);
+    const Ref<GridObject> object = piece->GetGridObject();
+    const Vector2 range =
+        TrackPieceCatalogue::SnapRange(object ? std::string_view(object->ObjectID()) : std::string_view(), path->Length());
     EnterTrack(path, std::clamp(path->GetNearestPoint(place, INCREMENT_RATIO), range.x, range.y));
 }
 
 bool BasicTrain::IsFlight(const TrackPath& path)
 {
-    const Ref<RampComponent> ramp = RampOf(path);
-    return ramp && &*ramp->RampPath() != &path;
+    const Ref<StuntComponent> ramp = RampOf(path);
+    return ramp && ramp->IsFlight(path);
 }
 
 void BasicTrain::EnterTrack(Ref<TrackPath> path, float ratio)
@@ -143,8 +149,7 @@ void BasicTrain::RefreshCurrentTrack()
 
 void BasicTrain::HandleTrainRefresh()
 {
-    const Ref<BuilderMode> builderMode = GetBuilderMode();
-    if (!builderMode || builderMode->Quality() == Benchmark::eBenchmarkQuality::LOW)
+    if (!GetBoard() || GenericFunctions::IsAndroidLowEnd())
         return;
     const auto refresh = [train = Ref(this)]
     {
@@ -158,8 +163,8 @@ void BasicTrain::HandleTrainRefresh()
 
 Ref<Tile> BasicTrain::TileBelow() const
 {
-    const Ref<BuilderMode> builderMode = GetBuilderMode();
-    return builderMode ? builderMode->GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
+    const Ref<Board> board = GetBoard();
+    return board ? board->GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
 }
 
 Ref<Tile> BasicTrain::GetCurrentTile()

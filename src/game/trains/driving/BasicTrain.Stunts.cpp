@@ -4,9 +4,9 @@
 #include "engine/base/Random.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
-#include "game/stunts/trackside/BaseStation.h"
 #include "game/trains/driving/TrainCoupler.h"
 #include "game/trains/driving/TrainEventHandler.h"
+#include "game/trains/driving/WagonGiver.h"
 #include "game/trains/looks/TrainAnimationController.h"
 #include "game/trains/looks/TrainBuilder.h"
 
@@ -233,7 +233,7 @@ void BasicTrain::MeetHeadOn()
 // The last car takes the wagon.
 void BasicTrain::PassStation(const sNotification& news)
 {
-    const Ref<BaseStation> station = news.Get<Ref<BaseStation>>(0).value();
+    const Ref<WagonGiver> station = news.Get<Ref<WagonGiver>>(0).value();
     if (const auto wagon = news.Get<Ref<BasicTrain>>(2); wagon && !RearTrain())
         AttachStationWagon(*wagon, station);
 }

@@ -2,8 +2,8 @@
 
 #include "audio/AudioManager.h"
 #include "core/time/PauseManager.h"
-#include "game/builder/BuilderMode.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/pieces/GridObjectComponent.h"
 #include "game/track/TrackPath.h"
 #include "game/trains/contacts/PhysicsComponent.h"
@@ -104,12 +104,12 @@ void BasicTrain::OnDestroy()
     Super::OnDestroy();
 }
 
-Ref<BuilderMode> BasicTrain::GetBuilderMode() const { return m_GridObject ? m_GridObject->GetBuilderMode() : nullptr; }
+Ref<Board> BasicTrain::GetBoard() const { return m_GridObject ? m_GridObject->GetBoard() : nullptr; }
 
 Ref<TrainController> BasicTrain::GetController() const
 {
-    const Ref<BuilderMode> builderMode = GetBuilderMode();
-    return builderMode ? builderMode->GetTrainController() : nullptr;
+    const Ref<Board> board = GetBoard();
+    return board ? board->Part<TrainController>() : nullptr;
 }
 
 void BasicTrain::UpdateLastSavableCoordinates()
@@ -199,7 +199,7 @@ void BasicTrain::ArriveAtPathEnd(Ref<TrackPath> path)
 {
     if (const auto arrived = std::exchange(m_OnArrivedAtPathEnd, {}))
         return arrived(this);
-    if (!m_IsDriver || !GetBuilderMode())
+    if (!m_IsDriver || !GetBoard())
         return;
     if (IsFlight(*path))
         return CrashTrain();

@@ -14,8 +14,7 @@
 
 namespace game
 {
-class BaseStation;
-class BuilderMode;
+class Board;
 class GridObjectVehicle;
 class PhysicsComponent;
 class SpeedTrackEvent;
@@ -28,6 +27,7 @@ class TrainCoupler;
 class TrainEventHandler;
 class TrainVFXController;
 class TrainWheelsAnimationController;
+class WagonGiver;
 enum class eTrainAnimationId;
 
 // One car, an engine or a wagon. Coupled cars form a convoy of up to four. The first of them drives: it alone is moved from
@@ -47,6 +47,8 @@ public:
     static constexpr int MAXIMUM_CONVOY_LENGHT = 4;
     // Seconds that a crashed car lies beside the track.
     static constexpr float DESPAWN_DELAY = 5;
+    // A car that is about to come so close to an end of a piece that goes falls with it.
+    static constexpr float TRACK_REMOVAL_TRAIN_FALL_THRESHOLD = 0.1f;
     // A car that comes back to the track closer to another than this crashes.
     static constexpr float MINIMUM_DISTANCE_BETWEEN_TRAINS = 0.2f;
     // So far a train's end keeps from the buffers of a station that gives it a wagon.
@@ -114,7 +116,7 @@ public:
     void DetachFromFrontTrain();
     void DetachFromTrain();
     // One that a station hands out, at the end of the convoy, if there is room.
-    virtual void AttachStationWagon(Ref<BasicTrain> wagon, Ref<BaseStation> station);
+    virtual void AttachStationWagon(Ref<BasicTrain> wagon, Ref<WagonGiver> station);
     // Free track around the convoy, in tiles. Cars of the convoy itself are in nobody's way, nor is a given one.
     float FreeTrackLength(Ref<BasicTrain> ignored = {});
     // How far it runs behind another car along the track. None when they are on tracks that don't meet.
@@ -150,6 +152,10 @@ public:
 
     // Mishaps
 
+    // It stands on this piece, or would in the next frame.
+    bool NeedsTrack(const TrackPieceComponent& piece) const;
+    // The track goes from under it.
+    void LoseTrack();
     void CrashTrain();
     virtual void CrashChildren();
     // It lies beside the track for a while and is gone, unless the child takes it.
@@ -194,6 +200,10 @@ protected:
     void PlaySoundHere(Ref<AudioClip> clip);
     void PlaySoundBelow(std::string_view name);
 
+    // Those of its own layout; none while it belongs to none.
+    Ref<Board> GetBoard() const;
+    Ref<TrainController> GetController() const;
+
     std::string m_TrainId;
     Ref<GridObjectVehicle> m_GridObject;
     Ref<TrainBuilder> m_TrainBuilder;
@@ -210,10 +220,6 @@ private:
     static constexpr float LOWEST_ANIMATION_SPEED = 0.1f;
     // The part of the landing path that the last car has covered when the convoy is put in order.
     static constexpr float TRAIN_REFRESH_ON_TRACK_RATIO = 0.2f;
-
-    // Those of its own layout; none while it belongs to none.
-    Ref<BuilderMode> GetBuilderMode() const;
-    Ref<TrainController> GetController() const;
 
     // Moving
     float PickUpPace(float way);
@@ -244,6 +250,7 @@ private:
     void HandleTrainRefresh();
 
     // Mishaps
+    bool TrainWillReachTrackIfTrackIsRemoved(const TrackPieceComponent& piece) const;
     void StopAll();
     void CrashBesideTrack();
     void FallOff();
@@ -257,7 +264,6 @@ private:
     bool IsTrainUnderSolidObject() const;
     void PlayTurn(const std::string& trigger);
     void EndTurn();
-    void TellCameraOfTurn(const std::string& trigger);
 
     // Stunts
     void StartAction(eActionType type);

@@ -1,9 +1,7 @@
 #include "game/trains/driving/Engine.h"
 
 #include "core/extensions/TypeSafeEnum.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/tables/EventData.h"
-#include "game/scene/hud/GameUIController.h"
 #include "game/track/TrackAnchor.h"
 #include "game/track/TrackController.h"
 #include "game/track/TrackPath.h"
@@ -21,15 +19,6 @@ void Engine::OnCreate()
     UpdateTrainStatus();
     if (!m_TrainBuilder)
         m_TrainBuilder = Owner()->GetBelow<TrainBuilder>(true);
-}
-
-void Engine::OnStart()
-{
-    Super::OnStart();
-    // Engines that are older than the screen are registered by the screen.
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (hud && hud->GetNavigationHandler())
-        hud->GetNavigationHandler()->RegisterObserver(this);
 }
 
 void Engine::SetTrainId(const std::string& trainId)

@@ -34,7 +34,6 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnStart() override;
     void OnJumpStart() override;
     void OnGrindStart(const std::string& grindName) override;
 

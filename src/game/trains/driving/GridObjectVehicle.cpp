@@ -2,26 +2,23 @@
 
 #include "core/extensions/ListExtensions.h"
 #include "engine/base/Random.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/Grid.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/Surroundings.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
-#include "game/stunts/rides/RampComponent.h"
-#include "game/stunts/rides/SpinRailComponent.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/Wagon.h"
 #include "game/trains/looks/TrainBuilder.h"
+#include "game/trains/zones/StuntComponent.h"
 #include "telemetry/InGameTelemetry.h"
 
 namespace game
@@ -37,10 +34,10 @@ Ref<TrackPieceComponent> TrackOn(Ref<Tile> tile)
 }
 
 // Each piece once, however many tiles it covers.
-std::vector<Ref<TrackPieceComponent>> AllTrackOf(const BuilderMode& builderMode)
+std::vector<Ref<TrackPieceComponent>> AllTrackOf(const Board& board)
 {
     std::vector<Ref<TrackPieceComponent>> track;
-    if (const Ref<Grid> grid = builderMode.GetGrid())
+    if (const Ref<Grid> grid = board.GetGrid())
         for (const Ref<Tile>& tile : grid->TileList())
             AddIfNewAndValid(track, TrackOn(tile));
     return track;
@@ -66,13 +63,14 @@ bool GridObjectVehicle::HasTrainPhysicallyMoved() const { return m_Vehicle && m_
 
 bool GridObjectVehicle::SnapToGrid(bool force, bool consideredAsPreplaced)
 {
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
-    const Ref<TrainController> trains = builderMode ? builderMode->GetTrainController() : nullptr;
-    const Ref<Tile> tile = m_GridHandler ? m_GridHandler->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
+    const Ref<Board> board = BoardOrCurrent();
+    const Ref<TrainController> trains = board ? board->Part<TrainController>() : nullptr;
+    const Ref<Tile> tile = GetGridHandler() ? GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
     const Ref<GridObject> below = tile ? tile->SnappedObject() : nullptr;
     // A wagon that is put down in the middle of a stunt could not follow it.
-    const bool isInStunt = below && m_IsDragged && Cast<Wagon>(m_Vehicle) &&
-                           (below->GetGridComponent<SpinRailComponent>() || below->GetGridComponent<RampComponent>());
+    const auto refusesWagons = [](const Ref<StuntComponent>& stunt) { return stunt->RefusesWagons(); };
+    const bool isInStunt =
+        below && m_IsDragged && Cast<Wagon>(m_Vehicle) && std::ranges::any_of(below->GetGridComponents<StuntComponent>(), refusesWagons);
     const Ref<TrackPieceComponent> track = isInStunt ? nullptr : TrackOn(tile);
     if (!track)
     {
@@ -99,7 +97,7 @@ bool GridObjectVehicle::SnapToGrid(bool force, bool consideredAsPreplaced)
 
 void GridObjectVehicle::SnapVehicleToNearestTrack()
 {
-    if (const auto track = TrackOn(m_GridHandler ? m_GridHandler->GetTileFromWorldPosition(Owner()->Position()) : nullptr))
+    if (const auto track = TrackOn(GetGridHandler() ? GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr))
         m_Vehicle->AttachVehicleToTrack(track);
 }
 
@@ -121,8 +119,8 @@ void GridObjectVehicle::ReturnToTrack()
 
 Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string& trainId, Ref<TrackPieceComponent> place)
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const std::vector<Ref<TrackPieceComponent>> track = builderMode ? AllTrackOf(*builderMode) : std::vector<Ref<TrackPieceComponent>>();
+    const Ref<Board> board = Board::Current();
+    const std::vector<Ref<TrackPieceComponent>> track = board ? AllTrackOf(*board) : std::vector<Ref<TrackPieceComponent>>();
     if (track.empty())
         return {};
     if (!place)
@@ -131,7 +129,7 @@ Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string&
         BuilderItemLoader::LoadGridObject(trainId, Global::TrayItemData::TRAY_ITEM_PATHS.at(eGridObjectType::TRAIN).TemplateFolderPath()));
     if (!vehicle)
         return {};
-    vehicle->SetBuilderMode(builderMode);
+    vehicle->SetBoard(board);
     vehicle->SetInDraggingMode(true, true, false);
     vehicle->InitializeTrain(trainId);
 
@@ -142,6 +140,16 @@ Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string&
     release.m_Position = {position.x, position.y};
     vehicle->OnTouchEnded(release);
     return vehicle;
+}
+
+Ref<GridObjectVehicle> GridObjectVehicle::SpawnTrain(const std::string& trainId)
+{
+    const auto train = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject(trainId, Global::TrainData::BASE_TRAIN_PATH));
+    if (!train)
+        return {};
+    train->InitializeTrain(trainId);
+    GenericFunctions::SetLayerRecursively(train->Owner(), LayerNumber("UI"));
+    return train;
 }
 
 // Fingers
@@ -170,20 +178,40 @@ void GridObjectVehicle::OnTouchEnded(const TouchEvent& event)
     if (IsDestroyed() || m_Destroyed)
         return Super::OnTouchEnded(event);
     m_TrainBuilder->SetHighLightLayerStatus(false);
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
-    const Ref<TrainController> trains = builderMode ? builderMode->GetTrainController() : nullptr;
+    const Ref<Board> board = BoardOrCurrent();
+    const Ref<TrainController> trains = board ? board->Part<TrainController>() : nullptr;
     const Ref<Engine> engine = Cast<Engine>(m_Vehicle);
     const std::vector<eEngineId> present = engine && trains ? trains->EnginesOnGridIds() : std::vector<eEngineId>();
     if (present.size() < MOST_ENGINES || std::ranges::find(present, engine->EngineId()) != present.end())
         return Super::OnTouchEnded(event);
 
-    RemoveIfExists(builderMode->TouchedGridObject(), this);
-    builderMode->OnGridObjectDragEnded(this);
+    board->OnGridObjectDragEnded(this);
     StartDeletionProcess(false, false);
     VOController::PlayTooManyEnginesOnTrackVO();
-    if (const Ref<GameUIController> screen = ToolProvider::GetGameUIController())
-        screen->OnGridObjectTouchEnded(event.m_Position, this);
+    board->OnGridObjectReleased(this);
     InGameTelemetry::OnTooManyTrainsSpawned();
+}
+
+bool GridObjectVehicle::CanBeCarried() const
+{
+    return !m_Vehicle || (m_Vehicle->CurrentState() != eTrainState::CRASHED && m_Vehicle->CurrentState() != eTrainState::TURN);
+}
+
+void GridObjectVehicle::OnHeld()
+{
+    if (const Ref<TrainController> trains = Board::PartOf<TrainController>(BoardOrCurrent()); trains && Cast<Engine>(m_Vehicle))
+        trains->NotifyObserversOnTrainListUpdate(false);
+}
+
+void GridObjectVehicle::CelebrateLanding()
+{
+    const Ref<Engine> engine = Cast<Engine>(m_Vehicle);
+    if (!engine)
+        return Super::CelebrateLanding();
+    const std::string_view name = NameOf(engine->EngineId());
+    if (m_IsDraggedOutOfTray)
+        VOController::PlayTrainOnGridVO(name);
+    Global::SFXData::PlayCreationSFX(m_GridObjectType, name);
 }
 
 void GridObjectVehicle::ScaleUpOnTouch()
@@ -199,16 +227,15 @@ void GridObjectVehicle::ScaleUpOnTouch()
 void GridObjectVehicle::DestroyGridObject()
 {
     const std::string trainId = m_Vehicle->TrainId();
-    const Ref<BuilderMode> builderMode = BuilderModeOrCurrent();
-    const Ref<TrainController> trains = builderMode ? builderMode->GetTrainController() : nullptr;
+    const Ref<Board> board = BoardOrCurrent();
+    const Ref<TrainController> trains = board ? board->Part<TrainController>() : nullptr;
     if (!m_Destroyed && trains && Cast<Engine>(m_Vehicle))
     {
         trains->NotifyObserversTrainRemove(trainId);
         trains->RemoveTrain(m_Vehicle);
         trains->RemoveTrainOnGrid(m_Vehicle);
         // The tutorial needs its engine.
-        const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-        const eBuilderModeFTUXType step = tutorial && tutorial->FtuxActivated() ? tutorial->CurrentFtuxType() : eBuilderModeFTUXType::NONE;
+        const eBuilderModeFTUXType step = PlayState::Now().m_TutorialStep;
         if (step != eBuilderModeFTUXType::NONE && step != eBuilderModeFTUXType::PLACE_ENGINE &&
             step != eBuilderModeFTUXType::THIRD_PLACE_TRACKS)
             SpawnNewTrainOnGrid(trainId);

@@ -35,6 +35,9 @@ public:
     // is made.
     static Ref<GridObjectVehicle> SpawnNewTrainOnGrid(const std::string& trainId, Ref<TrackPieceComponent> place = {});
 
+    // One to look at, by its id, such as "CHUFFO_HERO". It stands on the layer "UI". None when it can't be made.
+    static Ref<GridObjectVehicle> SpawnTrain(const std::string& trainId);
+
     bool OnTouchBegan(const TouchEvent& event) override;
     void OnTouchMoved(const TouchEvent& event) override;
     void OnTouchEnded(const TouchEvent& event) override;
@@ -44,6 +47,9 @@ public:
     void DestroyGridObject() override;
 
 protected:
+    bool CanBeCarried() const override;
+    void OnHeld() override;
+    void CelebrateLanding() override;
     void OnDestroy() override;
 
 private:

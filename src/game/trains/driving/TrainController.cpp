@@ -4,11 +4,10 @@
 #include "core/extensions/ListExtensions.h"
 #include "core/notifications/Notification.h"
 #include "core/time/PauseManager.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/stunts/gears/GearSpawner.h"
+#include "game/catalogue/PlayState.h"
+#include "game/grid/board/Board.h"
+#include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/SpeedController.h"
@@ -46,6 +45,17 @@ void TrainController::Initialize()
     SetTargetSpeedWithUIUpdate(0);
     m_TrainsOnTrack.clear();
     m_TrainsOnGrid.clear();
+    if (const Ref<Board> board = Owner()->GetAbove<Board>())
+        board->m_OnRailsRemoved.AddOnce(this, &TrainController::OnRailsRemoved);
+}
+
+void TrainController::OnRailsRemoved(Ref<RailsComponent> rails)
+{
+    const Ref<TrackPieceComponent> track = Cast<TrackPieceComponent>(rails);
+    // Falling cars leave the list.
+    for (const Ref<BasicTrain>& train : Trains(m_TrainsOnGrid))
+        if (train && track && train->NeedsTrack(*track))
+            train->LoseTrack();
 }
 
 void TrainController::CleanUp()
@@ -87,16 +97,14 @@ void TrainController::SetTargetSpeed(float speed)
         if (train && train->GetTrainAnimationController() && train->CurrentState() == eTrainState::ACTION)
             speed != 0 ? train->GetTrainAnimationController()->ResumeAnimation() : train->GetTrainAnimationController()->PauseAnimation();
 
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    const eGameMode mode = hud ? hud->GameMode() : eGameMode::INTRO_MODE;
+    const eGameMode mode = PlayState::Now().m_Mode;
     if (mode == eGameMode::BUILD_MODE || mode == eGameMode::NAVIGATION_MODE || mode == eGameMode::SHOW_CASE_MODE)
         ManageTrainsMovingSFX();
 }
 
 void TrainController::ManageTrainsMovingSFX()
 {
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    const eGameMode mode = hud ? hud->GameMode() : eGameMode::BUILD_MODE;
+    const eGameMode mode = PlayState::Now().m_Mode;
     int heard = m_CurrentSpeed > 0 ? int(EnginesOnTrackIds().size()) : 0;
     // Down there the child hears its own engine, and in the room the layout is further away.
     if (mode == eGameMode::NAVIGATION_MODE || mode == eGameMode::AR_MODE)
@@ -113,9 +121,7 @@ void TrainController::AddTrain(Ref<BasicTrain> train)
         m_TrainsOnTrack.push_back(train);
         *Global::VOData::TRAIN_PLACED_THIS_SESSION = true;
         *Global::VOData::FIRST_TRAIN_PLACED_TIME = float(GameTime());
-        const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-        if (builderMode && builderMode->GetGearSpawner())
-            builderMode->GetGearSpawner()->StartTimer();
+        m_OnTrainPlaced.Raise(train);
     }
     if (!Cast<Wagon>(train))
         NotifyObserversOnTrainListUpdate(false);

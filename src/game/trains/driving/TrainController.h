@@ -7,6 +7,7 @@ namespace game
 {
 class BasicTrain;
 class Engine;
+class RailsComponent;
 class SpeedController;
 class TrackPath;
 
@@ -24,6 +25,9 @@ public:
     static constexpr const char* TRAINS_ON_GRID_UPDATED_KEY = "TrainOnGridUpdated";
     static constexpr const char* TRAIN_REMOVED = "TrainRemoved";
     static constexpr const char* TRAIN_SPEED_CHANGED_KEY = "TrainsSpeedChanged";
+
+    // A car has come onto the track, or has crashed.
+    Event<Ref<BasicTrain>> m_OnTrainPlaced, m_OnTrainCrashed;
 
     // Stops and forgets all trains. Once for each layout.
     void Initialize();
@@ -74,6 +78,8 @@ protected:
     void OnLateFrame() override;
 
 private:
+    void OnRailsRemoved(Ref<RailsComponent> rails);
+
     Ref<SpeedController> m_SpeedController;
     std::vector<Ref<BasicTrain>> m_TrainsOnTrack, m_TrainsOnGrid;
     float m_CurrentSpeed = 0;

@@ -1,11 +1,9 @@
 #include "game/trains/driving/Wagon.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/extensions/TypeSafeEnum.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/stunts/trackside/StationHandler.h"
 #include "game/trains/driving/GridObjectVehicle.h"
+#include "game/trains/driving/TrainController.h"
 #include "game/trains/looks/TrainBuilder.h"
 
 namespace game
@@ -20,10 +18,12 @@ void Wagon::SetTrainId(const std::string& trainId)
 
 void Wagon::OnDestroy()
 {
-    // Its station makes a new one, unless the whole screen goes.
-    const Ref<BuilderMode> builderMode = m_GridObject ? m_GridObject->GetBuilderMode() : nullptr;
-    if (const auto stations = builderMode ? builderMode->GetStationHandler() : nullptr)
-        stations->RemoveWagon(this, FlowManager::IsInstanceNull() || !FlowManager::Instance()->IsBusy());
+    m_OnGone.Raise(this);
+    if (const Ref<TrainController> controller = GetController())
+    {
+        controller->RemoveTrain(this);
+        controller->RemoveTrainOnGrid(this);
+    }
     Super::OnDestroy();
 }
 

@@ -14,6 +14,9 @@ public:
     // Heard when a wagon is coupled.
     static constexpr const char* COUPLING_CLIP_NAME = "QVBX_Nav_Connect";
 
+    // Its station can make a new one.
+    Event<Ref<Wagon>> m_OnGone;
+
     // Throws std::invalid_argument when no wagon has this name.
     void SetTrainId(const std::string& trainId) override;
     eWagonId WagonId() const { return m_WagonId; }

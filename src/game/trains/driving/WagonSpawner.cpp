@@ -1,10 +1,10 @@
 #include "game/trains/driving/WagonSpawner.h"
 
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/tables/TrainData.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/GridObjectVehicle.h"
+#include "game/grid/board/Board.h"
 
 namespace game
 {
@@ -16,7 +16,7 @@ Ref<BasicTrain> WagonSpawner::CreateWagon(const std::string& wagonId, Vector3 po
         throw std::runtime_error("There is no template for wagons");
     vehicle->Owner()->SetPosition(position);
     vehicle->Owner()->SetAngles(angles);
-    vehicle->SetBuilderMode(ToolProvider::GetCurrentBuilderMode());
+    vehicle->SetBoard(Board::Current());
     vehicle->InitializeTrain(wagonId);
     return vehicle->Train();
 }

@@ -3,7 +3,6 @@
 #include "core/notifications/Notification.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/catalogue/tables/EventData.h"
-#include "game/stunts/trackside/CrashWall.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainEventHandler.h"
@@ -24,8 +23,8 @@ void TexturizerComponent::OnNotify(Ref<ISubject> subject, const Value& arguments
     const auto news = arguments.Get<sNotification>();
     if (!news || news->Key != Global::EventData::TrackEvents::CRASH_WALL_TRIGGER || !m_Train->IsDriver())
         return;
-    if (const auto wall = news->Get<Ref<CrashWall>>(0))
-        Paint((*wall)->TextureOnTrain());
+    if (const auto decal = news->Get<Ref<Texture>>(1))
+        Paint(*decal);
 }
 
 // On this car's own copies: others share the materials.

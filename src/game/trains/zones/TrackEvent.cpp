@@ -2,9 +2,8 @@
 
 #include "core/notifications/Notification.h"
 #include "engine/physics/Collider.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/board/Board.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
 
@@ -32,10 +31,10 @@ void TrackEvent::OnTriggerExit(Ref<Collider> other) { Report(m_OnTriggerExit, TR
 // The callback may set others, so it is a copy.
 void TrackEvent::Report(OnTrackEvent callback, const char* key, Ref<SceneObject> object)
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!callback || !builderMode || object->Layer() != Global::PhysicsData::TrainCollider)
+    const Ref<Board> board = Board::Current();
+    if (!callback || !board || object->Layer() != Global::PhysicsData::TrainCollider)
         return;
-    const Ref<BasicTrain> train = builderMode->GetTrainController()->GetTrain(object);
+    const Ref<BasicTrain> train = board->Part<TrainController>()->GetTrain(object);
     if (!train || !IsDirectionValid(*train))
         return;
     callback(train, this);

@@ -1,4 +1,4 @@
-#include "game/stunts/gears/GearController.h"
+#include "game/scene/gears/GearController.h"
 
 #include "ads/AdvertisementHelper.h"
 #include "app/cameras/CameraManager.h"
@@ -9,18 +9,21 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/guide/TrackHelper.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/TrayController.h"
-#include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/camera/NavigationHandler.h"
+#include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
-#include "persistence/saving/SaveManager.h"
 #include "telemetry/InGameTelemetry.h"
 
 namespace game
@@ -40,8 +43,10 @@ constexpr const char* AD_LOCATION = "ActivityGear";
 void GearController::OnCreate()
 {
     m_EndGearToPanelAnimation.m_IsHandlingPauseManager = true;
-    const auto goOn = [this] { m_CollectedGears >= m_NeededGears ? StartPayoffSequence() : CollectGearDone(); };
+    const auto goOn = [this] { CollectedGears() >= GearsNeeded() ? StartPayoffSequence() : CollectGearDone(); };
     m_EndGearToPanelAnimation.m_OnDone = goOn;
+    if (const Ref<GearSpawner> gears = Get<GearSpawner>())
+        gears->m_OnGearMet.AddOnce(this, &GearController::OnGearMet);
 }
 
 void GearController::OnDestroy()
@@ -62,6 +67,38 @@ Ref<SceneObject> GearController::FlyingGear() const { return GetBuilderMode()->G
 
 // Collecting
 
+bool GearController::MayCollect(Ref<BasicTrain> train) const
+{
+    const PlayState& play = PlayState::Now();
+    if (!IsPlaying() || play.m_IsCameraFlying || play.m_Mode == eGameMode::OUTRO_MODE || AdvertisementHelper::IsAttemptingToShowAd() ||
+        m_IsCollecting)
+        return false;
+    // Who rides along gets what his own engine finds.
+    const Ref<Engine> engine = Cast<Engine>(train);
+    return play.m_Mode != eGameMode::NAVIGATION_MODE || (engine && engine->EngineId() == play.m_DrivenEngine);
+}
+
+void GearController::OnGearMet(Ref<Gear> gear, Ref<BasicTrain> train)
+{
+    if (!MayCollect(train))
+        return;
+    if (WinnableObjectManager::Instance()->UpdateIsGameFinished())
+        return gear->HideVisual();
+
+    if (const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper())
+        helper->OnGearCollected(gear);
+    StartGearCollection(gear);
+    VOController::PlayGearCollectedVO();
+    if (!AudioManager::IsInstanceNull())
+    {
+        AudioManager::Instance()->PlaySFX("QVBX_Gear_Collect");
+        AudioManager::Instance()->StopMusic();
+        AudioManager::Instance()->PlayMusicClipOnce("RT_Gear_Collection_Payoff");
+    }
+    if (!GenericFunctions::IsTutorialOver())
+        GetBuilderMode()->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
+}
+
 void GearController::StartGearCollection(Ref<Gear> gear)
 {
     const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
@@ -76,9 +113,7 @@ void GearController::StartGearCollection(Ref<Gear> gear)
     Global::GearPayoffHelper::SetIsPlayingGearCollectionSequence(true);
     TouchManager::SetHandlingTouches(false);
 
-    ++m_CollectedGears;
-    if (m_CollectedGears < m_NeededGears)
-        m_GearsCollectedConfirmed = m_CollectedGears;
+    GearCount::Add();
     m_CanForceSpawn = false;
     builderMode->SetHasBuilderModeChanged(true);
     m_SpeedOnCollect = builderMode->GetTrainController()->CurrentSpeed();
@@ -131,12 +166,12 @@ void GearController::MoveToPanel()
     const Ref<GearPanel> panel = Panel();
     if (!panel)
         return CollectGearDone();
-    const Ref<SceneObject> gear = FlyingGear(), slot = panel->GetGearAnchor(m_CollectedGears - 1);
+    const Ref<SceneObject> gear = FlyingGear(), slot = panel->GetGearAnchor(CollectedGears() - 1);
     const Tween flight = MoveTo(gear, slot->Position(), TO_PANEL_DURATION).Of(this);
     TurnTo(gear, slot->LocalAngles(), TO_PANEL_DURATION).Of(this);
     ScaleTo(gear, slot->Scale(), TO_PANEL_DURATION).Of(this);
 
-    const int remaining = m_NeededGears - m_CollectedGears;
+    const int remaining = GearsNeeded() - CollectedGears();
     if (remaining == 2 && !GenericFunctions::IsTutorialOver())
     {
         StartStoppableRoutine(this, WaitForFirstGearVoice());
@@ -169,8 +204,8 @@ void GearController::OnGearInPanel()
     AdvertisementHelper::PreloadAdvertisement(AD_LOCATION);
     Panel()->UpdateIcons();
     FlyingGear()->SetActive(false);
-    m_EndGearToPanelAnimation.Start(m_CollectedGears == 1 ? WAIT_AFTER_FIRST_GEAR : WAIT_AFTER_OTHERS);
-    Panel()->OnGearAnchored(m_CollectedGears - 1);
+    m_EndGearToPanelAnimation.Start(CollectedGears() == 1 ? WAIT_AFTER_FIRST_GEAR : WAIT_AFTER_OTHERS);
+    Panel()->OnGearAnchored(CollectedGears() - 1);
 }
 
 void GearController::CollectGearDone()
@@ -201,12 +236,9 @@ void GearController::ResetGearController(bool resetTrainsSpeed)
     m_CanForceSpawn = true;
 }
 
-void GearController::SetCounts(int count) { m_CollectedGears = m_GearsCollectedConfirmed = count; }
-
 void GearController::ResetGearProgress()
 {
-    SetCounts(0);
-    SaveManager::Instance()->Save(GameConstants::GEAR_COLLECTED_SAVE_KEY, 0);
+    GearCount::Reset();
     if (const Ref<GearPanel> panel = Panel())
         panel->UpdateIcons();
 }

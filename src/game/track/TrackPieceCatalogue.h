@@ -13,6 +13,10 @@ struct TrackPieceCatalogue
     // Tunnels, bridges, stations: as good as a straight in their direction.
     static bool IsStraightThrough(std::string_view id);
     static bool IsPlainTrack(std::string_view id);
+    // Loops, coasters and mountains.
+    static bool IsComplexStunt(std::string_view id);
+    // Between which ratios of one of its paths, which is so long, a car may be put down.
+    static Vector2 SnapRange(std::string_view id, float pathLength);
 
     // Whether a piece holds this way already: a straight or a turn.
     static bool DoesProvide(std::string_view id, std::string_view wantedWay);

@@ -1,4 +1,4 @@
-#include "game/stunts/gears/GearController.h"
+#include "game/scene/gears/GearController.h"
 
 #include "app/flow/FlowManager.h"
 #include "collection/rewards/Bag.h"
@@ -102,8 +102,7 @@ void GearController::GoToCollection()
     winnable->SetIsWinningBlueprintReward(false);
     if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter())
         painter->StopPainting();
-    SetCounts(0);
-    SaveManager::Instance()->Save(GameConstants::GEAR_COLLECTED_SAVE_KEY, 0);
+    GearCount::Reset();
 
     const std::string id = GetBuilderMode()->ID();
     const bool isBlueprint = id.find(GameConstants::BLUEPRINT_MODE_KEY) != std::string::npos;
@@ -148,7 +147,7 @@ void GearController::OnFtuxPayoffShowcaseComplete()
 {
     constexpr float LANDING = 3;
     TouchManager::SetHandlingTouches(false);
-    SetCounts(0);
+    GearCount::Set(0);
     // Its camera shows the prize until that has landed in the tray.
     DelayCall::BySeconds(LANDING,
                          [payoff = m_FtuxPayoffSkin]

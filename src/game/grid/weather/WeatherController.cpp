@@ -1,12 +1,10 @@
-#include "game/builder/ambience/WeatherController.h"
+#include "game/grid/weather/WeatherController.h"
 
 #include "app/loading/Loader.h"
 #include "core/extensions/EnumExtensions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
-#include "game/builder/ambience/Weather.h"
-#include "game/builder/ambience/WeatherComponent.h"
-#include "game/builder/blueprints/BlueprintController.h"
+#include "game/grid/board/Board.h"
+#include "game/grid/weather/Weather.h"
+#include "game/grid/weather/WeatherComponent.h"
 
 namespace game
 {
@@ -66,9 +64,7 @@ void WeatherController::StopWeatherEffects(bool clearParticles)
 
 void WeatherController::PlayParticulesEffect()
 {
-    const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode();
-    if (current && current->IsBlueprint() && !BlueprintController::IsInstanceNull() &&
-        !BlueprintController::Instance()->AreAllObjectsPlaced())
+    if (const Ref<Board> board = Board::Current(); board && board->IsUnfinishedBlueprint())
         return StopWeatherEffects(true);
     for (const auto& [type, weather] : m_Weathers)
         if (weather)

@@ -1,8 +1,8 @@
-#include "game/builder/ambience/Weather.h"
+#include "game/grid/weather/Weather.h"
 
 #include "core/extensions/ListExtensions.h"
 #include "engine/render/MeshRenderer.h"
-#include "game/builder/ambience/WeatherComponent.h"
+#include "game/grid/weather/WeatherComponent.h"
 
 namespace game
 {

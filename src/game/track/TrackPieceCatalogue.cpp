@@ -1,4 +1,4 @@
-#include "game/builder/guide/TrackPieceCatalogue.h"
+#include "game/track/TrackPieceCatalogue.h"
 
 #include <algorithm>
 #include <bit>
@@ -57,6 +57,12 @@ constexpr std::string_view STRAIGHT_THROUGH[] = {
     "MagicToadstoolVertical",
     "TrollBridgeVertical",
 };
+constexpr std::string_view COMPLEX_STUNTS[] = {
+    "DinoSpineRail",    "GrassMountain",  "StandardWhirlRail",  "StandardMRail",   "StandardLoopVertical", "StandardLoopHorizontal",
+    "StandardSpinRail", "SpookyMansion",  "SkyscraperDropRail", "IceMountain",     "GiantGeyserFalls",     "WaterslideLoop",
+    "WhirlpoolTube",    "FrozenLoop",     "FairyCornerHouse",   "Volcano",         "FloatingIslands",      "MedievalCastle",
+    "RollerCoaster1",   "RollerCoaster2", "ClassicCoaster2",    "ClassicCoaster3",
+};
 
 // The ways that lead through each plain piece.
 enum eWay
@@ -110,6 +116,19 @@ bool Contains(const std::string_view (&list)[N], std::string_view id)
 
 bool TrackPieceCatalogue::IsAlwaysInacceptable(std::string_view id) { return Contains(ALWAYS_INACCEPTABLE_TRACK_PIECES, id); }
 bool TrackPieceCatalogue::IsStraightThrough(std::string_view id) { return Contains(STRAIGHT_THROUGH, id); }
+
+bool TrackPieceCatalogue::IsComplexStunt(std::string_view id) { return Contains(COMPLEX_STUNTS, id); }
+
+// Near its ends a car would stand half on the next piece; and mountains begin steeply.
+Vector2 TrackPieceCatalogue::SnapRange(std::string_view id, float pathLength)
+{
+    constexpr float LONG_PATH_MINIMUM_LENGTH = 3;
+    if (id == "IceMountain")
+        return {0.1f, 0.9f};
+    if (id == "GrassMountain")
+        return {0.07f, 0.925f};
+    return pathLength >= LONG_PATH_MINIMUM_LENGTH ? Vector2{0.07f, 0.93f} : Vector2{0.15f, 0.85f};
+}
 
 bool TrackPieceCatalogue::IsPlainTrack(std::string_view id)
 {

@@ -1,4 +1,4 @@
-#include "game/track/PopUp.h"
+#include "game/grid/pieces/effects/PopUp.h"
 
 #include "engine/tween/Motions.h"
 

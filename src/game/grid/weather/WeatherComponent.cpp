@@ -1,8 +1,7 @@
-#include "game/builder/ambience/WeatherComponent.h"
+#include "game/grid/weather/WeatherComponent.h"
 
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
-#include "game/builder/ambience/WeatherController.h"
+#include "game/grid/board/Board.h"
+#include "game/grid/weather/WeatherController.h"
 
 namespace game
 {
@@ -10,11 +9,7 @@ ENGINE_FIELDS(WeatherComponent, m_WeatherType, m_ParticleEmitterMesh)
 
 namespace
 {
-Ref<WeatherController> Weathers()
-{
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    return builderMode ? builderMode->GetWeatherController() : nullptr;
-}
+Ref<WeatherController> Weathers() { return Board::PartOf<WeatherController>(Board::Current()); }
 }
 
 void WeatherComponent::OnGridObjectPlaced(Ref<GridHandler> gridHandler)

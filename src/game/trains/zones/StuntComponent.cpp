@@ -1,4 +1,4 @@
-#include "game/stunts/rides/StuntComponent.h"
+#include "game/trains/zones/StuntComponent.h"
 
 #include "game/trains/driving/TrainEventHandler.h"
 

@@ -18,6 +18,13 @@ class StuntComponent : public GridObjectComponent
 public:
     void EnableTrackEvents() override;
     void DisableTrackEvents() override;
+    // Throws cars into the air. Wagons can't keep their feet there.
+    virtual bool IsRamp() const { return false; }
+    // A way through the air, which only jumps lead to.
+    virtual bool IsFlight(const TrackPath&) const { return false; }
+    // A wagon that is put down in the middle of it could not follow.
+    virtual bool RefusesWagons() const { return IsRamp(); }
+
     // Says which zones call what.
     virtual void Initialize() {}
 

@@ -3,16 +3,18 @@
 #include "core/time/Timer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/tween/Sequence.h"
+#include "game/catalogue/GearCount.h"
 #include "game/stunts/gears/Gear.h"
 
 namespace game
 {
+class BasicTrain;
 class BuilderMode;
 class GearPanel;
 class PayoffSkin;
 
-// Counts the gears of one layout, and plays what happens when one is collected: it grows into the middle of the screen and
-// flies into the panel. The last one takes the surprise bag with it.
+// Plays what happens when a gear is collected: it grows into the middle of the screen and flies into the panel. The last one takes the
+// surprise bag with it.
 class GearController : public Component
 {
     ENGINE_CLASS(GearController, Component)
@@ -24,14 +26,11 @@ public:
     // All is as before: trains run, and the child can touch again.
     Event<> m_OnCollectionSequenceDone;
 
-    // Towards the next reward, with the one that is flying.
-    int CollectedGears() const { return m_CollectedGears; }
-    void SetCollectedGears(int count) { m_CollectedGears = count; }
-    // What is saved: the last gear counts only when the reward has been given.
-    int GearsCollectedConfirmed() const { return m_GearsCollectedConfirmed; }
-    void SetGearsCollectedConfirmed(int count) { m_GearsCollectedConfirmed = count; }
-    int GearsNeeded() const { return m_NeededGears; }
-    void SetGearsNeeded(int count) { m_NeededGears = count; }
+    // Towards the next reward, with the one that is flying; those that are safe; and how many it takes.
+    int CollectedGears() const { return GearCount::Collected(); }
+    int GearsCollectedConfirmed() const { return GearCount::Confirmed(); }
+    int GearsNeeded() const { return GearCount::Needed(); }
+
     // How fast the trains were when the gear was collected.
     float SpeedOnCollect() const { return m_SpeedOnCollect; }
     void SetSpeedOnCollect(float speed) { m_SpeedOnCollect = speed; }
@@ -40,6 +39,8 @@ public:
 
     // One gear at a time: others wait on the board until this one is in the panel.
     bool IsCollecting() const { return m_IsCollecting; }
+    // A car is at a gear that lies on the board.
+    void OnGearMet(Ref<Gear> gear, Ref<BasicTrain> train);
     void StartGearCollection(Ref<Gear> gear);
     void ResetGearController(bool resetTrainsSpeed);
     // Back to none.
@@ -59,9 +60,9 @@ private:
     Ref<BuilderMode> GetBuilderMode() const;
     static Ref<GearPanel> Panel();
     Ref<SceneObject> FlyingGear() const;
-    void SetCounts(int count);
 
     // GearController.cpp: into the panel
+    bool MayCollect(Ref<BasicTrain> train) const;
     void MoveToCenter(Vector3 from);
     void MoveToPanel();
     Routine WaitForFirstGearVoice();
@@ -78,7 +79,6 @@ private:
     void ShowFtuxPayoff();
     void OnFtuxPayoffShowcaseComplete();
 
-    int m_CollectedGears = 0, m_GearsCollectedConfirmed = 0, m_NeededGears = 3;
     float m_SpeedOnCollect = 0;
     bool m_CanForceSpawn = true;
     bool m_IsCollecting = false;

@@ -1,0 +1,24 @@
+#pragma once
+
+namespace game
+{
+// How many gears the child has found towards its next prize. They count for all layouts together.
+class GearCount
+{
+public:
+    // With the one that is on its way into the panel.
+    static int Collected();
+    // What is safe: the last gear counts only when its prize has been given.
+    static int Confirmed();
+    static int Needed();
+
+    static void Add();
+    // As many as a step of the tutorial begins with. They aren't saved.
+    static void Set(int count);
+    // Back to none, also in what is saved.
+    static void Reset();
+    // What was saved last.
+    static void Load();
+    static void Save();
+};
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game
+{
+// The files in which layouts are kept. Ids come from saved games and clouds: one that could lead out of the folder is refused, and has
+// no file.
+class LayoutFiles
+{
+public:
+    static bool IsIdSafe(std::string_view id);
+    // Throws std::invalid_argument for a refused id.
+    static std::filesystem::path GetCustomFilePath(std::string_view id);
+    // Packaged layouts count as well, unless only files are asked about.
+    static bool DoesBuilderModeIdExist(std::string_view builderModeId, bool customFileOnly);
+    static void DeleteSaveFile(std::string_view builderModeId);
+    // The child's own layouts, in the order of the menu.
+    static std::vector<std::string> LoadSavedBuilderModeIds();
+    static void SaveBuilderModeIds(const std::vector<std::string>& ids);
+};
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/base/PerRun.h"
+#include "game/catalogue/GameEnums.h"
+
+namespace game
+{
+// What the child is doing at the moment. The game's screen, its tutorial and its brush write it here; whoever looks, sounds or behaves
+// differently then reads it, and needn't know them.
+struct PlayState
+{
+    static PlayState& Now();
+
+    // INTRO_MODE as long as there is no screen to play on.
+    eGameMode m_Mode = eGameMode::INTRO_MODE;
+    // With the new mode, when the way there has begun.
+    Event<eGameMode> m_OnModeSwitch;
+    // Between the board and an engine, or on the way to a show.
+    bool m_IsCameraFlying = false;
+    // The engine that the child drives; NONE while it builds.
+    eEngineId m_DrivenEngine = eEngineId::NONE;
+    // The step of the tutorial that is going on; NONE without.
+    eBuilderModeFTUXType m_TutorialStep = eBuilderModeFTUXType::NONE;
+    // Fingers paint the ground, and pieces are not to be touched.
+    bool m_IsPainting = false;
+};
+
+inline PlayState& PlayState::Now()
+{
+    static PerRun<PlayState> s_Now;
+    return *s_Now;
+}
+}

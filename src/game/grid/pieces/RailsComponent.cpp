@@ -1,0 +1,6 @@
+#include "game/grid/pieces/RailsComponent.h"
+
+namespace game
+{
+ENGINE_FIELDS(RailsComponent)
+}

@@ -1,0 +1,6 @@
+#include "game/stunts/rides/DayAndNight.h"
+
+namespace game
+{
+ENGINE_FIELDS(DayAndNight)
+}

@@ -1,0 +1,6 @@
+#include "game/trains/driving/WagonGiver.h"
+
+namespace game
+{
+ENGINE_FIELDS(WagonGiver)
+}
