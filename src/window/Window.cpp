@@ -24,9 +24,23 @@ constexpr int SMALLEST_WIDTH = 640, SMALLEST_HEIGHT = 360;
 constexpr Colour AROUND_THE_PICTURE(Colour32{0xFF, 0xEB, 0xC4});
 
 constexpr std::pair<SDL_Keycode, eKey> KEYS[]{
-    {SDLK_ESCAPE, eKey::BACK}, {SDLK_AC_BACK, eKey::BACK}, {SDLK_LEFT, eKey::LEFT},      {SDLK_RIGHT, eKey::RIGHT},
-    {SDLK_UP, eKey::UP},       {SDLK_DOWN, eKey::DOWN},    {SDLK_RETURN, eKey::CONFIRM}, {SDLK_SPACE, eKey::CONFIRM},
+    {SDLK_ESCAPE, eKey::BACK},    {SDLK_AC_BACK, eKey::BACK},  {SDLK_LEFT, eKey::LEFT},
+    {SDLK_RIGHT, eKey::RIGHT},    {SDLK_UP, eKey::UP},         {SDLK_DOWN, eKey::DOWN},
+    {SDLK_RETURN, eKey::CONFIRM}, {SDLK_SPACE, eKey::CONFIRM}, {SDLK_BACKSPACE, eKey::ERASE},
 };
+// Those above the letters and those of the number pad.
+constexpr SDL_Keycode PAD[]{SDLK_KP_0, SDLK_KP_1, SDLK_KP_2, SDLK_KP_3, SDLK_KP_4, SDLK_KP_5, SDLK_KP_6, SDLK_KP_7, SDLK_KP_8, SDLK_KP_9};
+
+std::optional<eKey> FindKey(SDL_Keycode code)
+{
+    for (const auto& [known, key] : KEYS)
+        if (code == known)
+            return key;
+    for (int digit = 0; digit < 10; ++digit)
+        if (code == SDLK_0 + digit || code == PAD[digit])
+            return eKey(int(eKey::DIGIT_0) + digit);
+    return {};
+}
 // The left one first, then the right one.
 constexpr int MouseButton(int button) { return button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? 1 : 2; }
 
@@ -74,6 +88,7 @@ Window::Window(const sWindowForm& form) : m_Width(form.m_Width), m_Height(form.m
     if (SDL_GL_SetSwapInterval(-1) != 0)
         SDL_GL_SetSwapInterval(1);
     GraphicsCard::Connect();
+    m_Controllers.emplace();
 
     SDL_GL_GetDrawableSize(m_Window, &m_Width, &m_Height);
     Screen::SetShape(float(m_Width) / float(m_Height));
@@ -82,6 +97,7 @@ Window::Window(const sWindowForm& form) : m_Width(form.m_Width), m_Height(form.m
 
 Window::~Window()
 {
+    m_Controllers.reset();
     GraphicsCard::Disconnect();
     SDL_GL_DeleteContext(m_Context);
     SDL_DestroyWindow(m_Window);
@@ -93,8 +109,9 @@ void Window::SetIcon()
     try
     {
         Picture icon = ReadPicture(ResourceFolders().front() / "Icon.png");
-        const auto part = [](std::uint32_t red, std::uint32_t green, std::uint32_t blue, std::uint32_t alpha)
-        { return std::bit_cast<std::uint32_t>(Colour32{std::uint8_t(red), std::uint8_t(green), std::uint8_t(blue), std::uint8_t(alpha)}); };
+        const auto part = [](std::uint32_t red, std::uint32_t green, std::uint32_t blue, std::uint32_t alpha) {
+            return std::bit_cast<std::uint32_t>(Colour32{std::uint8_t(red), std::uint8_t(green), std::uint8_t(blue), std::uint8_t(alpha)});
+        };
         SDL_Surface* const surface =
             SDL_CreateRGBSurfaceFrom(icon.m_Pixels.data(), icon.m_Width, icon.m_Height, 32, icon.m_Width * int(sizeof(Colour32)),
                                      part(255, 0, 0, 0), part(0, 255, 0, 0), part(0, 0, 255, 0), part(0, 0, 0, 255));
@@ -202,9 +219,11 @@ void Window::HandleInput(const SDL_Event& event)
         return Input::TurnWheel(event.wheel.preciseY);
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-        for (const auto& [code, key] : KEYS)
-            if (event.key.keysym.sym == code && !event.key.repeat)
-                event.type == SDL_KEYDOWN ? Input::PressKey(key) : Input::LiftKey(key);
+        if (const std::optional<eKey> key = FindKey(event.key.keysym.sym); key && !event.key.repeat)
+            event.type == SDL_KEYDOWN ? Input::PressKey(*key) : Input::LiftKey(*key);
+        return;
+    default:
+        m_Controllers->Handle(event);
     }
 }
 }

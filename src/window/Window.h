@@ -1,7 +1,9 @@
 #pragma once
 
+#include "window/GameControllers.h"
 #include "window/ScreenPlace.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -49,6 +51,7 @@ private:
 
     SDL_Window* m_Window = nullptr;
     void* m_Context = nullptr;
+    std::optional<GameControllers> m_Controllers;
     int m_Width = 0, m_Height = 0;
     ScreenPlace m_Place;
     // Of the game's screen, for which the place was found.

@@ -1,5 +1,7 @@
 #include "app/dialogs/DialogNavigationLayout.h"
 
+#include "ui/toolkit/SelectableExtensions.h"
+
 namespace game
 {
 ENGINE_FIELDS(DialogNavigationLayout, m_ButtonNavigationGroup, m_CloseButton)
@@ -12,7 +14,7 @@ void DialogNavigationLayout::UpdateNavigationLinks()
     if (!m_CloseButton)
         return;
     const auto& buttons = m_ButtonNavigationGroup->Selectables();
-    m_CloseButton->SetNavigation({.m_Mode = eNavigation::EXPLICIT, .m_Down = FindNearestSelectable(m_CloseButton, buttons)});
+    m_CloseButton->SetNavigation({.m_Mode = eNavigation::EXPLICIT, .m_Down = SelectableExtensions::FindNearestSelectable(m_CloseButton, buttons)});
     for (const Ref<Selectable>& button : buttons)
     {
         sNavigation links = button->Navigation();

@@ -16,6 +16,10 @@ struct ColorExtensions
     static engine::Colour Darken(engine::Colour color, float amount);
     static engine::Colour Saturate(engine::Colour color, float amount);
     static engine::Colour Desaturate(engine::Colour color, float amount);
+    static constexpr engine::Colour Invert(engine::Colour color, bool includeAlpha)
+    {
+        return {1 - color.r, 1 - color.g, 1 - color.b, includeAlpha ? 1 - color.a : color.a};
+    }
 
     // "RGBA(1.000, 0.500, 0.000, 1.000)". White, with a warning, for anything else.
     static engine::Colour Parse(std::string_view colorString);

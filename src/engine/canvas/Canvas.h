@@ -34,6 +34,7 @@ public:
     void SetMode(eCanvasMode mode);
     // Without one, the main camera serves.
     Ref<Camera> WorldCamera() const { return m_Camera ? m_Camera : Camera::Main(); }
+    bool HasOwnCamera() const { return bool(m_Camera); }
     void SetWorldCamera(Ref<Camera> camera);
     float PlaneDistance() const { return m_PlaneDistance; }
     void SetPlaneDistance(float distance);

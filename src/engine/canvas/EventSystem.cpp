@@ -25,6 +25,7 @@ struct sEventSystems
     }
     // In the order in which they were switched on.
     std::vector<Ref<EventSystem>> m_All;
+    bool m_AreKeysUsed = false;
 };
 
 namespace
@@ -66,6 +67,8 @@ Ref<EventSystem> EventSystem::Current()
     return all.empty() ? nullptr : all.back();
 }
 
+bool EventSystem::AreKeysUsed() { return s_Systems->m_AreKeysUsed; }
+
 void EventSystem::OnEnable()
 {
     const Ref<EventSystem> before = Current();
@@ -79,6 +82,7 @@ void EventSystem::OnDisable()
 {
     std::erase(s_Systems->m_All, Ref<EventSystem>(this));
     LetGo();
+    m_Left = m_Selected;
     SetSelected({});
 }
 
@@ -97,6 +101,8 @@ void EventSystem::SetSelected(Ref<SceneObject> object)
     // Unless somebody has already chosen something else.
     if (m_Selected == object)
         TellHandlers<ISelectHandler>(object, [](ISelectHandler& handler) { handler.OnSelect(); });
+    if (m_Selected == object && object && AreKeysUsed())
+        TellHandlers<IFollowHandler>(FindHandler<IFollowHandler>(object), [&](IFollowHandler& handler) { handler.OnFollow(object); });
 }
 
 // Fingers
@@ -171,7 +177,7 @@ void EventSystem::SetOver(sPointer& pointer, Ref<SceneObject> over)
 void EventSystem::Press(sPointer& pointer)
 {
     FindOver(pointer);
-    if (FindHandler<ISelectHandler>(pointer.m_Over) != m_Selected)
+    if (std::exchange(s_Systems->m_AreKeysUsed, false) || FindHandler<ISelectHandler>(pointer.m_Over) != m_Selected)
         SetSelected({});
     pointer.m_Pressed = FindHandler<IPointerDownHandler>(pointer.m_Over);
     TellHandlers<IPointerDownHandler>(pointer.m_Pressed, [&](IPointerDownHandler& handler) { handler.OnPointerDown(pointer); });
@@ -243,14 +249,45 @@ void EventSystem::TakeKeys()
     constexpr std::pair<eKey, eMove> ARROWS[] = {
         {eKey::LEFT, eMove::LEFT}, {eKey::RIGHT, eMove::RIGHT}, {eKey::UP, eMove::UP}, {eKey::DOWN, eMove::DOWN}};
     for (const auto& [key, direction] : ARROWS)
-        if (Input::IsKeyDown(key))
+        if (IsStruck(key))
         {
-            if (!m_Selected)
-                SetSelected(m_FirstSelected);
-            else
-                TellHandlers<IMoveHandler>(m_Selected, [&](IMoveHandler& handler) { handler.OnMove(direction); });
+            const Ref<SceneObject> from = m_Selected;
+            UseKeys();
+            TellHandlers<IMoveHandler>(from, [&](IMoveHandler& handler) { handler.OnMove(direction); });
         }
     if (Input::IsKeyDown(eKey::CONFIRM))
-        TellHandlers<ISubmitHandler>(m_Selected, [](ISubmitHandler& handler) { handler.OnSubmit(); });
+    {
+        const Ref<SceneObject> chosen = m_Selected;
+        UseKeys();
+        TellHandlers<ISubmitHandler>(chosen, [](ISubmitHandler& handler) { handler.OnSubmit(); });
+    }
+    // Also when a screen has just opened, or what was selected has gone.
+    if (AreKeysUsed() && !(m_Selected && m_Selected->IsActive()) && Current() == this)
+        SelectFirst();
+}
+
+// Held, it counts again after a while, and then faster.
+bool EventSystem::IsStruck(eKey key)
+{
+    constexpr double PATIENCE = 0.5, INTERVAL = 0.1;
+    const bool isDown = Input::IsKeyDown(key);
+    if (!isDown && !(Input::IsKeyHeld(key) && GameTime() >= m_NextStrike))
+        return false;
+    m_NextStrike = GameTime() + (isDown ? PATIENCE : INTERVAL);
+    return true;
+}
+
+// What a finger has selected is to be seen now.
+void EventSystem::UseKeys()
+{
+    if (!std::exchange(s_Systems->m_AreKeysUsed, true))
+        SetSelected(std::exchange(m_Selected, {}));
+}
+
+// Where the player was before another screen lay above this one, else where the screen begins.
+void EventSystem::SelectFirst()
+{
+    const Ref<SceneObject> left = std::exchange(m_Left, {});
+    SetSelected(left && left->IsActive() ? left : FindFirst());
 }
 }

@@ -18,6 +18,9 @@ public:
     // What keys act on. The old and the new one hear of it at once.
     Ref<SceneObject> Selected() const { return m_Selected; }
     void SetSelected(Ref<SceneObject> object);
+    // Whether the player steers with keys or a controller, and not with fingers. What is selected is shown only then, and there is
+    // always something.
+    static bool AreKeysUsed();
     // Where keys begin when nothing is selected.
     Ref<SceneObject> FirstSelected() const { return m_FirstSelected; }
     void SetFirstSelected(Ref<SceneObject> object) { m_FirstSelected = object; }
@@ -31,6 +34,7 @@ public:
 protected:
     void OnEnable() override;
     void OnDisable() override;
+    virtual Ref<SceneObject> FindFirst() const { return m_FirstSelected; }
 
 private:
     friend struct sEventSystems;
@@ -40,6 +44,9 @@ private:
     void TakeTouch(const sTouch& touch);
     void TakeWheel();
     void TakeKeys();
+    bool IsStruck(eKey key);
+    void UseKeys();
+    void SelectFirst();
     void Press(sPointer& pointer);
     void Move(sPointer& pointer, Vector2 to);
     void Lift(sPointer& pointer, bool isCanceled);
@@ -52,6 +59,10 @@ private:
     int m_PixelDragThreshold = 10;
 
     Ref<SceneObject> m_Selected;
+    // What was selected when this was switched off.
+    Ref<SceneObject> m_Left;
+    // When a key that is held counts again.
+    double m_NextStrike = 0;
     // Handlers may switch this off while one is being told about.
     std::vector<std::shared_ptr<sPointer>> m_Pointers;
 };

@@ -82,6 +82,14 @@ public:
     virtual void OnDeselect() = 0;
 };
 
+class IFollowHandler
+{
+public:
+    virtual ~IFollowHandler() = default;
+    // Keys have selected something on this object or below it, which may have to be brought into view.
+    virtual void OnFollow(Ref<SceneObject> selected) = 0;
+};
+
 class ISubmitHandler
 {
 public:

@@ -1,5 +1,6 @@
 #include "engine/canvas/Selectable.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/EventSystem.h"
 
@@ -37,6 +38,12 @@ bool CanvasGroup::AllowsInteraction(Ref<SceneObject> object)
 
 // The state
 
+Colour sColourBlock::operator[](eSelectionState state) const
+{
+    const Colour colours[] = {m_Normal, m_Highlighted, m_Pressed, m_Disabled};
+    return colours[int(state)];
+}
+
 // Keys begin anew then.
 static void Deselect(Ref<SceneObject> object)
 {
@@ -61,7 +68,9 @@ eSelectionState Selectable::State() const
         return eSelectionState::DISABLED;
     if (m_IsPressed && m_IsPointerInside)
         return eSelectionState::PRESSED;
-    return m_IsPointerInside || m_IsSelected ? eSelectionState::HIGHLIGHTED : eSelectionState::NORMAL;
+    // A finger selects what it touches, too, and nobody needs to see that.
+    const Ref<EventSystem> events = m_IsSelected ? EventSystem::Current() : nullptr;
+    return m_IsPointerInside || (events && events->AreKeysUsed()) ? eSelectionState::HIGHLIGHTED : eSelectionState::NORMAL;
 }
 
 void Selectable::Refresh(bool isInstant)
@@ -76,8 +85,7 @@ void Selectable::ShowState(eSelectionState state, bool isInstant)
         return;
     if (m_Transition == eTransition::COLOUR_TINT)
     {
-        const Colour colours[] = {m_Colours.m_Normal, m_Colours.m_Highlighted, m_Colours.m_Pressed, m_Colours.m_Disabled};
-        const Colour colour = colours[int(state)];
+        const Colour colour = m_Colours[state];
         m_TargetGraphic->FadeTo((colour * m_Colours.m_Multiplier).WithAlpha(colour.a), isInstant ? 0 : m_Colours.m_FadeDuration);
     }
     else
@@ -144,6 +152,16 @@ void Selectable::OnDestroy()
 
 // Fingers and keys
 
+// The outermost canvas. Without one, all that hangs together.
+static Ref<SceneObject> ScreenOf(Ref<SceneObject> object)
+{
+    Ref<SceneObject> screen;
+    for (Ref<SceneObject> above = object; above; above = above->Parent())
+        if (above->Get<Canvas>())
+            screen = above;
+    return screen ? screen : object->Root();
+}
+
 void Selectable::Select()
 {
     if (const Ref<EventSystem> events = EventSystem::Current())
@@ -190,19 +208,36 @@ void Selectable::OnDeselect()
 
 void Selectable::OnMove(eMove direction)
 {
-    if (const Ref<Selectable> next = FindNext(direction); next && next->Owner()->IsActive())
+    if (const Ref<Selectable> next = FindNext(direction))
         next->Select();
+}
+
+Ref<Selectable>& sNavigation::operator[](eMove direction)
+{
+    Ref<Selectable>* const neighbours[] = {&m_Left, &m_Right, &m_Up, &m_Down};
+    return *neighbours[int(direction)];
 }
 
 Ref<Selectable> Selectable::FindNext(eMove direction) const
 {
     if (m_Navigation.m_Mode == eNavigation::NONE)
         return {};
-    if (m_Navigation.m_Mode == eNavigation::EXPLICIT)
-    {
-        const Ref<Selectable> neighbours[] = {m_Navigation.m_Left, m_Navigation.m_Right, m_Navigation.m_Up, m_Navigation.m_Down};
-        return neighbours[int(direction)];
-    }
+    return m_Navigation.m_Mode == eNavigation::EXPLICIT ? FollowLinks(direction) : FindNearest(direction);
+}
+
+// Over what is hidden or can't be used at the moment.
+Ref<Selectable> Selectable::FollowLinks(eMove direction) const
+{
+    // Links may run in a circle.
+    constexpr int MOST_STEPS = 100;
+    Ref<Selectable> next = sNavigation(m_Navigation)[direction];
+    for (int i = 0; i < MOST_STEPS && next && !next->CanBeChosen(); ++i)
+        next = sNavigation(next->m_Navigation)[direction];
+    return next && next->CanBeChosen() && &*next != this ? next : nullptr;
+}
+
+Ref<Selectable> Selectable::FindNearest(eMove direction) const
+{
     constexpr Vector3 WAYS[] = {{-1, 0, 0}, {1, 0, 0}, {0, 1, 0}, {0, -1, 0}};
     const Vector3 way = Owner()->Rotation() * WAYS[int(direction)];
     const auto centre = [](const Selectable& widget)
@@ -213,9 +248,9 @@ Ref<Selectable> Selectable::FindNext(eMove direction) const
     // Near and straight ahead counts most.
     Ref<Selectable> best;
     float bestScore = 0;
-    for (const Ref<Selectable>& other : FindAll<Selectable>())
+    for (const Ref<Selectable>& other : ScreenOf(Owner())->GetAllBelow<Selectable>())
     {
-        if (&*other == this || !other->IsEnabled() || !other->IsInteractable() || other->m_Navigation.m_Mode == eNavigation::NONE)
+        if (&*other == this || !other->CanBeChosen())
             continue;
         const Vector3 there = centre(*other) - centre(*this);
         const float ahead = Vector3::Dot(there, way), distance = Vector3::Dot(there, there);

@@ -5,6 +5,14 @@
 
 namespace engine
 {
+enum class eSelectionState
+{
+    NORMAL,
+    HIGHLIGHTED,
+    PRESSED,
+    DISABLED,
+};
+
 // The colours of a widget's states, with which its own colour is multiplied.
 struct sColourBlock
 {
@@ -15,6 +23,7 @@ struct sColourBlock
     ENGINE_RECORD(m_Normal, m_Highlighted, m_Pressed, m_Disabled, m_Multiplier, m_FadeDuration)
 
     bool operator==(const sColourBlock&) const = default;
+    Colour operator[](eSelectionState state) const;
 };
 
 // Pictures for the states. Without one the usual picture stays.
@@ -40,14 +49,8 @@ struct sNavigation
     eNavigation m_Mode = eNavigation::AUTOMATIC;
     Ref<Selectable> m_Up, m_Down, m_Left, m_Right;
     ENGINE_RECORD(m_Mode, m_Up, m_Down, m_Left, m_Right)
-};
 
-enum class eSelectionState
-{
-    NORMAL,
-    HIGHLIGHTED,
-    PRESSED,
-    DISABLED,
+    Ref<Selectable>& operator[](eMove direction);
 };
 
 enum class eTransition
@@ -83,8 +86,10 @@ public:
     const sNavigation& Navigation() const { return m_Navigation; }
     void SetNavigation(const sNavigation& navigation) { m_Navigation = navigation; }
 
-    // Where an arrow key leads; none at the edge.
+    // Where an arrow key leads; none at the edge. It stays on the widget's own canvas.
     Ref<Selectable> FindNext(eMove direction) const;
+    // Whether keys may lead here.
+    bool CanBeChosen() const { return IsActiveAndEnabled() && m_Navigation.m_Mode != eNavigation::NONE && IsInteractable(); }
     void Select();
     eSelectionState State() const;
     // After anything that may change the state.
@@ -110,6 +115,8 @@ protected:
     void ShowPress();
 
 private:
+    Ref<Selectable> FollowLinks(eMove direction) const;
+    Ref<Selectable> FindNearest(eMove direction) const;
     void SwapSprite(const sSprite& sprite);
     Routine Release();
 

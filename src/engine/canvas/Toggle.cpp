@@ -41,7 +41,7 @@ void ToggleGroup::SwitchAllOff()
 
 // The toggle
 
-void Toggle::OnSubmit()
+void Toggle::Flip()
 {
     if (IsActiveAndEnabled() && IsInteractable())
         SetOn(!m_IsOn);
@@ -51,7 +51,7 @@ void Toggle::Set(bool isOn, bool isTold)
 {
     if (m_IsOn == isOn)
         return;
-    const bool isGrouped = m_Group && IsActiveAndEnabled() && m_Group->IsActiveAndEnabled();
+    const bool isGrouped = m_Group && m_Group->IsEnabled();
     m_IsOn = isOn;
     if (isGrouped && isOn)
         m_Group->SwitchOthersOff(*this);
@@ -61,12 +61,12 @@ void Toggle::Set(bool isOn, bool isTold)
         m_IsOn = true;
         return;
     }
-    ShowMark(false);
+    ShowValue(!IsActiveAndEnabled());
     if (isTold)
         ValueChanged.Raise(m_IsOn);
 }
 
-void Toggle::ShowMark(bool isInstant)
+void Toggle::ShowValue(bool isInstant)
 {
     if (m_Mark)
         m_Mark->FadeAlphaTo(m_IsOn ? 1 : 0, isInstant ? 0 : Colours().m_FadeDuration);
@@ -75,7 +75,7 @@ void Toggle::ShowMark(bool isInstant)
 void Toggle::SetMark(Ref<Graphic> mark)
 {
     m_Mark = mark;
-    ShowMark(true);
+    ShowValue(true);
 }
 
 void Toggle::SetGroup(Ref<ToggleGroup> group)
@@ -83,25 +83,29 @@ void Toggle::SetGroup(Ref<ToggleGroup> group)
     if (m_Group)
         m_Group->Unregister(this);
     m_Group = group;
-    if (m_Group && IsActiveAndEnabled())
-    {
-        m_Group->Register(this);
-        if (m_IsOn)
-            m_Group->SwitchOthersOff(*this);
-    }
+    if (!m_Group)
+        return;
+    m_Group->Register(this);
+    if (m_IsOn)
+        m_Group->SwitchOthersOff(*this);
+}
+
+void Toggle::OnCreate()
+{
+    Super::OnCreate();
+    SetGroup(m_Group);
 }
 
 void Toggle::OnEnable()
 {
     Super::OnEnable();
-    ShowMark(true);
-    SetGroup(m_Group);
+    ShowValue(true);
 }
 
-void Toggle::OnDisable()
+void Toggle::OnDestroy()
 {
     if (m_Group)
         m_Group->Unregister(this);
-    Super::OnDisable();
+    Super::OnDestroy();
 }
 }

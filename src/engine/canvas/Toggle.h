@@ -16,9 +16,9 @@ public:
     bool AllowsNone() const { return m_AllowsNone; }
     void SetAllowsNone(bool allows) { m_AllowsNone = allows; }
 
-    // Toggles that name the group do this themselves.
-    void Register(Ref<Toggle> toggle);
-    void Unregister(Ref<Toggle> toggle) { std::erase(m_Members, toggle); }
+    // Toggles that name the group do this themselves. They stay members while they are hidden.
+    virtual void Register(Ref<Toggle> toggle);
+    virtual void Unregister(Ref<Toggle> toggle) { std::erase(m_Members, toggle); }
     const std::vector<Ref<Toggle>>& Members() const { return m_Members; }
     // The first that is on, or none.
     Ref<Toggle> ActiveToggle() const;
@@ -52,17 +52,20 @@ public:
     Ref<ToggleGroup> Group() const { return m_Group; }
     void SetGroup(Ref<ToggleGroup> group);
 
-    void OnPointerClick(sPointer&) override { OnSubmit(); }
-    void OnSubmit() override;
+    void OnPointerClick(sPointer&) override { Flip(); }
+    void OnSubmit() override { Flip(); }
 
 protected:
+    void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override;
+    void OnDestroy() override;
+    // Shows whether it is on: after each change, and when it appears.
+    virtual void ShowValue(bool isInstant);
 
 private:
     friend class ToggleGroup;
+    void Flip();
     void Set(bool isOn, bool isTold);
-    void ShowMark(bool isInstant);
 
     bool m_IsOn = false;
     Ref<Graphic> m_Mark;

@@ -13,6 +13,18 @@ enum class eKey
     UP,
     DOWN,
     CONFIRM,
+    DIGIT_0,
+    DIGIT_1,
+    DIGIT_2,
+    DIGIT_3,
+    DIGIT_4,
+    DIGIT_5,
+    DIGIT_6,
+    DIGIT_7,
+    DIGIT_8,
+    DIGIT_9,
+    // Takes the last digit back.
+    ERASE,
 };
 
 // Fingers, mouse and keys of this frame. Places are in pixels of the game's screen, from the lower left.

@@ -1,5 +1,7 @@
 #include "ui/toolkit/Navigation.h"
 
+#include "ui/toolkit/SelectableExtensions.h"
+
 namespace game
 {
 ENGINE_FIELDS(NavigationGroup)
@@ -7,36 +9,33 @@ ENGINE_FIELDS(NavigationLayout)
 
 void NavigationGroup::UpdateNavigationLinks()
 {
-    m_Selectables.clear();
-    for (const Ref<Selectable>& one : Owner()->GetAllBelow<Selectable>())
-        if (one->Navigation().m_Mode != eNavigation::NONE)
-            m_Selectables.push_back(one);
+    UpdateChildSelectables();
     for (const Ref<Selectable>& one : m_Selectables)
     {
-        one->SetNavigation({});
-        one->SetNavigation({.m_Mode = eNavigation::EXPLICIT,
-                            .m_Up = one->FindNext(eMove::UP),
-                            .m_Down = one->FindNext(eMove::DOWN),
-                            .m_Left = one->FindNext(eMove::LEFT),
-                            .m_Right = one->FindNext(eMove::RIGHT)});
+        if (one->Navigation().m_Mode == eNavigation::NONE)
+            continue;
+        sNavigation links{.m_Mode = eNavigation::EXPLICIT};
+        for (const eMove direction : {eMove::UP, eMove::DOWN, eMove::LEFT, eMove::RIGHT})
+            links[direction] = SelectableExtensions::FindNearestSelectable(one, m_Selectables, direction);
+        one->SetNavigation(links);
     }
 }
 
-Ref<Selectable> FindNearestSelectable(Ref<Selectable> from, const std::vector<Ref<Selectable>>& among)
+void NavigationLayout::Initialize(Ref<CanvasElementEvents> canvasElementEvents)
 {
-    Ref<Selectable> nearest;
-    float least = 0;
-    for (const Ref<Selectable>& one : among)
-    {
-        if (!one || one == from || !one->IsActiveAndEnabled())
-            continue;
-        const float distance = Vector3::Distance(one->Owner()->Position(), from->Owner()->Position());
-        if (!nearest || distance < least)
-        {
-            nearest = one;
-            least = distance;
-        }
-    }
-    return nearest;
+    m_CanvasElementEvents = canvasElementEvents;
+    UpdateNavigationLinks();
+    if (!m_CanvasElementEvents)
+        return;
+    m_CanvasElementEvents->LayoutCompleted.AddOnce(this, &NavigationLayout::Update);
+    m_CanvasElementEvents->Rebuilt.AddOnce(this, &NavigationLayout::Update);
+}
+
+void NavigationLayout::OnDestroy()
+{
+    if (!m_CanvasElementEvents)
+        return;
+    m_CanvasElementEvents->LayoutCompleted.Remove(this, &NavigationLayout::Update);
+    m_CanvasElementEvents->Rebuilt.Remove(this, &NavigationLayout::Update);
 }
 }

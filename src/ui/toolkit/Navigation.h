@@ -1,32 +1,44 @@
 #pragma once
 
 #include "engine/canvas/Selectable.h"
+#include "ui/toolkit/CanvasElementEvents.h"
 
 namespace game
 {
-// Buttons between which the arrow keys of a remote control move.
+// Widgets between which arrow keys move.
 class NavigationGroup : public Component
 {
     ENGINE_CLASS(NavigationGroup, Component)
 
 public:
-    // Those that are below it and active, each with its neighbours.
-    void UpdateNavigationLinks();
+    // All on its object and below, hidden ones too.
     const std::vector<Ref<Selectable>>& Selectables() const { return m_Selectables; }
+    void UpdateChildSelectables() { m_Selectables = Owner()->GetAllBelow<Selectable>(true); }
+    // Gives each that takes part its neighbours within the group.
+    void UpdateNavigationLinks();
+
+protected:
+    void OnCreate() override { UpdateChildSelectables(); }
 
 private:
     std::vector<Ref<Selectable>> m_Selectables;
 };
 
-// Links the buttons of a whole screen. It does so again when the screen changes.
+// Links the widgets of a whole screen, and does so again whenever that has been laid out.
 class NavigationLayout : public Component
 {
     ENGINE_CLASS(NavigationLayout, Component)
 
 public:
+    virtual void Initialize(Ref<CanvasElementEvents> canvasElementEvents);
     virtual void UpdateNavigationLinks() {}
-};
 
-// The active one that is nearest; none when there is no other.
-Ref<Selectable> FindNearestSelectable(Ref<Selectable> from, const std::vector<Ref<Selectable>>& among);
+protected:
+    void OnDestroy() override;
+
+private:
+    void Update() { UpdateNavigationLinks(); }
+
+    Ref<CanvasElementEvents> m_CanvasElementEvents;
+};
 }

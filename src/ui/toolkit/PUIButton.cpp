@@ -2,30 +2,31 @@
 
 namespace game
 {
-ENGINE_FIELDS(PUIButton, m_Text)
+ENGINE_FIELDS(PUIButton, m_DefaultStyleMask, m_PlatformSpecificStyleMasks, m_Text, m_IsTextStyled, m_TextColors)
 
-void PUIButton::OnPointerDown(sPointer& pointer)
+PUIStyleResource::eStyleMask PUIButton::ActiveStyleMask()
 {
-    Super::OnPointerDown(pointer);
-    if (IsInteractable())
-        Pressed.Raise(Ref<IPUIButton>(*this, this));
+    if (!m_ActiveStyleMask)
+        m_ActiveStyleMask = m_PlatformSpecificStyleMasks.Find(m_DefaultStyleMask);
+    return *m_ActiveStyleMask;
 }
 
-void PUIButton::OnPointerClick(sPointer& pointer)
+void PUIButton::SetForegroundColors(const sColourBlock& colours)
 {
-    Super::OnPointerClick(pointer);
-    RaiseReleased();
+    m_TextColors = colours;
+    Refresh(true);
 }
 
-void PUIButton::OnSubmit()
+void PUIButton::ShowState(eSelectionState state, bool isInstant)
 {
-    Super::OnSubmit();
-    RaiseReleased();
-}
-
-void PUIButton::RaiseReleased()
-{
-    if (IsInteractable())
-        Released.Raise(Ref<IPUIButton>(*this, this));
+    Super::ShowState(state, isInstant);
+    const float seconds = isInstant ? 0 : BackgroundColors().m_FadeDuration;
+    // With a tint it has its colour already.
+    if (TargetGraphic() && Transition() != eTransition::COLOUR_TINT && PUIStyleResource::ShouldStyleBackground(ActiveStyleMask()))
+        TargetGraphic()->FadeTo(BackgroundColors()[state], seconds);
+    if (!m_Text || !m_IsTextStyled)
+        return;
+    m_Text->SetColour(WHITE);
+    m_Text->FadeTo(m_TextColors[state], seconds);
 }
 }

@@ -56,7 +56,7 @@ TEST_F(WidgetTest, StatesFadeIntoEachOther)
     // Its own colour stays.
     EXPECT_EQ(picture->GetColour(), Colour(1, 0.5f, 0));
     MoveTo(200, 0);
-    EXPECT_EQ(button->State(), eSelectionState::HIGHLIGHTED);
+    EXPECT_EQ(button->State(), eSelectionState::NORMAL);
     Lift();
     picture->FadeTo(WHITE, 0);
     EXPECT_EQ(picture->Tint(), WHITE);

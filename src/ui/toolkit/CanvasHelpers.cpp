@@ -1,0 +1,32 @@
+#include "ui/toolkit/CanvasHelpers.h"
+
+#include "app/cameras/CameraManager.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/physics/Collider.h"
+
+namespace game
+{
+ENGINE_FIELDS(PUIMask)
+ENGINE_FIELDS(PUIRectMask2D)
+ENGINE_FIELDS(PUIScrollRect)
+ENGINE_FIELDS(PUITouchBlocker)
+ENGINE_FIELDS(PemboUICanvasSetup, m_CameraToAttachTo)
+
+void PUITouchBlocker::MatchSize()
+{
+    const Ref<BoxCollider> box = Get<BoxCollider>();
+    const Ref<RectTransform> rect = Get<RectTransform>();
+    if (box && rect)
+        box->SetSize({rect->Size().x, rect->Size().y, 0});
+}
+
+void PemboUICanvasSetup::OnEnable()
+{
+    const Ref<Canvas> canvas = Get<Canvas>();
+    if (!canvas)
+        return;
+    const Ref<CameraManager> cameras = CameraManager::Instance();
+    canvas->SetWorldCamera(m_CameraToAttachTo == eCameraTypes::GUI ? cameras->GUICamera() : cameras->MainCamera());
+    canvas->SetMode(eCanvasMode::CAMERA);
+}
+}
