@@ -22,9 +22,12 @@ install_missing() {
 prepare() {
   # Pages, letters and the family's pictures, for whoever plays.
   [ "$2" != railtots ] || packages+=" libwebkit2gtk-4.1-dev xdg-utils"
+  # Tests leave out what these are for where they are missing, which must not happen to a submission.
+  [ "$2" != tests ] || [ -z "${CI:-}" ] || packages+=" libwebkit2gtk-4.1-dev xvfb aapt android-framework-res"
   install_missing
   local log
-  if [ ! -f "build/$1/build.ninja" ]; then
+  # Also when the library of the windows beside the game has come since the last time.
+  if ! grep -qs railtots-helper "build/$1/build.ninja" && { [ ! -f "build/$1/build.ninja" ] || pkg-config --exists webkit2gtk-4.1; }; then
     log=$(cmake --preset "$1" 2>&1) || { echo "$log"; exit 1; }
   fi
   # The first time takes some minutes, so a terminal shows how far it is.

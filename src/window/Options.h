@@ -22,6 +22,8 @@ struct sOptions
     int m_Width = 0, m_Height = 0;
     // The key of a screen in the flow file, to begin with.
     std::string m_Screen;
+    // Into the game, as a page of the net would give it.
+    std::string m_Link;
     std::filesystem::path m_Data, m_Touches, m_Picture, m_Sound, m_Film;
 };
 

@@ -7,6 +7,7 @@
 #include "engine/base/Random.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "engine/device/Desktop.h"
 #include "engine/input/TouchScript.h"
 #include "engine/net/Network.h"
 #include "engine/render/Screen.h"
@@ -165,6 +166,7 @@ int RunProgram(const sOptions& options)
     if (!options.m_Sound.empty())
         Mixer::Current().m_Record = [&](std::span<const float> samples) { heard.insert(heard.end(), samples.begin(), samples.end()); };
     game::FlowManager::SetFirstScreen(options.m_Screen);
+    Desktop().m_Link = options.m_Link;
     world.Launch(world.ScenePath(0));
     Play(options, world, window);
     if (!options.m_Sound.empty())

@@ -1,6 +1,10 @@
 #include "core/touch/TouchManager.h"
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
+#include "engine/device/Desktop.h"
 #include "engine/device/DeviceCalls.h"
 #include "engine/net/Network.h"
+#include "platform/EmailManager.h"
 #include "platform/NativePopupProxy.h"
 #include "platform/NativeUtilitiesInitializer.h"
 #include "platform/PemboInternetReachability.h"
@@ -130,6 +134,20 @@ TEST_F(UtilsTest, NoFingerReachesTheGameUnderASpinner)
     EXPECT_FALSE(TouchManager::IsHandlingTouches());
     Utils::ShowSpinner(false, true, "");
     EXPECT_TRUE(TouchManager::IsHandlingTouches());
+}
+
+TEST_F(UtilsTest, LettersTakeAFileAlong)
+{
+    std::string log;
+    Desktop().m_Open = [&](const std::string& letter) { log += letter + " "; };
+    Desktop().m_Attach = [&](const std::string& letter, const std::string& file)
+    { log += letter + "+" + std::filesystem::path(file).filename().string() + " "; };
+    WriteFile(DataRoot() / "report.txt", "");
+    EmailManager::SendEmail("a@pembo.example", "Hi", "");
+    EmailManager::SendEmail("", "1", "", true, DataRoot() / "report.txt");
+    EmailManager::SendEmail("", "2", "", true, DataRoot() / "none.txt");
+    EXPECT_EQ(log, "mailto:a%40pembo.example?subject=Hi&body= mailto:?subject=1&body=+report.txt mailto:?subject=2&body= ");
+    EXPECT_EQ(TakeLogged().size(), 1u);
 }
 
 // Hears of the network, and breaks when it goes.

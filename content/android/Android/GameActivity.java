@@ -3,7 +3,7 @@ package com.pembo.railtots;
 import android.app.NativeActivity;
 import android.os.Bundle;
 
-// The game's window. What it does is in the library that the manifest names; plugins add to it behind the marks.
+// The game's window. What it does is in the library libmain.so; plugins add to it behind the marks.
 public class GameActivity extends NativeActivity
 {
     @Override

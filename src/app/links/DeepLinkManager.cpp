@@ -2,11 +2,18 @@
 
 #include "app/links/DeepLinkHandler.h"
 #include "core/json/PemboJson.h"
+#include "engine/scene/LaunchHook.h"
 #include "platform/NativeApp.h"
 
 namespace game
 {
 ENGINE_FIELDS(DeepLinkManager, &DeepLinkManager::OnOpenUrl)
+
+namespace
+{
+// One link may have opened the game.
+const LaunchHook s_Launch(eLaunch::AFTER_FIRST_SCENE, DeepLinkManager::PrewarmInstance);
+}
 
 void DeepLinkManager::Initialize()
 {

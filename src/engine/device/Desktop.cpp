@@ -17,25 +17,40 @@ namespace engine
 {
 namespace
 {
-// The address is an argument of its own, which no shell ever reads.
-void OpenWithSystem(const std::string& address)
+// Each word is an argument of its own, which no shell ever reads. The last is the address.
+void OpenWith(std::vector<std::string> command)
 {
+    const std::string address = command.back();
     if (!Network::IsOpen())
         return LogInfo("this run opens no pages, and so not " + address);
-    std::string program = "xdg-open", argument = address;
-    char* const arguments[] = {program.data(), argument.data(), nullptr};
+    std::vector<char*> arguments;
+    for (std::string& word : command)
+        arguments.push_back(word.data());
+    arguments.push_back(nullptr);
     pid_t process = 0;
-    if (const int error = posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ))
+    if (const int error = posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ))
         return LogWarning("cannot open " + address + ": " + std::strerror(error));
     // It may run as long as the page is shown, and must not stay behind as a dead process.
-    std::thread([process] { waitpid(process, nullptr, 0); }).detach();
+    std::thread(
+        [process, address]
+        {
+            int end = 0;
+            waitpid(process, &end, 0);
+            if (WIFEXITED(end) && WEXITSTATUS(end) != 0)
+                LogWarning("no program of this desktop has opened " + address);
+        })
+        .detach();
 }
 
 PerRun<sDesktop> s_Desktop(
     []
     {
-        return sDesktop{
-            .m_Ask = {}, .m_Text = [](const std::string&, const std::string& otherwise) { return otherwise; }, .m_Open = OpenWithSystem};
+        return sDesktop{.m_Ask = {},
+                        .m_Text = [](const std::string&, const std::string& otherwise) { return otherwise; },
+                        .m_Open = [](const std::string& address) { OpenWith({"xdg-open", address}); },
+                        .m_Attach = [](const std::string& letter, const std::string& file)
+                        { OpenWith({"xdg-email", "--utf8", "--attach", file, letter}); },
+                        .m_Link = {}};
     });
 }
 

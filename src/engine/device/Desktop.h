@@ -15,8 +15,11 @@ struct sDesktop
         m_Ask;
     // The game's words in the player's language, by their key; the second in a run without any.
     std::function<std::string(const std::string& key, const std::string& otherwise)> m_Text;
-    // Hands an address to the program that the user has chosen for it.
+    // Hands an address to the program that the user has chosen for it; to a letter, a file may be attached.
     std::function<void(const std::string& address)> m_Open;
+    std::function<void(const std::string& letter, const std::string& file)> m_Attach;
+    // The link by which the game was opened, until the game has asked for it.
+    std::string m_Link;
 };
 sDesktop& Desktop();
 

@@ -202,10 +202,28 @@ Value FillPicture(In in)
     return {};
 }
 
-// Receivers, subject and text.
+// Receivers, subject and text; whether there is a file with it, and which. Its name and kind follow from the file.
 Value WriteLetter(In in)
 {
-    OpenAddress("mailto:" + PercentEncode(in.Text(0)) + "?subject=" + PercentEncode(in.Text(1)) + "&body=" + PercentEncode(in.Text(2)));
+    const std::string letter =
+        "mailto:" + PercentEncode(in.Text(0)) + "?subject=" + PercentEncode(in.Text(1)) + "&body=" + PercentEncode(in.Text(2));
+    const bool hasFile = in.Get<bool>(3);
+    if (hasFile && FileExists(in.Text(4)))
+    {
+        Desktop().m_Attach(letter, std::filesystem::absolute(in.Text(4)));
+        return {};
+    }
+    if (hasFile)
+        LogWarning("a letter goes without its file, since there is no " + in.Text(4));
+    OpenAddress(letter);
+    return {};
+}
+
+// The game hears of links. The first may have opened it.
+Value ListenToLinks(In in)
+{
+    if (const std::string link = std::exchange(Desktop().m_Link, {}); !link.empty())
+        PostMessage(in.Text(0), "OnOpenUrl", link);
     return {};
 }
 
@@ -405,7 +423,7 @@ std::vector<sDeviceClass> DesktopAnswers()
                   return Value();
               }},
          }},
-        {"com.NativeUtilities.PemboEngineInterface", {{"RegisterCallback", Listen("links")}}},
+        {"com.NativeUtilities.PemboEngineInterface", {{"RegisterCallback", ListenToLinks}}},
         {"com.pembo.sharing.SharingManager", {{"SendEmail", WriteLetter}}},
 
         {"com.Permissions.Permissions",
