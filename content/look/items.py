@@ -110,6 +110,7 @@ def write_bases():
     write(f"{BASES}/Trigger", {
         "layer": "TrackTrigger", "components": [{"type": "BoxCollider", "m_IsTrigger": True, "m_Size": [0.3, 0.5, 0.1], "m_Centre": [0, 0.35, 0]}, {"type": "TrackEvent"}]},
           "Notices cars that come along the track of a piece, from either side.")
+    write(f"{BASES}/HidingPlace", {"angles": [0, 180, 0], "scale": [0.4] * 3}, "Where a treasure chest fits in beside the track, and looks at the child.")
     write(f"{BASES}/Part", {"layer": "GridObject", "components": LOADER}, "A part that comes by itself, a moment later.")
     write(f"{BASES}/Machine", {
         "template": f"{BASES}/Piece", "override": {".:GridObject": {"m_OrientToTrack": True}},
@@ -262,12 +263,48 @@ def item(name, ground, base="Piece", tray="Stunts", components=(), children=(), 
         override["./Trigger:BoxCollider"] = {"m_Size": [0.3, 0.5, trigger]}
     if high and high > 0.55:
         override["./Touch:BoxCollider"] = {"m_Size": [*high_box(base, high)], "m_Centre": [*high_middle(base, high)]}
+    if name in HIDING:
+        override[f".:{KINDS.get(base, 'MultiGridObject')}"]["m_TreasureAnchorComponent"] = "."
+        anchors, places = hiding(name, base, high)
+        components, children = [*components, anchors], [*children, *places]
     write(f"{ITEMS}/{tray}/{name}", {
         "template": f"{BASES}/{base}", "name": name, **({"components": list(components)} if components else {}),
         "children": [own_way or way(name), ground_of(base, ground), *children], "override": override})
 
 
 KINDS = {"Piece": "GridObject", "Machine": "GridObject", "HoopLeft": "FireHoopGridObject", "HoopRight": "FireHoopGridObject"}
+
+
+# Where the chest of the treasure hunt finds room: in the near left corner of the first tile, and in the far right one of the second.
+# A test says when something stands there.
+HIDING = {name: [(0, 0), (0, 0)] for name in (
+    "StraightHorizontal", "StraightVertical", "Cross", "CurvedCrossing", "BottomRightTurn", "TopLeftTurn", "TopLeftBottomRightTurn", "TopLeftBottomRightHorizontal",
+    "TopRightBottomLeftVertical", "TopTShapeHorizontal", "BottomTShapeHorizontal", "LeftTShapeVertical", "RightTShapeVertical", "NightTimeSwitchVertical",
+    "EngineWashVertical", "PaintWorkshopVertical", "IceWallVertical", "WaterBalloonsVertical")}
+HIDING |= {name: [(-1, 0), (1, 0)] for name in (
+    "BalloonBridge", "DinoSpineRail", "RollerCoaster1", "SkyscraperDropRail", "SpookyMansion", "StandardMRail", "StandardSpinRail", "WhirlpoolTube")}
+HIDING |= {name: [(-1, 0), (1, 1)] for name in (
+    "ClassicCoaster2", "ClassicCoaster3", "GiantGeyserFalls", "GrassMountain", "IceMountain", "RollerCoaster2", "StandardWhirlRail", "Volcano")}
+HIDING |= {"TopRightTurn": [(0, 0), None], "BottomLeftTurn": [None, (0, 0)], "StandardRampLeft": [None, (0, 0)], "StandardRampBottom": [None, (0, 0)],
+           "StandardRampRight": [(0, 0), None], "StandardRampTop": [(0, 0), None], "StandardLoopVertical": [(0, -1), (0, 1)], "FireHoopJumpLeft": [(-1, 0), (0, 0)],
+           "FireHoopJumpRight": [(0, 0), (1, 0)]}
+# Nobody sees a chest through these.
+MASSIVE = ("GiantGeyserFalls", "GrassMountain", "IceMountain", "SkyscraperDropRail", "SpookyMansion", "Volcano")
+
+
+def hiding(name, base, high):
+    """What knows the places, and the places."""
+    near, far = HIDING[name]
+    places = [(place, (tile[0] + corner, 0, tile[1] + corner)) for place, tile, corner in (("Near", near, -0.37), ("Far", far, 0.37)) if tile]
+    body = []
+    if name in MASSIVE:
+        width, height, depth = high_box(base, high)
+        body = [{"name": "Body", "layer": "Treasure",
+                 "components": [{"type": "BoxCollider", "enabled": False, "m_IsTrigger": True, "m_Size": [round(width - 0.6, 2), height, round(depth - 0.6, 2)],
+                                 "m_Centre": [*high_middle(base, high)]}]}]
+    blockers = {"m_TreasureBlockers": ["./Body"]} if body else {}
+    return ({"type": "TreasureAnchorComponent", "m_TreasureAnchors": [{"m_Anchor": f"./{place}", **blockers} for place, _ in places]},
+            [*({"name": place, "template": f"{BASES}/HidingPlace", "position": [round(c, 2) for c in at]} for place, at in places), *body])
 
 
 def extent(base):

@@ -1,22 +1,37 @@
 #include "ar/TreasureAnchorComponent.h"
 
+#include "ar/ARController.h"
+
 namespace game
 {
 ENGINE_FIELDS(TreasureAnchorComponent, m_TreasureAnchors)
 
+namespace
+{
+void SetBlockers(const TreasureAnchor& anchor, bool areOn)
+{
+    for (const Ref<Collider>& blocker : anchor.m_TreasureBlockers)
+        if (blocker)
+            blocker->SetEnabled(areOn);
+}
+}
+
 void TreasureAnchorComponent::OnTreasureAnchored(const TreasureAnchor& anchor)
 {
     OnTreasureUnanchored();
-    m_Blockers = anchor.m_TreasureBlockers;
-    for (const Ref<Collider>& blocker : m_Blockers)
-        blocker->SetEnabled(true);
+    m_TreasureAnchorContainingTreasure = anchor;
+    SetBlockers(anchor, true);
 }
 
 void TreasureAnchorComponent::OnTreasureUnanchored()
 {
-    for (const Ref<Collider>& blocker : m_Blockers)
-        if (blocker)
-            blocker->SetEnabled(false);
-    m_Blockers.clear();
+    if (const auto anchor = std::exchange(m_TreasureAnchorContainingTreasure, {}))
+        SetBlockers(*anchor, false);
+}
+
+void TreasureAnchorComponent::OnGridObjectDestroying()
+{
+    if (std::exchange(m_TreasureAnchorContainingTreasure, {}) && !ARController::IsInstanceNull())
+        ARController::Instance()->OnGridObjectContainingTreasureDestroyed(this);
 }
 }

@@ -20,14 +20,16 @@ class TreasureAnchorComponent : public Component
 
 public:
     const std::vector<TreasureAnchor>& TreasureAnchors() const { return m_TreasureAnchors; }
+    // One of these has the chest now.
     void OnTreasureAnchored(const TreasureAnchor& anchor);
     void OnTreasureUnanchored();
     void OnTreasureFound() { OnTreasureUnanchored(); }
-    void OnGridObjectDestroying() { m_Blockers.clear(); }
+    // The hunt takes the chest away before.
+    void OnGridObjectDestroying();
 
 private:
     std::vector<TreasureAnchor> m_TreasureAnchors;
-    // Of the place that has the chest.
-    std::vector<Ref<Collider>> m_Blockers;
+
+    std::optional<TreasureAnchor> m_TreasureAnchorContainingTreasure;
 };
 }

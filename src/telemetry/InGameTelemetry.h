@@ -33,5 +33,9 @@ public:
     // "TRACK" or "TERRAIN".
     static void OnGearSpawned([[maybe_unused]] std::string_view type, [[maybe_unused]] bool wasPresent) {}
     static void OnGearCollected([[maybe_unused]] bool onTrack) {}
+
+    static void OnEnteredAR() {}
+    static void OnExitAR() {}
+    static void OnChestCollected() {}
 };
 }

@@ -335,7 +335,8 @@ void BuilderView::OnFocusGain()
     current->GetTrainController()->SetTargetSpeedWithUIUpdate(m_SpeedOnFocusLost);
     if (const Ref<GearPanel> gears = m_GameUIController->GetGearPanel())
         gears->Initialize();
-    ToolProvider::SetAudioListener(eAudioListenerType::BUILDER_CAMERA);
+    const bool isInRoom = m_GameUIController->GameMode() == eGameMode::AR_MODE;
+    ToolProvider::SetAudioListener(isInRoom ? eAudioListenerType::AR_CAMERA : eAudioListenerType::BUILDER_CAMERA);
     if (IsComingFromCollection())
         OnComingBackFromCollectionScene({});
     RefreshTracks(current);

@@ -113,16 +113,22 @@ void GearController::StartGearCollection(Ref<Gear> gear)
     Global::GearPayoffHelper::SetIsPlayingGearCollectionSequence(true);
     TouchManager::SetHandlingTouches(false);
 
-    GearCount::Add();
-    m_CanForceSpawn = false;
-    builderMode->SetHasBuilderModeChanged(true);
-    m_SpeedOnCollect = builderMode->GetTrainController()->CurrentSpeed();
-    builderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
+    CountGear();
     hud->TriggerPayoffUI(true);
 
     const Vector3 place = gear->Owner()->Position();
     builderMode->GetGearSpawner()->CollectGear(gear);
     MoveToCenter(place);
+}
+
+void GearController::CountGear()
+{
+    const Ref<BuilderMode> builderMode = GetBuilderMode();
+    GearCount::Add();
+    m_CanForceSpawn = false;
+    builderMode->SetHasBuilderModeChanged(true);
+    m_SpeedOnCollect = builderMode->GetTrainController()->CurrentSpeed();
+    builderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
 }
 
 // From where the child has seen it on the board.

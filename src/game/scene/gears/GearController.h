@@ -42,6 +42,8 @@ public:
     // A car is at a gear that lies on the board.
     void OnGearMet(Ref<Gear> gear, Ref<BasicTrain> train);
     void StartGearCollection(Ref<Gear> gear);
+    // One more, wherever it was. Trains stop while it flies into the panel.
+    void CountGear();
     void ResetGearController(bool resetTrainsSpeed);
     // Back to none.
     void ResetGearProgress();

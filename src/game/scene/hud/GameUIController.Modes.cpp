@@ -275,10 +275,13 @@ void GameUIController::HideARPanel()
 void GameUIController::GoToARMode()
 {
     const Ref<ARController> room = ARController::Instance();
-    room->SetHasStartedARTransition(true);
-    if (!room->IsARActivationPossible())
+    const bool isPossible = room->IsARActivationPossible();
+    room->SetHasStartedARTransition(isPossible);
+    if (!isPossible)
         return;
     const Ref<BuilderMode> layout = Layout();
+    // There, pieces have other places than on the board, and nothing is saved.
+    layout->SaveGrid(true, false);
     layout->SetInitialBuilderModeAnchorLocalPosition(layout->Owner()->Parent()->LocalPosition());
     VOController::StopAllVoiceOvers();
     TellInactivity(TouchEvents::STOP_INACTIVITY);
@@ -293,7 +296,7 @@ void GameUIController::GoToARMode()
     layout->GetAmbienceController()->HideOceanAndSkyBox();
     layout->GetAmbienceController()->DisableLight();
     layout->ARShadowReceiver()->SetActive(true);
-    layout->GetGrid()->GridVisual()->SetEnabled(false);
+    layout->ShowBoard(false);
     layout->EnableTerrainCastShadow();
     layout->GetGearSpawner()->HideGearOnGrid();
     ToolProvider::SetAudioListener(eAudioListenerType::AR_CAMERA);
@@ -310,9 +313,11 @@ void GameUIController::GoToBuilderModeFromARMode()
     const Ref<SceneObject> anchor = layout->Owner()->Parent();
     ResetLocalValues(anchor);
     anchor->SetLocalPosition(layout->InitialBuilderModeAnchorLocalPosition());
+    for (const Ref<BasicTrain>& train : layout->GetTrainController()->TrainsOnGrid())
+        train->UpdateLastSavableCoordinates();
     layout->GetAmbienceController()->EnableLight();
     layout->ARShadowReceiver()->SetActive(false);
-    layout->GetGrid()->GridVisual()->SetEnabled(true);
+    layout->ShowBoard(true);
     layout->DisableTerrainCastShadow();
     layout->GetGearSpawner()->ShowGearVisualOnGrid();
     GotoBuildMode();

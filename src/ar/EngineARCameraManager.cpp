@@ -1,0 +1,6 @@
+#include "ar/EngineARCameraManager.h"
+
+namespace game
+{
+ENGINE_FIELDS(EngineARCameraManager)
+}

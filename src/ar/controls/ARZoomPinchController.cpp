@@ -1,0 +1,23 @@
+#include "ar/controls/ARZoomPinchController.h"
+
+#include "ar/ARUIController.h"
+#include "core/time/PauseManager.h"
+
+namespace game
+{
+ENGINE_FIELDS(ARZoomPinchController, m_Collider)
+
+void ARZoomPinchController::Init(Ref<ARUIController> owner)
+{
+    m_ARUIController = owner;
+    m_TouchComponent.GetTouchHandler().m_HandleMultipleTouch = true;
+    m_TouchComponent.RegisterTouchComponent(eTouchPriority::LOWEST);
+    Deactivate();
+}
+
+void ARZoomPinchController::OnFrame()
+{
+    if (m_IsTouched && m_Collider->IsEnabled() && !PauseManager::IsPaused())
+        m_ARUIController->OnScreenTouch();
+}
+}

@@ -1,0 +1,119 @@
+// The same on the child's own table, which a video device shows.
+#include "engine/ar/MatView.h"
+#include "game/scene/gears/GearController.h"
+#include "tests/ar/RoomTest.h"
+#include "tests/engine/ar/MatPhoto.h"
+
+#include <thread>
+
+namespace game
+{
+class CameraRoomTest : public RoomTest
+{
+protected:
+    CameraRoomTest()
+    {
+        OpenIn(16.0f / 9);
+        Surroundings::Show(std::make_unique<MatView>([this](const std::stop_token&) { return std::optional(Take()); }));
+    }
+    // Before what its thread looks at.
+    ~CameraRoomTest() override { Surroundings::Show(nullptr); }
+
+    // Until the device has looked.
+    void Change(const std::function<void()>& change)
+    {
+        {
+            const std::lock_guard lock(m_Mutex);
+            change();
+            m_Photo.reset();
+        }
+        ASSERT_TRUE(Wait([this, before = m_Taken.load()] { return m_Taken > before + 2; }, 0.001f));
+    }
+    void MoveTo(const sPose& eye)
+    {
+        Change([&] { m_Eye = eye; });
+    }
+    // The device has a thread of its own, which the frames wait for.
+    bool Wait(const std::function<bool()>& isSo, float frame = FRAME)
+    {
+        for (int i = 0; i < 2000 && !isSo(); ++i)
+        {
+            Run(1, frame);
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        return isSo();
+    }
+    void AimWithDevice()
+    {
+        const Vector3 chest = Hunt()->RandomActivatedChest()->Owner()->Position(), origin = Search()->HitTransform()->Position();
+        const Vector3 seen = origin + (chest - origin) * Room()->GetARToolsController()->GetARCameraWorldScale()->WorldScale();
+        MoveTo(MatPhoto::Eye(0.5f, 50, 0, {seen.x, seen.z}));
+    }
+
+    MatPhoto m_Camera;
+
+private:
+    Picture Take()
+    {
+        const std::lock_guard lock(m_Mutex);
+        ++m_Taken;
+        if (!m_Photo)
+            m_Photo = m_Camera.Take(m_Eye);
+        return *m_Photo;
+    }
+
+    std::mutex m_Mutex;
+    std::atomic<int> m_Taken = 0;
+    sPose m_Eye = MatPhoto::Eye(0.6f, 45, 10);
+    std::optional<Picture> m_Photo;
+};
+
+TEST_F(CameraRoomTest, TheRailwayStandsOnTheMatThoughAHandLiesOnIt)
+{
+    Change(
+        [&]
+        {
+            m_Camera.m_Change = [](Vector2 place, Colour printed)
+            { return place.x > 0.04f && place.y < 0.02f ? Colour{0.85f, 0.62f, 0.5f} : printed; };
+        });
+    Invite();
+    Enter();
+    ASSERT_TRUE(Wait([] { return Search()->IsLockable(); }));
+    LayDown();
+    EXPECT_LT(Search()->HitTransform()->Position().Length(), 0.05f) << "where the child looks, in the middle of the mat";
+    SkipIntro();
+    Play("tap Photo/Key\nwait 2");
+    EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "PHOTOFRAME");
+    Play("tap Frame/Close\nwait 1");
+    AimWithDevice();
+    ASSERT_TRUE(Wait(IsOpeningChest));
+    ASSERT_TRUE(Wait([] { return !IsOpeningChest(); }));
+    EXPECT_EQ(GearCount::Collected(), 1);
+    Play("wait 1\ntap Left/Return/Key\nwait 1");
+    EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
+    EXPECT_FALSE(Surroundings::IsOpen()) << "the camera is let go";
+}
+
+TEST_F(CameraRoomTest, InTheDarkNothingCanBeLaidDownAndWithoutAMatTheToyRoomComes)
+{
+    Change([&] { m_Camera.m_Light = 0.25f; });
+    Enter();
+    ASSERT_TRUE(Wait([] { return Surroundings::IsPlaced(); }));
+    RunFor(0.5f);
+    EXPECT_FALSE(Search()->IsLockable());
+    EXPECT_TRUE(FindOnScreen("LockImpossible/Phone"));
+
+    Change([&] { m_Camera.m_Light = 0.8f; });
+    ASSERT_TRUE(Wait([] { return Search()->IsLockable(); }));
+    LayDown();
+    // Whoever takes the mat away still sees the layout; the table isn't looked for in a picture without one.
+    Change([&] { m_Camera.m_Change = [](Vector2, Colour) { return Colour{0.5f, 0.4f, 0.3f}; }; });
+    ASSERT_TRUE(Wait([] { return !Surroundings::IsPlaced(); }));
+    EXPECT_TRUE(Search()->IsLocked());
+    Play("wait 0.5\ntap Right/Lock/Key\nwait 0.5");
+    EXPECT_FALSE(Search()->IsLockable());
+    ASSERT_TRUE(Wait([] { return Search()->IsLockable(); }, 0.1f)) << "after a while";
+    EXPECT_EQ(Surroundings::Surfaces()[0].m_Number, 2);
+    LayDown();
+}
+}
