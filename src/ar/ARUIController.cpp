@@ -32,7 +32,7 @@ namespace game
 ENGINE_FIELDS(ARUIController, m_Invitation, m_ARReturnUIPanel, m_ARLockUIPanel, m_ARPictureUIPanel, m_ARReturnButton, m_ARLockButton,
               m_ARPictureButton, m_ARLockCollider, m_UIARZoomScroller, m_ARZoomPinchController, m_Reminder, m_ARTreasureHuntProgressionUI,
               m_LockImpossibleSprite, m_IpadLockImpossibleRenderer, m_IphoneLockImpossibleRenderer, m_InitializingSpriteTransform,
-              m_LiftAudioSource, m_ARCorePanels, m_ARCoreTableUI, m_UIColorRampHandlers, &ARUIController::OnCameraPermissionsComplete)
+              m_LiftAudioSource, m_ARCorePanels, m_ARCoreTableUI, m_PlayMat, m_UIColorRampHandlers, &ARUIController::OnCameraPermissionsComplete)
 
 namespace
 {
@@ -329,6 +329,7 @@ void ARUIController::OnLockPossible()
     ShowSpinner(false);
     m_ARLockUIPanel->Show();
     m_ARCoreTableUI->StopAnimation();
+    m_PlayMat->SetActive(false);
     SetLockFace("GridGeen_Button", "GridGeenPress_Button");
 }
 
@@ -336,6 +337,7 @@ void ARUIController::OnLockImpossible()
 {
     m_ARLockUIPanel->Hide();
     m_ARCoreTableUI->StartAnimation();
+    m_PlayMat->SetActive(Surroundings::NeedsMat());
     const bool isWakingUp = m_ARController->GetARToolsController()->GetARHitController()->ARTrackingStateReason() ==
                             eARTrackingStateReason::INITIALIZING;
     ShowSign(!isWakingUp);

@@ -115,6 +115,8 @@ private:
     // What helps to find a table.
     std::vector<Ref<UIPanel>> m_ARCorePanels;
     Ref<ARCoreTableUI> m_ARCoreTableUI;
+    // What has to lie on the table, where the device needs that.
+    Ref<SceneObject> m_PlayMat;
     std::vector<Ref<ColorRampBlendHandler>> m_UIColorRampHandlers;
 
     Ref<ARController> m_ARController;

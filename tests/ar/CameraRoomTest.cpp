@@ -11,29 +11,41 @@ namespace game
 class CameraRoomTest : public RoomTest
 {
 protected:
+    // The device is looked through on another thread.
+    struct sDevice
+    {
+        Picture Take()
+        {
+            const std::lock_guard lock(m_Mutex);
+            ++m_Taken;
+            if (!m_Photo)
+                m_Photo = m_Camera.Take(m_Eye);
+            return *m_Photo;
+        }
+
+        MatPhoto m_Camera;
+        sPose m_Eye = MatPhoto::Eye(0.6f, 45, 10);
+        std::mutex m_Mutex;
+        std::atomic<int> m_Taken = 0;
+        std::optional<Picture> m_Photo;
+    };
+
     CameraRoomTest()
     {
         OpenIn(16.0f / 9);
-        Surroundings::Show(std::make_unique<MatView>([this](const std::stop_token&) { return std::optional(Take()); }));
+        Surroundings::Show(std::make_unique<MatView>([device = m_Device](const std::stop_token&) { return std::optional(device->Take()); }));
     }
-    // Before what its thread looks at.
-    ~CameraRoomTest() override { Surroundings::Show(nullptr); }
 
     // Until the device has looked.
-    void Change(const std::function<void()>& change)
+    void Change(const std::function<void(sDevice&)>& change)
     {
         {
-            const std::lock_guard lock(m_Mutex);
-            change();
-            m_Photo.reset();
+            const std::lock_guard lock(m_Device->m_Mutex);
+            change(*m_Device);
+            m_Device->m_Photo.reset();
         }
-        ASSERT_TRUE(Wait([this, before = m_Taken.load()] { return m_Taken > before + 2; }, 0.001f));
+        ASSERT_TRUE(Wait([this, before = m_Device->m_Taken.load()] { return m_Device->m_Taken > before + 2; }, 0.001f));
     }
-    void MoveTo(const sPose& eye)
-    {
-        Change([&] { m_Eye = eye; });
-    }
-    // The device has a thread of its own, which the frames wait for.
     bool Wait(const std::function<bool()>& isSo, float frame = FRAME)
     {
         for (int i = 0; i < 2000 && !isSo(); ++i)
@@ -47,33 +59,18 @@ protected:
     {
         const Vector3 chest = Hunt()->RandomActivatedChest()->Owner()->Position(), origin = Search()->HitTransform()->Position();
         const Vector3 seen = origin + (chest - origin) * Room()->GetARToolsController()->GetARCameraWorldScale()->WorldScale();
-        MoveTo(MatPhoto::Eye(0.5f, 50, 0, {seen.x, seen.z}));
+        Change([&](sDevice& device) { device.m_Eye = MatPhoto::Eye(0.5f, 50, 0, {seen.x, seen.z}); });
     }
 
-    MatPhoto m_Camera;
-
-private:
-    Picture Take()
-    {
-        const std::lock_guard lock(m_Mutex);
-        ++m_Taken;
-        if (!m_Photo)
-            m_Photo = m_Camera.Take(m_Eye);
-        return *m_Photo;
-    }
-
-    std::mutex m_Mutex;
-    std::atomic<int> m_Taken = 0;
-    sPose m_Eye = MatPhoto::Eye(0.6f, 45, 10);
-    std::optional<Picture> m_Photo;
+    const std::shared_ptr<sDevice> m_Device = std::make_shared<sDevice>();
 };
 
 TEST_F(CameraRoomTest, TheRailwayStandsOnTheMatThoughAHandLiesOnIt)
 {
     Change(
-        [&]
+        [](sDevice& device)
         {
-            m_Camera.m_Change = [](Vector2 place, Colour printed)
+            device.m_Camera.m_Change = [](Vector2 place, Colour printed)
             { return place.x > 0.04f && place.y < 0.02f ? Colour{0.85f, 0.62f, 0.5f} : printed; };
         });
     Invite();
@@ -96,18 +93,18 @@ TEST_F(CameraRoomTest, TheRailwayStandsOnTheMatThoughAHandLiesOnIt)
 
 TEST_F(CameraRoomTest, InTheDarkNothingCanBeLaidDownAndWithoutAMatTheToyRoomComes)
 {
-    Change([&] { m_Camera.m_Light = 0.25f; });
+    Change([](sDevice& device) { device.m_Camera.m_Light = 0.25f; });
     Enter();
     ASSERT_TRUE(Wait([] { return Surroundings::IsPlaced(); }));
     RunFor(0.5f);
     EXPECT_FALSE(Search()->IsLockable());
     EXPECT_TRUE(FindOnScreen("LockImpossible/Phone"));
 
-    Change([&] { m_Camera.m_Light = 0.8f; });
+    Change([](sDevice& device) { device.m_Camera.m_Light = 0.8f; });
     ASSERT_TRUE(Wait([] { return Search()->IsLockable(); }));
     LayDown();
     // Whoever takes the mat away still sees the layout; the table isn't looked for in a picture without one.
-    Change([&] { m_Camera.m_Change = [](Vector2, Colour) { return Colour{0.5f, 0.4f, 0.3f}; }; });
+    Change([](sDevice& device) { device.m_Camera.m_Change = [](Vector2, Colour) { return Colour{0.5f, 0.4f, 0.3f}; }; });
     ASSERT_TRUE(Wait([] { return !Surroundings::IsPlaced(); }));
     EXPECT_TRUE(Search()->IsLocked());
     Play("wait 0.5\ntap Right/Lock/Key\nwait 0.5");
