@@ -20,5 +20,11 @@ public:
     static bool IsAttemptingToShowAd() { return false; }
     // Whether parents are to be told first.
     static bool ShouldShowAdvertisementWarning() { return false; }
+    static int AdulthoodAge() { return 14; }
+    // After the year of birth has changed.
+    static void UpdateUnderageStatus() {}
+    static bool IsUnderage() { return false; }
+    // Whether parents may switch them off.
+    static bool CanToggleAdvertisement() { return false; }
 };
 }

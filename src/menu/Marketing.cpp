@@ -6,7 +6,7 @@
 #include "menu/view/MainMenuView.h"
 #include "network/PemboNetworkHubButtonManager.h"
 #include "platform/PemboInternetReachability.h"
-#include "settings/RateThisAppManager.h"
+#include "settings/notices/RateThisAppManager.h"
 
 namespace game
 {

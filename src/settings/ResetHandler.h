@@ -1,24 +1,22 @@
 #pragma once
 
-#include <functional>
-#include <vector>
+#include "settings/SettingsFunctionHandler.h"
+
+#include <memory>
 
 namespace game
 {
-// What happens when the parents reset the game in the settings.
-class ResetHandler
+// What happens when parents start all over: everything that the family has built and won goes.
+class ResetHandler : public SettingsFunctionHandler, public std::enable_shared_from_this<ResetHandler>
 {
 public:
-    ResetHandler(std::vector<std::function<void()>> callbacks = {}) : m_Callbacks(std::move(callbacks)) {}
+    using SettingsFunctionHandler::SettingsFunctionHandler;
 
-    // In order.
-    void Reset() const
-    {
-        for (const auto& callback : m_Callbacks)
-            callback();
-    }
+    // Says what will be lost, asks once more, and does it.
+    void ShowConfirmationPrompt() const;
 
 private:
-    std::vector<std::function<void()>> m_Callbacks;
+    void Ask(const char* messageKey, void (ResetHandler::*next)() const) const;
+    void AskAgain() const;
 };
 }

@@ -102,7 +102,7 @@ TEST_F(RailtotsInitializerTest, AResetTakesWonItemsAway)
     const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
     SaveManager::Instance()->Save("IceMountain", true);
     EXPECT_EQ(items->NumberOfUnlockedItems(), 4);
-    SettingsConfiguration::GetResetHandler()->Reset();
+    SettingsConfiguration::GetResetHandler()->InvokeActions();
     EXPECT_EQ(TakeLogged().size(), 1u) << "there is no screen that could tell of it";
     EXPECT_EQ(items->NumberOfUnlockedItems(), 3) << "those to begin with";
     EXPECT_FALSE(items->IsGameFinished());

@@ -59,6 +59,7 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
         WriteFile(root / "build/check/screens" / (name + ".png"), EncodePng(picture));
     };
 
+    ReplaceResource("Configs/AgeGate.json", R"({"DefaultAgeGateChallengeType": "ACCESS_CODE"})");
     const Ref<SaveManager> saves = SaveManager::Instance();
     saves->Save(GameConstants::FTUX_COMPLETED_KEY, true);
     saves->Save(IntroBuilderShowCaseView::SKIP_SAVE_KEY, true);

@@ -113,8 +113,11 @@ TEST_F(StringTablesTest, TheAppStartsInThePlayersLanguageAndFollowsItAtOnce)
     SetSystemLocale("de-AT");
     m_World->Launch(m_World->ScenePath(0));
     const auto isAt = [](const char* view)
-    { return FlowManager::Instance()->CurrentView() && FlowManager::Instance()->CurrentView()->Key() == view; };
-    ASSERT_TRUE(RunUntil([&] { return isAt("SPLASH"); }, 600));
+    {
+        const Ref<FlowManager> flow = FlowManager::Instance();
+        return flow->CurrentView() && flow->CurrentView()->Key() == view && !flow->IsBusy();
+    };
+    ASSERT_TRUE(RunUntil([&] { return isAt("INTRO_BUILDER_SHOW_CASE"); }, 600));
     FlowManager::Instance()->TriggerAction("GO_TO_SETTINGS");
     ASSERT_TRUE(RunUntil([&] { return isAt("SETTINGS"); }, 600));
     const auto title = FlowManager::Instance()->CurrentView()->Owner()->Child("Canvas/Title")->Get<PUIText>();

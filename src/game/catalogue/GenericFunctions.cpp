@@ -20,6 +20,7 @@
 #include "persistence/saving/SaveManager.h"
 #include "platform/Permissions.h"
 #include "settings/UserPreferences.h"
+#include "settings/gates/AgeGateBuilder.h"
 #include "telemetry/RTKTelemetryHandler.h"
 #include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
@@ -148,10 +149,11 @@ void GenericFunctions::ShowMessageBox(const std::string& title, const std::strin
 
 void GenericFunctions::ShowAgeGate(std::function<void()> gatePassedCallback, const std::string& triggeredLocation)
 {
-    Parameters parameters{{"PARAMETER", std::move(gatePassedCallback)}};
-    if (!triggeredLocation.empty())
-        parameters["LOCATION"] = triggeredLocation;
-    FlowManager::Instance()->TriggerAction(GameConstants::AGE_GATE_POPUP_KEY, parameters);
+    AgeGateBuilder gate;
+    gate.m_FlowParameters["AGE_GATE_FIRING_LOCATION"] = triggeredLocation;
+    if (gatePassedCallback)
+        gate.Succeeded().Add(FlowManager::Instance(), std::move(gatePassedCallback));
+    gate.ShowAgeGate();
 }
 
 bool GenericFunctions::HasCameraPermissions()

@@ -211,7 +211,7 @@ void MainMenuView::OnFocusGain()
 void MainMenuView::GainFocus(const Parameters& parameters)
 {
     Super::GainFocus(parameters);
-    if (!IsComingFrom(GameConstants::AGE_GATE_SCENE_KEY) || !std::exchange(m_SettingsButtonFired, false))
+    if (!std::exchange(m_SettingsButtonFired, false) || !IsComingFrom(GameConstants::AGE_GATE_SCENE_KEY))
         return;
     const auto says = [&](const char* key) { return parameters.Get(key, std::string()) == "SUCCESS"; };
     if (!says("RESULT") && !(GetParameter("PARAMETER") && says("ACTION")))

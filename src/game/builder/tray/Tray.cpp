@@ -18,7 +18,7 @@
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/trains/driving/TrainController.h"
-#include "settings/AgeGateView.h"
+#include "settings/gates/AgeGateView.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/lists/ScrollDataItem.h"
 #include "ui/widgets/sprites/PemboSprite.h"

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/log/Depembo.h"
+#include "core/json/JsonValue.h"
+
+namespace game
+{
+// A value of a configuration that may come from outside. One of another kind is reported, and the default counts.
+template <class T>
+T ReadSetting(const Hashtable& values, std::string_view key, T otherwise)
+{
+    if (const auto value = values.TryGetValue<T>(key))
+        return *value;
+    if (const JsonValue* const value = values.Find(key); value && !value->IsNull())
+        Depembo::LogWarning("The setting \"" + std::string(key) + "\" is of another kind than expected, and is left out");
+    return otherwise;
+}
+}

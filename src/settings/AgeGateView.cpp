@@ -1,6 +1,0 @@
-#include "settings/AgeGateView.h"
-
-namespace game
-{
-ENGINE_FIELDS(AgeGateView)
-}

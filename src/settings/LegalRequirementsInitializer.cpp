@@ -1,6 +1,0 @@
-#include "settings/LegalRequirementsInitializer.h"
-
-namespace game
-{
-ENGINE_FIELDS(LegalRequirementsInitializer)
-}

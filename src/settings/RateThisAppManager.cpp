@@ -1,6 +1,0 @@
-#include "settings/RateThisAppManager.h"
-
-namespace game
-{
-ENGINE_FIELDS(RateThisAppManager)
-}

@@ -1,0 +1,17 @@
+#include "settings/screen/SettingsInitializer.h"
+
+#include "engine/scene/LaunchHook.h"
+#include "persistence/cloud/CloudSaving.h"
+#include "settings/UserPreferences.h"
+
+namespace game
+{
+static const LaunchHook s_Launch(eLaunch::BEFORE_FIRST_SCENE, SettingsInitializer::OnApplicationLaunch);
+
+void SettingsInitializer::OnApplicationLaunch()
+{
+    Begin("DynamicConfigs/Settings");
+    UserPreferences::Load();
+    CloudSaving::ReadComplete(Configuration(), [] { UserPreferences::Load(); });
+}
+}
