@@ -4,6 +4,7 @@
 #include "app/flow/FlowManager.h"
 #include "engine/canvas/CanvasLayout.h"
 #include "engine/net/Network.h"
+#include "engine/render/Screen.h"
 #include "ui/toolkit/Navigation.h"
 #include "ui/toolkit/PUIButton.h"
 #include "ui/toolkit/PUITextContent.h"
@@ -227,6 +228,8 @@ void DialogPromptView::Fit()
 void DialogPromptView::FitAnswers(const std::vector<Ref<PUIButton>>& buttons)
 {
     constexpr float SMALLEST_BUTTON = 270, GAP = 36, EDGES = 96, SMALLEST_CARD = 760, LARGEST_CARD = 1160;
+    // Beside the card, for the key that closes it.
+    constexpr float ASIDE = 40;
     if (buttons.empty())
         return;
     // Of the widest text, at the largest size.
@@ -241,7 +244,8 @@ void DialogPromptView::FitAnswers(const std::vector<Ref<PUIButton>>& buttons)
         width = std::max(width, TextLayout(button->GetText()->GetText(), font.In({INFINITY, INFINITY})).Size().x + 1);
 
     const auto count = float(buttons.size());
-    const float around = -first->GetRectTransform()->SizeDelta().x, room = (LARGEST_CARD - EDGES - GAP * (count - 1)) / count - around;
+    const float largest = std::min(LARGEST_CARD, float(Screen::Width()) - 2 * ASIDE);
+    const float around = -first->GetRectTransform()->SizeDelta().x, room = (largest - EDGES - GAP * (count - 1)) / count - around;
     const float scale = std::min(1.0f, room / width);
     font.m_FontSize = std::max(int(float(m_AnswerSize) * scale), 1);
     font.m_HorizontalOverflow = eHorizontalOverflow::OVERFLOW;

@@ -29,7 +29,12 @@ sLayoutSizes Image::LayoutSizes(eAxis axis) const
         return {0, 0, -1};
     const float frame =
         axis == eAxis::HORIZONTAL ? m_Sprite.m_Frame.m_Left + m_Sprite.m_Frame.m_Right : m_Sprite.m_Frame.m_Bottom + m_Sprite.m_Frame.m_Top;
-    return {0, m_Type == eImageType::SLICED ? frame * m_FrameScale : Part(m_Sprite.SizeInPixels(), axis), -1};
+    if (m_Type == eImageType::SLICED)
+        return {0, frame * m_FrameScale, -1};
+    const Vector2 size = m_Sprite.SizeInPixels();
+    // One that is too narrow for it need not be as high either.
+    const float scale = m_PreservesAspect && axis == eAxis::VERTICAL ? std::min(GetRect().width / std::max(size.x, 1.0f), 1.0f) : 1;
+    return {0, Part(size, axis) * scale, -1};
 }
 
 Rect Image::Place() const
