@@ -2,6 +2,7 @@
 #include "telemetry/PemboTelemetry.h"
 #include "tests/engine/canvas/CanvasTest.h"
 #include "ui/toolkit/FlowButtonEffect.h"
+#include "ui/toolkit/PUIButton.h"
 #include "ui/toolkit/PUIInitializer.h"
 #include "ui/toolkit/PUIToggle.h"
 #include "ui/toolkit/ShakeButtonEffect.h"
@@ -53,14 +54,18 @@ TEST_F(ButtonEffectTest, ADocumentFromOutsideChangesWhereAKeyLeads)
 
 TEST_F(ButtonEffectTest, AKeyHandsOverWhatItsTemplateSays)
 {
-    ReplaceResource("Flow/Two.xml",
-                    R"(<flow><view key="HOME" name=""/><view key="GARAGE" name="Garage"/><action key="ON" view="GARAGE"/></flow>)");
+    ReplaceResource("Flow/Two.xml", R"(<flow>
+        <view key="HOME" name="Home"/><view key="GARAGE" name="Garage"/><action key="ON" view="GARAGE"/></flow>)");
+    ReplaceResource("Scenes/Home.scene", R"({ "children": [ { "name": "Home", "components": [ { "type": "View" }, { "type": "PUIButton" },
+        { "type": "FlowButtonEffect", "m_Action": "ON", "m_Parameters": [ { "Key": "ENGINE", "Value": "Chuffo" } ] } ] } ] })");
     ReplaceResource("Scenes/Garage.scene", R"({ "children": [ { "name": "Garage", "components": [ { "type": "View" } ] } ] })");
-    FlowManager::Instance()->Launch("Flow/Two", "HOME");
-    MakeButton(R"({ "type": "FlowButtonEffect", "m_Action": "ON", "m_Parameters": [ { "Key": "ENGINE", "Value": "Chuffo" } ] })");
-    Tap(0, 0);
-    ASSERT_TRUE(RunUntil([] { return FlowManager::Instance()->CurrentView() && !FlowManager::Instance()->IsBusy(); }));
-    EXPECT_EQ(FlowManager::Instance()->CurrentView()->GetParameter("ENGINE")->Get<std::string>(""), "Chuffo");
+    const Ref<FlowManager> flow = FlowManager::Instance();
+    const auto isAt = [&](const char* view) { return !flow->IsBusy() && flow->CurrentView() && flow->CurrentView()->Key() == view; };
+    flow->Launch("Flow/Two", "HOME");
+    ASSERT_TRUE(RunUntil([&] { return isAt("HOME"); }));
+    FindFirst<PUIButton>()->OnSubmit();
+    ASSERT_TRUE(RunUntil([&] { return isAt("GARAGE"); }));
+    EXPECT_EQ(flow->CurrentView()->GetParameter("ENGINE")->Get<std::string>(""), "Chuffo");
 }
 
 TEST_F(ButtonEffectTest, PicturesChangeAsLongAsAKeyIsPressed)
@@ -99,7 +104,7 @@ TEST_F(ButtonEffectTest, ATremblingKeyComesBackToItsPlace)
     EXPECT_EQ(distance(), 0);
 }
 
-class Listener : public ITelemetryService
+class TelemetryListener : public ITelemetryService
 {
 public:
     void LogEvent(const std::string& eventName, const TelemetryParameters& parameters) override
@@ -118,15 +123,16 @@ public:
 
 TEST_F(ButtonEffectTest, AToggleReportsWhatItWillBe)
 {
-    const auto listener = std::make_shared<Listener>();
+    const auto listener = std::make_shared<TelemetryListener>();
     PemboTelemetry::AddService(listener);
-    MakeButton(R"({ "type": "TelemetryButtonEffect", "m_EventName": "Music", "m_LogPressedEvent": true, "m_LogReleasedEvent": true })",
-               "FFFFFF", "PUIToggle");
+    const auto toggle =
+        MakeButton(R"({ "type": "TelemetryButtonEffect", "m_EventName": "Music", "m_LogPressedEvent": true, "m_LogReleasedEvent": true })",
+                   "FFFFFF", "PUIToggle");
     Tap(0, 0);
     EXPECT_EQ(listener->m_Log, "Paid.Music_Tapped Toggled=True; Paid.Music_Released Toggled=True; ");
     listener->m_Log.clear();
     // By a key too.
-    m_Events->SetSelected(m_World->Find("Key"));
+    m_Events->SetSelected(toggle);
     Input::PressKey(eKey::CONFIRM), Run(1);
     EXPECT_EQ(listener->m_Log, "Paid.Music_Released Toggled=False; ");
 }
