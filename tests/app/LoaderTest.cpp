@@ -109,6 +109,21 @@ TEST_F(LoaderTest, ObjectsCompleteThemselvesAndTellOfEachPart)
     }
 }
 
+// Whoever waits for all parts would wait for ever.
+TEST_F(LoaderTest, AnObjectThatIsHiddenWhileItCompletesItselfTellsOfItWhenItIsBack)
+{
+    const Ref<AutoLoader> wheels = Instantiate(Load<AutoLoader>("Loader/TwoWheels"));
+    const Ref<PartsObserver> observer = Make<PartsObserver>("Observer");
+    wheels->RegisterObserver(observer);
+    m_World->RunStarts();
+    ASSERT_EQ(wheels->Owner()->ChildCount(), 2u);
+    wheels->Owner()->SetActive(false);
+    Run(3);
+    wheels->Owner()->SetActive(true);
+    Run(3);
+    EXPECT_EQ(observer->m_Parts.size(), 2u);
+}
+
 TEST_F(LoaderTest, OnlyTheStrengthOfTheDeviceLoads)
 {
     const Ref<SceneObject> toy = Instantiate(Load<SceneObject>("Loader/ByStrength"));

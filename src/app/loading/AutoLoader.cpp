@@ -57,7 +57,15 @@ void AutoLoader::TriggerAutoLoad()
 void AutoLoader::OnLoaded(Ref<SceneObject> instance)
 {
     m_GeneratedSceneObject = instance;
+    m_Untold.push_back(instance);
     Start(WaitAFrameAndNotify(instance));
+}
+
+// One that was switched off in that very frame tells it now.
+void AutoLoader::OnEnable()
+{
+    for (const Ref<SceneObject>& instance : m_Untold)
+        Start(WaitAFrameAndNotify(instance));
 }
 
 // Observers that start in the same frame shall hear of it too.
@@ -66,6 +74,8 @@ Routine AutoLoader::WaitAFrameAndNotify(Ref<SceneObject> instance)
     do
         co_yield EndOfFrame();
     while (m_ApplicationIsPaused);
+    if (std::erase(m_Untold, instance) == 0)
+        co_return;
     NotifyObservers(sNotification(AUTO_LOAD_COMPLETE_KEY, instance));
     ItemLoaded.Raise(instance);
 }

@@ -35,6 +35,7 @@ public:
     bool m_DeactivateGeneratedObjectOnLoad = false;
 
 protected:
+    void OnEnable() override;
     void OnStart() override;
     void OnAppPause(bool isPaused) override { m_ApplicationIsPaused = isPaused; }
     void OnAppFocus(bool hasFocus) override { m_ApplicationIsPaused = !hasFocus; }
@@ -46,6 +47,8 @@ private:
     Routine WaitAFrameAndNotify(Ref<SceneObject> instance);
 
     Ref<SceneObject> m_GeneratedSceneObject;
+    // Nobody has heard of them yet.
+    std::vector<Ref<SceneObject>> m_Untold;
     bool m_IsLoadingInitiated = false;
     bool m_ApplicationIsPaused = false;
 };

@@ -80,11 +80,7 @@ void BuilderMode::OnPiecesChanged()
     UpdateAmbienceSFX();
 }
 
-void BuilderMode::OnGridPainterChangedObject()
-{
-    SetHasBuilderModeChanged(true);
-    OnPiecesChanged();
-}
+void BuilderMode::OnGridPainterChangedObject() { OnPiecesChanged(); }
 
 void BuilderMode::FitCamera(float customSpeedRatio)
 {
@@ -159,7 +155,7 @@ void BuilderMode::ClearAllDraggedObjects()
     {
         LetGo(object);
         RemoveHighlightedGridObject(object);
-        object->StartDeletionProcess(true, false);
+        object->Interrupt();
     }
     if (const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper())
         helper->EndDragGhostStateHint();

@@ -93,8 +93,7 @@ void BuilderMode::OnCreate()
     FindBelow(m_LoopPayoffLoader, Owner());
     if (m_LoopPayoffLoader)
         m_LoopPayoffLoader->RegisterObserver(this);
-    m_AutosaveTimer.m_IsHandlingPauseManager = true;
-    m_AutosaveTimer.m_OnDone = [this] { SaveWhenIdle(); };
+    m_AutosaveTimer.m_OnDone = [this] { Autosave(); };
 }
 
 void BuilderMode::Initialize(const std::string& builderId, bool disableCameraOnStart, bool initializeBuilderCamera)
@@ -179,6 +178,7 @@ void BuilderMode::InitializeForGameScene(bool playIntroSequence, float introDura
     m_AmbienceController->m_OnTransitionToNavigationModeDone.AddOnce(this, &BuilderMode::HideCoveredRoom);
     m_GearSpawner->ShowGearVisualOnGrid();
     m_HasInitializedForGameScene = true;
+    m_AutosaveTimer.Start(AUTOSAVE_INTERVAL);
 }
 
 // The layout
@@ -207,8 +207,7 @@ void BuilderMode::LoadGrid(bool firstInstallBlueprintSetup, bool setAsCurrentBui
     UpdateStorePackDatas();
     m_BuilderModeThemehandler->ForceRefreshColorThemedAssets(true);
     // It equals its file. What the child does from now on counts, also while some pieces can't be seen yet.
-    m_HasBuilderModeChanged = false;
-    m_AutosaveTimer.Stop();
+    SetHasBuilderModeChanged(false);
     if (IsBlueprint())
         BlueprintController::Instance()->Reset();
 
@@ -220,7 +219,11 @@ void BuilderMode::LoadGrid(bool firstInstallBlueprintSetup, bool setAsCurrentBui
     m_GearSpawner->HideGearOnGrid();
 }
 
-void BuilderMode::LoadEmptyGrid() { m_GridLoader->LoadEmptyGrid(); }
+void BuilderMode::LoadEmptyGrid()
+{
+    m_GridLoader->LoadEmptyGrid();
+    SetHasBuilderModeChanged(false);
+}
 
 void BuilderMode::OnNotify(Ref<ISubject> subject, const Value& arguments)
 {
@@ -243,34 +246,36 @@ void BuilderMode::OnGridLoaded()
     UpdateAmbienceSFX();
 }
 
+bool BuilderMode::HasBuilderModeChanged() const { return m_HasBuilderModeChanged || (m_GridLoader && m_GridLoader->HasChanged()); }
+
 void BuilderMode::SetHasBuilderModeChanged(bool hasChanged)
 {
-    Super::SetHasBuilderModeChanged(hasChanged);
-    // Whoever goes on building doesn't put it off.
-    if (!hasChanged || !m_HasInitializedForGameScene)
-        m_AutosaveTimer.Stop();
-    else if (!m_AutosaveTimer.IsStarted())
-        m_AutosaveTimer.Start(AUTOSAVE_DELAY);
+    m_HasBuilderModeChanged = hasChanged;
+    m_GridLoader->SetChanged(hasChanged);
 }
 
 void BuilderMode::OnFrame() { m_AutosaveTimer.Update(); }
 
-// Writing takes a moment, which nobody notices while no finger moves.
-void BuilderMode::SaveWhenIdle()
+bool BuilderMode::MaySave(bool saveDuringFTUX) const
 {
-    const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
-    if (!TouchedGridObject().empty() || (painter && painter->IsPainting()))
-        m_AutosaveTimer.Start(AUTOSAVE_RETRY);
-    else
-        SaveGrid(true, false);
+    return m_GridLoader && PlayState::Now().m_Mode != eGameMode::AR_MODE && (saveDuringFTUX || GenericFunctions::IsTutorialOver());
+}
+
+void BuilderMode::Autosave()
+{
+    m_AutosaveTimer.Restart();
+    if (!MaySave(false) || !m_GridLoader->HasChanged())
+        return;
+    m_HasBuilderModeChanged = true;
+    m_GridLoader->KeepUp();
+    SaveManager::Instance()->Save(GameConstants::LAST_SAVED_BUILDER_ID, m_ID);
 }
 
 void BuilderMode::SaveGrid(bool saveGearInfo, bool saveDuringFTUX)
 {
-    if (PlayState::Now().m_Mode == eGameMode::AR_MODE || (!saveDuringFTUX && !GenericFunctions::IsTutorialOver()))
+    if (!MaySave(saveDuringFTUX))
         return;
-    m_AutosaveTimer.Stop();
-    if (m_HasBuilderModeChanged && m_GridLoader)
+    if (HasBuilderModeChanged())
         m_GridLoader->SaveGrid(saveGearInfo);
     SaveManager::Instance()->Save(GameConstants::LAST_SAVED_BUILDER_ID, m_ID);
 }
@@ -292,6 +297,7 @@ void BuilderMode::CleanUpCallbacks(bool clearEvenIfInitializedInGameScene)
         m_GearSpawner->CleanupCallbacks();
     PlayState::Now().m_OnModeSwitch.Remove(this, &BuilderMode::UpdateRoomEnvironmentBasedOnMode);
     m_HasInitializedForGameScene = false;
+    m_AutosaveTimer.Stop();
 }
 
 void BuilderMode::OnClosingBuilderView()

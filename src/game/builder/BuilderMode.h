@@ -66,7 +66,7 @@ public:
     bool CanEditGrid() const { return m_CanEditGrid; }
     void SetCanEditGrid(bool canEdit) { m_CanEditGrid = canEdit; }
     bool ShowTrackID() const { return m_ShowTrackID; }
-    // It is written soon.
+    bool HasBuilderModeChanged() const override;
     void SetHasBuilderModeChanged(bool hasChanged) override;
     // The camera moves so that all pieces are in sight.
     bool IsCameraAutoZooming() const { return m_IsCameraAutoZooming; }
@@ -169,13 +169,14 @@ protected:
     void OnDestroy() override;
 
 private:
-    // After a change to the layout, in seconds: what a crash could cost. While a finger is at work it waits, and looks again so soon.
-    static constexpr float AUTOSAVE_DELAY = 2, AUTOSAVE_RETRY = 0.1f;
+    // In seconds: what a crash could cost.
+    static constexpr float AUTOSAVE_INTERVAL = 1;
 
     void CreateBuilderCamera(bool isActivated);
     void InitializeGears();
     void OnGridLoaded();
-    void SaveWhenIdle();
+    bool MaySave(bool saveDuringFTUX) const;
+    void Autosave();
     void OnGridPainterChangedObject();
 
     void FitCamera(float customSpeedRatio = -1);

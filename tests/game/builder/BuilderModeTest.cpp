@@ -1,8 +1,11 @@
+#include "core/json/PemboJson.h"
+#include "engine/data/Files.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/game/grid/BoardTest.h"
 
@@ -21,7 +24,20 @@ protected:
         m_Set->ActivateBuildMode(true);
         Run(2);
     }
-    static bool IsKept() { return GridLoader::DoesBuilderModeIdExist("42", true); }
+    // The pieces that the file has now.
+    std::string Kept() const
+    {
+        m_Set->GetGridLoader()->FinishWriting();
+        if (!GridLoader::DoesBuilderModeIdExist("42", true))
+            return "";
+        std::string ids;
+        const Hashtable layout = PemboJson::hashtableFromJson(ReadText(GridLoader::GetCustomFilePath("42")));
+        for (const Ref<Tile>& tile : m_Set->GetGrid()->TileList())
+            if (const std::string id = layout.GetTable("TileIndex" + std::to_string(tile->TileIndex()))->GetValue("SnapObject", "");
+                id != "None")
+                ids += id + " ";
+        return ids;
+    }
 };
 }
 
@@ -43,54 +59,91 @@ TEST_F(BuilderModeTest, MostPiecesDecideWhichWorldItIs)
     EXPECT_EQ(m_Set->MajorityItemPack(), "WINTER_WONDERLAND");
 }
 
-TEST_F(BuilderModeTest, ALayoutIsKeptTwoSecondsAfterAChangeButNeverDuringADrag)
+TEST_F(BuilderModeTest, ALayoutIsKeptWithinTwoSecondsAlsoDuringADrag)
 {
     Play();
     Run(60);
-    EXPECT_FALSE(IsKept()) << "nothing was built";
+    EXPECT_EQ(Kept(), "") << "nothing was built";
     Drop("StraightHorizontal", 1, 1);
     Run(30);
-    EXPECT_FALSE(IsKept());
-    Drop("StraightHorizontal", 2, 1);
-    Run(10);
-    EXPECT_TRUE(IsKept()) << "who goes on building doesn't put it off";
+    EXPECT_EQ(Kept(), "StraightHorizontal ");
 
-    GridLoader::DeleteSaveFile("42");
-    Drop("StraightHorizontal", 3, 1);
-    const Ref<GridObject> carried = TakeOutOfTray("StraightHorizontal");
+    // A new piece in the hand is none yet. One that was lifted is still there.
+    const Ref<GridObject> carried = TakeOutOfTray("StraightVertical");
+    Drop("Cross", 2, 1);
     CarryTo(carried, Above(4, 1));
-    Run(100);
-    EXPECT_FALSE(IsKept());
+    Run(30);
+    EXPECT_EQ(Kept(), "StraightHorizontal Cross ");
     LetGo(carried);
-    Run(5);
-    EXPECT_TRUE(IsKept());
+    Touch("down 1 " + Text(OnScreen(Above(1, 1))));
+    Touch("move 1 " + Text(OnScreen(Above(6, 1)) + Vector2{0, 200}));
+    ASSERT_EQ(IdAt(1, 1), "None");
+    Drop("CurvedCrossing", 5, 1);
+    Run(30);
+    EXPECT_EQ(Kept(), "StraightHorizontal Cross StraightVertical CurvedCrossing ");
+    Touch("up 1");
 }
 
-TEST_F(BuilderModeTest, TurnedToysAndPaintedGroundAreKeptToo)
+TEST_F(BuilderModeTest, WhateverChangesALayoutIsKept)
 {
     const Ref<GridPainter> painter = Instantiate(Load<GridPainter>("Prefabs/GridPainter/GridPainter"));
     painter->Initialize(m_Set);
     Play();
     Drop("StraightHorizontal", 3, 2);
     const Ref<GridObject> tree = Drop("RoundTree", 3, 2);
-    const auto isKeptAfter = [&](const std::function<void()>& change)
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"a toy is turned", [&] { tree->OnGridObjectClicked(); }},
+        {"ground is painted",
+         [&]
+         {
+             painter->StartPainting("Water", true);
+             Drag(OnScreen(Above(3, 2)) - GridPainter::NON_HINT_PAINTER_OFFSET, OnScreen(Above(3, 2)));
+             painter->StopPainting();
+         }},
+        {"an engine comes by itself", [&] { GridObjectVehicle::SpawnNewTrainOnGrid("CHUFFO_CLASSIC"); }},
+        {"a toy is pushed",
+         [&] {
+             tree->Owner()->Move({0.1f, 0, 0});
+         }},
+        {"a toy falls", [&] { tree->StartDeletionProcess(false, false); }},
+    };
+    for (const auto& [name, change] : changes)
     {
         Run(60);
+        Kept();
         GridLoader::DeleteSaveFile("42");
-        m_Set->SetHasBuilderModeChanged(false);
+        Run(60);
+        EXPECT_EQ(Kept(), "") << "before " << name;
         change();
         Run(60);
-        return IsKept();
-    };
-    EXPECT_FALSE(isKeptAfter([] {}));
-    EXPECT_TRUE(isKeptAfter([&] { tree->OnGridObjectClicked(); }));
-    EXPECT_TRUE(isKeptAfter(
-        [&]
+        EXPECT_NE(Kept(), "") << name;
+    }
+}
+
+// The bell rings, a parent calls: whatever ends a drag, the piece isn't the child's own doing.
+TEST_F(BuilderModeTest, WhatAnInterruptedFingerHasLiftedGoesBack)
+{
+    Play();
+    Drop("Cross", 6, 1);
+    Drop("StraightHorizontal", 1, 1);
+    const Ref<GridObject> tree = Drop("RoundTree", 6, 1);
+    const Vector3 home = tree->Owner()->Position();
+    const Vector2 places[] = {OnScreen(Above(6, 1)), OnScreen(Above(0, 0) - Vector3{3, 0, 0}), OnScreen(Above(4, 3))};
+    for (const Vector2 place : places)
+        for (const Ref<GridObject>& held : {TileAt(1, 1)->SnappedObject(), tree})
         {
-            painter->StartPainting("Water", true);
-            Drag(OnScreen(Above(3, 2)) - GridPainter::NON_HINT_PAINTER_OFFSET, OnScreen(Above(3, 2)));
-            painter->StopPainting();
-        }));
+            ASSERT_TRUE(held);
+            m_Finger = {.m_Position = OnScreen(held->Owner()->Position())};
+            held->OnTouchBegan(m_Finger);
+            m_Finger.m_Position = place;
+            held->OnTouchMoved(m_Finger);
+            m_Finger.m_Phase = eTouchPhase::CANCELED;
+            held->OnTouchEnded(m_Finger);
+            Run(40);
+            EXPECT_EQ(IdAt(1, 1) + " " + IdAt(6, 1), "StraightHorizontal Cross");
+            ASSERT_TRUE(tree);
+            EXPECT_LT(Vector3::Distance(tree->Owner()->Position(), home), 0.01f);
+        }
 }
 
 TEST_F(BuilderModeTest, OneToyTooManyGoesInAPuff)

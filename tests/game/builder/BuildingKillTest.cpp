@@ -1,10 +1,7 @@
-#include "core/json/PemboJson.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "game/builder/layout/GridLoader.h"
-#include "game/catalogue/GameConstants.h"
-#include "persistence/saving/SaveManager.h"
-#include "tests/game/grid/BoardTest.h"
+#include "tests/game/builder/PlayingChild.h"
 
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -12,108 +9,119 @@
 #include <atomic>
 #include <csignal>
 #include <random>
+#include <thread>
 
 namespace game
 {
 namespace
 {
-constexpr int MOST_PIECES = 40;
-
-// What the child has built, as the one who pulls the plug can see it. Times are those of the game.
-struct sSeen
+// The last states of the layout, as the one who pulls the plug can see them. Times are those of the game.
+struct sWitness
 {
-    std::atomic<int> m_Pieces;
+    static constexpr int MOST_STATES = 256, LONGEST = 8192;
+    std::atomic<int> m_Count;
     std::atomic<double> m_Now;
-    std::atomic<double> m_PlacedAt[MOST_PIECES];
+    double m_Since[MOST_STATES];
+    char m_Layouts[MOST_STATES][LONGEST];
 };
 
-// Builds one piece after the other and never rests for long.
-class Builder : public BoardTest
+class WatchedChild : public PlayingChild
 {
 public:
-    [[noreturn]] void Play(sSeen& seen, unsigned seed)
+    [[noreturn]] void Play(sWitness& witness, unsigned seed)
     {
         g_LogListener = [](eLog, const std::string&) {};
-        SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
-        m_Set->InitializeForGameScene(false, 0);
-        m_Set->ActivateBuildMode(true);
-        Random chance(seed);
-        for (int piece = 0;; ++piece)
-        {
-            if (piece < MOST_PIECES)
-            {
-                Drop("StraightHorizontal", piece % 8, piece / 8);
-                seen.m_PlacedAt[piece] = GameTime();
-                seen.m_Pieces = piece + 1;
-            }
-            for (int frames = chance.Int(0, 30); frames > 0; --frames)
-            {
-                Run(1);
-                seen.m_Now = GameTime();
-            }
-        }
+        m_Witness = &witness;
+        StartPlaying(seed);
+        m_World->At(ePhase::DRAW, [this] { Tell(); });
+        while (true)
+            DoSomething();
+    }
+
+protected:
+    void OnSeen(const sSeen& state) override
+    {
+        const int place = m_Witness->m_Count % sWitness::MOST_STATES;
+        m_Witness->m_Since[place] = state.m_Since;
+        std::snprintf(m_Witness->m_Layouts[place], sWitness::LONGEST, "%s", state.m_Layout.c_str());
+        ++m_Witness->m_Count;
     }
 
 private:
     void TestBody() override {}
-};
-
-int CountPieces(const std::filesystem::path& file)
-{
-    if (!std::filesystem::exists(file))
-        return 0;
-    const JsonValue layout = PemboJson::jsonDecode(ReadFile(file));
-    const Hashtable* const tiles = layout.As<Hashtable>();
-    EXPECT_TRUE(tiles) << "half a layout was saved";
-    int pieces = 0;
-    for (const auto& [key, value] : tiles ? *tiles : Hashtable())
-        if (const Hashtable* const tile = value.As<Hashtable>(); tile && key.starts_with("TileIndex"))
-            pieces += tile->GetValue("SnapObject", "None") != "None";
-    return pieces;
-}
-}
-
-class BuildingKillTest : public GameTest
-{
-};
-
-// KILLS=50 build/check/tests/tests --gtest_filter='BuildingKill*' tries it at length.
-TEST_F(BuildingKillTest, ACrashCostsAtMostTheLastTwoSeconds)
-{
-    const char* const wanted = std::getenv("KILLS");
-    const int kills = wanted ? std::atoi(wanted) : 2;
-    m_World = nullptr;
-    const std::filesystem::path place = std::filesystem::path(testing::TempDir()) / ("building" + std::to_string(getpid()));
-    void* const shared = mmap(nullptr, sizeof(sSeen), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    ASSERT_NE(shared, MAP_FAILED);
-    std::mt19937 chance(std::random_device{}());
-    double worst = 0;
-    for (int kill = 0; kill < kills; ++kill)
+    void Tell()
     {
-        const auto seen = new (shared) sSeen{};
-        const unsigned seed = chance();
-        const int pieces = std::uniform_int_distribution(2, MOST_PIECES)(chance);
+        // Here the game runs faster than any disk. It may be killed in the middle of this.
+        if (const Ref<BuilderMode> layout = Layout())
+            layout->GetGridLoader()->FinishWriting();
+        m_Witness->m_Now = GameTime();
+    }
+
+    sWitness* m_Witness = nullptr;
+};
+}
+
+class BuildingKillTest : public PlayingChild
+{
+protected:
+    BuildingKillTest()
+    {
+        m_World = nullptr;
+        void* const shared = mmap(nullptr, sizeof(sWitness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+        m_Witness = new (shared) sWitness{};
+    }
+    ~BuildingKillTest() override
+    {
+        munmap(m_Witness, sizeof(sWitness));
+        m_World = std::make_unique<World>();
+    }
+
+    // How many seconds of the game the child has lost. None when its layout is one that never was.
+    std::optional<double> Kill(unsigned seed, int states, int microseconds)
+    {
+        new (m_Witness) sWitness{};
+        const std::filesystem::path place = std::filesystem::path(testing::TempDir()) / ("building" + std::to_string(getpid()));
         const pid_t game = fork();
         if (game == 0)
         {
             SetDataRoot(place);
-            Builder().Play(*seen, seed);
+            WatchedChild().Play(*m_Witness, seed);
         }
-        while (seen->m_Pieces < pieces && waitpid(game, nullptr, WNOHANG) == 0)
+        while (m_Witness->m_Count < states && waitpid(game, nullptr, WNOHANG) == 0)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        std::this_thread::sleep_for(std::chrono::microseconds(chance() % 20000));
-        ASSERT_EQ(::kill(game, SIGKILL), 0);
+        std::this_thread::sleep_for(std::chrono::microseconds(microseconds));
+        EXPECT_EQ(::kill(game, SIGKILL), 0);
         waitpid(game, nullptr, 0);
 
-        const int kept = CountPieces(place / "files" / "42.json");
-        const double lost = kept < seen->m_Pieces ? seen->m_Now - seen->m_PlacedAt[kept] : 0;
-        EXPECT_LE(lost, 2.2) << kept << " of " << seen->m_Pieces << " pieces, seed " << seed;
-        worst = std::max(worst, lost);
+        const int count = m_Witness->m_Count;
+        for (int i = std::max(0, count - sWitness::MOST_STATES + 1); i < count; ++i)
+            m_Seen.push_back({m_Witness->m_Since[i % sWitness::MOST_STATES], m_Witness->m_Layouts[i % sWitness::MOST_STATES]});
+        const auto missing =
+            Missing(std::exchange(m_Seen, {}), LookInto(place / "files" / (std::string(LAYOUT) + ".json")), m_Witness->m_Now);
         DeleteFolder(place);
+        return missing;
+    }
+
+    sWitness* m_Witness;
+};
+
+// KILLS=1000 build/check/tests/tests --gtest_filter='BuildingKill*' tries it at length.
+TEST_F(BuildingKillTest, ACrashCostsAtMostTheLastTwoSeconds)
+{
+    const char* const wanted = std::getenv("KILLS");
+    const int kills = wanted ? std::atoi(wanted) : 2;
+    std::mt19937 chance(std::random_device{}());
+    double worst = 0;
+    for (int kill = 0; kill < kills; ++kill)
+    {
+        const unsigned seed = chance() % 1000000;
+        const int states = std::uniform_int_distribution(2, 40)(chance), later = int(chance() % 200000);
+        const auto lost = Kill(seed, states, later);
+        EXPECT_TRUE(lost) << "a layout that never was; seed " << seed << ", killed after " << states << " changes and " << later << " us";
+        EXPECT_LE(lost.value_or(0), 2) << "seed " << seed << ", killed after " << states << " changes and " << later << " us";
+        worst = std::max(worst, lost.value_or(0));
     }
     if (wanted)
         std::printf("%d kills, at most %.2f s lost\n", kills, worst);
-    munmap(shared, sizeof(sSeen));
-    m_World = std::make_unique<World>();
 }
 }

@@ -31,6 +31,14 @@ void StoreVector(Hashtable& entry, const char* x, const char* y, const char* z, 
     entry[z] = vector.z;
 }
 
+// Its position and angles. What a finger has lifted is still where it was.
+std::pair<Vector3, Vector3> PlaceOf(const GridObject& object)
+{
+    if (const auto& home = object.Home())
+        return {home->m_Position, home->m_Angles};
+    return {object.Owner()->Position(), object.Owner()->Angles()};
+}
+
 void StoreTerrain(Hashtable& entry, const std::string& number, Ref<TerrainComponent> terrain)
 {
     entry["TerrainType" + number] = terrain->TerrainType();
@@ -39,9 +47,8 @@ void StoreTerrain(Hashtable& entry, const std::string& number, Ref<TerrainCompon
 
 Hashtable DescribePiece(GridObject& piece)
 {
-    Hashtable entry{{"SnapObject", piece.ObjectID()},
-                    {"ObjectType", piece.GridObjectType()},
-                    {"SnapObjectOrientation", piece.Owner()->LocalAngles().y}};
+    Hashtable entry{
+        {"SnapObject", piece.ObjectID()}, {"ObjectType", piece.GridObjectType()}, {"SnapObjectOrientation", PlaceOf(piece).second.y}};
     const Ref<TerrainComponent> terrain = piece.GetTerrainComponent();
     if (const auto several = Cast<MultiTerrainComponent>(terrain))
         for (std::size_t i = 0; i < several->Terrains().size(); ++i)
@@ -52,7 +59,63 @@ Hashtable DescribePiece(GridObject& piece)
 }
 }
 
+// Keeping up
+
+namespace
+{
+// On any thread. Empty when all is well.
+std::string Write(const std::filesystem::path& file, const std::string& text)
+{
+    try
+    {
+        WriteFile(file, text);
+        return "";
+    }
+    catch (const std::exception& error)
+    {
+        return error.what();
+    }
+}
+}
+
+void GridLoader::SetChanged(bool hasChanged) { m_Written = hasChanged ? std::nullopt : std::optional(Fingerprint()); }
+
 bool GridLoader::SaveGrid(bool saveGearInfo)
+{
+    FinishWriting();
+    std::promise<std::string> outcome;
+    m_Writing = outcome.get_future();
+    m_Written = Fingerprint();
+    outcome.set_value(Write(GetCustomFilePath(m_BuilderMode->ID()), ToText(saveGearInfo)));
+    FinishWriting();
+    return !m_HasFailed;
+}
+
+void GridLoader::KeepUp()
+{
+    if (m_Writing.valid() && m_Writing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout)
+        return;
+    FinishWriting();
+    if (!HasChanged())
+        return;
+    m_Written = Fingerprint();
+    m_Writing = std::async(std::launch::async, Write, GetCustomFilePath(m_BuilderMode->ID()), ToText(true));
+}
+
+void GridLoader::FinishWriting()
+{
+    if (!m_Writing.valid())
+        return;
+    const std::string reason = m_Writing.get();
+    // A full disk is tried again and again, and told once.
+    if (!reason.empty() && !m_HasFailed)
+        Depembo::LogError("The layout can't be saved now: " + reason);
+    m_HasFailed = !reason.empty();
+    if (m_HasFailed)
+        m_Written.reset();
+}
+
+std::string GridLoader::ToText(bool saveGearInfo)
 {
     Hashtable layout;
     StoreTiles(layout);
@@ -62,16 +125,51 @@ bool GridLoader::SaveGrid(bool saveGearInfo)
         StoreGears(layout);
     else
         layout["GearSpawnedNumber"] = 0;
-    try
-    {
-        WriteFile(GetCustomFilePath(m_BuilderMode->ID()), PemboJson::jsonEncode(layout, true));
-        return true;
-    }
-    catch (const std::exception& error)
-    {
-        Depembo::LogError(std::string("The layout can't be saved now: ") + error.what());
-        return false;
-    }
+    return PemboJson::jsonEncode(layout, true);
+}
+
+// What the file tells
+
+// What covers several tiles stands on its main one.
+Ref<GridObject> GridLoader::PieceOn(Ref<Tile> tile, const std::vector<Ref<GridObject>>& held)
+{
+    if (const Ref<GridObject> piece = tile->SnappedObject())
+        return piece->AssociatedTile() == tile ? piece : nullptr;
+    for (const Ref<GridObject>& object : held)
+        if (object && object->IsSnappingToGrid() && object->Home() && object->Home()->m_Tile == tile)
+            return object;
+    return {};
+}
+
+std::size_t GridLoader::Fingerprint() const
+{
+    std::size_t print = 0;
+    const auto add = [&](const auto&... facts)
+    { ((print = (print ^ std::hash<std::remove_cvref_t<decltype(facts)>>()(facts)) * 0x100000001b3), ...); };
+    const auto addGround = [&](Ref<TerrainComponent> ground) { add(ground->TerrainType(), IsShown(ground)); };
+
+    const std::vector<Ref<GridObject>> held = m_BuilderMode->DraggedGridObjects();
+    for (const Ref<Tile>& tile : m_BuilderMode->GetGrid()->TileList())
+        if (const Ref<GridObject> piece = PieceOn(tile, held))
+        {
+            add(tile->TileIndex(), piece->ObjectID(), PlaceOf(*piece).second.y);
+            if (const auto several = Cast<MultiTerrainComponent>(piece->GetTerrainComponent()))
+                std::ranges::for_each(several->Terrains(), addGround);
+            else if (const Ref<TerrainComponent> ground = piece->GetTerrainComponent())
+                addGround(ground);
+        }
+    for (const Ref<GridObject>& toy : m_BuilderMode->FreeGridObjects())
+        if (toy && !toy->IsInGhostState())
+        {
+            const auto [position, angles] = PlaceOf(*toy);
+            add(toy->ObjectID(), position.x, position.y, position.z, angles.x, angles.y, angles.z);
+        }
+    for (const Ref<BasicTrain>& train : m_BuilderMode->GetTrainController()->TrainsOnGrid())
+        if (Cast<Engine>(train))
+            add(train->TrainId());
+    for (const Ref<Gear>& gear : m_BuilderMode->GetGearSpawner()->GearsOnGrid())
+        add(gear->GridTileIndex());
+    return print;
 }
 
 void GridLoader::StoreTiles(Hashtable& layout) const
@@ -79,12 +177,11 @@ void GridLoader::StoreTiles(Hashtable& layout) const
     const GridSize& size = m_BuilderMode->GetGrid()->GridSizeParameters();
     layout["GridWidth"] = size.GridWidth();
     layout["GridDepth"] = size.GridDepth();
+    const std::vector<Ref<GridObject>> held = m_BuilderMode->DraggedGridObjects();
     for (const Ref<Tile>& tile : m_BuilderMode->GetGrid()->TileList())
     {
-        const Ref<GridObject> piece = tile->SnappedObject();
-        // What covers several tiles stands on its main one. Over a ghost outside blueprints lies only a preview.
-        const bool isHere = piece && piece->AssociatedTile() == tile && (!tile->IsInGhostState() || m_BuilderMode->IsBlueprint());
-        layout["TileIndex" + std::to_string(tile->TileIndex())] = isHere ? DescribePiece(*piece) : Hashtable{{"SnapObject", "None"}};
+        const Ref<GridObject> piece = PieceOn(tile, held);
+        layout["TileIndex" + std::to_string(tile->TileIndex())] = piece ? DescribePiece(*piece) : Hashtable{{"SnapObject", "None"}};
     }
 }
 
@@ -97,7 +194,7 @@ void GridLoader::StoreFreeObjects(Hashtable& layout) const
         const Ref<GridObject> object = objects[i];
         if (!object)
             continue;
-        const Vector3 position = object->Owner()->Position();
+        const auto [position, angles] = PlaceOf(*object);
         if (!m_BuilderMode->GetGridHandler()->IsPointWithinGridBound(position, true))
         {
             object->StartDeletionProcess(true, false);
@@ -108,7 +205,7 @@ void GridLoader::StoreFreeObjects(Hashtable& layout) const
         Hashtable entry{
             {"RoamingObject", object->ObjectID()}, {"ObjectType", object->GridObjectType()}, {"BlueprintObjectIsRevealed", true}};
         StoreVector(entry, "RoamingObjectPosX", "RoamingObjectPosY", "RoamingObjectPosZ", position);
-        StoreVector(entry, "RoamingObjectPRotationX", "RoamingObjectRotationY", "RoamingObjectRotationZ", object->Owner()->Angles());
+        StoreVector(entry, "RoamingObjectPRotationX", "RoamingObjectRotationY", "RoamingObjectRotationZ", angles);
         layout["RoamingIndex" + std::to_string(i)] = std::move(entry);
     }
     layout["RoamingIndexCount"] = objects.size();

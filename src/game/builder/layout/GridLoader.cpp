@@ -304,8 +304,8 @@ void GridLoader::OnNotify(Ref<ISubject> subject, const Value& arguments)
 
 void GridLoader::CheckVisuals()
 {
-    // Some are gone before they could be seen.
-    std::erase(m_ObservedGridObjects, nullptr);
+    // Some are gone before they could be seen, or hidden below a hint.
+    std::erase_if(m_ObservedGridObjects, [](const Ref<GridObject>& object) { return !object || !object->Owner()->IsActiveSelf(); });
     if (!m_Loaded || m_VisualLoaded || !m_ObservedGridObjects.empty())
         return;
     m_VisualLoaded = true;

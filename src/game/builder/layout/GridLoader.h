@@ -6,6 +6,7 @@
 #include "game/catalogue/LayoutFiles.h"
 
 #include <filesystem>
+#include <future>
 
 namespace game
 {
@@ -33,6 +34,14 @@ public:
     void ClearGrid(bool unloadUnusedAssets);
     // Writes the layout's file. When that fails the old one stays.
     bool SaveGrid(bool saveGearInfo);
+    // The same while the game goes on, however slow the disk is. Called again and again, it writes whatever has changed, and tries
+    // again what couldn't be written.
+    void KeepUp();
+    // Waits for what is on its way.
+    void FinishWriting();
+    // Whether the file lacks something. Nobody has to tell of a change: what lies on the board is compared with what was written last.
+    bool HasChanged() const { return m_Written != Fingerprint(); }
+    void SetChanged(bool hasChanged);
 
     // Whether everything can be seen.
     bool IsVisualLoaded() const { return m_VisualLoaded && m_Loaded; }
@@ -68,6 +77,10 @@ private:
     void StopObserving();
 
     // Writing it.
+    std::string ToText(bool saveGearInfo);
+    // Another one for each layout. The places of trains that run don't count.
+    std::size_t Fingerprint() const;
+    static Ref<GridObject> PieceOn(Ref<Tile> tile, const std::vector<Ref<GridObject>>& held);
     void StoreTiles(Hashtable& layout) const;
     void StoreFreeObjects(Hashtable& layout) const;
     void StoreTrains(Hashtable& layout) const;
@@ -78,6 +91,11 @@ private:
     bool m_VisualLoaded = false;
     bool m_IsBlueprint = false;
     int m_TotalPieceCount = 0;
+    // What is in the file, or on its way there. None when nobody knows.
+    std::optional<std::size_t> m_Written;
+    // The reason when it failed.
+    std::future<std::string> m_Writing;
+    bool m_HasFailed = false;
     // Those that can't be fully seen yet.
     std::vector<Ref<GridObject>> m_ObservedGridObjects;
 };

@@ -89,7 +89,6 @@ int Board::CalculateTerrainCoverage() const
 
 void Board::OnGridObjectAttachedToGrid(Ref<GridObject> gridObject)
 {
-    SetHasBuilderModeChanged(true);
     if (gridObject->IsSnappingToGrid())
         m_SnapGridObjects.push_back(gridObject);
     else
@@ -100,7 +99,6 @@ void Board::OnGridObjectAttachedToGrid(Ref<GridObject> gridObject)
 
 void Board::RemoveGridObjectFromList(Ref<GridObject> gridObject, bool)
 {
-    SetHasBuilderModeChanged(true);
     if (gridObject->IsSnappingToGrid())
         RemoveIfExists(m_SnapGridObjects, gridObject);
     else
@@ -161,7 +159,7 @@ void Board::OnGridObjectDragged(Ref<GridObject> gridObject)
 
 void Board::OnGridObjectDragEnded(Ref<GridObject> gridObject)
 {
-    // Engines don't tell where they are put.
+    // An engine that was put elsewhere is still the same one.
     SetHasBuilderModeChanged(true);
     LetGo(gridObject);
 }
@@ -232,7 +230,6 @@ bool Board::CheckToyPlacement(Ref<GridObject> toy, bool playPlacementParticles)
     if (nearest)
     {
         nearest->RemoveGhostState();
-        SetHasBuilderModeChanged(true);
         if (playPlacementParticles)
             PlayPlacementParticles(*nearest);
     }

@@ -78,7 +78,7 @@ public:
     // Building, not driving.
     bool IsBuildModeActive() const { return m_IsBuildModeActive; }
     // Whether there is something to write.
-    bool HasBuilderModeChanged() const { return m_HasBuilderModeChanged; }
+    virtual bool HasBuilderModeChanged() const { return m_HasBuilderModeChanged; }
     virtual void SetHasBuilderModeChanged(bool hasChanged) { m_HasBuilderModeChanged = hasChanged; }
 
     // Tiles

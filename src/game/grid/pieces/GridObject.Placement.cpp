@@ -65,6 +65,22 @@ bool GridObject::SnapToGrid(bool force, bool consideredAsPreplaced)
     return true;
 }
 
+bool GridObject::GoHome()
+{
+    if (!m_Home)
+        return false;
+    Owner()->SetPosition(m_Home->m_Position);
+    Owner()->SetAngles(m_Home->m_Angles);
+    return SnapToGrid(false, true);
+}
+
+bool GridObject::IsPlaceFree() const
+{
+    const Ref<GridHandler> handler = GetGridHandler();
+    const Ref<GridObject> below = handler ? handler->GetGridObjectAtWorldPosition(Owner()->Position()) : nullptr;
+    return !m_SnapToGrid || !below || below->m_GridObjectType == eGridObjectType::TERRAIN;
+}
+
 bool GridObject::Refuse()
 {
     StartDeletionProcess(false, false);

@@ -110,8 +110,10 @@ void GridObject::BeginDrag()
 {
     AudioManager::Instance()->PlaySFX("QVBX_Builder_FingerSnap");
     SetInDraggingMode(true, false, false);
-    if (m_AssociatedTile)
-        OnRemovedFromGrid();
+    if (!m_AssociatedTile)
+        return;
+    m_Home = sHome{m_AssociatedTile, Owner()->Position(), Owner()->Angles()};
+    OnRemovedFromGrid();
 }
 
 void GridObject::Drag(const TouchEvent& event)
@@ -225,8 +227,9 @@ void GridObject::PlayGarbageHint()
 
 // Let go
 
-void GridObject::OnTouchEnded(const TouchEvent&)
+void GridObject::OnTouchEnded(const TouchEvent& event)
 {
+    const bool isInterrupted = event.m_Phase == eTouchPhase::CANCELED;
     const Ref<Board> board = BoardOrCurrent();
     const bool isOverBin = board && board->HowHeld(this) == eHold::OVER_BIN;
     if (board)
@@ -239,8 +242,8 @@ void GridObject::OnTouchEnded(const TouchEvent&)
     m_DraggedDistance = 0;
     PieceMotion::StopSwaying(*this);
     if (m_IsDragged)
-        EndDrag(isOverBin);
-    else if (IsPlaying() && !IsPainterActive())
+        EndDrag(isInterrupted, isOverBin);
+    else if (!isInterrupted && IsPlaying() && !IsPainterActive())
         OnGridObjectClicked();
     if (const Ref<GridObjectHighlightManager> highlights = GridObjectHighlightManager::Current())
         highlights->StopHighlight(this);
@@ -250,7 +253,7 @@ void GridObject::OnTouchEnded(const TouchEvent&)
     SetInDraggingMode(false, false, false);
 }
 
-void GridObject::EndDrag(bool isOverBin)
+void GridObject::EndDrag(bool isInterrupted, bool isOverBin)
 {
     CheckCurrentParent();
     m_GarbageHintTimer.Stop();
@@ -259,7 +262,9 @@ void GridObject::EndDrag(bool isOverBin)
         m_TerrainComponent->OnNewTerrainGridObjectTouchEnd();
     if (const Ref<Board> board = BoardOrCurrent())
         board->OnGridObjectDragEnded(this);
-    if (Drop(isOverBin))
+    const bool isPlaced = isInterrupted ? PutDownUnasked() : Drop(isOverBin);
+    m_Home.reset();
+    if (isPlaced)
     {
         CelebrateLanding();
         PieceMotion::Land(*this);
@@ -292,6 +297,24 @@ bool GridObject::Drop(bool isOverBin)
     if (board)
         board->UpdateCameraZoom(-1);
     return false;
+}
+
+// Something has come in between, and nobody knows where the child would have put it. It must not cost anything that was there.
+bool GridObject::PutDownUnasked()
+{
+    if (GoHome())
+        return true;
+    if (IsPlaceFree())
+        return Drop(false);
+    StartDeletionProcess(true, false);
+    return false;
+}
+
+void GridObject::Interrupt()
+{
+    TouchEvent event = m_CurrentTouchEvent;
+    event.m_Phase = eTouchPhase::CANCELED;
+    m_IsDraggedOutOfTray ? StartDeletionProcess(true, false) : OnTouchEnded(event);
 }
 
 bool GridObject::MayStay(bool isCarried)

@@ -124,6 +124,16 @@ public:
     // Pixels that the finger has moved during this touch.
     float DraggedDistance() const { return m_DraggedDistance; }
     const TouchEvent& CurrentTouchEvent() const { return m_CurrentTouchEvent; }
+    // Where the finger that carries it has lifted it from the board. Until it is put down, it belongs there: there its layout keeps it,
+    // and there it goes back when something comes in between.
+    struct sHome
+    {
+        Ref<Tile> m_Tile;
+        Vector3 m_Position, m_Angles;
+    };
+    const std::optional<sHome>& Home() const { return m_Home; }
+    // Something else has begun: whoever carries it has to let go. What has just come out of the tray is gone.
+    void Interrupt();
     // Back under the finger, after the camera has moved.
     virtual void UpdateCameraDragging();
     // Small things grow under a finger on phones, so that it doesn't hide them.
@@ -148,6 +158,10 @@ public:
     virtual void HandleComponentsPlacing();
     virtual void HandleComponentsRemoval();
     virtual void SendTelemetryEventItemUsed(bool consideredAsPreplaced);
+    // To where it belongs, from wherever it has been carried. False when it is new.
+    virtual bool GoHome();
+    // No other piece would have to go for it.
+    virtual bool IsPlaceFree() const;
     // Gives its ground to another object, in place of the other's. It is deleted then.
     virtual void DoTerrainSwap(Ref<GridObject> target);
     // Takes a copy of another ground.
@@ -294,9 +308,10 @@ private:
     void BeginDrag();
     void Drag(const TouchEvent& event);
     void StayUnderFinger();
-    void EndDrag(bool isOverBin);
+    void EndDrag(bool isInterrupted, bool isOverBin);
     // True when it has found its place.
     bool Drop(bool isOverBin);
+    bool PutDownUnasked();
     void PlayGarbageHint();
 
     // Placement
@@ -313,5 +328,6 @@ private:
     void PlayGhostSound(const char* name) const;
 
     std::optional<Vector3> m_LastDragPoint;
+    std::optional<sHome> m_Home;
 };
 }

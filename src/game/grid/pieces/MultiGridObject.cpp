@@ -39,6 +39,16 @@ bool MultiGridObject::IsWithinGridBounds() const
                                { return GetGridHandler()->IsPointWithinGridBound(anchor->Position(), true); });
 }
 
+bool MultiGridObject::IsPlaceFree() const
+{
+    const auto isFree = [handler = GetGridHandler()](Vector3 position)
+    {
+        const Ref<GridObject> below = handler ? handler->GetGridObjectAtWorldPosition(position) : nullptr;
+        return !below || below->GridObjectType() == eGridObjectType::TERRAIN;
+    };
+    return std::ranges::all_of(GetAllGridPositions(), isFree);
+}
+
 MultiGridObject::GridObjectBounds MultiGridObject::GetGridObjectBounds() const
 {
     constexpr Vector3 HALF_TILE{0.5f, 0, 0.5f};

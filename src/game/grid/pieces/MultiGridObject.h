@@ -30,6 +30,7 @@ public:
 
     bool IsWithinGridBounds() const override;
     bool IsLarge() const override { return true; }
+    bool IsPlaceFree() const override;
     void StartDeletionProcess(bool destroyImmmediately, bool wasDroppedOnGarbageBin) override;
     bool SnapToGrid(bool force, bool consideredAsPreplaced) override;
     bool BlueprintSnapToGrid(bool force, bool consideredAsPreplaced) override;

@@ -109,8 +109,6 @@ void ToyGridObject::OnGridObjectClicked()
     if (!m_Turn.IsOver() || m_InGhostState)
         return;
     InGameTelemetry::OnPieceRotated();
-    if (m_Board)
-        m_Board->SetHasBuilderModeChanged(true);
     m_Turn = TurnWorldBy(Owner(), {0, 45, 0}, ROTATION_TIME).Ease(eEase::LINEAR);
     Super::OnGridObjectClicked();
 }

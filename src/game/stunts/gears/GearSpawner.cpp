@@ -285,7 +285,6 @@ void GearSpawner::SpawnGearAtTile(int tileIndex)
         Announce();
     m_ReminderTimer.Restart();
     m_SpawnTimer.Start(CurrentGearSpawnTimerDuration());
-    m_Board->SetHasBuilderModeChanged(true);
     InGameTelemetry::OnGearSpawned(piece && piece->GridObjectType() == eGridObjectType::TRACK ? "TRACK" : "TERRAIN", false);
     m_OnGearSpawn.Raise();
 }

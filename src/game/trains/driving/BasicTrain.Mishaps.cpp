@@ -1,4 +1,5 @@
 #include "app/flow/FlowManager.h"
+#include "core/time/PauseManager.h"
 #include "engine/tween/Motions.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
@@ -102,7 +103,7 @@ void BasicTrain::StopAll()
 {
     m_TurnSpin.Kill();
     m_TurnHop.Kill();
-    m_LastCheckedPosition.reset();
+    m_StuckTime = 0;
     m_TrainIsMoving = false;
     DetachFromTrackPath();
     DeactivateAllVFX();
@@ -199,16 +200,13 @@ Routine BasicTrain::PlaySelfDestroy()
         m_GridObject->StartDeletionProcess(true, false);
 }
 
-// An engine that ought to run and doesn't is taken off the board, so that the child isn't left with it.
+// An engine that ought to run and doesn't is taken off the board, so that the child isn't left with it. What it has waited before it was
+// allowed to run doesn't count.
 void BasicTrain::HasTrainMoved()
 {
-    const Vector3 position = Owner()->Position();
-    if (!m_LastCheckedPosition || ExactOrder::Compare(*m_LastCheckedPosition, position) != 0)
-    {
-        m_LastCheckedPosition = position;
-        return;
-    }
-    if (!AreCrashRequirementsMet())
+    constexpr float PATIENCE = 3;
+    m_StuckTime = !m_HasTrainPhysicallyMoved && AreCrashRequirementsMet() ? m_StuckTime + FrameTime() : 0;
+    if (m_StuckTime < PATIENCE)
         return;
     PemboTelemetry::LogEvent("CrashTrainFallback", {{"Train State", std::string(NameOf(m_CurrentTrainState))},
                                                     {"Current Train Action Type", std::string(NameOf(m_CurrentActionType))},
@@ -235,7 +233,7 @@ bool BasicTrain::AreCrashRequirementsMet()
     // One that was parked by the lever, or is held up by toys, is where it should be.
     const Ref<Board> board = Board::Current();
     const Ref<TrainController> controller = board ? board->Part<TrainController>() : nullptr;
-    return controller && !controller->Frozen() && controller->CurrentSpeed() > 0 && GetFrontTrain()->m_CurrentSpeedFactor > 0;
+    return controller && !controller->Frozen() && !PauseManager::IsPaused() && controller->CurrentSpeed() > 0 && GetFrontTrain()->m_CurrentSpeedFactor > 0;
 }
 
 // Turning back

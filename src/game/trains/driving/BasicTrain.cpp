@@ -31,9 +31,6 @@ using Speed = Global::TrainData::Speed;
 using TrackEvents = Global::EventData::TrackEvents;
 using TrainEvents = Global::EventData::TrainEvents;
 using AudioSourceDatas = Global::SFXData::AudioSourceDatas;
-
-// Seconds between two looks whether an engine is stuck.
-constexpr float STUCK_CHECK_INTERVAL = 3;
 }
 
 // Its life
@@ -65,7 +62,6 @@ void BasicTrain::OnStart()
             if (component)
                 m_TrainEventHandler->RegisterObserver(component);
     Switch({Effect::APPEAR}, true);
-    Repeat(STUCK_CHECK_INTERVAL, [this] { HasTrainMoved(); });
     m_PreviousTrainPosition = Owner()->Position();
 }
 
@@ -94,6 +90,7 @@ void BasicTrain::OnLateFrame()
     m_HasTrainPhysicallyMoved = !(position == m_PreviousTrainPosition);
     if (m_HasTrainPhysicallyMoved)
         m_PreviousTrainPosition = position;
+    HasTrainMoved();
 }
 
 void BasicTrain::OnDestroy()

@@ -320,7 +320,7 @@ private:
     Vector3 m_PreviousTrainPosition;
 
     Timer m_DespawnTimer{DESPAWN_DELAY};
-    // At the last look whether it is stuck.
-    std::optional<Vector3> m_LastCheckedPosition;
+    // Seconds in which it should have run and didn't.
+    float m_StuckTime = 0;
 };
 }

@@ -109,12 +109,14 @@ void GridObjectVehicle::TakeOffTrack()
     m_Vehicle->DeactivateAllVFX();
 }
 
-void GridObjectVehicle::ReturnToTrack()
+bool GridObjectVehicle::GoHome()
 {
+    if (m_IsDraggedOutOfTray)
+        return false;
     TakeOffTrack();
     Owner()->SetPosition(m_Vehicle->LastSavablePosition());
     Owner()->SetAngles({0, m_Vehicle->LastSavableEulerRotation(), 0});
-    SnapToGrid(false, true);
+    return SnapToGrid(false, true);
 }
 
 Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string& trainId, Ref<TrackPieceComponent> place)

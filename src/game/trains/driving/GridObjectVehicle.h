@@ -29,8 +29,6 @@ public:
     // Gives it the looks of this engine, such as "CHUFFO_CLASSIC", or wagon.
     void InitializeTrain(const std::string& trainId);
     void SnapVehicleToNearestTrack();
-    // To where it last drove, out of whatever stunt or turn it is in.
-    void ReturnToTrack();
     // Puts an engine on a piece of track of the current board; on any when none is given. Without track there is none to stand on: none
     // is made.
     static Ref<GridObjectVehicle> SpawnNewTrainOnGrid(const std::string& trainId, Ref<TrackPieceComponent> place = {});
@@ -42,6 +40,9 @@ public:
     void OnTouchMoved(const TouchEvent& event) override;
     void OnTouchEnded(const TouchEvent& event) override;
     void ScaleUpOnTouch() override;
+    // To where it last drove, out of whatever stunt or turn it is in.
+    bool GoHome() override;
+    bool IsPlaceFree() const override { return true; }
     bool SnapToGrid(bool force, bool consideredAsPreplaced) override;
     void SendTelemetryEventItemUsed(bool consideredAsPreplaced) override;
     void DestroyGridObject() override;

@@ -72,7 +72,7 @@ void TrainController::CleanUp()
         if (!Cast<Engine>(train) || state == eTrainState::CRASHED)
             object->DestroyGridObject();
         else if (state == eTrainState::TURN || state == eTrainState::ACTION)
-            object->ReturnToTrack();
+            object->GoHome();
     }
 }
 

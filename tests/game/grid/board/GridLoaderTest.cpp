@@ -67,6 +67,39 @@ TEST_F(GridLoaderTest, WhatIsLoadedIsSavedAsItWas)
     }
 }
 
+// A hint hides track below its ghosts as soon as a layout opens. No world was heard then, and no ring cheered.
+TEST_F(GridLoaderTest, NobodyWaitsForAPieceThatIsHidden)
+{
+    const Ref<BuilderMode> set = BuilderMode::GetEmptyBuilderMode();
+    set->Initialize("Showcase1", true, false);
+    set->LoadGrid(false, true, false);
+    set->SnapGridObjects().front()->Owner()->SetActive(false);
+    EXPECT_TRUE(RunUntil([&] { return set->IsVisualLoaded(); }));
+}
+
+TEST_F(GridLoaderTest, WhatCouldNotBeWrittenIsTriedAgain)
+{
+    const Ref<BuilderMode> set = Open("Showcase1");
+    const Ref<GridLoader> loader = set->GetGridLoader();
+    const auto keepUp = [&]
+    {
+        loader->KeepUp();
+        loader->FinishWriting();
+        return FileExists(FileOf("Showcase1"));
+    };
+    EXPECT_FALSE(keepUp()) << "nothing has changed";
+    // Nothing can be written there.
+    CreateFolder(FileOf("Showcase1"));
+    DestroyNow(set->FreeGridObjects().front()->Owner());
+    EXPECT_FALSE(keepUp());
+    EXPECT_FALSE(keepUp());
+    EXPECT_EQ(TakeLogged().size(), 1u) << "it is told once";
+    DeleteFolder(FileOf("Showcase1"));
+    EXPECT_TRUE(keepUp());
+    DeleteFile(FileOf("Showcase1"));
+    EXPECT_FALSE(keepUp());
+}
+
 TEST_F(GridLoaderTest, ADamagedLayoutIsPutAside)
 {
     const Ref<BuilderMode> usual = Open("Showcase1");
