@@ -8,8 +8,7 @@ void EmailManager::SendEmail(const std::string& receivers, const std::string& su
                              const std::string& attachmentPath, const std::string& attachmentName, const std::string& attachmentMimeType,
                              bool isHtml)
 {
-    engine::DeviceCalls::Call(
-        "com.pembo.sharing.SharingManager", "SendEmail",
-        {receivers, subject, body, hasAttachment, attachmentPath, attachmentName, attachmentMimeType, isHtml});
+    engine::DeviceCalls::Call("com.pembo.sharing.SharingManager", "SendEmail",
+                              {receivers, subject, body, hasAttachment, attachmentPath, attachmentName, attachmentMimeType, isHtml});
 }
 }

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "platform/INativePopupListener.h"
-
 #include "engine/Engine.h"
+#include "platform/INativePopupListener.h"
 
 namespace game
 {

@@ -18,7 +18,8 @@ Permissions::eStatusType Permissions::GetDeviceStatus(eMediaType mediaType)
     return DeviceCalls::Ask<bool>(PERMISSIONS, "CheckPermission", {int(mediaType)}) ? eStatusType::GRANTED : eStatusType::UNKNOWN;
 }
 
-void Permissions::RequestPermission(eMediaType mediaType, const std::string& callbackSceneObjectName, const std::string& callbackFunctionName)
+void Permissions::RequestPermission(eMediaType mediaType, const std::string& callbackSceneObjectName,
+                                    const std::string& callbackFunctionName)
 {
     DeviceCalls::Call(PERMISSIONS, "RequestPermission", {int(mediaType), callbackSceneObjectName, callbackFunctionName});
 }

@@ -37,7 +37,8 @@ public:
 
     static eStatusType GetDeviceStatus(eMediaType mediaType);
     // Asks the user. The answer comes later, to this function of the object of this name.
-    static void RequestPermission(eMediaType mediaType, const std::string& callbackSceneObjectName, const std::string& callbackFunctionName);
+    static void RequestPermission(eMediaType mediaType, const std::string& callbackSceneObjectName,
+                                  const std::string& callbackFunctionName);
     // Without them the game can't begin.
     static bool AreRequiredPermissionsGranted();
     static void GoToPrivacySettings() {}

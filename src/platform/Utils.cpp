@@ -77,12 +77,14 @@ bool Utils::HasInternalFile(const std::string& filePath, const std::string& file
     return Ask<bool>("HasInternalFile", {filePath, fileName});
 }
 
-std::string Utils::MoveFileFromApkToDisk(const std::string& fileName, const std::string& filePath, const std::string& destinationAbsolutePath)
+std::string Utils::MoveFileFromApkToDisk(const std::string& fileName, const std::string& filePath,
+                                         const std::string& destinationAbsolutePath)
 {
     return Ask("MoveFileFromApkToDisk", {fileName, filePath, destinationAbsolutePath});
 }
 
-std::string Utils::MoveFileFromObbToDisk(const std::string& fileName, const std::string& filePath, const std::string& destinationAbsolutePath)
+std::string Utils::MoveFileFromObbToDisk(const std::string& fileName, const std::string& filePath,
+                                         const std::string& destinationAbsolutePath)
 {
     return Ask("MoveFileFromObbToDisk", {fileName, filePath, destinationAbsolutePath});
 }

@@ -62,8 +62,10 @@ public:
     static bool HasInternalFile(const std::string& filePath, const std::string& fileName);
 
     // Packaged files. Each is put at a place on the disk, which is the answer; empty when there is no such file.
-    static std::string MoveFileFromApkToDisk(const std::string& fileName, const std::string& filePath, const std::string& destinationAbsolutePath);
-    static std::string MoveFileFromObbToDisk(const std::string& fileName, const std::string& filePath, const std::string& destinationAbsolutePath);
+    static std::string MoveFileFromApkToDisk(const std::string& fileName, const std::string& filePath,
+                                             const std::string& destinationAbsolutePath);
+    static std::string MoveFileFromObbToDisk(const std::string& fileName, const std::string& filePath,
+                                             const std::string& destinationAbsolutePath);
     // The prefix is the folder of the packaged files; without it the name is asked for as it stands.
     static bool FileExistsInPackagedAssets(const std::string& filename, bool addPrefix);
     static std::vector<std::string> GetAndroidAssets(const std::string& path);

@@ -1,8 +1,8 @@
 #include "platform/NativeImageManager.h"
 
+#include "engine/data/Dates.h"
 #include "engine/data/Files.h"
 #include "engine/device/DeviceCalls.h"
-#include "engine/data/Dates.h"
 #include "tests/support/GameTest.h"
 
 namespace game

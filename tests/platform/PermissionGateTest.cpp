@@ -27,7 +27,8 @@ protected:
                              m_Answer = [=] { PostMessage(in.Text(1), in.Text(2), "DENIED"); };
                              return Value();
                          });
-        Desktop().m_Ask = [this](const std::string&, const std::string& message, const std::vector<std::string>&, std::function<void(int)> answer)
+        Desktop().m_Ask =
+            [this](const std::string&, const std::string& message, const std::vector<std::string>&, std::function<void(int)> answer)
         {
             const sPermissionTexts& texts = PermissionTexts("en");
             m_Log += message == texts.m_Justification ? "explained " : message == texts.m_GoToSettings ? "settings " : "? ";

@@ -1,3 +1,5 @@
+#include "platform/Utils.h"
+
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
@@ -8,7 +10,6 @@
 #include "platform/NativePopupProxy.h"
 #include "platform/NativeUtilitiesInitializer.h"
 #include "platform/PemboInternetReachability.h"
-#include "platform/Utils.h"
 #include "tests/support/GameTest.h"
 
 namespace game
@@ -143,10 +144,10 @@ TEST_F(UtilsTest, LettersTakeAFileAlong)
     Desktop().m_Attach = [&](const std::string& letter, const std::string& file)
     { log += letter + "+" + std::filesystem::path(file).filename().string() + " "; };
     WriteFile(DataRoot() / "report.txt", "");
-    EmailManager::SendEmail("a@pembo.example", "Hi", "");
+    EmailManager::SendEmail("a@pembo.example,b@c.de", "Hi", "");
     EmailManager::SendEmail("", "1", "", true, DataRoot() / "report.txt");
     EmailManager::SendEmail("", "2", "", true, DataRoot() / "none.txt");
-    EXPECT_EQ(log, "mailto:a%40pembo.example?subject=Hi&body= mailto:?subject=1&body=+report.txt mailto:?subject=2&body= ");
+    EXPECT_EQ(log, "mailto:a%40pembo.example,b%40c.de?subject=Hi&body= mailto:?subject=1&body=+report.txt mailto:?subject=2&body= ");
     EXPECT_EQ(TakeLogged().size(), 1u);
 }
 

@@ -54,7 +54,8 @@ protected:
 TEST_F(WebViewTest, APageIsOpenUntilItsEndIsReported)
 {
     ReplaceResource("Configs/NativeWebView.json", R"({ "Whitelist": ["a.example", "b.example"], "Blacklist": ["c.example"] })");
-    Open("first", {Note(Option::eType::CloseCallback, "closed"), Note(Option::eType::PageLoadedCallback, "loaded"), Option::Javascript("x()")});
+    Open("first",
+         {Note(Option::eType::CloseCallback, "closed"), Note(Option::eType::PageLoadedCallback, "loaded"), Option::Javascript("x()")});
     EXPECT_EQ(Log(), "SetScript x() SetAllowedDomains a.example,b.example ShowWebView first ");
     EXPECT_FALSE(Input::IsMultiTouch());
     for (const char* report : {"PAGE_LOAD", "close", "", "PAGE_LOAD"})
@@ -119,9 +120,9 @@ protected:
     {
         std::string reports;
         const auto note = [&](const char* word) { return [&reports, word] { reports += word; }; };
-        NativeWebViewManager::Instance()->OpenNativeWebView(
-            address, {Option::OnPageLoad(note("loaded ")), Option::OnTimeout(note("late ")), Option::OnClose(note("closed ")),
-                      Option::Javascript("new Image().src = '/script'")});
+        NativeWebViewManager::Instance()->OpenNativeWebView(address, {Option::OnPageLoad(note("loaded ")), Option::OnTimeout(note("late ")),
+                                                                      Option::OnClose(note("closed ")),
+                                                                      Option::Javascript("new Image().src = '/script'")});
         EXPECT_TRUE(Wait([&] { return !reports.empty(); })) << address;
         if (reports == "loaded ")
         {

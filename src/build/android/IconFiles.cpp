@@ -25,7 +25,8 @@ void WritePicture(const std::filesystem::path& file, int width, int height, GetC
     // The upper row first.
     for (int y = height - 1; y >= 0; --y)
         for (int x = 0; x < width; ++x)
-            picture.m_Pixels.push_back(colourAt(Vector2{float(x) + 0.5f, float(y) + 0.5f} / Vector2{float(width), float(height)}).ToBytes());
+            picture.m_Pixels.push_back(
+                colourAt(Vector2{float(x) + 0.5f, float(y) + 0.5f} / Vector2{float(width), float(height)}).ToBytes());
     WriteFile(file, EncodePng(picture));
 }
 

@@ -155,7 +155,7 @@ Value ShowPage(In in)
 }
 // What counts for the next page.
 template <class T>
-DeviceCalls::Answer Note(T sPageWishes::* wish)
+DeviceCalls::Answer Note(T sPageWishes::*wish)
 {
     return [wish](In in)
     {
@@ -205,8 +205,10 @@ Value FillPicture(In in)
 // Receivers, subject and text; whether there is a file with it, and which. Its name and kind follow from the file.
 Value WriteLetter(In in)
 {
-    const std::string letter =
-        "mailto:" + PercentEncode(in.Text(0)) + "?subject=" + PercentEncode(in.Text(1)) + "&body=" + PercentEncode(in.Text(2));
+    std::string letter = "mailto:";
+    for (const char letterOfAddress : in.Text(0))
+        letter += letterOfAddress == ',' ? "," : PercentEncode({&letterOfAddress, 1});
+    letter += "?subject=" + PercentEncode(in.Text(1)) + "&body=" + PercentEncode(in.Text(2));
     const bool hasFile = in.Get<bool>(3);
     if (hasFile && FileExists(in.Text(4)))
     {
@@ -268,21 +270,21 @@ Value AskPermission(In in)
         [answer]
         {
             SavePlayMat();
-            Desktop().m_Ask(
-                Desktop().m_Text("CAMERA_QUESTION_TITLE", "For grown-ups"),
-                Desktop().m_Text("CAMERA_QUESTION_MESSAGE", "Railtots can put the railway on your own table: with the camera, and the "
-                                                            "play mat that now lies among your pictures, to be printed. No picture of "
-                                                            "the camera leaves this computer. Without it there is a toy room."),
-                {Desktop().m_Text("CAMERA_QUESTION_LATER", "Not now"), Desktop().m_Text("CAMERA_QUESTION_TOY_ROOM", "Toy room"),
-                 Desktop().m_Text("CAMERA_QUESTION_CAMERA", "Camera")},
-                [answer](int choice)
-                {
-                    constexpr int NOT_NOW = 0, TOY_ROOM = 1, WITH_CAMERA = 2;
-                    if (choice == WITH_CAMERA)
-                        Surroundings::AllowCamera(true);
-                    *s_IsToyRoomWanted = choice == TOY_ROOM;
-                    answer(choice != NOT_NOW);
-                });
+            Desktop().m_Ask(Desktop().m_Text("CAMERA_QUESTION_TITLE", "For grown-ups"),
+                            Desktop().m_Text("CAMERA_QUESTION_MESSAGE",
+                                             "Railtots can put the railway on your own table: with the camera, and the "
+                                             "play mat that now lies among your pictures, to be printed. No picture of "
+                                             "the camera leaves this computer. Without it there is a toy room."),
+                            {Desktop().m_Text("CAMERA_QUESTION_LATER", "Not now"), Desktop().m_Text("CAMERA_QUESTION_TOY_ROOM", "Toy room"),
+                             Desktop().m_Text("CAMERA_QUESTION_CAMERA", "Camera")},
+                            [answer](int choice)
+                            {
+                                constexpr int NOT_NOW = 0, TOY_ROOM = 1, WITH_CAMERA = 2;
+                                if (choice == WITH_CAMERA)
+                                    Surroundings::AllowCamera(true);
+                                *s_IsToyRoomWanted = choice == TOY_ROOM;
+                                answer(choice != NOT_NOW);
+                            });
         });
     return {};
 }

@@ -58,7 +58,8 @@ void PhotoframeView::AnimateOut()
 {
     m_PhotoFrameTweener.Kill();
     FadeTo(m_Dim->OwnMaterial(), 0, 0.5f);
-    m_PhotoFrameTweener = ScaleTo(m_PhotoframeContainer->Owner(), 0, 0.5f).Ease(eEase::OUT_CIRC).OnComplete(this, &PhotoframeView::TrySavePhoto);
+    m_PhotoFrameTweener =
+        ScaleTo(m_PhotoframeContainer->Owner(), 0, 0.5f).Ease(eEase::OUT_CIRC).OnComplete(this, &PhotoframeView::TrySavePhoto);
 }
 
 bool PhotoframeView::TakePress()

@@ -33,8 +33,9 @@ void PictureContainer::Init()
         return;
     m_PictureContainerCollider = Get<BoxCollider>();
     if (!m_PictureContainerCollider || !m_BoundingBox)
-        LogWarning("PictureContainer : You should specify a bounding box and/or assign a collider to the sceneObject to ensure everything is "
-                   "scaled right");
+        LogWarning(
+            "PictureContainer : You should specify a bounding box and/or assign a collider to the sceneObject to ensure everything is "
+            "scaled right");
 }
 
 void PictureContainer::SetTexture(Held<Texture> texture, bool fromCamera)

@@ -57,10 +57,7 @@ void PermissionsGuide::OnViewLoaded(const Parameters& parameters)
         Permissions::RequestPermission(eMediaType::CAMERA, Owner()->Name(), "OnPermissionsComplete");
 }
 
-void PermissionsGuide::RequestMicPermission()
-{
-    Permissions::RequestPermission(eMediaType::MIC, Owner()->Name(), "OnPermissionsComplete");
-}
+void PermissionsGuide::RequestMicPermission() { Permissions::RequestPermission(eMediaType::MIC, Owner()->Name(), "OnPermissionsComplete"); }
 
 void PermissionsGuide::OnPermissionsComplete() { FlowManager::Instance()->TriggerAction(FlowManager::FLOW_ACTION_CLOSE); }
 }

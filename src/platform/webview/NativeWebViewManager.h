@@ -18,8 +18,9 @@ public:
     // opens nothing then.
     void OpenNativeWebView(const std::string& url, const std::vector<NativeWebViewOption>& parameters = {});
     static void NativeWebViewShowView(const std::string& url) { Instance()->OpenNativeWebView(url); }
-    [[deprecated("Use OpenNativeWebView instead")]] static void
-    NativeWebViewShowViewWithCallback(const std::string& sceneObjectName, const std::string& callbackName, const std::string& url);
+    [[deprecated("Use OpenNativeWebView instead")]] static void NativeWebViewShowViewWithCallback(const std::string& sceneObjectName,
+                                                                                                  const std::string& callbackName,
+                                                                                                  const std::string& url);
     static void CloseNativeWebView();
     static std::string GetCurrentURL();
     // From the request to the report of its end.
