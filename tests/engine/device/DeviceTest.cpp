@@ -4,6 +4,7 @@
 #include "engine/device/Desktop.h"
 #include "engine/device/DeviceCalls.h"
 #include "engine/device/DeviceFacts.h"
+#include "engine/device/Domains.h"
 #include "engine/net/Network.h"
 #include "tests/support/GameTest.h"
 
@@ -171,6 +172,17 @@ TEST_F(DeviceTest, OnlyPagesAndLettersAreOpened)
     }
     EXPECT_EQ(TakeLogged().size(), 3u);
     EXPECT_EQ(opened.size(), 3u);
+}
+
+TEST_F(DeviceTest, DomainsHoldForAllBelowThem)
+{
+    for (const char* host : {"a.b", "x.a.b", "a.b.", "c"})
+        EXPECT_TRUE(IsWithin(host, "a.b,c")) << host;
+    for (const char* host : {"", ".", "xa.b", "b", "a.b.c.d"})
+        EXPECT_FALSE(IsWithin(host, "a.b,c")) << host;
+    EXPECT_TRUE(IsHostAllowed("a", "", "b"));
+    EXPECT_FALSE(IsHostAllowed("b.", "", "b"));
+    EXPECT_FALSE(IsHostAllowed("a", "b", ""));
 }
 
 TEST_F(DeviceTest, TheDeviceKeepsItsIdentifier)
