@@ -4,6 +4,8 @@
 #include "engine/input/Input.h"
 #include "engine/net/Network.h"
 #include "platform/webview/NativeWebViewManager.h"
+#include "platform/webview/NativeWebViewTelemetry.h"
+#include "settings/screen/SettingsInitializer.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/TestDisplay.h"
@@ -90,6 +92,14 @@ TEST_F(WebViewTest, TheEndOfOnePageMayOpenTheNext)
     Report("CloseCurrentWebView");
     EXPECT_EQ(Log(), "ShowWebView first ShowWebView second closed ");
     EXPECT_TRUE(Input::IsMultiTouch());
+}
+
+TEST_F(WebViewTest, KnowsThePrivacyPolicyByItsAddress)
+{
+    EXPECT_EQ(NativeWebViewTelemetry::GetPrivacyPolicyURL(), "") << "before the launch";
+    ReplaceResource("Configs/Settings.json", R"({ "PrivacyPolicyUrl": { "DEFAULT": "https://a.example/privacy" } })");
+    SettingsInitializer::OnApplicationLaunch();
+    EXPECT_EQ(NativeWebViewTelemetry::GetPrivacyPolicyURL(), "https://a.example/privacy");
 }
 
 // The window itself, on a display without a desktop.
