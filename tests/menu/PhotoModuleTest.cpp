@@ -29,7 +29,8 @@ TEST_F(GameTest, PicturesOfTheCameraFillTheFrameAndOthersLieInside)
         { "name": "Frame", "components": [{ "type": "BoxCollider", "m_Size": [10, 5, 1] }] },
         { "name": "Picture", "components": [
             { "type": "MeshRenderer", "m_Mesh": "Models/Shapes/Quad", "m_Materials": ["Materials/Menu/Picture"] }, { "type": "BoxCollider" },
-            { "type": "PictureContainer", "m_BoundingBox": "../Frame" }] }] })");
+            { "type": "CameraCaptureMask", "m_ImageWidth": 20, "m_ImageHeight": 2.5 },
+            { "type": "PictureContainer", "m_BoundingBox": "../Frame", "m_CameraCaptureMask": "." }] }] })");
     const auto container = Instantiate(Load<SceneObject>("Framed"))->Child("Picture")->Get<PictureContainer>();
     struct sCase
     {
@@ -50,6 +51,9 @@ TEST_F(GameTest, PicturesOfTheCameraFillTheFrameAndOthersLieInside)
         EXPECT_EQ(part->Pixel(0, 0).r, c.m_X);
         EXPECT_EQ(part->Pixel(0, 0).g, c.m_Y);
     }
+    const Ref<Material> material = container->Get<MeshRenderer>()->OwnMaterial();
+    EXPECT_EQ(material->TextureScale(), (Vector2{1, 2})) << "a pattern that keeps its size";
+    EXPECT_EQ(material->TextureOffset(), (Vector2{0, -0.5f}));
 }
 
 class PhotoModuleTest : public MenuTest
