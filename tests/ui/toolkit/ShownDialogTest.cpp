@@ -1,6 +1,8 @@
 #include "app/dialogs/DialogBuilder.h"
 #include "app/flow/FlowManager.h"
 #include "core/singletons/CoreServices.h"
+#include "engine/canvas/EventSystem.h"
+#include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "localization/LocalizationService.h"
 #include "persistence/saving/SaveManager.h"
@@ -10,9 +12,10 @@
 namespace game
 {
 // The game's own questions, in every language and on every screen.
-class DialogLanguagesTest : public GameTest
+class ShownDialogTest : public GameTest
 {
 protected:
+    ShownDialogTest() { SaveManager::Instance()->Save("FTUX_COMPLETED", true); }
     void Settle()
     {
         RunUntil([] { return !FlowManager::Instance()->IsBusy(); });
@@ -20,9 +23,8 @@ protected:
     }
 };
 
-TEST_F(DialogLanguagesTest, EveryWordFitsAndNoneIsTiny)
+TEST_F(ShownDialogTest, EveryWordFitsAndNoneIsTiny)
 {
-    SaveManager::Instance()->Save("FTUX_COMPLETED", true);
     const auto service = std::make_shared<LocalizationService>();
     CoreServices::Set<ILocalizationService>(service);
     ASSERT_EQ(service->SupportedLocales().size(), 9u);
@@ -62,5 +64,39 @@ TEST_F(DialogLanguagesTest, EveryWordFitsAndNoneIsTiny)
             Settle();
         }
     }
+}
+
+TEST_F(ShownDialogTest, IsAnsweredWithKeysAlone)
+{
+    FlowManager::Instance()->Launch("XML/Flow", "MAIN_MENU");
+    Settle();
+    std::string answers;
+    DialogBuilder dialog;
+    dialog.m_MessageText = "?";
+    dialog.m_CancelButtonText = "-";
+    dialog.m_ConfirmButtonText = "+";
+    dialog.Cancelled().Add(FlowManager::Instance(), [&] { answers += "no "; });
+    dialog.Confirmed().Add(FlowManager::Instance(), [&] { answers += "yes "; });
+    dialog.ShowDialog();
+    Settle();
+    const auto press = [&](eKey key)
+    {
+        Input::PressKey(key), Run(1), Input::LiftKey(key), Run(3);
+        const Ref<SceneObject> chosen = EventSystem::Current() ? EventSystem::Current()->Selected() : nullptr;
+        return chosen ? chosen->Name() : "none";
+    };
+    EXPECT_EQ(press(eKey::DOWN), "Cancel");
+    // What is chosen is plain to see.
+    const auto ring = EventSystem::Current()->Selected()->Child("Chosen")->Get<Image>();
+    EXPECT_EQ(ring->Tint().a, 1);
+    press(eKey::CONFIRM);
+    EXPECT_EQ(press(eKey::RIGHT), "Confirm");
+    EXPECT_EQ(ring->Tint().a, 0);
+    press(eKey::CONFIRM);
+    EXPECT_EQ(answers, "no yes ");
+    EXPECT_EQ(press(eKey::UP), "Close");
+    EXPECT_EQ(press(eKey::UP), "Close") << "nor do keys lead to the screen behind the card";
+    press(eKey::CONFIRM);
+    EXPECT_TRUE(RunUntil([] { return FlowManager::Instance()->CurrentView()->Key() != "DIALOG_PROMPT"; }));
 }
 }
