@@ -2,7 +2,6 @@
 #include "bench/Measure.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/render/DrawList.h"
-#include "ui/toolkit/PUIAutoScroller.h"
 #include "ui/toolkit/PUIButton.h"
 
 namespace game
@@ -41,7 +40,6 @@ MEASURE(Toolkit)
             [&]
             {
                 list = Instantiate(Load<SceneObject>("Canvas/List"), canvas->Owner());
-                list->AddComponent<PUIAutoScroller>();
                 FillList(list->Child("Hole/Content"));
                 world.Step(1 / 60.0);
             });

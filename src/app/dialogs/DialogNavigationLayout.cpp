@@ -4,7 +4,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(DialogNavigationLayout, m_ButtonNavigationGroup, m_CloseButton)
+ENGINE_FIELDS(DialogNavigationLayout, m_ButtonNavigationGroup, m_CloseButton, m_StoryBar)
 
 void DialogNavigationLayout::UpdateNavigationLinks()
 {
@@ -14,11 +14,16 @@ void DialogNavigationLayout::UpdateNavigationLinks()
     if (!m_CloseButton)
         return;
     const auto& buttons = m_ButtonNavigationGroup->Selectables();
-    m_CloseButton->SetNavigation({.m_Mode = eNavigation::EXPLICIT, .m_Down = SelectableExtensions::FindNearestSelectable(m_CloseButton, buttons)});
+    const bool hasStory = m_StoryBar && m_StoryBar->Owner()->IsActive();
+    const Ref<Selectable> above = hasStory ? m_StoryBar : m_CloseButton;
+    const Ref<Selectable> below = SelectableExtensions::FindNearestSelectable(m_CloseButton, buttons);
+    m_CloseButton->SetNavigation({.m_Mode = eNavigation::EXPLICIT, .m_Down = hasStory ? m_StoryBar : below});
+    if (hasStory)
+        m_StoryBar->SetNavigation({.m_Mode = eNavigation::EXPLICIT, .m_Up = m_CloseButton, .m_Down = below});
     for (const Ref<Selectable>& button : buttons)
     {
         sNavigation links = button->Navigation();
-        links.m_Up = m_CloseButton;
+        links.m_Up = above;
         button->SetNavigation(links);
     }
 }

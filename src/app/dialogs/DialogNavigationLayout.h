@@ -15,5 +15,7 @@ public:
 private:
     Ref<NavigationGroup> m_ButtonNavigationGroup;
     Ref<Selectable> m_CloseButton;
+    // Lies between both while there is a long text to be read.
+    Ref<Selectable> m_StoryBar;
 };
 }

@@ -133,6 +133,15 @@ void Slider::Show()
 
 // Scroll bars
 
+void ScrollBar::OnMove(eMove direction)
+{
+    const float before = Value();
+    const bool isAcross = direction == eMove::LEFT || direction == eMove::RIGHT;
+    Super::OnMove(direction);
+    if (Value() == before && IsInteractable() && isAcross == (Axis() == eAxis::HORIZONTAL))
+        Selectable::OnMove(direction);
+}
+
 void ScrollBar::SetSize(float size)
 {
     m_Size = std::clamp(size, 0.0f, 1.0f);

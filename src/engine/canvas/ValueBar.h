@@ -104,12 +104,16 @@ public:
     float Size() const { return m_Size; }
     void SetSize(float size);
 
+    // At its end, keys lead on.
+    void OnMove(eMove direction) override;
+
 protected:
     float ToRatio(float value) const override { return value; }
     float FromRatio(float ratio) const override { return ratio; }
     float Limit(float value) const override { return std::clamp(value, 0.0f, 1.0f); }
     float HandleLength() const override { return m_Size; }
-    float KeyStep() const override { return 0.1f; }
+    // Half of what is seen, so that nothing is missed.
+    float KeyStep() const override { return std::min(m_Size / 2 / std::max(1 - m_Size, 1e-3f), 1.0f); }
 
 private:
     float m_Size = 0.2f;

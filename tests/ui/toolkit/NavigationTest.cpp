@@ -2,7 +2,6 @@
 
 #include "engine/canvas/ScrollView.h"
 #include "tests/engine/canvas/CanvasTest.h"
-#include "ui/toolkit/PUIAutoScroller.h"
 #include "ui/toolkit/PUIButton.h"
 #include "ui/toolkit/SelectableExtensions.h"
 
@@ -93,7 +92,6 @@ TEST_F(NavigationTest, AListFollowsTheKeysAndNoFinger)
     m_Canvas->WorldCamera()->SetHalfHeight(384);
     const auto list = Instantiate(Load<SceneObject>("Canvas/List"), m_Canvas->Owner());
     list->Get<RectTransform>()->SetSize({400, 500});
-    list->AddComponent<PUIAutoScroller>();
     for (int i = 0; i < 200; ++i)
         Instantiate(Load<SceneObject>("Templates/Grownups/LanguageKey"), list->Child("Hole/Content"))->SetName(std::to_string(i));
     Run(3);

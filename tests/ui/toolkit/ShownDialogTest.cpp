@@ -2,6 +2,7 @@
 #include "app/flow/FlowManager.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/canvas/EventSystem.h"
+#include "engine/canvas/ScrollView.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "localization/LocalizationService.h"
@@ -98,5 +99,29 @@ TEST_F(ShownDialogTest, IsAnsweredWithKeysAlone)
     EXPECT_EQ(press(eKey::UP), "Close") << "nor do keys lead to the screen behind the card";
     press(eKey::CONFIRM);
     EXPECT_TRUE(RunUntil([] { return FlowManager::Instance()->CurrentView()->Key() != "DIALOG_PROMPT"; }));
+}
+
+TEST_F(ShownDialogTest, ALongTextIsReadWithKeysToo)
+{
+    FlowManager::Instance()->Launch("XML/Flow", "MAIN_MENU");
+    Settle();
+    DialogBuilder dialog;
+    for (int i = 0; i < 60; ++i)
+        dialog.m_ScrollMessageText += std::to_string(i) + "\n";
+    dialog.m_ConfirmButtonText = "+";
+    dialog.ShowDialog();
+    Settle();
+    const auto list = FlowManager::Instance()->CurrentView()->Owner()->Child("Canvas/Card/Rows/Story")->Get<ScrollView>();
+    const auto press = [](eKey key)
+    { Input::PressKey(key), World::Current().Step(0.05), Input::LiftKey(key), World::Current().Step(0.05); };
+    press(eKey::UP), press(eKey::UP);
+    EXPECT_NEAR(list->VerticalNormalizedPosition(), 1, 0.01f);
+    press(eKey::DOWN), press(eKey::DOWN);
+    const float twoSteps = 1 - list->VerticalNormalizedPosition();
+    EXPECT_TRUE(twoSteps > 0.02f && twoSteps < 0.5f) << twoSteps;
+    for (int i = 0; i < 60 && EventSystem::Current()->Selected()->Name() == "Bar"; ++i)
+        press(eKey::DOWN);
+    EXPECT_NEAR(list->VerticalNormalizedPosition(), 0, 0.01f);
+    EXPECT_EQ(EventSystem::Current()->Selected()->Name(), "Confirm");
 }
 }
