@@ -124,4 +124,20 @@ TEST_F(ShownDialogTest, ALongTextIsReadWithKeysToo)
     EXPECT_NEAR(list->VerticalNormalizedPosition(), 0, 0.01f);
     EXPECT_EQ(EventSystem::Current()->Selected()->Name(), "Confirm");
 }
+
+TEST_F(ShownDialogTest, TakesTheStyleOfWhoeverAsks)
+{
+    ReplaceResource("Night.asset", R"({ "type": "PUIStyleResource", "m_PrimaryColor": "FFC93C", "m_TextColor": "FFFFFF" })");
+    FlowManager::Instance()->Launch("XML/Flow", "MAIN_MENU");
+    Settle();
+    DialogBuilder dialog;
+    dialog.m_TitleText = "!";
+    dialog.m_MessageText = "?";
+    dialog.m_FlowParameters["STYLE"] = std::string("Night");
+    dialog.ShowDialog();
+    Settle();
+    const auto rows = FlowManager::Instance()->CurrentView()->Owner()->Child("Canvas/Card/Rows");
+    EXPECT_EQ(rows->Child("Title/Text")->Get<PUIText>()->GetColour(), *Colour::Parse("FFC93C"));
+    EXPECT_EQ(rows->Child("Message/Text")->Get<PUIText>()->GetColour(), WHITE);
+}
 }
