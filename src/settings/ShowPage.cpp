@@ -34,5 +34,7 @@ void ShowPageInGame(const std::string& url, const std::string& script)
         NativeWebViewManager::Instance()->OpenNativeWebView(url, {NativeWebViewOption::Javascript(script)});
 }
 
+bool IsPackagedPage(const std::string& url) { return url.starts_with("packaged:"); }
+
 bool CanShowPages() { return NativeWebViewManager::IsAvailable(); }
 }

@@ -11,6 +11,8 @@ namespace game
 void ShowPage(const std::string& url);
 // Over the game. The script runs on each page.
 void ShowPageInGame(const std::string& url, const std::string& script = {});
+// It comes with the game: it needs no net, and leads nowhere else.
+bool IsPackagedPage(const std::string& url);
 // Whether the device has a window for that.
 bool CanShowPages();
 }

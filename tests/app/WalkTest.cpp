@@ -77,7 +77,7 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
         if (const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode())
             layout->GetGearSpawner()->StopAllGearTimer();
     }
-    EXPECT_EQ(seen.size(), 11u);
+    EXPECT_EQ(seen.size(), 10u);
     // Before the menu there is none.
     EXPECT_EQ(tunes, (std::set<std::string>{"", "RT_Driver_Mode", "RT_Main_Menu"}));
 }

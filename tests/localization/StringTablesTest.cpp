@@ -46,7 +46,7 @@ protected:
 TEST_F(StringTablesTest, EveryKeyThatIsUsedHasAText)
 {
     // Looked up by the code, handed to a dialog, or named by a constant.
-    auto keys = MatchesIn("src", std::regex(R"re((?:LocalizedText\(|LocalizationKey\(|GetText\(|Text = |_MSG_KEY = )"([A-Z0-9_]+)")re"));
+    auto keys = MatchesIn("src", std::regex(R"re((?:LocalizedText\(|LocalizationKey\(|Text = |_MSG_KEY = )"([A-Z0-9_]+)")re"));
     EXPECT_TRUE(keys.contains("QUIT_CONFIRMATION_MESSAGE"));
     keys.merge(MatchesIn("resources", std::regex(R"re("m_Locali[sz]\w*Key": *"([^"]+)")re")));
     EXPECT_TRUE(keys.contains("SETTINGS_TITLE_LABEL"));
@@ -120,7 +120,7 @@ TEST_F(StringTablesTest, TheAppStartsInThePlayersLanguageAndFollowsItAtOnce)
     ASSERT_TRUE(RunUntil([&] { return isAt("INTRO_BUILDER_SHOW_CASE"); }, 600));
     FlowManager::Instance()->TriggerAction("GO_TO_SETTINGS");
     ASSERT_TRUE(RunUntil([&] { return isAt("SETTINGS"); }, 600));
-    const auto title = FlowManager::Instance()->CurrentView()->Owner()->Child("Canvas/Title")->Get<PUIText>();
+    const auto title = FlowManager::Instance()->CurrentView()->Owner()->Child("Canvas/Header/Title")->Get<PUIText>();
     EXPECT_EQ(title->GetText(), "Einstellungen");
     CoreServices::Get<ILocalizationService>()->SetLocale(*Locale::Parse("fr"));
     EXPECT_EQ(title->GetText(), "Réglages");

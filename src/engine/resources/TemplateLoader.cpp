@@ -304,8 +304,10 @@ Object* TemplateLoader::Find(const Source& source, std::string path, const sKind
 
 Object* TemplateLoader::FindComponent(const SceneObject& object, const sKind& kind, std::string_view type, std::size_t number)
 {
+    // A more special one is one of those, too.
+    const Class* const wanted = type.empty() ? &Component::StaticClass() : Class::Find(type);
     for (Component* component : object.m_Components)
-        if (kind.m_Cast(component) && (type.empty() || component->GetClass().m_Name == type) && number-- == 0)
+        if (kind.m_Cast(component) && wanted && component->GetClass().Is(*wanted) && number-- == 0)
             return component;
     return nullptr;
 }

@@ -11,6 +11,7 @@ namespace game
 {
 ENGINE_FIELDS(OpenLinkButtonEffect, m_Text, m_URL, m_UseAgeGate)
 ENGINE_FIELDS(LegalLogoButtonEffect)
+ENGINE_FIELDS(TelemetryEventButtonEffect)
 
 void OpenLinkButtonEffect::SetLink(std::string url, bool useAgeGate)
 {
@@ -47,4 +48,6 @@ void LegalLogoButtonEffect::OnButtonReleased(Ref<IPUIButton> button)
 }
 
 void LegalLogoButtonEffect::LogTelemetry() const { PemboTelemetry::LogEvent("Logo", {{"Logo", "ESRB"}}); }
+
+void TelemetryEventButtonEffect::OnButtonReleased(Ref<IPUIButton>) { PemboTelemetry::LogEvent("LegalPopup.ConfirmPressed"); }
 }

@@ -35,4 +35,13 @@ protected:
     void OnButtonReleased(Ref<IPUIButton> button) override;
     void LogTelemetry() const override;
 };
+
+// Tells that the notice has been confirmed.
+class TelemetryEventButtonEffect : public PUIButtonEffect
+{
+    ENGINE_CLASS(TelemetryEventButtonEffect, PUIButtonEffect)
+
+protected:
+    void OnButtonReleased(Ref<IPUIButton> button) override;
+};
 }

@@ -4,6 +4,7 @@
 #include "app/flow/FlowManager.h"
 #include "settings/gates/AgeGateBuilder.h"
 #include "settings/notices/RateThisAppManager.h"
+#include "settings/notices/RateThisAppPromptStars.h"
 
 namespace game
 {
@@ -35,6 +36,7 @@ void RateThisAppDialogBuilder::Show() const
     dialog.m_TitleText = "RATE_APP_BTN";
     dialog.m_MessageText = "RATE_THIS_APP_MSG";
     dialog.m_ConfirmButtonText = "RATE_THIS_APP_YES";
+    dialog.m_FlowParameters[RateThisAppPromptStars::IS_SHOWN] = true;
     dialog.Confirmed().Add(flow, [useAgeGate = m_UseAgeGate, attempts = m_MaxAgeGateAttempts] { useAgeGate ? ShowAgeGate(attempts) : RateApp(); });
     dialog.Closed().Add(flow, [closed = m_Closed] { closed->Raise(); });
     dialog.ShowDialog();

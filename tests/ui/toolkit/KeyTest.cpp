@@ -34,7 +34,7 @@ protected:
 
 TEST_F(KeyTest, AKeyStaysDownAsLongAsItIsHeld)
 {
-    const Ref<PUIButton> key = m_World->FindFirst<PUIButton>();
+    const Ref<PUIButton> key = m_World->Find("Home")->Get<PUIButton>();
     sPointer finger;
     key->OnPointerEnter(finger);
     key->OnPointerDown(finger);

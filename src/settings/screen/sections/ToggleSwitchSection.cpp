@@ -1,0 +1,45 @@
+#include "settings/screen/sections/ToggleSwitchSection.h"
+
+#include "ads/AdvertisementHelper.h"
+#include "settings/UserPreferences.h"
+
+namespace game
+{
+ENGINE_FIELDS(ToggleSwitchSection, m_ToggleSwitch)
+ENGINE_FIELDS(MusicSection)
+ENGINE_FIELDS(SoundEffectsSection)
+ENGINE_FIELDS(VoiceoversSection)
+ENGINE_FIELDS(AdvertisementsSection)
+
+void ToggleSwitchSection::OnCreate()
+{
+    Super::OnCreate();
+    if (m_ToggleSwitch)
+        m_ToggleSwitch->SetOn(LoadState());
+}
+
+void ToggleSwitchSection::RegisterDelegates()
+{
+    if (m_ToggleSwitch)
+        m_ToggleSwitch->ValueChanged.AddOnce(this, &ToggleSwitchSection::OnValueChanged);
+}
+
+void ToggleSwitchSection::UnregisterDelegates()
+{
+    if (m_ToggleSwitch)
+        m_ToggleSwitch->ValueChanged.Remove(this, &ToggleSwitchSection::OnValueChanged);
+}
+
+bool MusicSection::LoadState() const { return UserPreferences::MusicEnabled(); }
+void MusicSection::SaveState(bool isOn) { UserPreferences::SetMusicEnabled(isOn); }
+
+bool SoundEffectsSection::LoadState() const { return UserPreferences::SoundEffectsEnabled(); }
+void SoundEffectsSection::SaveState(bool isOn) { UserPreferences::SetSoundEffectsEnabled(isOn); }
+
+bool VoiceoversSection::LoadState() const { return UserPreferences::VoiceoversEnabled(); }
+void VoiceoversSection::SaveState(bool isOn) { UserPreferences::SetVoiceoversEnabled(isOn); }
+
+bool AdvertisementsSection::IsSectionEnabled() const { return Super::IsSectionEnabled() && AdvertisementHelper::CanToggleAdvertisement(); }
+bool AdvertisementsSection::LoadState() const { return UserPreferences::AdvertisementsEnabled(); }
+void AdvertisementsSection::SaveState(bool isOn) { UserPreferences::SetAdvertisementsEnabled(isOn); }
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "settings/screen/sections/SettingsSection.h"
+#include "ui/toolkit/PUIToggleSwitch.h"
+
+namespace game
+{
+// Something that can be switched on and off. It acts at once, and is kept.
+class ToggleSwitchSection : public SettingsSection
+{
+    ENGINE_CLASS(ToggleSwitchSection, SettingsSection)
+
+protected:
+    void OnCreate() override;
+    void RegisterDelegates() override;
+    void UnregisterDelegates() override;
+
+    virtual bool LoadState() const = 0;
+    virtual void SaveState(bool isOn) = 0;
+
+private:
+    void OnValueChanged(bool isOn) { SaveState(isOn); }
+
+    Ref<PUIToggleSwitch> m_ToggleSwitch;
+};
+
+class MusicSection : public ToggleSwitchSection
+{
+    ENGINE_CLASS(MusicSection, ToggleSwitchSection)
+
+protected:
+    bool LoadState() const override;
+    void SaveState(bool isOn) override;
+};
+
+class SoundEffectsSection : public ToggleSwitchSection
+{
+    ENGINE_CLASS(SoundEffectsSection, ToggleSwitchSection)
+
+protected:
+    bool LoadState() const override;
+    void SaveState(bool isOn) override;
+};
+
+class VoiceoversSection : public ToggleSwitchSection
+{
+    ENGINE_CLASS(VoiceoversSection, ToggleSwitchSection)
+
+protected:
+    bool LoadState() const override;
+    void SaveState(bool isOn) override;
+};
+
+// News about the maker's other games, where parents may switch them off.
+class AdvertisementsSection : public ToggleSwitchSection
+{
+    ENGINE_CLASS(AdvertisementsSection, ToggleSwitchSection)
+
+protected:
+    bool IsSectionEnabled() const override;
+    bool LoadState() const override;
+    void SaveState(bool isOn) override;
+};
+}

@@ -1,0 +1,108 @@
+#include "engine/device/DeviceFacts.h"
+#include "engine/render/Screen.h"
+#include "platform/PemboInternetReachability.h"
+#include "settings/UserPreferences.h"
+#include "settings/notices/LegalPromptView.h"
+#include "settings/notices/LegalRequirementsInitializer.h"
+#include "settings/notices/LegalRequirementsManager.h"
+#include "settings/notices/NoticeHelpers.h"
+#include "settings/notices/RateThisAppDialogBuilder.h"
+#include "settings/notices/RateThisAppManager.h"
+#include "tests/settings/GateTest.h"
+
+namespace game
+{
+// What parents are told and asked, besides the gates.
+class NoticesTest : public GateTest
+{
+protected:
+    void SetOnline(bool isOnline) { SendMessage("PemboInternetReachability", "InternetIsReachableCallback", isOnline ? "true" : "false"); }
+};
+
+TEST_F(NoticesTest, AFewRidesMustBeOverBeforeParentsAreAskedToRate)
+{
+    ReplaceResource("Configs/RateThisApp.json", R"({"Url": {"GOOGLEPLAY": "https://store.example/app?x=1"}, "UseAgeGate": true})");
+    PemboInternetReachability::Instance();
+    SetOnline(true);
+    const Ref<RateThisAppManager> manager = RateThisAppManager::Instance();
+    for (int i = 0; i < 5; ++i)
+        EXPECT_FALSE(manager->TriggerPopup()) << i;
+    SetOnline(false);
+    EXPECT_FALSE(manager->TriggerPopup());
+    SetOnline(true);
+    EXPECT_TRUE(manager->TriggerPopup());
+    Settle();
+    EXPECT_EQ(Top(), "DIALOG_PROMPT") << "no store asks here, so the game does";
+    EXPECT_TRUE(FindOnScreen("Stars/Star3"));
+    EXPECT_FALSE(manager->TriggerPopup()) << "once in a run";
+    EXPECT_EQ(manager->GameLoopsCompletedLifetime(), 8);
+
+    Tap("Buttons/Confirm");
+    ASSERT_EQ(Top(), "AGE_GATE");
+    EXPECT_FALSE(manager->IsAppRated());
+    Answer(true);
+    WaitForMessage();
+    Settle();
+    EXPECT_EQ(Top(), "CREDITS");
+    EXPECT_TRUE(manager->IsAppRated());
+}
+
+TEST_F(NoticesTest, WhoeverDoesNotPassTheGateHasNotRated)
+{
+    RateThisAppDialogBuilder prompt;
+    prompt.m_MaxAgeGateAttempts = 1;
+    int closed = 0;
+    prompt.Closed().Add(m_Flow, [&] { ++closed; });
+    PemboInternetReachability::Instance();
+    SetOnline(true);
+    const Ref<RateThisAppManager> manager = RateThisAppManager::Instance();
+    prompt.Show();
+    Settle();
+    Tap("Buttons/Confirm");
+    Answer(false);
+    WaitForMessage();
+    Settle();
+    EXPECT_EQ(Top(), "CREDITS");
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(manager->IsAppRated());
+}
+
+// The sizes on other screens
+
+TEST_F(NoticesTest, HelpersFitANoticeToItsScreen)
+{
+    using enum eScreenShape;
+    struct sCase
+    {
+        Vector2 m_Screen;
+        bool m_IsWide;
+        Vector2 m_Scaled;
+    };
+    for (const sCase& one : {sCase{{1280, 800}, true, {300, 200}}, {{800, 1280}, false, {0, 320}}, {{900, 900}, true, {300, 200}}})
+    {
+        EXPECT_EQ(AdjustTextBasedOnLocale::DeviceOrientationMatches(LANDSCAPE, one.m_Screen), one.m_IsWide);
+        EXPECT_EQ(AdjustTextBasedOnLocale::DeviceOrientationMatches(PORTRAIT, one.m_Screen), !one.m_IsWide);
+        EXPECT_EQ(AspectRatioHeightScaler::Scale({300, 200}, one.m_Screen), one.m_Scaled);
+    }
+}
+
+TEST_F(NoticesTest, PreferencesOfEarlierVersionsAreKept)
+{
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    saves->Save("isMusicOn", false);
+    saves->Save("isCellDataEnabled", true);
+    std::string story;
+    UserPreferences::PreferenceSaved().Add(m_Flow, [&](std::string key, Value) { story += key + " "; });
+    UserPreferences::PreferenceDeleted().Add(m_Flow, [&](std::string key) { story += "-" + key + " "; });
+    UserPreferences::Load();
+    EXPECT_FALSE(UserPreferences::MusicEnabled());
+    EXPECT_TRUE(UserPreferences::MobileDataEnabled());
+    EXPECT_TRUE(UserPreferences::SoundEffectsEnabled());
+    EXPECT_EQ(story, "MobileDataEnabled -isCellDataEnabled MusicEnabled -isMusicOn ");
+    story.clear();
+    UserPreferences::Load();
+    EXPECT_EQ(story, "");
+    UserPreferences::Save("", 3);
+    EXPECT_EQ(TakeLogged().size(), 1u);
+}
+}

@@ -1,0 +1,184 @@
+#include "app/flow/FlowManager.h"
+#include "engine/canvas/EventSystem.h"
+#include "engine/canvas/Selectable.h"
+#include "engine/data/Locale.h"
+#include "engine/input/Input.h"
+#include "engine/net/Network.h"
+#include "engine/render/Screen.h"
+#include "persistence/saving/SaveManager.h"
+#include "settings/UserPreferences.h"
+#include "tests/support/GameTest.h"
+#include "ui/toolkit/PUIText.h"
+#include "window/Sight.h"
+
+namespace game
+{
+struct sParent
+{
+    const char* m_Language;
+    float m_Shape;
+    bool m_UsesKeys;
+    const char* m_Title;
+};
+
+// A parent who tries every row, with the whole app around.
+class SettingsTest : public GameTest, public testing::WithParamInterface<sParent>
+{
+protected:
+    SettingsTest()
+    {
+        SetSystemLocale(GetParam().m_Language);
+        Screen::SetShape(GetParam().m_Shape);
+        SaveManager::Instance()->Save("FirstInstall", false);
+        m_World->Launch(m_World->ScenePath(0));
+        EXPECT_TRUE(RunUntil([&] { return Top() == "INTRO_BUILDER_SHOW_CASE" && !m_Flow->IsBusy(); }, 600));
+        Open();
+    }
+    ~SettingsTest() override
+    {
+        SetSystemLocale("en");
+        Screen::SetShape(16 / 9.0f);
+    }
+
+    void Open()
+    {
+        m_Flow->TriggerAction("GO_TO_SETTINGS");
+        Settle();
+        ASSERT_EQ(Top(), "SETTINGS");
+    }
+    void Settle()
+    {
+        RunUntil([&] { return !m_Flow->IsBusy(); });
+        Run(10);
+    }
+    std::string Top() { return m_Flow->CurrentView() ? m_Flow->CurrentView()->Key() : "none"; }
+    std::string TextAt(const char* path) { return m_Flow->CurrentView()->Owner()->Child(path)->GetBelow<PUIText>()->GetText(); }
+
+    // By finger or by keys alone.
+    void Use(const std::string& path) { GetParam().m_UsesKeys ? Choose(path) : Tap(path); }
+
+    void Tap(const std::string& path)
+    {
+        for (int i = 0; i < 12; ++i)
+        {
+            const auto place = FindOnScreen(path);
+            const float height = place ? place->y : 0;
+            if (place && ((height > 40 && height < 590) || !path.ends_with("/Head")))
+            {
+                Touch("tap " + std::to_string(place->x) + " " + std::to_string(place->y));
+                return Settle();
+            }
+            Touch(height > 590 ? "drag 640 420 to 640 200 in 0.5" : "drag 640 200 to 640 420 in 0.5");
+            Run(20);
+        }
+        FAIL() << path << " can't be reached";
+    }
+
+    static std::string PathOf(Ref<SceneObject> object) { return object ? PathOf(object->Parent()) + "/" + object->Name() : ""; }
+    // The shortest way there.
+    void Choose(const std::string& path)
+    {
+        if (!EventSystem::Current()->Selected())
+            Touch("key DOWN");
+        Run(2);
+        const Ref<Selectable> first = EventSystem::Current()->Selected()->Get<Selectable>();
+        std::vector<std::pair<Ref<Selectable>, std::string>> ways{{first, ""}};
+        for (std::size_t i = 0; i < ways.size(); ++i)
+        {
+            const auto [widget, keys] = ways[i];
+            if (PathOf(widget->Owner()).ends_with(path))
+            {
+                Touch(keys + "key CONFIRM");
+                return Settle();
+            }
+            for (const auto& [direction, key] :
+                 {std::pair(eMove::DOWN, "key DOWN\n"), {eMove::UP, "key UP\n"}, {eMove::LEFT, "key LEFT\n"}, {eMove::RIGHT, "key RIGHT\n"}})
+                if (const Ref<Selectable> next = widget->FindNext(direction);
+                    next && std::ranges::find(ways, next, &std::pair<Ref<Selectable>, std::string>::first) == ways.end())
+                    ways.emplace_back(next, keys + key);
+        }
+        FAIL() << path << " can't be chosen from " << PathOf(first->Owner());
+    }
+
+    Ref<FlowManager> m_Flow = FlowManager::Instance();
+};
+INSTANTIATE_TEST_SUITE_P(Parents, SettingsTest,
+                         testing::Values(sParent{"de", 1.6f, false, "Einstellungen"}, sParent{"de", 4 / 3.0f, true, "Einstellungen"},
+                                         sParent{"ja", 1.6f, true, "設定"}, sParent{"ja", 4 / 3.0f, false, "設定"}),
+                         [](const auto& info)
+                         {
+                             return std::string(info.param.m_Language) + (info.param.m_Shape > 1.5f ? "Phone" : "Tablet") +
+                                    (info.param.m_UsesKeys ? "Keys" : "Finger");
+                         });
+
+TEST_P(SettingsTest, EveryRowDoesWhatItSays)
+{
+    EXPECT_EQ(TextAt("Canvas/Header/Title"), GetParam().m_Title);
+    Use("Music/Head/Switch");
+    EXPECT_FALSE(UserPreferences::MusicEnabled());
+    Use("Sounds/Head/Switch");
+    EXPECT_FALSE(UserPreferences::SoundEffectsEnabled());
+    Use("Sounds/Head/Switch");
+    EXPECT_TRUE(UserPreferences::SoundEffectsEnabled());
+    Use("Voices/Head/Switch");
+    EXPECT_FALSE(UserPreferences::VoiceoversEnabled());
+
+    Use("HowToPlay/Head");
+    EXPECT_GE(m_Flow->CurrentView()->Owner()->Child("Canvas/List/Hole/Content/HowToPlay/Block/Content")->ChildCount(), 10u);
+    Use("HowToPlay/Head");
+
+    // Without any net.
+    ASSERT_FALSE(Network::IsReachable());
+    for (const char* const row : {"Help/Head", "PrivacyPolicy/Head", "UserAgreement/Head"})
+    {
+        Use(row);
+        EXPECT_EQ(Top(), "DIALOG_PROMPT") << row;
+        // Arrows scroll the text.
+        GetParam().m_UsesKeys ? Touch("key BACK") : Tap("Card/Close");
+        Settle();
+        EXPECT_EQ(Top(), "SETTINGS") << row;
+    }
+
+    Use("Credits/Head");
+    Use("Roll/Key");
+    EXPECT_EQ(Top(), "CREDITS");
+    Use("Canvas/Close");
+    EXPECT_EQ(Top(), "SETTINGS");
+    Use("Credits/Head");
+
+    Use("Language/Head");
+    Use("Languages/fr");
+    EXPECT_EQ(TextAt("Canvas/Header/Title"), "Réglages");
+    Use("Language/Head");
+
+    Use("Header/Home");
+    EXPECT_EQ(Top(), "MAIN_MENU");
+    Open();
+    EXPECT_EQ(TextAt("Canvas/Header/Title"), "Réglages");
+    EXPECT_FALSE(UserPreferences::MusicEnabled());
+}
+
+TEST_P(SettingsTest, AllOverNeedsTwoYes)
+{
+    SaveManager::Instance()->Save("IceMountain", true);
+    const auto answer = [&](const char* key)
+    {
+        ASSERT_EQ(Top(), "DIALOG_PROMPT");
+        Use(std::string("Buttons/") + key);
+    };
+    Use("Reset/Head");
+    answer("Cancel");
+    EXPECT_EQ(Top(), "SETTINGS");
+    Use("Reset/Head");
+    answer("Confirm");
+    answer("Cancel");
+    EXPECT_EQ(Top(), "SETTINGS");
+    EXPECT_TRUE(SaveManager::Instance()->Load("IceMountain", false));
+    Use("Reset/Head");
+    answer("Confirm");
+    answer("Confirm");
+    answer("Confirm");
+    EXPECT_FALSE(SaveManager::Instance()->Load("IceMountain", false));
+    EXPECT_TRUE(RunUntil([&] { return Top().starts_with("INTRO") || Top() == "MAIN_MENU"; })) << Top();
+}
+}
