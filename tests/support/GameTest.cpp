@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
 #include "engine/render/Screen.h"
+#include "window/Sight.h"
 
 namespace game
 {
@@ -48,6 +49,7 @@ bool GameTest::RunUntil(const std::function<bool()>& isSo, int frames, float sec
 void GameTest::Touch(std::string_view steps, float seconds)
 {
     TouchScript script(steps);
+    script.m_Find = FindOnScreen;
     while (!script.IsOver())
     {
         script.Play(seconds);

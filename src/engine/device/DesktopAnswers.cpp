@@ -38,14 +38,6 @@ std::string MoneyLocale() { return SystemLocale().empty() ? "en-US" : SystemLoca
 
 // Packaged files
 
-std::filesystem::path PackagedFile(const std::string& path)
-{
-    for (const std::filesystem::path& folder : ResourceFolders())
-        if (const auto file = folder / path; FileExists(file))
-            return file;
-    return {};
-}
-
 Value IsPackaged(In in) { return !PackagedFile(in.Text(0)).empty(); }
 
 Value ListPackaged(In in)

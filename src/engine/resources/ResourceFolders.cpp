@@ -22,4 +22,12 @@ std::vector<std::filesystem::path>& ResourceFolders()
     static std::vector<std::filesystem::path> s_Folders{FindPackaged()};
     return s_Folders;
 }
+
+std::filesystem::path PackagedFile(const std::string& path)
+{
+    for (const std::filesystem::path& folder : ResourceFolders())
+        if (const auto file = folder / path; std::filesystem::is_regular_file(file))
+            return file;
+    return {};
+}
 }

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "app/flow/FlowManager.h"
+#include "core/log/Depembo.h"
+
+namespace game
+{
+// How films lead from screen to screen.
+struct VideoPlayerViewFlow
+{
+    static constexpr const char* DEBUG_TAG = "Videos";
+
+    static void TriggerAction(const std::string& actionKey, const Parameters& parameters = {})
+    {
+        if (actionKey.empty())
+            return Depembo::LogWarning(DEBUG_TAG, "[Videos] Flow action key is null or empty.");
+        FlowManager::Instance()->TriggerAction(actionKey, parameters);
+    }
+};
+}
