@@ -1,5 +1,9 @@
+#include "core/singletons/CoreServices.h"
+#include "engine/data/Files.h"
 #include "engine/device/DeviceFacts.h"
 #include "engine/render/Screen.h"
+#include "engine/resources/ResourceFolders.h"
+#include "localization/LocalizationService.h"
 #include "platform/PemboInternetReachability.h"
 #include "settings/UserPreferences.h"
 #include "settings/notices/LegalPromptView.h"
@@ -8,6 +12,7 @@
 #include "settings/notices/NoticeHelpers.h"
 #include "settings/notices/RateThisAppDialogBuilder.h"
 #include "settings/notices/RateThisAppManager.h"
+#include "tests/engine/render/DrawingTest.h"
 #include "tests/settings/GateTest.h"
 
 namespace game
@@ -16,6 +21,13 @@ namespace game
 class NoticesTest : public GateTest
 {
 protected:
+    static void SetUpTestSuite() { SharedWindow(); }
+    // For whoever wants to look at it.
+    static void SavePicture(const std::string& name)
+    {
+        Screen::Draw();
+        WriteFile(ResourceFolders().front().parent_path() / "build/check/screens" / (name + ".png"), EncodePng(Screen::Picture()->ToPicture()));
+    }
     void SetOnline(bool isOnline) { SendMessage("PemboInternetReachability", "InternetIsReachableCallback", isOnline ? "true" : "false"); }
 };
 
@@ -34,6 +46,7 @@ TEST_F(NoticesTest, AFewRidesMustBeOverBeforeParentsAreAskedToRate)
     Settle();
     EXPECT_EQ(Top(), "DIALOG_PROMPT") << "no store asks here, so the game does";
     EXPECT_TRUE(FindOnScreen("Stars/Star3"));
+    SavePicture("Rating");
     EXPECT_FALSE(manager->TriggerPopup()) << "once in a run";
     EXPECT_EQ(manager->GameLoopsCompletedLifetime(), 8);
 
@@ -65,6 +78,42 @@ TEST_F(NoticesTest, WhoeverDoesNotPassTheGateHasNotRated)
     EXPECT_EQ(Top(), "CREDITS");
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(manager->IsAppRated());
+}
+
+TEST_F(NoticesTest, TheNoticeComesOnceForEachVersionAndIsOnTheWay)
+{
+    CoreServices::Set<ILocalizationService>(std::make_shared<LocalizationService>());
+    const Ref<LegalRequirementsInitializer> module = Load<LegalRequirementsInitializer>("Initialization/Modules/LegalRequirements");
+    module->Initialize();
+    EXPECT_FALSE(LegalRequirementsManager::ShouldShowPopup()) << "none is packaged";
+    ReplaceResource("Configs/LegalPopup.json", R"({"Enabled": true, "TitleKey": "LEGAL_PROMPT_TITLE", "MessageKey": "LEGAL_PROMPT_MESSAGE",
+        "ESRB": "{\"Show\":true,\"CanTap\":false}", "Links": [
+        {"Text": "SETTINGS_PRIVACY_POLICY_BUTTON", "URL": {"DEFAULT": "https://a.example/privacy"}}, 7,
+        {"Text": "SETTINGS_USER_AGREEMENT_BUTTON", "URL": {"DEFAULT": "https://a.example/terms"}, "UseAgeGate": false}]})");
+    module->Initialize();
+    const auto goOn = [&]
+    {
+        m_Flow->TriggerAction("GO_TO_ADVERTISEMENT_WARNING");
+        Run(10);
+        Settle();
+    };
+    goOn();
+    ASSERT_EQ(Top(), "LEGAL_PROMPT");
+    EXPECT_TRUE(FindOnScreen("Card/RatingBoard"));
+    ASSERT_EQ(m_World->Find("Links")->ChildCount(), 2u);
+    SavePicture("LEGAL_PROMPT");
+    // Without net no link leads anywhere.
+    Tap("Links/" + m_World->Find("Links")->Child(0)->Name());
+    EXPECT_EQ(Top(), "DIALOG_PROMPT");
+    Touch("key BACK");
+    Settle();
+    ASSERT_EQ(Top(), "LEGAL_PROMPT");
+    Tap("Buttons/Confirm");
+    EXPECT_TRUE(RunUntil([&] { return Top() != "LEGAL_PROMPT" && Top() != "LEGAL"; })) << Top();
+    EXPECT_FALSE(LegalRequirementsManager::ShouldShowPopup());
+    SaveManager::Instance()->Save(LegalRequirementsManager::LAST_SHOWN_APP_VERSION, "0.9");
+    EXPECT_TRUE(LegalRequirementsManager::ShouldShowPopup());
+    CoreServices::Set<ILocalizationService>(nullptr);
 }
 
 // The sizes on other screens

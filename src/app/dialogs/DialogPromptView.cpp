@@ -213,6 +213,8 @@ void DialogPromptView::Fit()
 
     // The rows have their widths now, which tell how high the message would like to be.
     CanvasLayout::Rebuild(m_Card);
+    if (m_ScrollableMessageContainer && m_ScrollableMessageContainer->Owner()->IsActive())
+        return m_Card->SetSize({m_Card->Size().x, LARGEST_HEIGHT});
     if (!m_Message || !m_Message->Owner()->IsActive())
         return;
     const Rect room = m_Message->GetRect();

@@ -21,7 +21,11 @@ void LegalPromptView::SetupElements(const LegalPopupConfiguration& notice)
     for (const LegalPopupConfiguration::PopupItem& item : notice.Links())
         Instantiate(m_LinkTemplate, m_LinkAnchor)->Setup(item);
     if (m_LinkParent)
+    {
+        // Above the answer.
+        m_LinkParent->SetChildIndex(m_LinkParent->Parent()->ChildCount() - 2);
         m_LinkParent->SetActive(!notice.Links().empty());
+    }
     if (m_ESRBLogo)
         m_ESRBLogo->SetActive(notice.ESRBLogo().Show);
 }

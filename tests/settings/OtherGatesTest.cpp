@@ -1,0 +1,120 @@
+#include "engine/base/Random.h"
+#include "engine/device/DeviceCalls.h"
+#include "persistence/saving/SaveManager.h"
+#include "settings/gates/IAgeGateKeypad.h"
+#include "settings/gates/MixedAudienceAgeGate.h"
+#include "settings/gates/PermissionsAgeGateBuilder.h"
+#include "settings/gates/questions/BirthYearChallenge.h"
+#include "tests/settings/GateTest.h"
+
+namespace game
+{
+using enum AgeGate::eChallengeType;
+
+// A child of four, who taps wherever something is.
+
+TEST_F(GateTest, TwoThousandTapsOfAChildDontOpenIt)
+{
+    Random child(4);
+    int gates = 0;
+    for (int i = 0; i < 2000; ++i)
+    {
+        if (Top() == "CREDITS")
+        {
+            Ask(SEQUENCE);
+            // The same questions in each run of this test.
+            GlobalRandom() = Random(std::uint64_t(++gates));
+            Screen()->Get<AgeGate>()->InitializeChallenge();
+        }
+        // On the keys, where it has the best chance.
+        Touch("tap " + std::to_string(child.Int(620, 1060)) + " " + std::to_string(child.Int(90, 560)));
+    }
+    EXPECT_GT(gates, 50);
+    EXPECT_EQ(m_Story.find("succeeded"), m_Story.npos) << m_Story;
+}
+
+// The older ones, of keys that stand in the world
+
+class OldGateTest : public GateTest, public testing::WithParamInterface<std::pair<const char*, AgeGate::eChallengeType>>
+{
+protected:
+    void TypeAnswer(bool isRight)
+    {
+        const std::string answer = FindAnswer();
+        Type(isRight ? answer : GetParam().second == AGE ? "12" : std::string(answer.size(), answer[0] == '0' ? '1' : '0'));
+        if (GetParam().second == AGE)
+            Screen()->GetBelow<IAgeGateKeypad>()->OKButtonReleased.Raise();
+        WaitForMessage();
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Gates, OldGateTest,
+                         testing::Values(std::pair("GO_TO_MORE_APPS_CONTENT_VERIFICATION", MULTIPLICATION),
+                                         std::pair("GO_TO_CHARTBOOST_AGE_GATE_POPUP", AGE),
+                                         std::pair("GO_TO_CHARTBOOST_PARENT_VERIFICATION_POPUP", SEQUENCE)),
+                         [](const auto& info) { return std::string(NameOf(info.param.second)); });
+
+TEST_P(OldGateTest, OpensForTheRightAnswerAndClosesAfterWrongOnes)
+{
+    const auto ask = [&]
+    {
+        m_Story.clear();
+        AgeGateBuilder gate;
+        gate.m_FlowAction = GetParam().first;
+        Listen(gate);
+        gate.ShowAgeGate();
+        Settle();
+        ASSERT_NE(Top(), "CREDITS");
+    };
+    ask();
+    TypeAnswer(true);
+    EXPECT_EQ(m_Story, "opened succeeded closed SUCCESS");
+    EXPECT_EQ(Top(), "CREDITS");
+    ask();
+    for (int i = 0; i < 5 && Top() != "CREDITS"; ++i)
+        TypeAnswer(false);
+    EXPECT_EQ(m_Story, "opened failed closed FAILED");
+    EXPECT_EQ(Top(), "CREDITS");
+}
+
+// Everybody's age, without a judgement
+
+TEST_F(GateTest, EverybodyMaySayAnAge)
+{
+    AgeGateBuilder gate;
+    gate.m_FlowAction = "GO_TO_MIXED_AUDIENCE_AGE_GATE";
+    Listen(gate);
+    gate.ShowAgeGate();
+    Settle();
+    Tap("Keys/Ok");
+    EXPECT_EQ(Top(), "MIXED_AUDIENCE_AGE_GATE") << "nothing has been said yet";
+    Type("42");
+    Tap("Keys/Erase");
+    EXPECT_EQ(Label(eAgeGateLabel::USER_INPUT), "");
+    Type("4");
+    Tap("Keys/Ok");
+    WaitForMessage();
+    EXPECT_EQ(m_Story, "opened succeeded closed SUCCESS");
+    EXPECT_TRUE(SaveManager::Instance()->Load(MixedAudienceAgeGate::PASSED_MIXED_AUDIENCE_AGE_GATE, false));
+    EXPECT_EQ(SaveManager::Instance()->Load("BIRTHYEAR", 0), CurrentYear() - 4);
+}
+
+TEST_F(GateTest, StandsBeforeTheDevicesQuestionForTheCamera)
+{
+    DeviceCalls::Set("com.Permissions.Permissions", "CheckPermission", [](const DeviceArguments&) { return Value(false); });
+    for (const bool isRight : {true, false})
+    {
+        std::string answer;
+        PermissionsAgeGateBuilder([&] { answer = "yes"; }, [&] { answer = "no"; }, Permissions::eMediaType::CAMERA).TryGetPermissions();
+        Settle();
+        ASSERT_EQ(Top(), "AGE_GATE");
+        Answer(isRight);
+        WaitForMessage();
+        if (!isRight)
+        {
+            Answer(false);
+            WaitForMessage();
+        }
+        EXPECT_EQ(answer, isRight ? "yes" : "no");
+    }
+}
+}
