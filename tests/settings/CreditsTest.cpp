@@ -1,3 +1,4 @@
+#include "core/json/PemboJson.h"
 #include "engine/data/Files.h"
 #include "engine/resources/ResourceFolders.h"
 #include "settings/credits/Credits.h"
@@ -82,5 +83,24 @@ TEST_F(CreditsTest, TheRollGoesByOnceWithAFewLinesAtATime)
     EXPECT_EQ(roll->Owner()->ChildCount(), 0u);
     Run(100);
     EXPECT_EQ(ends, 1);
+}
+
+// What parents may read says the same everywhere.
+TEST_F(CreditsTest, PapersAreAsLongInEveryLanguage)
+{
+    for (const char* const name : {"PrivacyPolicy", "UserAgreement", "HelpAndFaq"})
+    {
+        const JsonValue paper = PemboJson::jsonDecode(ReadText(m_Root / "resources/Configs" / (std::string(name) + ".json")));
+        std::set<std::size_t> lengths;
+        int languages = 0;
+        for (const auto& [language, texts] : *paper.As<Hashtable>())
+        {
+            const std::vector<std::string> lines = texts.As<Hashtable>()->GetTexts("Content");
+            lengths.insert(lines.size());
+            languages += lines.size() > 4;
+        }
+        EXPECT_EQ(languages, 9) << name;
+        EXPECT_EQ(lengths.size(), 1u) << name;
+    }
 }
 }
