@@ -1,11 +1,13 @@
 #include "core/singletons/CoreServices.h"
 #include "engine/data/Files.h"
 #include "engine/device/DeviceFacts.h"
+#include "engine/net/Http.h"
 #include "engine/render/Screen.h"
 #include "engine/resources/ResourceFolders.h"
 #include "localization/LocalizationService.h"
 #include "platform/PemboInternetReachability.h"
 #include "settings/UserPreferences.h"
+#include "settings/notices/AppleAppStoreRating.h"
 #include "settings/notices/LegalPromptView.h"
 #include "settings/notices/LegalRequirementsInitializer.h"
 #include "settings/notices/LegalRequirementsManager.h"
@@ -114,6 +116,42 @@ TEST_F(NoticesTest, TheNoticeComesOnceForEachVersionAndIsOnTheWay)
     SaveManager::Instance()->Save(LegalRequirementsManager::LAST_SHOWN_APP_VERSION, "0.9");
     EXPECT_TRUE(LegalRequirementsManager::ShouldShowPopup());
     CoreServices::Set<ILocalizationService>(nullptr);
+}
+
+TEST_F(NoticesTest, AStoreMayKnowItsPagesByNumbers)
+{
+    std::vector<std::string> asked;
+    Http::AnswerWith(
+        [&](const sHttpRequest& request)
+        {
+            asked.push_back(request.m_Url);
+            return sHttpAnswer{.m_Status = 200, .m_Body = R"({"results":[{"trackId":123,"trackId":4}]})"};
+        });
+    RateThisAppManager::Instance();
+    const Held<RateThisAppConfiguration> configuration = MakeAsset<RateThisAppConfiguration>();
+    AppleAppStoreRating store(configuration);
+    store.OpenProductPage("a.b");
+    EXPECT_TRUE(asked.empty()) << "without an address";
+    configuration->LoadFromJsonString(R"({"Url": {"DEFAULT": "https://s.example/id"}, "LookUpUrl": "https://s.example/lookup"})");
+    store.OpenProductPage("a.b");
+    store.OpenProductPage("a.b");
+    EXPECT_EQ(TakeLogged().size(), 1u) << "it is being opened";
+    Run(40);
+    EXPECT_EQ(asked, std::vector<std::string>{"https://s.example/lookup?bundleId=a.b"});
+    store.OpenProductPage("a.b");
+    Run(40);
+    EXPECT_EQ(asked.size(), 2u);
+    EXPECT_EQ(AppleAppStoreRating::FindTrackId("{\"trackId\":\"x\"}"), "");
+}
+
+TEST_F(NoticesTest, TheOlderQuestionHasItsWordsInPlaceOfTheStars)
+{
+    ReplaceResource("Templates/Grownups/Star.template", R"({
+        "components": [{ "type": "RateThisAppView", "m_StarsContainer": "./Stars", "m_Message": "./Message", "NewPosition": [1, 2, 3] }],
+        "children": [{ "name": "Stars" }, { "name": "Message" }] })");
+    const Ref<SceneObject> question = Instantiate(Load<SceneObject>("Templates/Grownups/Star"));
+    EXPECT_FALSE(question->Child("Stars")->IsActive());
+    EXPECT_EQ(question->Child("Message")->Position(), (Vector3{1, 2, 3}));
 }
 
 // The sizes on other screens

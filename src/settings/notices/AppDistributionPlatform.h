@@ -27,6 +27,7 @@ protected:
     explicit AppDistributionPlatform(Ref<RateThisAppConfiguration> configuration) : m_Config(configuration) {}
 
     std::string BaseProductPageUri() const { return m_Config->Url(); }
+    const std::string& LookUpUri() const { return m_Config->LookUpUrl(); }
     // The game's own question.
     void ShowPrompt() const;
 

@@ -11,6 +11,7 @@ void RateThisAppConfiguration::LoadFromJsonFile(const JSONFile& document)
     const Hashtable& values = document.Values();
     if (const JsonValue* const urls = values.Find("Url"); urls && urls->As<Hashtable>())
         m_PlatformUrl.Load(*urls->As<Hashtable>());
+    m_LookUpUrl = ReadSetting(values, "LookUpUrl", std::string());
     m_ShowToPaid = ReadSetting(values, "ShowToPaid", true);
     m_MinLoopsSession = ReadSetting(values, "MinLoopsSession", 2);
     m_MinLoopsLifetime = ReadSetting(values, "MinLoopsLifetime", 6);

@@ -16,6 +16,8 @@ public:
 
     // The page of the store, without what stands behind its path. Empty without a store.
     std::string Url() const;
+    // Where a store says which number a game has. Empty where none is needed.
+    const std::string& LookUpUrl() const { return m_LookUpUrl; }
     // Whether the question may come at all.
     bool ShowToPaid() const { return m_ShowToPaid; }
     // How often the child must have played before, in this run and in all.
@@ -27,6 +29,7 @@ public:
 
 private:
     PlatformSpecificUrl m_PlatformUrl;
+    std::string m_LookUpUrl;
     bool m_ShowToPaid = false, m_UseAgeGate = false;
     int m_MinLoopsSession = 0, m_MinLoopsLifetime = 0, m_MaxPerSession = 0;
 };
