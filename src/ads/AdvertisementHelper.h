@@ -18,6 +18,8 @@ public:
     {
     }
     static bool IsAttemptingToShowAd() { return false; }
+    // After each event that the game reports: some may show an advertisement. The prefix says which kind of event it is.
+    static void ShowTelemetryInterstitial([[maybe_unused]] std::string_view eventName, [[maybe_unused]] std::string_view prefix) {}
     // Whether parents are to be told first.
     static bool ShouldShowAdvertisementWarning() { return false; }
     static int AdulthoodAge() { return 14; }

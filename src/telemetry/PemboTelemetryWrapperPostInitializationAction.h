@@ -10,6 +10,6 @@ class PemboTelemetryWrapperPostInitializationAction : public ScriptableAction
     ENGINE_CLASS(PemboTelemetryWrapperPostInitializationAction, ScriptableAction)
 
 public:
-    void Invoke() override {}
+    void Invoke() override;
 };
 }

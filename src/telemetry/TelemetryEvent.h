@@ -15,6 +15,10 @@ public:
         : m_EventName(std::move(eventName)), m_IsUniqueEvent(isUniqueEvent)
     {
     }
+    TelemetryEvent(std::string eventName, TelemetryParameters parameters)
+        : m_EventName(std::move(eventName)), m_IsUniqueEvent(false), m_Parameters(std::move(parameters))
+    {
+    }
 
     const std::string& EventName() const { return m_EventName; }
     // In a context it takes the place of all that came before.

@@ -1,9 +1,9 @@
 #include "game/start/RailtotsInitializer.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/modules/AppInitializer.h"
-#include "app/flow/FlowManager.h"
 #include "app/device/LODManager.h"
+#include "app/flow/FlowManager.h"
+#include "app/modules/AppInitializer.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/WinnableObjectManager.h"
@@ -11,24 +11,11 @@
 #include "menu/Marketing.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/SettingsConfiguration.h"
-#include "telemetry/PemboTelemetry.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/RecordedTelemetry.h"
 
 namespace game
 {
-namespace
-{
-struct sEventNames : ITelemetryService
-{
-    void LogEvent(const std::string& name, const TelemetryParameters&) override { m_Names.push_back(name); }
-    void StartTimedEvent(const std::string&, const TelemetryParameters&) override {}
-    void EndTimedEvent(const std::string&, const TelemetryParameters&) override {}
-    void SetUserProperties(const TelemetryParameters& properties) override { m_Properties = properties; }
-    std::vector<std::string> m_Names;
-    TelemetryParameters m_Properties;
-};
-}
-
 class RailtotsInitializerTest : public GameTest
 {
 protected:
@@ -43,8 +30,7 @@ protected:
 
 TEST_F(RailtotsInitializerTest, TheGameStands)
 {
-    const auto telemetry = std::make_shared<sEventNames>();
-    PemboTelemetry::AddService(telemetry);
+    const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     ASSERT_TRUE(StartGame());
 
     EXPECT_FALSE(Marketing::IsInstanceNull());
@@ -53,7 +39,7 @@ TEST_F(RailtotsInitializerTest, TheGameStands)
     EXPECT_EQ(ToolProvider::GetStaticUIController()->Owner()->Parent(), FlowManager::Instance()->Owner());
     EXPECT_EQ(CollectionData::GetTrayFromItem("CedarTree"), eGridObjectType::TOY);
     EXPECT_EQ(SaveManager::Instance()->GameLauchFrequency(), 1);
-    EXPECT_EQ(telemetry->m_Names, std::vector<std::string>{"FirstLaunch"}) << "a fresh game holds no older data";
+    EXPECT_EQ(telemetry->Names(), std::vector<std::string>{"FirstLaunch"}) << "a fresh game holds no older data";
     EXPECT_EQ(telemetry->m_Properties["TOTAL_NB_REWARDS"], "3");
 
     LoadScene("Depot");
@@ -62,12 +48,11 @@ TEST_F(RailtotsInitializerTest, TheGameStands)
 
 TEST_F(RailtotsInitializerTest, AnOlderGameIsReportedOnce)
 {
-    const auto telemetry = std::make_shared<sEventNames>();
-    PemboTelemetry::AddService(telemetry);
+    const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     SaveManager::Instance()->Save("FTUX_COMPLETED", true);
     EXPECT_TRUE(StartGame());
     EXPECT_TRUE(StartGame());
-    EXPECT_EQ(telemetry->m_Names, (std::vector<std::string>{"FirstLaunch", "HasLocalSavedData"}));
+    EXPECT_EQ(telemetry->Names(), (std::vector<std::string>{"FirstLaunch", "HasLocalSavedData"}));
 }
 
 TEST_F(RailtotsInitializerTest, AMissingTemplateStopsTheStartAndIsNamed)

@@ -12,8 +12,8 @@
 #include "persistence/saving/SaveFileStorage.h"
 #include "persistence/saving/SaveManagerTelemetry.h"
 #include "persistence/time/ValidatedTime.h"
-#include "telemetry/PemboTelemetry.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/RecordedTelemetry.h"
 
 #include <gmock/gmock.h>
 #include <sys/resource.h>
@@ -94,21 +94,6 @@ TEST_F(SaveManagerTest, ProgressThatComesBackFromAnAccountStays)
     EXPECT_TRUE(Saves()->IsFirstLoopComplete());
     EXPECT_EQ(Saves()->GameLauchFrequency(), 7);
 }
-
-// What the game reports, as text.
-struct sEvents : ITelemetryService
-{
-    void LogEvent(const std::string& name, const TelemetryParameters& parameters) override
-    {
-        m_Text += name + ": ";
-        for (const auto& [key, value] : parameters)
-            m_Text += key + "=" + value + " ";
-    }
-    void StartTimedEvent(const std::string&, const TelemetryParameters&) override {}
-    void EndTimedEvent(const std::string&, const TelemetryParameters&) override {}
-    void SetUserProperties(const TelemetryParameters&) override {}
-    std::string m_Text;
-};
 
 // No file can grow beyond some bytes while one of these exists, as on a full disk.
 class FullDisk
@@ -255,12 +240,12 @@ TEST_F(SaveManagerTest, WhatCannotBeCheckedNowIsNotPutAside)
 
 TEST_F(SaveManagerTest, AFullDiskLeavesTheOldFileAndThePlayableGame)
 {
-    struct sBroken : sEvents
+    struct sBroken : RecordedTelemetry
     {
         void LogEvent(const std::string&, const TelemetryParameters&) override { throw std::runtime_error("no report either"); }
     };
     SaveStars(3);
-    PemboTelemetry::AddService(std::make_shared<sBroken>());
+    TelemetryServiceManager::CreateService<sBroken>();
     {
         const FullDisk full;
         SaveStars(4);
@@ -346,19 +331,18 @@ TEST_F(SaveManagerTest, AnOldFileOnAMemoryCardWaitsForTheNewOne)
     const std::filesystem::path card = DataRoot() / "card", old = card / "SaveManager/appSaveFile.psesf";
     answerWith("com.SaveManager.AndroidFileStorage", "getExternalFilesDir", card);
     WriteFile(old, R"({"Name": "Zoë"})");
-    const auto events = std::make_shared<sEvents>();
-    PemboTelemetry::AddService(events);
+    const auto events = TelemetryServiceManager::CreateService<RecordedTelemetry>();
 
     answerWith("Activity", "dataDir", "");
     EXPECT_EQ(Saves()->Load("Name", ""), "");
-    EXPECT_THAT(events->m_Text, HasSubstr("eventType=MODULE_UPDATE_FAILURE"));
+    EXPECT_THAT(events->Text(), HasSubstr("eventType=MODULE_UPDATE_FAILURE"));
     EXPECT_TRUE(FileExists(old));
 
     answerWith("Activity", "dataDir", DataRoot());
     WriteFile(File().replace_extension(EncryptedSaveFile::FILE_EXTENSION), "");
     Saves()->Save();
     EXPECT_EQ(Saves()->Load("Name", ""), "Zoë") << "though the one on the device is empty";
-    EXPECT_THAT(events->m_Text, HasSubstr("eventType=MODULE_UPDATE_SUCCESS"));
+    EXPECT_THAT(events->Text(), HasSubstr("eventType=MODULE_UPDATE_SUCCESS"));
     EXPECT_FALSE(FileExists(old));
     EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("can't be read and stays")));
 }
@@ -430,8 +414,7 @@ TEST_F(SaveManagerTest, CloudSavingHearsOfEveryValue)
 
 TEST_F(SaveManagerTest, ANewPlayerIsReportedOnce)
 {
-    const auto events = std::make_shared<sEvents>();
-    PemboTelemetry::AddService(events);
+    const auto events = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     ValidatedTime::SetUtcTime(std::chrono::sys_days(std::chrono::year(2026) / 12 / 3));
     for (int start = 0; start < 2; ++start)
     {
@@ -443,7 +426,7 @@ TEST_F(SaveManagerTest, ANewPlayerIsReportedOnce)
         }
         Restart();
     }
-    EXPECT_EQ(events->m_Text, "FirstLaunch: FIRST_LAUNCH_DATE=03/12/2026 NewInstall: NEW_INSTALL_DATE=03/12/2026 ");
+    EXPECT_EQ(events->Text(), "FirstLaunch: FIRST_LAUNCH_DATE=03/12/2026 NewInstall: NEW_INSTALL_DATE=03/12/2026 ");
 }
 
 TEST_F(SaveManagerTest, NothingThatWasSavedIsReported)
@@ -451,12 +434,11 @@ TEST_F(SaveManagerTest, NothingThatWasSavedIsReported)
     SaveStars(31415);
     Restart();
     Damage(File());
-    const auto events = std::make_shared<sEvents>();
-    PemboTelemetry::AddService(events);
+    const auto events = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     Saves();
     TakeLogged();
-    EXPECT_THAT(events->m_Text, HasSubstr("TYPE=SignedSaveFile eventType=MISMATCHED_HASH"));
-    EXPECT_THAT(events->m_Text, testing::Not(HasSubstr("314")));
+    EXPECT_THAT(events->Text(), HasSubstr("TYPE=SignedSaveFile eventType=MISMATCHED_HASH"));
+    EXPECT_THAT(events->Text(), testing::Not(HasSubstr("314")));
 }
 
 // A player's game saves the same number under many keys again and again, and is killed at any moment.

@@ -1,4 +1,4 @@
-#include "telemetry/PemboTelemetry.h"
+#include "tests/support/RecordedTelemetry.h"
 #include "tests/ui/widgets/WidgetTest.h"
 #include "ui/widgets/buttons/ToggleButtonGroup.h"
 #include "ui/widgets/buttons/UIButton.h"
@@ -101,23 +101,13 @@ TEST_F(ButtonTest, CanRefuse)
 
 TEST_F(ButtonTest, ReportsItsTapsByName)
 {
-    class Service : public ITelemetryService
-    {
-    public:
-        void LogEvent(const std::string& eventName, const TelemetryParameters&) override { m_Logged.push_back(eventName); }
-        void StartTimedEvent(const std::string&, const TelemetryParameters&) override {}
-        void EndTimedEvent(const std::string&, const TelemetryParameters&) override {}
-        void SetUserProperties(const TelemetryParameters&) override {}
-        std::vector<std::string> m_Logged;
-    };
-    const auto service = std::make_shared<Service>();
-    PemboTelemetry::AddService(service);
+    const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     MakeWidget<UIButton>(R"("m_TelemetryEnabled": true)")->Owner()->SetName("Home");
     Press(0);
     Move(90);
     Lift();
     Tap(0);
-    EXPECT_EQ(service->m_Logged, (std::vector<std::string>{"Home_Tapped"}));
+    EXPECT_EQ(telemetry->Names(), (std::vector<std::string>{"Home_Tapped"}));
 }
 
 TEST_F(ButtonTest, EffectsLastAsLongAsThePress)

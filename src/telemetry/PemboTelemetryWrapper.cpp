@@ -1,0 +1,6 @@
+#include "telemetry/PemboTelemetryWrapper.h"
+
+namespace game
+{
+ENGINE_FIELDS(PemboTelemetryWrapper)
+}

@@ -1,0 +1,44 @@
+#include "telemetry/PemboTelemetryWrapperConfiguration.h"
+
+#include "telemetry/services/TelemetryServiceManager.h"
+
+namespace game
+{
+ENGINE_FIELDS(PemboTelemetryWrapperConfiguration)
+
+namespace
+{
+constexpr std::string_view LIST_OF_SERVICES = "ListOfServices", MODULES_USER_PROPERTIES = "ModulesUserProperties";
+}
+
+const std::vector<std::string>& PemboTelemetryWrapperConfiguration::Defaults::MODULES_USER_PROPERTIES()
+{
+    static const std::vector<std::string> s_Modules{
+        "AgeGate",          "ProductAnalytics",       "PemboSettings",    "PemboTelemetryWrapper",
+        "com.pembo.abtest", "com.pembo.pembonetwork", "DataServerClient", "RateThisApp"};
+    return s_Modules;
+}
+
+void PemboTelemetryWrapperConfiguration::LoadFromJsonFile(const JSONFile& document)
+{
+    const Hashtable& values = document.Values();
+    const auto read = [&]<class T>(std::string_view key, T otherwise) { return values.TryGetValue<T>(key).value_or(std::move(otherwise)); };
+    IsConsoleEnabled = read("ShowConsoleWindow", false);
+    IsServiceDebuggingEnabled = read("EnableServiceDebug", false);
+    IsServiceLoggingEnabled = read("EnableServiceLogging", false);
+    IsSearchAdAttributesEnabled = read("EnableSearchAdsAttributes", false);
+    AppNameLocalizationKey = read("AppTitleLocalizationKey", std::string(Defaults::APP_NAME_LOCALIZATION_KEY));
+    EmailRecipient = read("EmailRecipient", std::string(Defaults::EMAIL_RECIPIENT));
+    TimerCutoff = int(read("TimerCutoff", double(Defaults::TIMER_CUTOFF)));
+    // Without a list all of them are active, with an empty one none is.
+    ListOfServices = values.GetTexts(LIST_OF_SERVICES);
+    TelemetryServiceManager::UpdateActiveServices(ListOfServices, !values.ContainsKey(LIST_OF_SERVICES));
+    if (values.ContainsKey(MODULES_USER_PROPERTIES))
+    {
+        ModulesUserProperties = Defaults::MODULES_USER_PROPERTIES();
+        const std::vector<std::string> more = values.GetTexts(MODULES_USER_PROPERTIES);
+        ModulesUserProperties.insert(ModulesUserProperties.end(), more.begin(), more.end());
+    }
+    IsEventNameCollectionEnabled = false;
+}
+}

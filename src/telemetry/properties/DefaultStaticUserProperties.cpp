@@ -1,0 +1,12 @@
+#include "telemetry/properties/DefaultStaticUserProperties.h"
+
+#include "engine/device/DeviceFacts.h"
+#include "platform/Utils.h"
+
+namespace game
+{
+TelemetryParameters DefaultStaticUserProperties::KeyValuePairs()
+{
+    return {{Keys::APP_VERSION, engine::AppFacts().m_Version}, {Keys::BUILD_NUMBER, Utils::GetApplicationRevision()}};
+}
+}
