@@ -8,15 +8,14 @@ namespace game
 class CollectionTelemetry
 {
 public:
+    static void Init();
     // "blueprint" or "grid", and the id of the layout.
-    static void SetCollectionEntry([[maybe_unused]] std::string_view type, [[maybe_unused]] std::string_view id) {}
-    static void OnEnterCollection() {}
-    static void OnPieceTapped([[maybe_unused]] bool isWon, [[maybe_unused]] std::string_view pieceId) {}
-    static void SendCloseCollectionEvent([[maybe_unused]] std::string_view entryPoint) {}
+    static void SetCollectionEntry(std::string_view mapType, std::string_view mapId);
+    static void OnEnterCollection();
+    static void OnPieceTapped(bool isUnlocked, std::string_view pieceId);
+    // The entry point is the screen that the child came from.
+    static void SendCloseCollectionEvent(std::string_view entryPoint);
     // Closes the collection, too.
-    static void SendGetRewardEvent([[maybe_unused]] std::string_view reward, [[maybe_unused]] std::string_view exitReason,
-                                   [[maybe_unused]] std::string_view entryPoint)
-    {
-    }
+    static void SendGetRewardEvent(std::string_view wonReward, std::string_view exitReason, std::string_view entryPoint);
 };
 }

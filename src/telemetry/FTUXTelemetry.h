@@ -2,11 +2,11 @@
 
 namespace game
 {
-// How far the first ride has come.
+// How far the tutorial has come.
 class FTUXTelemetry
 {
 public:
-    static void SendOnboardingStartEvent() {}
-    static void SendOnboardingCompleted() {}
+    static void SendOnboardingStartEvent();
+    static void SendOnboardingCompleted();
 };
 }

@@ -4,18 +4,19 @@
 
 namespace game
 {
-// What the child does in the main menu.
+// What the child does in the main menu: how long it stays, how much it looks around, where it goes, which layouts come and go.
 class MainMenuTelemetry
 {
 public:
-    static void OnMainMenuEntered() {}
-    static void OnUserScrolled() {}
-    static void SendCreateNewSlotEvent() {}
-    // Completion in percent.
-    static void SendDeleteSlotEvent([[maybe_unused]] bool isBlueprint, [[maybe_unused]] std::string_view id,
-                                    [[maybe_unused]] int completion)
-    {
-    }
-    static void SendMainMenuCloseEvent([[maybe_unused]] bool flag) {}
+    static constexpr const char* TOTAL_MAP_CLEARED_SAVE_KEY = "TOTAL_MAP_CLEARED_SAVE_KEY";
+
+    static void Init();
+    static void OnMainMenuEntered();
+    static void OnUserScrolled();
+    // Also for a blueprint that the child can open now.
+    static void SendCreateNewSlotEvent();
+    // Completion in percent. What is kept of the layout goes with it.
+    static void SendDeleteSlotEvent(bool isBlueprint, std::string_view id, int completion);
+    static void SendMainMenuCloseEvent(bool flag);
 };
 }

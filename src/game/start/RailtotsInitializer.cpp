@@ -16,6 +16,9 @@
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/SettingsConfiguration.h"
+#include "telemetry/CollectionTelemetry.h"
+#include "telemetry/InGameTelemetry.h"
+#include "telemetry/MainMenuTelemetry.h"
 #include "telemetry/RTKTelemetry.h"
 #include "telemetry/RTKTelemetryHandler.h"
 
@@ -108,6 +111,9 @@ void RailtotsInitializer::InitGameSpecific()
 
 void RailtotsInitializer::InitTelemetry()
 {
+    InGameTelemetry::Init();
+    MainMenuTelemetry::Init();
+    CollectionTelemetry::Init();
     RTKTelemetryHandler::UpdateCustomUserProperties();
     const Ref<SaveManager> saves = SaveManager::Instance();
     // Only in the first start of this version: later the game's own data would be taken for older ones.
