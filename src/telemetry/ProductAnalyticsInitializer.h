@@ -15,7 +15,8 @@ class ProductAnalyticsInitializer : public ModuleInitializerWith<ProductAnalytic
     ENGINE_CLASS(ProductAnalyticsInitializer, ModuleInitializerWith<ProductAnalyticsSettings>)
 
 protected:
-    void InitializeModule() override { OnSuccess(); }
-    bool IsModuleInitialized() const override { return true; }
+    void InitializeModule() override;
+    // Only once a document has switched it on.
+    bool IsModuleInitialized() const override;
 };
 }

@@ -19,6 +19,8 @@
 #include "engine/net/Uri.h"
 #include "engine/render/Texture.h"
 #include "engine/resources/ResourceFolders.h"
+#include "engine/resources/Resources.h"
+#include "engine/resources/TextAsset.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -311,9 +313,25 @@ Value AddToMediaStore(In in)
     return {};
 }
 
+// By which link the game was installed. Whoever packs it for a campaign puts a file there:
+// {"InstallReferrer": "utm_source=fair", "ReferrerClickTimestampSeconds": 1766501000, "InstallBeginTimestampSeconds": 1766501200}
+std::string ReadReferrer(In = {})
+{
+    const auto packaged = Load<TextAsset>("Referrer");
+    return packaged ? packaged->Text() : "";
+}
+PerRun<bool> s_IsStoreConnected;
+
 Value ConnectToStore(In)
 {
-    CallProxy("referrer", "OnFeatureUnsupported");
+    *s_IsStoreConnected = !ReadReferrer().empty();
+    CallProxy("referrer", *s_IsStoreConnected ? "OnServiceConnected" : "OnFeatureUnsupported");
+    return {};
+}
+
+Value DisconnectFromStore(In)
+{
+    *s_IsStoreConnected = false;
     return {};
 }
 
@@ -474,10 +492,10 @@ std::vector<sDeviceClass> DesktopAnswers()
         {"com.pembo.telemetry.GooglePlayInstallReferrerClient",
          {
              {"setProxy", SetProxy("referrer")},
-             {"isConnected", Always(false)},
+             {"isConnected", [](In) { return Value(*s_IsStoreConnected); }},
              {"connect", ConnectToStore},
-             {"disconnect", Nothing},
-             {"getReferrerDetailsJSON", Always("")},
+             {"disconnect", DisconnectFromStore},
+             {"getReferrerDetailsJSON", ReadReferrer},
          }},
         {"com.Pembo.androidappdata.PemboAndroidBackup",
          {

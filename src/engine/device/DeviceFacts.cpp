@@ -43,14 +43,26 @@ std::string ProcessorName()
     return "Unknown";
 }
 
-float BatteryLevel()
+// What the system says of the battery; empty without one.
+std::string AskBattery(const char* question)
 {
     std::error_code ignored;
     for (const auto& supply : std::filesystem::directory_iterator("/sys/class/power_supply", ignored))
         if (FirstLine((supply.path() / "type").c_str(), "") == "Battery")
-            if (const auto percent = ParseWhole(FirstLine((supply.path() / "capacity").c_str(), "")))
-                return float(*percent) / 100;
-    return -1;
+            return FirstLine((supply.path() / question).c_str(), "");
+    return "";
+}
+
+float BatteryLevel()
+{
+    const auto percent = ParseWhole(AskBattery("capacity"));
+    return percent ? float(*percent) / 100 : -1;
+}
+
+std::string BatteryState()
+{
+    const std::string state = AskBattery("status");
+    return state.empty() ? "Unknown" : state == "Not charging" ? "NotCharging" : state;
 }
 
 // The device's identifier, twice: saved games are lost without it.
@@ -122,6 +134,7 @@ sDeviceFacts Gather()
             .m_ProcessorCount = int(std::thread::hardware_concurrency()),
             .m_Megabytes = int(memory.totalram * memory.mem_unit >> 20),
             .m_Battery = BatteryLevel(),
+            .m_BatteryState = BatteryState(),
             .m_Identifier = s_Identifier->m_Text};
 }
 

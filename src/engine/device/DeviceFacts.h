@@ -15,6 +15,8 @@ struct sDeviceFacts
     int m_Megabytes = 0;
     // 0 to 1; -1 without one.
     float m_Battery = -1;
+    // "Charging", "Discharging", "NotCharging" or "Full".
+    std::string m_BatteryState = "Unknown";
     // Random, made in the first run and kept with the game's data, so that no update of the system changes it: saved games are
     // signed with it.
     std::string m_Identifier;
