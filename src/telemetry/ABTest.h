@@ -1,29 +1,31 @@
 #pragma once
 
-#include "engine/base/PerRun.h"
-
-#include <string>
+#include "engine/base/Object.h"
 
 namespace game
 {
-// In which experiments this player takes part. Without a client that knows of any, there are none and nobody waits for it.
+class ABTestConfiguration;
+
+// In which experiments this player takes part. The data server decides; every question to it says who asks.
 class ABTest
 {
 public:
-    static bool IsInitialized() { return !*s_IsAsking; }
-    // For the query of an address, already coded; empty without experiments.
-    static const std::string& ParameterURIContent() { return *s_UriContent; }
+    // Of a query, and of the event that tells what it said.
+    static constexpr const char* PARAMETER_URI = "ab";
+    static constexpr const char* DETAILS_SENT_TELEMETRY = "ABTest_DetailsSent";
 
-    // From the client: it is about to ask, and it knows.
-    static void Begin() { *s_IsAsking = true; }
-    static void End(const std::string& uriContent)
-    {
-        *s_IsAsking = false;
-        *s_UriContent = uriContent;
-    }
+    // Once a run. Whatever goes wrong, the data server is asked afterwards.
+    static void Initialize();
+    // Nobody is asked for anything before. Without experiments there is nothing to wait for.
+    static bool IsInitialized();
+    // None before.
+    static engine::Ref<ABTestConfiguration> Configuration();
 
-private:
-    static inline engine::PerRun<bool> s_IsAsking;
-    static inline engine::PerRun<std::string> s_UriContent;
+    // As a value of an address.
+    static std::string ParameterURIContent(bool humanReadable = false, bool keysAlphabetical = false);
+    static std::string ParameterJsonContent(bool humanReadable, bool keysAlphabetical);
+    static void SetIsUserEligible(bool isUserEligible);
+    // Whether everything is known that the server may decide by.
+    static bool IsAbInformationAvailable();
 };
 }

@@ -15,7 +15,7 @@ class ABTestInitializer : public ModuleInitializerWith<ABTestSettings>
     ENGINE_CLASS(ABTestInitializer, ModuleInitializerWith<ABTestSettings>)
 
 protected:
-    void InitializeModule() override { OnSuccess(); }
-    bool IsModuleInitialized() const override { return true; }
+    void InitializeModule() override;
+    bool IsModuleInitialized() const override;
 };
 }

@@ -8,6 +8,7 @@
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/dataserver/DataServerClientInitializer.h"
 #include "persistence/saving/SaveManager.h"
+#include "telemetry/ABTest.h"
 #include "tests/persistence/Signer.h"
 #include "tests/support/GameTest.h"
 
@@ -75,7 +76,11 @@ protected:
                                                      : "{}"};
             });
     }
-    void BeginServer() { MakeAsset<DataServerClientInitializer>()->Initialize(); }
+    void BeginServer()
+    {
+        ABTest::Initialize();
+        MakeAsset<DataServerClientInitializer>()->Initialize();
+    }
 
     const Signer* m_Signer;
     int m_Updates = 0, m_Answers = 0;

@@ -60,8 +60,10 @@ protected:
         Run(1);
     }
 
-    void Begin(const std::string& url)
+    void Begin(const std::string& url, bool areExperimentsKnown = true)
     {
+        if (areExperimentsKnown)
+            ABTest::Initialize();
         DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), url, DataServerClient::eDataServerCallbackMode::Single);
     }
     // What the device has of it. Answers are noted down.
@@ -127,7 +129,7 @@ TEST_F(DataServerClientTest, ASignedAnswerCountsAndIsKept)
     EXPECT_EQ(m_Answers["Tray"], R"({":hash":"h1","Toys":2})");
     // The game's own configurations ask too.
     EXPECT_THAT(queries, Each(StartsWith("GET /query?v=1.0.0&b=Pembo%20%26%20Co&a=Toys&p=GooglePlay&s=%5B%22")));
-    EXPECT_THAT(queries, Contains(HasSubstr(PercentEncode(R"("Tray","Ads"])") + "&uuid="))) << "both keys go out together";
+    EXPECT_THAT(queries, Contains(HasSubstr(PercentEncode(R"("Tray","Ads"])") + "&ab="))) << "both keys go out together";
     EXPECT_THAT(queries, Contains(HasSubstr(PercentEncode(R"("Tray:h1")"))));
 
     // Changed on the disk, it counts no more.
@@ -308,18 +310,17 @@ TEST_F(DataServerClientTest, QuestionsWaitForTheInternetAndForExperiments)
             queries.push_back(request.m_Url);
             return sHttpAnswer{.m_Status = 200, .m_Body = "{}"};
         });
-    ABTest::Begin();
-    Begin("https://server.test/");
+    Begin("https://server.test/", false);
     for (int i = 0; i < 450; ++i)
         Ask("Key " + std::to_string(i));
     Ask("Key 7");
     EXPECT_EQ(m_Errors, std::vector{eRequestError::DUPLICATE});
     Run(60);
     EXPECT_TRUE(queries.empty());
-    ABTest::End("%5B1%5D");
+    ABTest::Initialize();
     Run(22);
     ASSERT_EQ(queries.size(), 3u);
-    EXPECT_NE(queries[0].find("&ab=%5B1%5D&uuid="), std::string::npos);
+    EXPECT_NE(queries[0].find("&ab=%7B"), std::string::npos);
     EXPECT_NE(queries[2].find("%22Key449%22"), std::string::npos) << queries[2];
 
     m_Errors.clear();
@@ -355,8 +356,9 @@ TEST_F(DataServerClientTest, WhereTheEuropeanRulesHold)
     for (const auto& [country, isRequired] : cases)
     {
         Http::AnswerWith(
-            [country = std::string(country)](const sHttpRequest&)
-            { return sHttpAnswer{.m_Status = 200, .m_Body = Reply({"Tray"}, {{"ClientCountryCode", country}, {"Tray", ":hash:same"}})}; });
+            [country = std::string(country)](const sHttpRequest&) {
+                return sHttpAnswer{.m_Status = 200, .m_Body = Reply({"Tray"}, {{"ClientCountryCode", country}, {"Tray", ":hash:same"}})};
+            });
         Begin("https://server.test/");
         Ask("Tray");
         Run(25);
