@@ -9,6 +9,8 @@
 #include "telemetry/PemboNetworkTelemetry.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/PlayerTiers.h"
+#include "telemetry/ResumeLaunch.h"
+#include "telemetry/SearchAdAttributionDetailsListener.h"
 
 namespace game
 {
@@ -47,7 +49,17 @@ std::string PemboNetworkUser::PlayerSpendingTier() const { return RevenueDefinit
 void PemboNetworkUser::InitializeUserTelemetry(const std::string& projectID)
 {
     m_UserTelemetry.ProjectID = projectID;
+    if (const auto searchAds = SearchAdAttributionDetailsListener::Instance())
+        searchAds->Result.AddOnce(this, &PemboNetworkUser::OnSearchAdResultReceived);
     LoadTelemetryData();
+    SaveTelemetry();
+}
+
+void PemboNetworkUser::OnSearchAdResultReceived(const Hashtable&, bool userClickedSearchAd)
+{
+    SearchAdAttributionDetailsListener::Instance()->Result.Remove(this, &PemboNetworkUser::OnSearchAdResultReceived);
+    m_UserTelemetry.SearchAdDataAvailable = userClickedSearchAd;
+    PemboNetworkTelemetry::LogIdentifySource();
     SaveTelemetry();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/json/JsonValue.h"
 #include "engine/Engine.h"
 #include "telemetry/PemboNetworkTracking.h"
 
@@ -41,6 +42,8 @@ public:
 
 private:
     void LoadTelemetryData();
+    // By the store.
+    void OnSearchAdResultReceived(const Hashtable& details, bool userClickedSearchAd);
 
     std::string m_PemboNetworkID;
     PemboNetworkTracking m_UserTelemetry;

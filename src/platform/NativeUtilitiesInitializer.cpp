@@ -4,6 +4,7 @@
 #include "platform/NativeAudio.h"
 #include "platform/NativePopupProxy.h"
 #include "platform/Utils.h"
+#include "telemetry/SearchAdAttributionDetailsListener.h"
 
 namespace game
 {
@@ -17,6 +18,8 @@ void NativeUtilitiesInitializer::InitializeModule()
         return ShowInsufficientFreeSpaceDialog(*m_Settings, Bind(this, &NativeUtilitiesInitializer::OnFailure));
     if (m_Settings->IsNativeAudioEnabled())
         NativeAudio::Init();
+    if (m_Settings->IsSearchAdAttributionEnabled())
+        SearchAdAttributionDetailsListener::PrewarmInstance();
     OnSuccess();
 }
 

@@ -1,27 +1,38 @@
 #pragma once
 
-#include "engine/device/DeviceFacts.h"
+#include "telemetry/TelemetryEvent.h"
 
 namespace game
 {
-// How the game came onto the device, and how it is started.
+struct PemboNetworkTracking;
+
+// How the game came onto the device, how it is started, and on what device. Without a user of the maker's network there is nobody to
+// tell of.
 class PemboNetworkTelemetry
 {
 public:
-    // Only the first start after an installation counts.
-    static void LogInstall() {}
-    static void Launch() {}
-    static bool GetIsLandscape()
-    {
-        const engine::eOrientation screen = engine::Orientation().m_Screen;
-        return screen == engine::eOrientation::LANDSCAPE_LEFT || screen == engine::eOrientation::LANDSCAPE_RIGHT;
-    }
-};
+    // Where a token of search-ads attribution is sent, behind the address of the maker's service. The second path is for a project that
+    // is only tried out.
+    static constexpr const char* ATTRIBUTION_PATH = "/live/v1/ios-search-ads-attribution";
+    static constexpr const char* DEVELOPMENT_ATTRIBUTION_PATH = "/dev/v1/ios-search-ads-attribution";
+    static constexpr const char* FIRST_LAUNCH_DATE_KEY = "PemboNetworkFirstLaunchDate";
 
-// A return after long absence counts as a start.
-class ResumeLaunch
-{
-public:
-    static void Init() {}
+    // Only the first start after an installation counts.
+    static void LogInstall();
+    static void Launch();
+    // Each once in the life of an install: that the player came by an advertisement of the store, and by which.
+    static void LogIdentifySource();
+    static void PostAttributionTokenEvent(const std::string& token);
+
+    // As "2026-12-23": that of the first start.
+    static std::string InitialLaunchDate();
+    // Adds how the device is connected.
+    static void SetConnectionStatus(TelemetryParameters& parameters);
+    // Who is playing.
+    static TelemetryParameters DescribePlayer(const PemboNetworkTracking& record);
+    static void SetHardwareInfoProperties();
+    static bool GetIsLandscape();
+    // Where the sound comes out: "Device", "Bluetooth", "Headphone" or another name.
+    static std::string GetAudioOutputEntry();
 };
 }
