@@ -5,6 +5,7 @@
 #include "engine/data/Dates.h"
 #include "localization/ILocalizationService.h"
 #include "persistence/saving/SaveManager.h"
+#include "settings/UserPreferences.h"
 #include "telemetry/TelemetryText.h"
 #include "telemetry/properties/TelemetryLocationInfo.h"
 
@@ -15,7 +16,7 @@ namespace
 PerRun<std::string> s_DaysSinceLastLaunch;
 
 // The properties are also looked at before the save manager stands, and must not make it.
-std::string Preference(const char* key, bool otherwise)
+std::string Preference(std::string_view key, bool otherwise)
 {
     return TelemetryText(SaveManager::IsInstanceNull() ? otherwise : SaveManager::Instance()->Load(key, otherwise));
 }
@@ -27,8 +28,8 @@ std::map<std::string, UserProperties::Provider> DefaultDynamicUserProperties::Ke
         {"DEVICE_LOCATION", TelemetryLocationInfo::GetNativeCountryCode},
         {"INTERNAL_DEVICE", [] { return TelemetryText(Device::IsInternal()); }},
         {"IS_DEVICE_AUTHENTICATED", [] { return TelemetryText(false); }},
-        {"IS_MUSIC_ENABLED", [] { return Preference("MusicEnabled", true); }},
-        {"IS_VOICEOVER_ENABLED", [] { return Preference("VoiceoversEnabled", true); }},
+        {"IS_MUSIC_ENABLED", [] { return Preference(UserPreferences::MusicEnabledKey(), true); }},
+        {"IS_VOICEOVER_ENABLED", [] { return Preference(UserPreferences::VoiceoversEnabledKey(), true); }},
         {"LANGUAGE", GetLocaleIdentifier},
         {"NB_DAYS_SINCE_LAST_LOGIN", GetDaysSinceLastLaunch},
         {"PLATFORM", [] { return std::string("Google"); }},
@@ -56,5 +57,5 @@ std::string DefaultDynamicUserProperties::GetDaysSinceLastLaunch()
 }
 
 std::string DefaultDynamicUserProperties::GetStoreLocation() { return TelemetryLocationInfo::GetStoreLocation(); }
-std::string DefaultDynamicUserProperties::IsAdvertisementHelperEnabled() { return Preference("AdvertisementPromoKey", false); }
+std::string DefaultDynamicUserProperties::IsAdvertisementHelperEnabled() { return Preference(UserPreferences::ADVERTISEMENTS_ENABLED_KEY, false); }
 }

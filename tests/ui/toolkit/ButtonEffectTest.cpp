@@ -1,6 +1,6 @@
 #include "app/flow/FlowManager.h"
-#include "telemetry/PemboTelemetry.h"
 #include "tests/engine/canvas/CanvasTest.h"
+#include "tests/support/RecordedTelemetry.h"
 #include "ui/toolkit/FlowButtonEffect.h"
 #include "ui/toolkit/PUIButton.h"
 #include "ui/toolkit/PUIInitializer.h"
@@ -104,36 +104,18 @@ TEST_F(ButtonEffectTest, ATremblingKeyComesBackToItsPlace)
     EXPECT_EQ(distance(), 0);
 }
 
-class TelemetryListener : public ITelemetryService
-{
-public:
-    void LogEvent(const std::string& eventName, const TelemetryParameters& parameters) override
-    {
-        m_Log += eventName;
-        for (const auto& [key, value] : parameters)
-            m_Log += " " + key + "=" + value;
-        m_Log += "; ";
-    }
-    void StartTimedEvent(const std::string&, const TelemetryParameters&) override {}
-    void EndTimedEvent(const std::string&, const TelemetryParameters&) override {}
-    void SetUserProperties(const TelemetryParameters&) override {}
-
-    std::string m_Log;
-};
-
 TEST_F(ButtonEffectTest, AToggleReportsWhatItWillBe)
 {
-    const auto listener = std::make_shared<TelemetryListener>();
-    PemboTelemetry::AddService(listener);
+    const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     const auto toggle =
         MakeButton(R"({ "type": "TelemetryButtonEffect", "m_EventName": "Music", "m_LogPressedEvent": true, "m_LogReleasedEvent": true })",
                    "FFFFFF", "PUIToggle");
     Tap(0, 0);
-    EXPECT_EQ(listener->m_Log, "Paid.Music_Tapped Toggled=True; Paid.Music_Released Toggled=True; ");
-    listener->m_Log.clear();
+    EXPECT_EQ(telemetry->Text(), "Paid.Music_Tapped: Toggled=True Paid.Music_Released: Toggled=True ");
+    telemetry->m_Events.clear();
     // By a key too.
     m_Events->SetSelected(toggle);
     Input::PressKey(eKey::CONFIRM), Run(1);
-    EXPECT_EQ(listener->m_Log, "Paid.Music_Released Toggled=False; ");
+    EXPECT_EQ(telemetry->Text(), "Paid.Music_Released: Toggled=False ");
 }
 }
