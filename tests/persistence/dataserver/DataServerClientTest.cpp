@@ -160,7 +160,7 @@ TEST_F(DataServerClientTest, WithoutAnAddressThePackagedDocumentsAreTheAnswers)
 
 TEST_F(DataServerClientTest, EachDocumentOfThePackageHasItsAnswer)
 {
-    Begin("");
+    Begin("", false);
     std::size_t count = 0;
     for (const auto& file : ListFiles(ResourceFolders().front() / "Configs", "*.json"))
         if (file.parent_path().filename() == "Configs" && ++count)
