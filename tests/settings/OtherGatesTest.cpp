@@ -1,10 +1,14 @@
 #include "engine/base/Random.h"
 #include "engine/device/DeviceCalls.h"
 #include "persistence/saving/SaveManager.h"
+#include "settings/gates/AccessCodeAgeGate.h"
+#include "settings/gates/AgeGateTelemetry.h"
 #include "settings/gates/IAgeGateKeypad.h"
 #include "settings/gates/MixedAudienceAgeGate.h"
 #include "settings/gates/PermissionsAgeGateBuilder.h"
+#include "settings/gates/TelemetryEvents.h"
 #include "settings/gates/questions/BirthYearChallenge.h"
+#include "telemetry/PemboTelemetry.h"
 #include "tests/settings/GateTest.h"
 
 namespace game
@@ -116,5 +120,61 @@ TEST_F(GateTest, StandsBeforeTheDevicesQuestionForTheCamera)
         }
         EXPECT_EQ(answer, isRight ? "yes" : "no");
     }
+}
+
+TEST_F(GateTest, TheMakersOwnPeopleHaveACode)
+{
+    bool isPassed = false;
+    AccessCodeAgeGate::Show([&] { isPassed = true; });
+    Settle();
+    ASSERT_EQ(Screen()->Get<AgeGate>()->ChallengeType(), ACCESS_CODE);
+    Answer(true);
+    WaitForMessage();
+    EXPECT_TRUE(isPassed);
+}
+
+// What is told of all that
+
+struct sGateReports : ITelemetryService
+{
+    void LogEvent(const std::string& name, const TelemetryParameters& parameters) override
+    {
+        m_Names += name + " ";
+        m_Last = parameters;
+    }
+    void StartTimedEvent(const std::string&, const TelemetryParameters&) override {}
+    void EndTimedEvent(const std::string&, const TelemetryParameters&) override {}
+    void SetUserProperties(const TelemetryParameters&) override {}
+
+    std::string m_Names;
+    TelemetryParameters m_Last;
+};
+
+TEST_F(GateTest, ReportsSayWhoAskedAndHowItWent)
+{
+    const auto reports = std::make_shared<sGateReports>();
+    PemboTelemetry::AddService(reports);
+    AgeGateTelemetry::AddProperty("entry_point", "Hub");
+    AgeGateTelemetry::OpenGate();
+    EXPECT_EQ(reports->m_Last.at("entry_point"), "Hub");
+    EXPECT_EQ(reports->m_Last.at("layout"), "Unknown");
+    AgeGateTelemetry::CloseGate();
+    EXPECT_EQ(reports->m_Last.at("attempts"), "0");
+    AgeGateTelemetry::AddProperty("app_name", "Settings");
+    AgeGateTelemetry::AttemptAgeGate();
+    EXPECT_EQ(reports->m_Last.at("app_currently_installed"), "N/A");
+    AgeGateTelemetry::CloseExitGate();
+    EXPECT_EQ(reports->m_Last.at("app_currently_installed"), "false");
+    EXPECT_EQ(reports->m_Names, "OpenGate CloseGate AttemptGate CloseExitGate ");
+    AgeGateTelemetry::ClearAgeGateTelemetry();
+    AgeGateTelemetry::OpenGate();
+    EXPECT_EQ(reports->m_Last.at("entry_point"), "Unknown");
+
+    // Reports the first launch.
+    SaveManager::Instance();
+    reports->m_Names.clear();
+    TelemetryEvents::LogResult("AgeGate", "Hub", AGE, AgeGate::eResult::FAILED, 2, "Menu");
+    TelemetryEvents::LogResult("AgeGate", "Hub", AGE, AgeGate::eResult::SUCCESS, 0, "");
+    EXPECT_EQ(reports->m_Names, "Menu.AgeGate.AGE.Failed AgeGate MixedGate.OverAge MixedGate AgeGate.AGE.Success AgeGate ");
 }
 }
