@@ -4,6 +4,7 @@
 #include "engine/input/TouchScript.h"
 #include "engine/render/Screen.h"
 #include "persistence/saving/SaveManager.h"
+#include "platform/NativeListener.h"
 #include "tests/support/GameTest.h"
 #include "window/Sight.h"
 
@@ -12,6 +13,15 @@ namespace game
 class PopupCardTest : public GameTest
 {
 protected:
+    Ref<FlowManager> OpenMenu()
+    {
+        SaveManager::Instance()->Save("FTUX_COMPLETED", true);
+        const Ref<FlowManager> flow = FlowManager::Instance();
+        flow->Launch("XML/Flow", "MAIN_MENU");
+        EXPECT_TRUE(RunUntil([&] { return flow->CurrentView() && !flow->IsBusy(); }));
+        Run(3);
+        return flow;
+    }
     // Answers as the device does, with nothing else on the screen.
     int Answer(const char* steps)
     {
@@ -38,14 +48,33 @@ TEST_F(PopupCardTest, IsAnsweredByItsButtonsAndByTheBackKey)
 // The screen below would be left by it.
 TEST_F(PopupCardTest, KeepsTheBackKeyForItself)
 {
-    SaveManager::Instance()->Save("FTUX_COMPLETED", true);
-    const Ref<FlowManager> flow = FlowManager::Instance();
-    flow->Launch("XML/Flow", "MAIN_MENU");
-    Run(40);
+    const Ref<FlowManager> flow = OpenMenu();
     EXPECT_EQ(Answer("key BACK"), 0);
     EXPECT_EQ(flow->CurrentView()->Key(), "MAIN_MENU");
     Touch("key BACK");
     Run(20);
     EXPECT_EQ(flow->CurrentView()->Key(), "DIALOG_PROMPT") << "it is the game's again";
+}
+
+// Hears from a service of the device that this game has none of.
+class StoreListener : public NativeListener
+{
+    ENGINE_CLASS(StoreListener, NativeListener)
+
+private:
+    void OnClosed() { BuildDialogBox("CONFIRM_BUTTON_MSG", "NO_INTERNET_POPUP_MSG"); }
+};
+ENGINE_FIELDS(StoreListener, &StoreListener::OnClosed)
+
+TEST_F(PopupCardTest, WhatAServiceReportsBecomesADialog)
+{
+    const Ref<FlowManager> flow = OpenMenu();
+    NativeListener::RegisterListener<StoreListener>();
+    SendMessage("StoreListener", "OnClosed");
+    Run(20);
+    ASSERT_EQ(flow->CurrentView()->Key(), "DIALOG_PROMPT");
+    flow->CurrentView()->Owner()->Child("Canvas/Card/Rows/Buttons/Confirm")->Get<PUIButton>()->OnSubmit();
+    Run(20);
+    EXPECT_EQ(flow->CurrentView()->Key(), "MAIN_MENU");
 }
 }

@@ -6,6 +6,7 @@
 #include "engine/device/Desktop.h"
 #include "engine/device/DeviceCalls.h"
 #include "engine/net/Network.h"
+#include "platform/AudioRouteListener.h"
 #include "platform/EmailManager.h"
 #include "platform/NativePopupProxy.h"
 #include "platform/NativeUtilitiesInitializer.h"
@@ -149,6 +150,17 @@ TEST_F(UtilsTest, LettersTakeAFileAlong)
     EmailManager::SendEmail("", "2", "", true, DataRoot() / "none.txt");
     EXPECT_EQ(log, "mailto:a%40pembo.example,b%40c.de?subject=Hi&body= mailto:?subject=1&body=+report.txt mailto:?subject=2&body= ");
     EXPECT_EQ(TakeLogged().size(), 1u);
+}
+
+TEST_F(UtilsTest, TheWayOfTheSoundIsToldWhenItChanges)
+{
+    std::string routes;
+    const auto listener = AudioRouteListener::Instance();
+    listener->m_OnAudioRouteChanged = [&](const std::string& route) { routes += route + " "; };
+    EXPECT_EQ(listener->CurrentAudioRoute(), "Unknown");
+    for (const char* route : {"Headphones", "Headphones", "Speaker"})
+        SendMessage("AudioRouteListener", "AudioRouteChangedCallback", route);
+    EXPECT_EQ(routes, "Headphones Speaker ");
 }
 
 // Hears of the network, and breaks when it goes.
