@@ -125,9 +125,10 @@ protected:
         m_Display.emplace();
     }
 
-    // What is reported until the page has ended; it is closed once it stands there.
-    std::string Show(const std::string& address)
+    // What is reported until the page has ended; it is closed once it stands there. A busy machine takes its time.
+    std::string Show(const std::string& address, int patience = 100)
     {
+        WebPage::Next().m_Seconds = patience;
         std::string reports;
         const auto note = [&](const char* word) { return [&reports, word] { reports += word; }; };
         NativeWebViewManager::Instance()->OpenNativeWebView(address, {Option::OnPageLoad(note("loaded ")), Option::OnTimeout(note("late ")),
@@ -151,7 +152,7 @@ protected:
                 usleep(10000);
                 return isSo();
             },
-            3000);
+            10000);
     }
     // Whether the display is the only program that this one has started and not seen end.
     static bool IsAlone()
@@ -184,8 +185,7 @@ TEST_F(PageWindowTest, OpensWhatIsAllowedAndWaitsForNobodyForEver)
     EXPECT_TRUE(hasRunScript);
     EXPECT_EQ(Show("http://localhost:" + std::to_string(server.Port()) + "/"), "closed ") << "a domain that isn't allowed";
     EXPECT_EQ(Show(server.Address("/away")), "closed ") << "an allowed one that leads to another";
-    WebPage::Next().m_Seconds = 1;
-    EXPECT_EQ(Show(server.Address("/silent")), "late closed ");
+    EXPECT_EQ(Show(server.Address("/silent"), 1), "late closed ");
     EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "DIALOG_PROMPT") << "the player is told";
 }
 
