@@ -1,3 +1,4 @@
+#include "core/extensions/DictionaryExtensions.h"
 #include "engine/base/Random.h"
 #include "engine/device/DeviceCalls.h"
 #include "persistence/saving/SaveManager.h"
@@ -8,8 +9,8 @@
 #include "settings/gates/PermissionsAgeGateBuilder.h"
 #include "settings/gates/TelemetryEvents.h"
 #include "settings/gates/questions/BirthYearChallenge.h"
-#include "telemetry/PemboTelemetry.h"
 #include "tests/settings/GateTest.h"
+#include "tests/support/RecordedTelemetry.h"
 
 namespace game
 {
@@ -135,46 +136,32 @@ TEST_F(GateTest, TheMakersOwnPeopleHaveACode)
 
 // What is told of all that
 
-struct sGateReports : ITelemetryService
-{
-    void LogEvent(const std::string& name, const TelemetryParameters& parameters) override
-    {
-        m_Names += name + " ";
-        m_Last = parameters;
-    }
-    void StartTimedEvent(const std::string&, const TelemetryParameters&) override {}
-    void EndTimedEvent(const std::string&, const TelemetryParameters&) override {}
-    void SetUserProperties(const TelemetryParameters&) override {}
-
-    std::string m_Names;
-    TelemetryParameters m_Last;
-};
-
 TEST_F(GateTest, ReportsSayWhoAskedAndHowItWent)
 {
-    const auto reports = std::make_shared<sGateReports>();
-    PemboTelemetry::AddService(reports);
+    const auto reports = TelemetryServiceManager::CreateService<RecordedTelemetry>();
+    const auto last = [&](const char* key) { return GetValue(reports->m_Events.back().GetParameters(), key, std::string("none")); };
     AgeGateTelemetry::AddProperty("entry_point", "Hub");
     AgeGateTelemetry::OpenGate();
-    EXPECT_EQ(reports->m_Last.at("entry_point"), "Hub");
-    EXPECT_EQ(reports->m_Last.at("layout"), "Unknown");
+    EXPECT_EQ(last("entry_point"), "Hub");
+    EXPECT_EQ(last("layout"), "Unknown");
     AgeGateTelemetry::CloseGate();
-    EXPECT_EQ(reports->m_Last.at("attempts"), "0");
+    EXPECT_EQ(last("attempts"), "0");
     AgeGateTelemetry::AddProperty("app_name", "Settings");
     AgeGateTelemetry::AttemptAgeGate();
-    EXPECT_EQ(reports->m_Last.at("app_currently_installed"), "N/A");
+    EXPECT_EQ(last("app_currently_installed"), "N/A");
     AgeGateTelemetry::CloseExitGate();
-    EXPECT_EQ(reports->m_Last.at("app_currently_installed"), "false");
-    EXPECT_EQ(reports->m_Names, "OpenGate CloseGate AttemptGate CloseExitGate ");
+    EXPECT_EQ(last("app_currently_installed"), "false");
+    EXPECT_EQ(reports->Names(), (std::vector<std::string>{"OpenGate", "CloseGate", "AttemptGate", "CloseExitGate"}));
     AgeGateTelemetry::ClearAgeGateTelemetry();
     AgeGateTelemetry::OpenGate();
-    EXPECT_EQ(reports->m_Last.at("entry_point"), "Unknown");
+    EXPECT_EQ(last("entry_point"), "Unknown");
 
     // Reports the first launch.
     SaveManager::Instance();
-    reports->m_Names.clear();
+    reports->m_Events.clear();
     TelemetryEvents::LogResult("AgeGate", "Hub", AGE, AgeGate::eResult::FAILED, 2, "Menu");
     TelemetryEvents::LogResult("AgeGate", "Hub", AGE, AgeGate::eResult::SUCCESS, 0, "");
-    EXPECT_EQ(reports->m_Names, "Menu.AgeGate.AGE.Failed AgeGate MixedGate.OverAge MixedGate AgeGate.AGE.Success AgeGate ");
+    EXPECT_EQ(reports->Names(), (std::vector<std::string>{"Menu.AgeGate.AGE.Failed", "AgeGate", "MixedGate.OverAge", "MixedGate",
+                                                          "AgeGate.AGE.Success", "AgeGate"}));
 }
 }

@@ -1,5 +1,7 @@
 #include "settings/screen/sections/SettingsSection.h"
 
+#include "ui/toolkit/PUIAutoScroller.h"
+
 namespace game
 {
 ENGINE_FIELDS(SettingsSection, m_SectionId, m_SectionContainer, m_Background, m_Label)
@@ -8,12 +10,23 @@ void SettingsSection::OnEnable()
 {
     Super::OnEnable();
     RegisterDelegates();
+    if (m_Expandable)
+        m_Expandable->Opened.AddOnce(this, &SettingsSection::ScrollIntoView);
 }
 
 void SettingsSection::OnDisable()
 {
     Super::OnDisable();
     UnregisterDelegates();
+    if (m_Expandable)
+        m_Expandable->Opened.Remove(this, &SettingsSection::ScrollIntoView);
+}
+
+// What has opened below the edge of the screen would be missed.
+void SettingsSection::ScrollIntoView()
+{
+    if (const Ref<PUIAutoScroller> list = Owner()->GetAbove<PUIAutoScroller>())
+        list->OnFollow(Owner());
 }
 
 void SettingsSection::SetConfiguration(Ref<SettingsConfiguration> configuration)

@@ -28,6 +28,7 @@ protected:
 
 private:
     void SetSectionActive(bool isActive);
+    void ScrollIntoView();
 
     std::string m_SectionId;
     Ref<RectTransform> m_SectionContainer;
