@@ -23,6 +23,11 @@ void NativeUtilitiesInitializer::InitializeModule()
     OnSuccess();
 }
 
+bool NativeUtilitiesInitializer::IsModuleInitialized() const
+{
+    return !m_Settings->IsSearchAdAttributionEnabled() || !SearchAdAttributionDetailsListener::IsInstanceNull();
+}
+
 void NativeUtilitiesInitializer::ShowInsufficientFreeSpaceDialog(const NativeUtilitiesSettings& settings, std::function<void()> onConfirm)
 {
     const auto text = [](const std::string& key) { return GetLocalizedText(key, key); };

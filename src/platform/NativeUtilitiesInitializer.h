@@ -37,6 +37,6 @@ public:
 
 protected:
     void InitializeModule() override;
-    bool IsModuleInitialized() const override { return true; }
+    bool IsModuleInitialized() const override;
 };
 }

@@ -8,6 +8,7 @@
 #include "settings/screen/SettingsInitializer.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/RecordedTelemetry.h"
 #include "tests/support/TestDisplay.h"
 
 #include <gmock/gmock.h>
@@ -100,6 +101,10 @@ TEST_F(WebViewTest, KnowsThePrivacyPolicyByItsAddress)
     ReplaceResource("Configs/Settings.json", R"({ "PrivacyPolicyUrl": { "DEFAULT": "https://a.example/privacy" } })");
     SettingsInitializer::OnApplicationLaunch();
     EXPECT_EQ(NativeWebViewTelemetry::GetPrivacyPolicyURL(), "https://a.example/privacy");
+    const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
+    for (const char* page : {"https://a.example/Privacy", "https://a.example/privacy", ""})
+        Open(page);
+    EXPECT_EQ(telemetry->Names(), std::vector<std::string>{"MainMenu_PrivacyPolicy"});
 }
 
 // The window itself, on a display without a desktop.
