@@ -199,6 +199,20 @@ TEST_F(CollectorClientTest, AnHourWithoutNetworkAndASuddenEndLoseNothing)
     EXPECT_EQ(NumberOfFiles(), 0u);
 }
 
+TEST_F(CollectorClientTest, WithoutAnAddressNothingIsKeptOrSentAnyMore)
+{
+    Restart(false);
+    Begin()->LogEvent("Play", {});
+    EXPECT_EQ(NumberOfFiles(), 1u);
+    Restart();
+    const Ref<CollectorClient> client = Begin({});
+    client->LogEvent("Play", {});
+    client->SetUser({{"AGE", "5"}});
+    Run(60, 1);
+    EXPECT_EQ(NumberOfFiles(), 0u);
+    EXPECT_THAT(m_Addresses, ElementsAre());
+}
+
 TEST_F(CollectorClientTest, OfVeryManyTheOldestGo)
 {
     Restart(false);

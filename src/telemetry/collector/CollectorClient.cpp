@@ -42,6 +42,9 @@ void CollectorClient::Start(sCollector collector)
     m_Collector = std::move(collector);
     if (m_Collector.m_Address.ends_with('/'))
         m_Collector.m_Address.pop_back();
+    // Also what was kept for a collector that there was before.
+    if (!IsStarted())
+        return DeleteFolder(m_Folder);
     m_Wait = SEND_DELAY;
     // What an earlier run has left goes first.
     m_SendAt = Now();
