@@ -15,7 +15,7 @@ class AdvertisementHelperInitializer : public ModuleInitializerWith<Advertisemen
     ENGINE_CLASS(AdvertisementHelperInitializer, ModuleInitializerWith<AdvertisementHelperSettings>)
 
 protected:
-    void InitializeModule() override { OnSuccess(); }
-    bool IsModuleInitialized() const override { return true; }
+    void InitializeModule() override;
+    bool IsModuleInitialized() const override;
 };
 }

@@ -1,0 +1,99 @@
+#include "ads/configuration/AdvertisementHelperConfiguration.h"
+
+#include "core/log/Depembo.h"
+#include "engine/data/Characters.h"
+#include "network/PemboNetworkService.h"
+#include "network/PemboNetworkUser.h"
+
+namespace game
+{
+ENGINE_FIELDS(AdvertisementHelperConfiguration)
+
+namespace
+{
+// Of the game on this device; none as long as nobody counts.
+int LaunchCount()
+{
+    const Ref<PemboNetworkUser> user = PemboNetworkService::User();
+    return user ? user->UserTelemetry().TotalNbLaunch : 0;
+}
+}
+
+std::vector<std::string> AdvertisementHelperConfiguration::DisabledAtFirst()
+{
+    return {"Parent", "Generic_AllTabs", "Generic_Settings", "Generic_StoreBanner", "Generic_Store", "Generic_FAQ"};
+}
+
+void AdvertisementHelperConfiguration::LoadFromJsonFile(const JSONFile& document)
+{
+    const Hashtable& values = document.Values();
+    if (values.empty())
+        return;
+    const auto read = [&](const char* key, auto& field, auto otherwise)
+    { field = values.TryGetValue<std::remove_cvref_t<decltype(field)>>(key).value_or(otherwise); };
+    read("Enabled", m_Enabled, false);
+    LoadIntervals(values);
+    read("AdvertisementWarningEnabled", m_AdvertisementWarningEnabled, false);
+    read("AdvertisementWarningShowOnce", m_AdvertisementWarningShowOnce, false);
+    read("AdvertisementWarningFrequency", m_AdvertisementWarningFrequency, 1);
+    read("WarningViewAction", m_WarningViewAction, AdvertisementAdConfig::eWarningViewAction::NONE);
+    read("ChallengeType", m_ChallengeType, AgeGate::eChallengeType::DEFAULT);
+    read("ExitOnAdvertisementAgeGateFail", m_ExitOnAdvertisementAgeGateFail, false);
+    read("RemoveAdvertisementOnAgeGateFail", m_RemoveAdvertisementOnAgeGateFail, false);
+    LoadServices(values);
+    m_ListOfDisabledLocations =
+        values.ContainsKey("ListOfDisabledLocations") ? values.GetTexts("ListOfDisabledLocations") : DisabledAtFirst();
+    m_ListOfEnabledTelemetryLocations = values.GetTexts("ListOfEnabledTelemetryLocations");
+    const JsonValue* const filters = values.Find("FilterActions");
+    m_FilterActions = filters && filters->As<Hashtable>() ? *filters->As<Hashtable>() : Hashtable();
+    LoadConditions(values);
+    read("AdulthoodAge", m_AdulthoodAge, 14);
+    read("IntroAdvertisementTimeOutTime", m_IntroAdvertisementTimeOutTime, 5);
+    read("CanToggleAdvertisement", m_CanToggleAdvertisement, false);
+    read("CheckCacheStatusEverySession", m_CheckCacheStatusEverySession, false);
+    read("HourlyIntervalToCheckCacheStatus", m_HourlyIntervalToCheckCacheStatus, 0.0);
+}
+
+// {"1": 60, "5": 90}: from the fifth start on, 90 seconds.
+void AdvertisementHelperConfiguration::LoadIntervals(const Hashtable& values)
+{
+    std::map<int, int> steps{{1, 60}};
+    if (const JsonValue* const value = values.Find("CooldownIntervals"); value && value->As<Hashtable>())
+    {
+        steps.clear();
+        for (const auto& [launches, seconds] : *value->As<Hashtable>())
+            steps[Hashtable{{"n", launches}}.TryGetValue<int>("n").value_or(0)] = Hashtable{{"n", seconds}}.TryGetValue<int>("n").value_or(0);
+    }
+    const auto after = steps.upper_bound(LaunchCount());
+    if (after != steps.begin())
+        m_SecondsBetweenInterstitials = std::prev(after)->second;
+    m_TimedAdInterval = values.TryGetValue<int>("BaseTimedAdCooldown").value_or(60) + m_SecondsBetweenInterstitials;
+}
+
+void AdvertisementHelperConfiguration::LoadServices(const Hashtable& values)
+{
+    const std::vector<std::string> DEFAULT{"DefaultService"};
+    const JsonValue* const services = values.Find("ListOfAdServices");
+    if (services && services->As<Hashtable>())
+    {
+        Depembo::LogError("ListOfAdservices changed from Hashtable to List, refer above link to fix it");
+        m_AdServices = DEFAULT;
+    }
+    else
+        m_AdServices = services ? CapitalTexts(values, "ListOfAdServices") : std::vector<std::string>{"DEFAULTSERVICE"};
+    m_PriorityType = ToUpper(values.TryGetValue<std::string>("PriorityType").value_or("WATERFALL"));
+}
+
+// Without any, those of the last document stay.
+void AdvertisementHelperConfiguration::LoadConditions(const Hashtable& values)
+{
+    const JsonValue* const conditions = values.Find("ConditionalLocations");
+    const ArrayList* const list = conditions ? conditions->As<ArrayList>() : nullptr;
+    if (!list || list->empty())
+        return;
+    m_ConditionalLocations.clear();
+    for (const JsonValue& item : *list)
+        m_ConditionalLocations.push_back(item.As<Hashtable>() ? AdvertisementAdConfig::ConditionalRule::FromHashtable(*item.As<Hashtable>())
+                                                              : AdvertisementAdConfig::ConditionalRule{{}, {}, {}});
+}
+}
