@@ -11,6 +11,7 @@
 #include "persistence/dataserver/DataServerClientSettings.h"
 #include "persistence/saving/SaveFileStorage.h"
 #include "persistence/saving/SaveManager.h"
+#include "telemetry/ABTest.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/persistence/Signer.h"
 #include "tests/support/GameTest.h"
@@ -131,6 +132,7 @@ protected:
         m_Saving = std::make_shared<CloudSaving>();
         ASSERT_TRUE(m_Saving->Initialize());
         CoreServices::Set<ICloudSaving>(m_Saving);
+        ABTest::Initialize();
         DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "", DataServerClient::eDataServerCallbackMode::Single);
         Run(21);
     }
@@ -292,6 +294,7 @@ TEST_F(CloudSavingTest, AChangeBeforeTheRestoreWinsButNothingElseIsOverwritten)
     ASSERT_TRUE(m_Saving->Initialize());
     CoreServices::Set<ICloudSaving>(m_Saving);
     Saves().Save("Level", 1);
+    ABTest::Initialize();
     DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "", DataServerClient::eDataServerCallbackMode::Single);
     Run(21);
     ASSERT_TRUE(WaitForUser());
