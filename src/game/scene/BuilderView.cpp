@@ -251,10 +251,9 @@ void BuilderView::OnIntroEnded()
         transition->Owner()->SetActive(false);
     }
     m_BuilderMode->SetBuilderCameraStatus(true);
+    m_BuilderMode->UpdateCameraZoom(FIRST_FIT_SPEED);
     // The first step has nothing to look at but the track that is there already.
-    if (isTutorialOver || SavedStep() != eBuilderModeFTUXType::PLACE_ENGINE)
-        m_BuilderMode->UpdateCameraZoom(FIRST_FIT_SPEED);
-    else
+    if (!isTutorialOver && SavedStep() == eBuilderModeFTUXType::PLACE_ENGINE)
         m_BuilderMode->SetIsCameraAutoZooming(false);
 
     trains->NotifyObserversOnTrainListUpdate(false);

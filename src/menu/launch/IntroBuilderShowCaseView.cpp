@@ -245,14 +245,24 @@ void IntroBuilderShowCaseView::Drop(const std::vector<Ref<GridObject>>& pieces, 
             .Ease(eEase::OUT_BACK, fall.m_Overshoot, fall.m_Period)
             .Of(this)
             .OnComplete(
-                [=, layout = m_BuilderMode]
+                [=, this, layout = m_BuilderMode]
                 {
-                    AudioManager::Instance()->PlayTileDroppingSFXAtPosition(piece->Position());
+                    PlayDropSound(piece->Position());
                     // Now it may snow there.
                     if (isLastOfWorld)
                         layout->GetWeatherController()->Enable(true);
                 });
     }
+}
+
+// Of the pieces that land together one is heard.
+void IntroBuilderShowCaseView::PlayDropSound(Vector3 position)
+{
+    constexpr double PAUSE = 0.2;
+    if (GameTime() - m_LastDropSound < PAUSE)
+        return;
+    m_LastDropSound = GameTime();
+    AudioManager::Instance()->PlayTileDroppingSFXAtPosition(position);
 }
 
 void IntroBuilderShowCaseView::StartSplashTimer()

@@ -64,6 +64,7 @@ private:
     Routine ShowNeverChangingGridObjects();
     Routine ShowThemeBasedMapGridObjects();
     void Drop(const std::vector<Ref<GridObject>>& pieces, const sFall& fall);
+    void PlayDropSound(Vector3 position);
     void StartSplashTimer();
     void OnSplashTimerDone();
     void StopEverything();
@@ -115,6 +116,7 @@ private:
 
     Timer m_SplashTimer, m_QuitThirdPersonViewTimer;
     std::size_t m_SplashCount = 0;
+    double m_LastDropSound = 0;
     Tween m_AccelerationTweener, m_WhiteRendererTweener;
     bool m_IsWhiteScreenFadingIn = false;
 

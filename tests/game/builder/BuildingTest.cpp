@@ -1,9 +1,14 @@
+#include "audio/AudioManager.h"
 #include "core/extensions/EnumExtensions.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/painter/GridPainter.h"
+#include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/Global.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
 #include "tests/game/builder/PlayTest.h"
 
 namespace game
@@ -103,6 +108,65 @@ TEST_P(BuildingTest, WhatIsHeldWhenTheAppGoesAwayIsKept)
     EXPECT_EQ(IdAt(3, 2), "None");
     m_World->SetPaused(true);
     EXPECT_NE(ReadText(DataFolder() / "101.json").find("StraightHorizontal"), std::string::npos);
+}
+
+TEST_P(BuildingTest, ATapOnTrackPutsItWhereTheRailwayCanGoOn)
+{
+    Open("101");
+    Build("StraightHorizontal", 3, 2);
+    Tap(Find("StraightHorizontal"));
+    Run(10);
+    EXPECT_TRUE(IdAt(2, 2) == "StraightHorizontal" || IdAt(4, 2) == "StraightHorizontal");
+    Tap(Find("StraightVertical"));
+    Run(10);
+    EXPECT_EQ(Layout()->SnapGridObjects().size(), 2u) << "it fits nowhere";
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+}
+
+TEST_P(BuildingTest, APieceBouncesWhenItLands)
+{
+    Open("101");
+    const Vector2 from = Find("StraightHorizontal"), to = OnBoard(TileAt(3, 2)->Owner()->Position());
+    Press(from);
+    Move(from + Vector2{0, 60});
+    for (int i = 0; i < 4; ++i)
+        Move(to);
+    Input::LiftFinger(0);
+    float least = 1, most = 1;
+    for (int i = 0; i < 60; ++i)
+    {
+        Run(1, 1 / 60.0f);
+        const Ref<GridObject> piece = TileAt(3, 2)->SnappedObject();
+        for (const Ref<MeshRenderer>& look : piece ? piece->Owner()->GetAllBelow<MeshRenderer>() : std::vector<Ref<MeshRenderer>>())
+        {
+            least = std::min(least, look->Owner()->Scale().y);
+            most = std::max(most, look->Owner()->Scale().y);
+        }
+    }
+    EXPECT_LT(least, 0.9f);
+    EXPECT_GT(most, 1.01f);
+}
+
+TEST_P(BuildingTest, EachWorldIsHeardWhereItsGroundLies)
+{
+    Open("101");
+    for (const auto& [ground, pack] : Global::BuilderModeSaveData::TERRAIN_TYPES_TO_PACKS)
+    {
+        for (int column = 1; column < 5; ++column)
+        {
+            const std::string id = EnumToAssetName(NameOf(ground));
+            const Ref<GridObject> piece =
+                BuilderItemLoader::LoadGridObject(id, CollectionData::GetTemplatePathFromTrayType(eTray::TERRAIN));
+            piece->SetBoard(Layout());
+            piece->Owner()->SetPosition(TileAt(column, 2)->Owner()->Position());
+            piece->SnapToGrid(false, true);
+        }
+        Layout()->UpdateStorePackDatas();
+        Layout()->UpdateAmbienceSFX();
+        const auto& sounds = BuilderMode::STORE_PACK_NAME_TO_SFX();
+        ASSERT_TRUE(sounds.contains(pack)) << pack;
+        EXPECT_TRUE(AudioManager::Instance()->IsLoopingSFXPlaying(sounds.find(pack)->second.m_TagName)) << pack;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Shapes, BuildingTest, testing::Values(1280.0f / 800, 1024.0f / 768));

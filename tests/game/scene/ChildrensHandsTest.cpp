@@ -1,4 +1,6 @@
 // Hands that know no reason, and gears for those that do.
+#include "engine/audio/Mixer.h"
+#include "game/catalogue/GearCount.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/scene/gears/GearController.h"
@@ -42,6 +44,56 @@ TEST_F(ChildrensHandsTest, ThreeGearsLeadToTheSurprise)
     EXPECT_TRUE(RunUntil([] { return Screen() == "COLLECTION"; }, 2000, FRAME)) << Screen();
 }
 
+TEST_F(ChildrensHandsTest, LeftAloneTheRailwayGetsAGearWithinAMinuteAndThenAnother)
+{
+    Open("Showcase1");
+    const auto gears = [] { return Layout()->GetGearSpawner()->GearsSpawned() + GearCount::Collected(); };
+    for (int count = 1; count <= 2; ++count)
+        ASSERT_TRUE(RunUntil([&] { return gears() >= count; }, 600 * count, 0.1f)) << count;
+}
+
+// The lever was down for long, and is up again a moment before somebody looks whether the engine is stuck.
+TEST_F(ChildrensHandsTest, AnEngineThatHadToWaitIsNotTakenForStuck)
+{
+    Open("Showcase1");
+    const std::size_t engines = Trains()->EnginesOnTrackIds().size();
+    for (int i = 0; i < 12; ++i)
+    {
+        Trains()->SetTargetSpeedWithUIUpdate(0);
+        RunFor(4 + 0.27f * float(i));
+        Trains()->SetTargetSpeedWithUIUpdate(TrainController::GO_SPEED);
+        RunFor(0.2f);
+        ASSERT_EQ(Trains()->EnginesOnTrackIds().size(), engines) << i;
+    }
+}
+
+// Building, a ride behind an engine, and back.
+TEST_F(ChildrensHandsTest, AMinuteOfPlayIsHeardWithoutGapsAndNeverTooLoud)
+{
+    constexpr float SILENCE = 0.0005f, LONGEST_GAP = 1;
+    Open("Showcase1");
+    std::vector<float> heard;
+    Mixer::Current().m_Record = [&](std::span<const float> samples) { heard.insert(heard.end(), samples.begin(), samples.end()); };
+    RunFor(15);
+    Play("tap Engine1/Whole/Key\nwait 25\ntap Return/Key\nwait 18");
+    Mixer::Current().m_Record = nullptr;
+
+    const double rate = 2.0 * Mixer::OutputRate();
+    ASSERT_GT(double(heard.size()) / rate, 50);
+    std::size_t silent = 0, longest = 0, clipped = 0;
+    float loudest = 0;
+    for (const float sample : heard)
+    {
+        silent = std::abs(sample) < SILENCE ? silent + 1 : 0;
+        longest = std::max(longest, silent);
+        clipped += std::abs(sample) >= 1;
+        loudest = std::max(loudest, std::abs(sample));
+    }
+    EXPECT_EQ(clipped, 0u) << "of " << heard.size() << ", up to " << loudest;
+    EXPECT_LT(double(longest) / rate, LONGEST_GAP) << "seconds of silence";
+    RecordProperty("Loudest", std::to_string(loudest));
+}
+
 class WildFingersTest : public ChildrensHandsTest, public testing::WithParamInterface<int>
 {
 };
@@ -49,13 +101,11 @@ class WildFingersTest : public ChildrensHandsTest, public testing::WithParamInte
 TEST_P(WildFingersTest, LeaveNoScreenStuck)
 {
     Open("Showcase1");
+    // They would find the way out of the app.
+    FlowManager::Instance()->SetAndroidBackButtonEnabled(false);
     Play("wild 10 for 60 seed " + std::to_string(GetParam()));
-    if (IsQuitting())
-    {
-        // They found the way out of the app.
-        TakeLogged();
-        return;
-    }
+    FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
+    ASSERT_FALSE(IsQuitting());
     GoHome();
     EXPECT_EQ(Screen(), "MAIN_MENU");
 }

@@ -70,6 +70,22 @@ protected:
     }
 };
 
+TEST_F(TutorialTest, WhoTapsTwiceIsShownAtOnceWhatToDo)
+{
+    OpenScreen();
+    const auto isHandThere = []
+    {
+        const auto hands = FindAll<DragHint>();
+        return std::ranges::any_of(hands, [](const Ref<DragHint>& hint) { return hint->IsPlaying(); });
+    };
+    ASSERT_EQ(Step(), eStep::PLACE_ENGINE);
+    ASSERT_TRUE(RunUntil([&] { return TouchManager::IsHandlingTouches() && !isHandThere(); }, 600, FRAME));
+    Play("tap 640 500\nwait 0.3");
+    EXPECT_FALSE(isHandThere()) << "the engine toots first";
+    Play("tap 640 500\nwait 0.3");
+    EXPECT_TRUE(isHandThere());
+}
+
 TEST_F(TutorialTest, HandsThatKnowNoReasonAreNeverHeldUp)
 {
     OpenScreen();

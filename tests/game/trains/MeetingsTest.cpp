@@ -50,6 +50,55 @@ TEST_F(MeetingsTest, EnginesThatMeetTurnBack)
     EXPECT_TRUE(m_Hud->m_Crashed.empty());
 }
 
+// They would run into each other every few seconds for ever.
+TEST_F(MeetingsTest, TwoEnginesOnOneRingSoonRunTheSameWay)
+{
+    OpenEmptyBoard({8, 5});
+    Lay("TopRightTurn", Above(1, 1));
+    Lay("TopLeftTurn", Above(6, 1));
+    Lay("BottomRightTurn", Above(1, 3));
+    Lay("BottomLeftTurn", Above(6, 3));
+    for (int column = 2; column < 6; ++column)
+        for (const int row : {1, 3})
+            Lay("StraightHorizontal", Above(column, row));
+    for (const int column : {1, 6})
+        Lay("StraightVertical", Above(column, 2));
+    Run(2, FRAME);
+    const Ref<Engine> one = PutEngine("CHUFFO_CLASSIC", Above(3, 1), EAST), other = PutEngine("SAFFRA_SWEET", Above(3, 3), EAST);
+    Go();
+    int meetings = 0;
+    eTrainState last = eTrainState::DRIVING;
+    for (int frame = 0; frame < 1200; ++frame)
+    {
+        Run(1, FRAME);
+        ASSERT_TRUE(one && other);
+        const eTrainState now = one->CurrentState();
+        meetings += now == eTrainState::TURN && std::exchange(last, now) != now;
+        last = now;
+    }
+    EXPECT_GE(meetings, 1);
+    EXPECT_LE(meetings, 3);
+    EXPECT_TRUE(m_Hud->m_Crashed.empty());
+    EXPECT_TRUE(one->IsDriver() && other->IsDriver()) << "each goes on by itself";
+}
+
+TEST_F(MeetingsTest, ABoostEndsAndAToySlowsATrainOnlyWhileItIsInTheWay)
+{
+    const Ref<Engine> engine = EngineAt(2, EAST);
+    Go();
+    RunFor(0.5f);
+    EXPECT_FLOAT_EQ(engine->CurrentSpeedFactor(), 1);
+    engine->AddBooster(eTrainVFXType::BOOST);
+    EXPECT_GT(engine->CurrentSpeedFactor(), 1.5f);
+    const auto isAsBefore = [&] { return engine->CurrentSpeedFactor() == 1; };
+    EXPECT_TRUE(RunUntil(isAsBefore, 240, FRAME));
+
+    const float ahead = PlaceOf(engine) < 10 ? 1.5f : -1.5f;
+    Lay("RoundTree", engine->Owner()->Position() + engine->Owner()->Forward() * std::abs(ahead));
+    EXPECT_TRUE(RunUntil([&] { return engine->CurrentSpeedFactor() < 1; }, 120, FRAME)) << "it pushes the tree";
+    EXPECT_TRUE(RunUntil(isAsBefore, 600, FRAME));
+}
+
 TEST_F(MeetingsTest, WhoCatchesUpIsCoupledUnlessTheTrainGetsTooLong)
 {
     const Ref<Engine> slow = EngineAt(5, EAST), fast = EngineAt(3, EAST, "SAFFRA_SWEET");

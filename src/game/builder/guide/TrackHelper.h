@@ -46,6 +46,8 @@ public:
 
     void CheckForConnectingTrackPieces(Ref<TrackPieceComponent> touched);
     void EndDragGhostStateHint();
+    // Where a piece would join an open end, and there is room for all of it.
+    std::vector<Vector3> FindPlaces(TrackPieceComponent& touched) const;
 
 protected:
     void OnCreate() override;
@@ -61,8 +63,6 @@ private:
     void OnGridObjectTouched(Ref<GridObject> piece);
     void OnGridObjectReleased(Ref<GridObject>) { EndDragGhostStateHint(); }
     Routine RemoveWhenReached();
-
-    std::vector<Vector3> FindPlaces(TrackPieceComponent& touched) const;
 
     bool m_IsGhostPathHelperActive = true;
     GhostPath m_GhostPath;

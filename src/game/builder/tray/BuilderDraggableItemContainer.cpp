@@ -12,6 +12,7 @@
 #include "game/builder/tray/BuilderScrollDataItem.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/TrayController.h"
+#include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/GridHandler.h"
@@ -261,8 +262,39 @@ void BuilderDraggableItemContainer::OnContainerClicked()
     const eGridObjectType tray = TrayController::ShownTray();
     if (tray == eGridObjectType::TRAIN)
         OnEngineClicked();
+    else if (tray == eGridObjectType::TRACK)
+        OnTrackClicked();
     else if (tray == eGridObjectType::TERRAIN && List())
         List()->ScrollTo(GROUND_SCROLL_VELOCITY, item->RealItemId(), true, false);
+}
+
+// To where the track that lies there can go on with it. Where it can't, it shakes its head.
+void BuilderDraggableItemContainer::OnTrackClicked()
+{
+    const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper();
+    const Ref<GridObject> piece =
+        helper && BuilderItem()->IsItemAvailable()
+            ? BuilderItemLoader::LoadGridObject(m_ItemId, CollectionData::GetTemplatePathFromTrayType(eGridObjectType::TRACK))
+            : nullptr;
+    if (!piece)
+        return PlayShakeHint();
+    piece->SetBoard(Board::Current());
+    piece->SetInDraggingMode(true, true, false);
+    piece->Initialize();
+    const std::vector<Vector3> places = helper->FindPlaces(*piece->GetGridComponent<TrackPieceComponent>());
+    const auto mayStayAt = [&](Vector3 place)
+    {
+        piece->Owner()->SetPosition(place + GridObject::DRAG_OFFSET);
+        return piece->MayStay(true);
+    };
+    if (std::ranges::any_of(places, mayStayAt))
+    {
+        BuilderItem()->SetItemTried(true);
+        return piece->OnTouchEnded({});
+    }
+    Destroy(piece->Owner());
+    AudioManager::Instance()->PlaySFX("QVBX_Builder_TileFall");
+    PlayShakeHint();
 }
 
 // Onto the track, or home.

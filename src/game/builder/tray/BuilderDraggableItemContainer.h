@@ -63,6 +63,7 @@ private:
 
     void OnContainerClicked();
     void OnEngineClicked();
+    void OnTrackClicked();
 
     Ref<GridObject> m_GridObject;
     // The piece has the finger.

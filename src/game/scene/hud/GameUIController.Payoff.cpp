@@ -11,6 +11,7 @@
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/catalogue/tables/EventData.h"
@@ -135,11 +136,23 @@ void GameUIController::OnTrainCrash(Ref<BasicTrain> train)
         return;
     const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
     if (!tutorial || !tutorial->FtuxActivated() || !train->IsDriver())
-        return GoFromNavigationModeToBuilderMode();
+    {
+        camera->WatchCrash();
+        Start(LeaveWreck(train));
+        return;
+    }
     // In the tutorial the ride goes on behind another one.
     for (const Ref<BasicTrain>& other : ToolProvider::GetCurrentBuilderMode()->GetTrainController()->TrainsOnTrack())
         if (const Ref<Engine> engine = Cast<Engine>(other); engine && other != train)
             return camera->SetCameraReady(engine);
     m_ReturnPanel->BackButtonPressed();
+}
+
+// The child sees what has become of its engine. It may have left by itself, or taken another one.
+Routine GameUIController::LeaveWreck(Ref<BasicTrain> wreck)
+{
+    co_yield PausableWaitForSeconds(1);
+    if (GameMode() == eGameMode::NAVIGATION_MODE && m_NavigationHandler->GetNavigationCamera()->SelectedTrain() == wreck)
+        GoFromNavigationModeToBuilderMode();
 }
 }

@@ -163,6 +163,7 @@ private:
 
     // Prizes
     Routine FadeToWhite();
+    Routine LeaveWreck(Ref<BasicTrain> wreck);
     void OnBagMoveDone();
 
     Ref<UITouchHandler> m_UITouchHandler;

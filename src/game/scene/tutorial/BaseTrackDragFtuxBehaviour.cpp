@@ -169,8 +169,14 @@ bool BaseTrackDragFtuxBehaviour::ValidateDroppedGridObject(Ref<GridObject> dropp
         return true;
     const Ref<Tile> tile = Layout()->GetGridHandler()->GetTileFromWorldPosition(droppedGridObject->Owner()->Position());
     const auto ghost = tile ? m_TileIndexToGhostModeGridObjects.find(tile->TileIndex()) : m_TileIndexToGhostModeGridObjects.end();
-    if (ghost == m_TileIndexToGhostModeGridObjects.end() || !ghost->second || ghost->second->ObjectID() != droppedGridObject->ObjectID())
+    const bool isOverGhost = ghost != m_TileIndexToGhostModeGridObjects.end() && ghost->second;
+    if (!isOverGhost || ghost->second->ObjectID() != droppedGridObject->ObjectID())
+    {
+        // Curves look alike. The one that fits there hops.
+        if (isOverGhost && !preValidate)
+            ShakeInTray({ghost->second->ObjectID()});
         return Super::ValidateDroppedGridObject(droppedGridObject, preValidate);
+    }
     if (!preValidate)
         FillGhost(ghost->first);
     return true;
@@ -219,14 +225,19 @@ void BaseTrackDragFtuxBehaviour::PlayDemonstration()
 
 void BaseTrackDragFtuxBehaviour::PlayTrayItemHint()
 {
-    auto& lists = TrayItems()->ShakeHintItemPerTrayType();
-    if (!lists.contains(eGridObjectType::TRACK))
-        return;
     std::set<std::string> waiting;
     for (const auto& [tile, ghost] : m_TileIndexToGhostModeGridObjects)
         if (ghost)
             waiting.insert(ghost->ObjectID());
-    lists[eGridObjectType::TRACK].assign(waiting.begin(), waiting.end());
+    ShakeInTray(waiting);
+}
+
+void BaseTrackDragFtuxBehaviour::ShakeInTray(const std::set<std::string>& items) const
+{
+    auto& lists = TrayItems()->ShakeHintItemPerTrayType();
+    if (!lists.contains(eGridObjectType::TRACK))
+        return;
+    lists[eGridObjectType::TRACK].assign(items.begin(), items.end());
     TrayItems()->PlayShakeHints();
 }
 

@@ -66,6 +66,8 @@ public:
     Ref<Camera> GetCamera() const { return m_NavigationCamera; }
     eThirdPersoneCameraState CurrentState() const { return m_CurrentState; }
 
+    // It stays where it is, and looks after the engine that rolls away.
+    void WatchCrash() { m_CurrentState = eThirdPersoneCameraState::BUMPING; }
     // A finger turns the view by so many degrees, and is lifted.
     void OnScreenDragged(float yAngle);
     void OnScreenRelease() { m_ScreenTouchDragged = false; }

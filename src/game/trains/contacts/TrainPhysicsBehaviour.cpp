@@ -100,7 +100,7 @@ void TrainPhysicsBehaviour::Answer(eMeeting meeting, Ref<BasicTrain> other, bool
     if (meeting == eMeeting::BEHIND_ME)
         m_Train->GetTrainEventHandler()->HandleEvent(TrainEvents::ATTACH_TRAIN_EVENT, other);
     else if (meeting == eMeeting::BESIDE_ME || (meeting == eMeeting::HEAD_ON && isInTheWay))
-        m_Train->GetTrainEventHandler()->HandleEvent(TrainEvents::FACEOFF_EVENT);
+        m_Train->GetTrainEventHandler()->HandleEvent(TrainEvents::FACEOFF_EVENT, other);
 }
 
 // While one of the two is in the child's hand, it only remembers whom it has touched, and takes up the other's direction.

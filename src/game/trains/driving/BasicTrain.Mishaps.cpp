@@ -233,7 +233,8 @@ bool BasicTrain::AreCrashRequirementsMet()
     // One that was parked by the lever, or is held up by toys, is where it should be.
     const Ref<Board> board = Board::Current();
     const Ref<TrainController> controller = board ? board->Part<TrainController>() : nullptr;
-    return controller && !controller->Frozen() && !PauseManager::IsPaused() && controller->CurrentSpeed() > 0 && GetFrontTrain()->m_CurrentSpeedFactor > 0;
+    return controller && !controller->Frozen() && !PauseManager::IsPaused() && controller->CurrentSpeed() > 0 &&
+           GetFrontTrain()->m_CurrentSpeedFactor > 0;
 }
 
 // Turning back
@@ -306,9 +307,20 @@ void BasicTrain::PlayTurn(const std::string& trigger)
 
 void BasicTrain::EndTurn()
 {
+    const bool turnsAgain = std::exchange(m_TurnsTwice, false);
     // The child may have taken it meanwhile.
-    if (m_CurrentTrainState == eTrainState::TURN)
-        TryAttachToTrack();
+    if (m_CurrentTrainState != eTrainState::TURN)
+        return;
+    TryAttachToTrack();
+    // When the whole train has turned.
+    if (turnsAgain)
+        Start(TurnOnceMore());
+}
+
+Routine BasicTrain::TurnOnceMore()
+{
+    co_yield NextFrame();
+    GetFrontTrain()->TurnAround(TrainEvents::FACEOFF_EVENT);
 }
 
 void BasicTrain::Instant180()

@@ -31,7 +31,8 @@ void BasicTrain::OnNotify(Ref<ISubject> subject, const Value& arguments)
     using Answer = void (*)(BasicTrain&, const sNotification&);
     static const std::unordered_map<std::string_view, Answer> ANSWERS{
         {TrackEvents::BUMPER_TRIGGER, [](BasicTrain& car, const sNotification& news) { car.GetFrontTrain()->TurnAround(news.Key); }},
-        {TrainEvents::FACEOFF_EVENT, [](BasicTrain& car, const sNotification&) { car.MeetHeadOn(); }},
+        {TrainEvents::FACEOFF_EVENT,
+         [](BasicTrain& car, const sNotification& news) { car.MeetHeadOn(news.Get<Ref<BasicTrain>>(0).value_or(nullptr)); }},
         {TrainEvents::ATTACH_TRAIN_EVENT,
          [](BasicTrain& car, const sNotification& news) { car.AttachTrain(news.Get<Ref<BasicTrain>>(0).value()); }},
         {TrackEvents::STATION_TRIGGER, [](BasicTrain& car, const sNotification& news) { car.PassStation(news); }},
@@ -218,16 +219,32 @@ void BasicTrain::DeactivateWarpspaceMode()
 
 // Others
 
-void BasicTrain::MeetHeadOn()
+bool BasicTrain::HasMet(const Ref<BasicTrain>& other, double seconds) const
+{
+    return other && m_LastMet && m_LastMet->GetFrontTrain() == other->GetFrontTrain() && GameTime() - m_LastMeetingTime <= seconds;
+}
+
+// Both trains hear of it, one after the other.
+void BasicTrain::MeetHeadOn(Ref<BasicTrain> other)
 {
     // The cosine up to which a car stands upright enough to turn.
     constexpr float UPRIGHT = 0.85f;
+    constexpr double SAME_MEETING = 0.3, SOON = 12;
+    const bool isSecondToHear = other && other->HasMet(this, SAME_MEETING), isAgain = HasMet(other, SOON);
+    if (!isSecondToHear)
+        PlaySoundHere("QVBX_Nav_EngineHit");
+    const Ref<BasicTrain> front = GetFrontTrain();
+    for (const Ref<BasicTrain>& car : GetAllTrains())
+    {
+        car->m_LastMet = other;
+        car->m_LastMeetingTime = GameTime();
+    }
     if (m_CurrentTrainState == eTrainState::ACTION || Owner()->Up().y < UPRIGHT)
-        CrashTrain();
-    else
-        // Were only this car to turn, it would tear its train apart.
-        GetFrontTrain()->TurnAround(TrainEvents::FACEOFF_EVENT);
-    PlaySoundHere("QVBX_Nav_EngineHit");
+        return CrashTrain();
+    // On a ring they would meet for ever. One turns all the way round, and from then on both go the same way.
+    front->m_TurnsTwice = isSecondToHear && isAgain;
+    // Were only this car to turn, it would tear its train apart.
+    front->TurnAround(TrainEvents::FACEOFF_EVENT);
 }
 
 // The last car takes the wagon.

@@ -264,11 +264,14 @@ private:
     bool IsTrainUnderSolidObject() const;
     void PlayTurn(const std::string& trigger);
     void EndTurn();
+    Routine TurnOnceMore();
 
     // Stunts
     void StartAction(eActionType type);
     void EndAction();
-    void MeetHeadOn();
+    void MeetHeadOn(Ref<BasicTrain> other);
+    // Whether that was the last train it ran into, and not longer ago.
+    bool HasMet(const Ref<BasicTrain>& other, double seconds) const;
     void TakeBoosts(const sNotification& news);
     void PassStation(const sNotification& news);
     void StartGrind(const sNotification& news);
@@ -322,5 +325,9 @@ private:
     Timer m_DespawnTimer{DESPAWN_DELAY};
     // Seconds in which it should have run and didn't.
     float m_StuckTime = 0;
+    Ref<BasicTrain> m_LastMet;
+    double m_LastMeetingTime = 0;
+    // It turns back once more as soon as it has turned.
+    bool m_TurnsTwice = false;
 };
 }
