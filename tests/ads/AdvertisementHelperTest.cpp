@@ -99,6 +99,32 @@ TEST_F(AdsTest, TooSoonAfterTheLastOneNothingComes)
     EXPECT_EQ(Show(), "success result");
 }
 
+// With the packaged numbers: every fifth time that the child comes home, which is once a minute here, but not in its first twenty minutes,
+// and a quarter of an hour apart.
+TEST_F(AdsTest, AnHourOfPlayShowsTwo)
+{
+    const auto packaged = [](const char* path)
+    {
+        JSONFile document;
+        document.Initialize(path);
+        return document.Values();
+    };
+    Hashtable helper = packaged("Configs/AdvertisementHelper");
+    helper["ListOfAdServices"] = std::vector<std::string>{"TestAds"};
+    Begin(helper, packaged("Configs/PemboNetworkHub"));
+    SaveManager::Instance()->Save("FTUX_COMPLETED", true);
+    std::vector<int> minutes;
+    for (int minute = 0; minute < 60; ++minute)
+    {
+        const std::size_t before = TestAds::s_Shown->size();
+        AdvertisementHelper::ShowAdvertisement("HomeButton");
+        Run(120, 0.5f);
+        if (TestAds::s_Shown->size() > before)
+            minutes.push_back(minute);
+    }
+    EXPECT_THAT(minutes, ElementsAre(24, 44));
+}
+
 TEST_F(AdsTest, AServiceThatFailsOrNeverAnswersHoldsNobodyUp)
 {
     Begin();

@@ -11,11 +11,11 @@ ENGINE_FIELDS(AdvertisementHelperConfiguration)
 
 namespace
 {
-// Of the game on this device; none as long as nobody counts.
+// Of the game on this device. The launch that asks counts, whether or not it has been recorded yet.
 int LaunchCount()
 {
     const Ref<PemboNetworkUser> user = PemboNetworkService::User();
-    return user ? user->UserTelemetry().TotalNbLaunch : 0;
+    return std::max(user ? user->UserTelemetry().TotalNbLaunch : 0, 1);
 }
 }
 
