@@ -51,6 +51,25 @@ double Each(Call call)
 void LogEvent() { PemboTelemetry::LogEvent("PlacedToy", {{"custom", "True"}, {"item", "Cottage1"}, {"row", "3"}}); }
 }
 
+// Nothing of it may run in a frame in which nothing happens.
+MEASURE(FrameWithReports)
+{
+    const auto frame = [](bool hasTelemetry)
+    {
+        World world;
+        SaveManager::PrewarmInstance();
+        if (hasTelemetry)
+            Start("");
+        for (int i = 0; i < 100; ++i)
+            world.Step(1 / 60.0);
+        return 1000 * Median(2001, [&] { return Time([&] { world.Step(1 / 60.0); }); });
+    };
+    const double without = frame(false);
+    const double with = frame(true);
+    Report("an idle frame without reports", without, "us");
+    Report("the same with reports as packaged", with, "us", without + 2);
+}
+
 MEASURE(ReportsAsPackaged)
 {
     World world;
