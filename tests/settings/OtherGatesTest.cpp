@@ -157,7 +157,7 @@ TEST_F(GateTest, ReportsSayWhoAskedAndHowItWent)
     EXPECT_EQ(last("entry_point"), "Unknown");
 
     // Reports the first launch.
-    SaveManager::Instance();
+    SaveManager::Instance()->Save("BIRTHYEAR", 1990);
     reports->m_Events.clear();
     TelemetryEvents::LogResult("AgeGate", "Hub", AGE, AgeGate::eResult::FAILED, 2, "Menu");
     TelemetryEvents::LogResult("AgeGate", "Hub", AGE, AgeGate::eResult::SUCCESS, 0, "");
