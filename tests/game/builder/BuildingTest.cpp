@@ -110,6 +110,17 @@ TEST_P(BuildingTest, WhatIsHeldWhenTheAppGoesAwayIsKept)
     EXPECT_NE(ReadText(DataFolder() / "101.json").find("StraightHorizontal"), std::string::npos);
 }
 
+TEST_P(BuildingTest, TheAppMayEndWhileAFingerCarriesSomething)
+{
+    Open("101");
+    Build("StraightHorizontal", 3, 2);
+    Press(OnBoard(TileAt(3, 2)->Owner()->Position()));
+    for (const int column : {4, 5})
+        Move(OnBoard(TileAt(column, 2)->Owner()->Position()));
+    m_World->Quit();
+    EXPECT_NE(ReadText(DataFolder() / "101.json").find("StraightHorizontal"), std::string::npos);
+}
+
 TEST_P(BuildingTest, ATapOnTrackPutsItWhereTheRailwayCanGoOn)
 {
     Open("101");

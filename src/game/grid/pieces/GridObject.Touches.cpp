@@ -1,5 +1,7 @@
 // How pieces follow fingers: picked up, carried, let go.
 
+#include "game/grid/pieces/GridObject.h"
+
 #include "audio/AudioManager.h"
 #include "core/extensions/FixedMap.h"
 #include "core/extensions/ListExtensions.h"
@@ -18,7 +20,6 @@
 #include "game/grid/pieces/PieceMotion.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/TerrainComponent.h"
-#include "game/grid/pieces/GridObject.h"
 
 namespace game
 {
@@ -264,7 +265,8 @@ void GridObject::EndDrag(bool isInterrupted, bool isOverBin)
         board->OnGridObjectDragEnded(this);
     const bool isPlaced = isInterrupted ? PutDownUnasked() : Drop(isOverBin);
     m_Home.reset();
-    if (isPlaced)
+    // Nobody has put it there, and when the app ends, nobody is left who could play a sound.
+    if (isPlaced && !isInterrupted)
     {
         CelebrateLanding();
         PieceMotion::Land(*this);
