@@ -101,9 +101,16 @@ class WildFingersTest : public ChildrensHandsTest, public testing::WithParamInte
 TEST_P(WildFingersTest, LeaveNoScreenStuck)
 {
     Open("Showcase1");
-    // They would find the way out of the app.
-    FlowManager::Instance()->SetAndroidBackButtonEnabled(false);
+    // They would find the way out of the app, which opens again after each photo.
+    const auto isWild = std::make_shared<bool>(true);
+    m_World->At(ePhase::DRAW,
+                [isWild]
+                {
+                    if (*isWild)
+                        FlowManager::Instance()->SetAndroidBackButtonEnabled(false);
+                });
     Play("wild 10 for 60 seed " + std::to_string(GetParam()));
+    *isWild = false;
     FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
     ASSERT_FALSE(IsQuitting());
     GoHome();
