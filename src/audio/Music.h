@@ -74,6 +74,7 @@ public:
     void PlayUIMusic();
     void PauseUIMusic() { m_UIMusic->Pause(); }
     void StopUIMusic(bool isFading = true);
+    bool IsUIMusicSilent() const { return !m_UIMusic->IsPlaying(); }
     void SetUIMusicVolume(float volume);
 
     // Lowers the music for so many seconds altogether, at a speed in volume per second.
@@ -86,7 +87,6 @@ public:
 protected:
     void MakeMusicSources();
     void ResetMusicVolume();
-    bool IsUIMusicSilent() const { return !m_UIMusic->IsPlaying(); }
 
 private:
     struct sPiece

@@ -4,7 +4,7 @@
 #include "collection/Collection.h"
 #include "game/catalogue/GameConstants.h"
 #include "menu/view/MainMenuView.h"
-#include "network/PemboNetworkHubButtonManager.h"
+#include "network/button/PemboNetworkHubButtonManager.h"
 #include "platform/PemboInternetReachability.h"
 #include "settings/notices/RateThisAppManager.h"
 

@@ -1,5 +1,6 @@
 #include "network/PemboNetworkCrossPromotionInitializer.h"
 
+#include "ads/AdvertisementHelper.h"
 #include "network/catalogue/PemboNetworkCreativesConfiguration.h"
 #include "network/catalogue/PemboNetworkDistribution.h"
 #include "platform/PemboInternetReachability.h"
@@ -35,13 +36,26 @@ void PemboNetworkCrossPromotionInitializer::LoadCreativesConfig(bool isReachable
 
 void PemboNetworkCrossPromotionInitializer::LoadDistributionConfig(Ref<DynamicConfiguration>)
 {
-    PemboNetworkDistributionUtility::LoadConfiguration(
-        this, &PemboNetworkCrossPromotionInitializer::OnServerResponseReceivedForDistribution);
+    PemboNetworkDistributionUtility::LoadConfiguration(this,
+                                                       &PemboNetworkCrossPromotionInitializer::OnServerResponseReceivedForDistribution);
 }
 
 void PemboNetworkCrossPromotionInitializer::OnServerResponseReceivedForDistribution(Ref<DynamicConfiguration>)
 {
+    AdvertisementHelper::AdvertisementsReady().AddOnce(this, &PemboNetworkCrossPromotionInitializer::InitializeCrossPromoModules);
+    if (m_PemboNetworkInitializer)
+        AdvertisementHelper::OnServerResponseReceivedCallback().AddOnce(m_PemboNetworkInitializer, &ModuleInitializer::Initialize);
     if (m_AdvertisementHelperInitializer)
         m_AdvertisementHelperInitializer->Initialize();
+}
+
+void PemboNetworkCrossPromotionInitializer::InitializeCrossPromoModules()
+{
+    AdvertisementHelper::AdvertisementsReady().Remove(this, &PemboNetworkCrossPromotionInitializer::InitializeCrossPromoModules);
+    if (m_PemboNetworkInitializer)
+        AdvertisementHelper::OnServerResponseReceivedCallback().Remove(m_PemboNetworkInitializer, &ModuleInitializer::Initialize);
+    for (const Ref<ModuleInitializer>& module : m_CrossPromoInitializers)
+        if (module)
+            module->Initialize();
 }
 }

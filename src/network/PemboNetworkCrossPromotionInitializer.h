@@ -25,6 +25,7 @@ private:
     void LoadCreativesConfig(bool isReachable);
     void LoadDistributionConfig(Ref<DynamicConfiguration> creatives);
     void OnServerResponseReceivedForDistribution(Ref<DynamicConfiguration> rules);
+    void InitializeCrossPromoModules();
 
     Ref<ModuleInitializer> m_PemboNetworkInitializer, m_AdvertisementHelperInitializer;
     // They start when advertisements are ready.

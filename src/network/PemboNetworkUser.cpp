@@ -1,10 +1,12 @@
 #include "network/PemboNetworkUser.h"
 
+#include "ads/services/AdvertisementStatusHandler.h"
 #include "core/extensions/StringExtensions.h"
 #include "core/json/JsonConvert.h"
 #include "core/log/Depembo.h"
 #include "core/time/DelayCall.h"
 #include "network/Timestamp.h"
+#include "network/hub/PemboNetworkHubWrapper.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/PemboNetworkTelemetry.h"
 #include "telemetry/PemboTelemetry.h"
@@ -51,6 +53,7 @@ void PemboNetworkUser::InitializeUserTelemetry(const std::string& projectID)
     m_UserTelemetry.ProjectID = projectID;
     if (const auto searchAds = SearchAdAttributionDetailsListener::Instance())
         searchAds->Result.AddOnce(this, &PemboNetworkUser::OnSearchAdResultReceived);
+    AdvertisementHelper::AdvertisementsReady().AddOnce(this, &PemboNetworkUser::ListenToAdvertisements);
     LoadTelemetryData();
     SaveTelemetry();
 }
@@ -60,6 +63,21 @@ void PemboNetworkUser::OnSearchAdResultReceived(const Hashtable&, bool userClick
     SearchAdAttributionDetailsListener::Instance()->Result.Remove(this, &PemboNetworkUser::OnSearchAdResultReceived);
     m_UserTelemetry.SearchAdDataAvailable = userClickedSearchAd;
     PemboNetworkTelemetry::LogIdentifySource();
+    SaveTelemetry();
+}
+
+void PemboNetworkUser::ListenToAdvertisements()
+{
+    AdvertisementStatusHandler::RegisterAdvertisementCallbacks(this, &PemboNetworkUser::OnAdSeenByUser);
+}
+
+// Those that he has opened himself don't count.
+void PemboNetworkUser::OnAdSeenByUser(Ref<AdStatusListener> listener)
+{
+    if (listener->Status() != AdStatusListener::eAdvertisementServiceStatus::AD_DISPLAYED ||
+        PemboNetworkHubWrapper::HubTrigger() != eHubTrigger::AUTOMATIC)
+        return;
+    SetUserProperty("total_ads_seen", std::to_string(++m_UserTelemetry.TotalAdsSeen));
     SaveTelemetry();
 }
 
@@ -119,5 +137,8 @@ void PemboNetworkUser::SaveTelemetry() const
     SaveManager::Instance()->Save(PEMBO_NETWORK_TELEMETRY_SAVE_KEY, JsonConvert::Serialize(m_UserTelemetry));
 }
 
-void PemboNetworkUser::SetUserProperty(const std::string& key, const std::string& value) { PemboTelemetry::SetUserProperties({{key, value}}); }
+void PemboNetworkUser::SetUserProperty(const std::string& key, const std::string& value)
+{
+    PemboTelemetry::SetUserProperties({{key, value}});
+}
 }

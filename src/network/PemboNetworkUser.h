@@ -6,6 +6,8 @@
 
 namespace game
 {
+class AdStatusListener;
+
 class IPemboNetworkUser
 {
 public:
@@ -41,6 +43,8 @@ public:
     static void SetUserProperty(const std::string& key, const std::string& value);
 
 private:
+    void ListenToAdvertisements();
+    void OnAdSeenByUser(Ref<AdStatusListener> listener);
     void LoadTelemetryData();
     // By the store.
     void OnSearchAdResultReceived(const Hashtable& details, bool userClickedSearchAd);

@@ -101,7 +101,7 @@ TEST_F(AppInitializerTest, AFailingModuleLeavesAnAppThatCanBePlayed)
     EXPECT_EQ(flow->CurrentView()->Key(), "VIDEO_PLAYER") << "the film of the start";
     Touch("wait 0.5\nkey BACK\nwait 1");
     ASSERT_TRUE(flow->CurrentView());
-    EXPECT_EQ(flow->CurrentView()->Key(), "INTRO_BUILDER_SHOW_CASE") << "the game goes on";
+    EXPECT_EQ(flow->CurrentView()->Key(), "LANDING_PAGE") << "the game goes on";
     TakeLogged();
 }
 

@@ -40,6 +40,8 @@ protected:
     virtual void Setup();
     virtual Vector3 GetNewPosition(float screenWidth, float screenHeight) const;
     virtual bool ShouldReposition() const { return true; }
+    // What the camera shows, in units.
+    virtual Vector2 VisibleSize() const;
 
     // The camera of the controls when none is set.
     Ref<Camera> m_Camera;
@@ -55,8 +57,6 @@ protected:
     Vector3 m_StartPosition;
 
 private:
-    Vector2 VisibleSize() const;
-
     bool m_Initialized = false;
 };
 }

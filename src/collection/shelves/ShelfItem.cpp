@@ -7,7 +7,7 @@
 #include "engine/tween/Motions.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/tables/RunData.h"
-#include "network/PemboNetworkHubMorePemboAdService.h"
+#include "network/hub/PemboNetworkHubMorePemboAdService.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/CollectionTelemetry.h"
 #include "ui/widgets/buttons/UIButton.h"

@@ -48,6 +48,12 @@ std::string Join(const Texts& texts, std::string_view mark)
         joined.append(text).append(mark);
     return joined.substr(0, joined.size() - std::min(mark.size(), joined.size()));
 }
+template <class Texts>
+std::string JoinOr(const Texts& texts, std::string_view mark, const char* whenEmpty)
+{
+    const std::string joined = Join(texts, mark);
+    return joined.empty() ? whenEmpty : joined;
+}
 
 // With something else wherever the part stood.
 std::string ReplaceAll(std::string text, std::string_view part, std::string_view with);

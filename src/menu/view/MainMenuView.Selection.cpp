@@ -179,8 +179,13 @@ void MainMenuView::OnFocusLost()
 {
     // Cards, behind which the menu stays as it is.
     static constexpr std::string_view CARDS[] = {
-        GameConstants::AGE_GATE_POPUP_KEY,           GameConstants::GO_TO_MORE_APPS_KEY,     GameConstants::GO_TO_CHART_BOOST_AGE_GATE_KEY,
-        GameConstants::GO_TO_CHART_BOOST_PARENT_KEY, GameConstants::GO_TO_DIALOG_PROMPT_KEY,
+        GameConstants::AGE_GATE_POPUP_KEY,
+        GameConstants::GO_TO_MORE_APPS_KEY,
+        GameConstants::GO_TO_CHART_BOOST_AGE_GATE_KEY,
+        GameConstants::GO_TO_CHART_BOOST_PARENT_KEY,
+        GameConstants::GO_TO_DIALOG_PROMPT_KEY,
+        "GO_TO_MORE_APPS_BUTTON_VERIFICATION",
+        "GO_TO_USER_INTEREST_POPUP",
     };
     Super::OnFocusLost();
     if (std::ranges::find(CARDS, FlowManager::Instance()->LastUsedActionKey) != std::end(CARDS))

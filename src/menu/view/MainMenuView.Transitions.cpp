@@ -22,7 +22,7 @@
 #include "menu/carousel/BuilderTrayHighlights.h"
 #include "menu/view/MainMenuIntroBehaviour.h"
 #include "menu/view/MainMenuUIController.h"
-#include "network/PemboNetworkHubButtonManager.h"
+#include "network/button/PemboNetworkHubButtonManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/UserPreferences.h"
 #include "telemetry/MainMenuTelemetry.h"

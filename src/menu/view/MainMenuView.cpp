@@ -26,7 +26,7 @@
 #include "menu/view/MainMenuBackgroundHandler.h"
 #include "menu/view/MainMenuIntroBehaviour.h"
 #include "menu/view/MainMenuUIController.h"
-#include "network/PemboNetworkHubButtonManager.h"
+#include "network/button/PemboNetworkHubButtonManager.h"
 #include "telemetry/MainMenuTelemetry.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/lists/ScrollerTextureOffsetter.h"

@@ -23,7 +23,7 @@ class PemboNetworkHubButtonInitializer : public ModuleInitializerWith<PemboNetwo
     ENGINE_CLASS(PemboNetworkHubButtonInitializer, ModuleInitializerWith<PemboNetworkHubButtonSettings>)
 
 protected:
-    void InitializeModule() override { OnSuccess(); }
-    bool IsModuleInitialized() const override { return true; }
+    void InitializeModule() override;
+    bool IsModuleInitialized() const override;
 };
 }

@@ -28,6 +28,16 @@ void TellThatThereIsNoStore()
 }
 }
 
+void IAppDistributor::Open(eStoreLoading loading, const std::string& storeKey, const StoreParameters& parameters)
+{
+    if (loading == eStoreLoading::OPEN_STORE)
+        OpenProductPage(storeKey, parameters);
+    else if (loading == eStoreLoading::OPEN_PRELOADED_STORE)
+        OpenPreloadedProductPage(storeKey, parameters);
+    else
+        PreloadProductPage(storeKey, parameters);
+}
+
 engine::Event<bool>& AppDistributor::StoreViewOpened() { return *s_StoreViewOpened; }
 
 void GooglePlay::OpenProductPage(const std::string& storeKey, const StoreParameters& parameters)
@@ -38,7 +48,7 @@ void GooglePlay::OpenProductPage(const std::string& storeKey, const StoreParamet
     std::string link = store + "/store/apps/details?id=" + engine::PercentEncode(storeKey);
     for (const char* const name : {"utm_campaign", "utm_medium", "utm_source"})
         link += std::string("&") + name + "=" + engine::PercentEncode(GetValue(parameters, name));
-    PemboTelemetry::LogEvent("DEBUG", {{"TYPE", "DEBUG"}, {"url", link}});
+    PemboTelemetry::LogDebug("DEBUG", {{"url", link}});
     Utils::OpenGoogleStore(link);
 }
 

@@ -27,6 +27,7 @@ public:
     // A page that was prepared; where stores can't prepare one, it opens like any other.
     virtual void OpenPreloadedProductPage(const std::string& storeKey, const StoreParameters& parameters) = 0;
     virtual void PreloadProductPage(const std::string& storeKey, const StoreParameters& parameters) = 0;
+    void Open(eStoreLoading loading, const std::string& storeKey, const StoreParameters& parameters);
     // Whether the store stands before the game, and news of that.
     virtual bool StoreViewActive() const = 0;
     virtual engine::Event<bool>& StoreViewOpened() = 0;

@@ -2,6 +2,7 @@
 
 #include "core/extensions/StringExtensions.h"
 #include "network/PemboNetworkService.h"
+#include "network/catalogue/PemboNetworkDistribution.h"
 
 namespace game
 {
@@ -9,5 +10,26 @@ bool AppFilter::IsAppInstalled(std::string_view app)
 {
     const std::vector<std::string> installed = Split(PemboNetworkService::ListOfInstalledApps(), ',');
     return !app.empty() && std::ranges::find(installed, app) != installed.end();
+}
+
+void AppFilter::FilterApps(std::vector<std::string>& apps, bool showsInstalled, bool reprioritizesInstalled)
+{
+    std::erase_if(apps, [&](const std::string& app)
+                  { return !PemboNetworkDistributionUtility::IsAppAvailable(app) || (!showsInstalled && IsAppInstalled(app)); });
+    if (reprioritizesInstalled)
+        MoveInstalledAppsBack(apps);
+}
+
+void AppFilter::MoveInstalledAppsBack(std::vector<std::string>& apps)
+{
+    std::ranges::stable_partition(apps, [](const std::string& app) { return !IsAppInstalled(app); });
+}
+
+void AppFilter::PlaceTheBand(std::vector<std::string>& apps)
+{
+    constexpr const char* BAND = "ZNQ";
+    constexpr std::size_t PLACE = 4;
+    if (std::erase(apps, BAND) > 0)
+        apps.insert(apps.begin() + std::ptrdiff_t(std::min(PLACE, apps.size())), BAND);
 }
 }

@@ -1,13 +1,20 @@
 #pragma once
 
-#include <string_view>
+#include <string>
+#include <vector>
 
 namespace game
 {
+// Which of the maker's other games are worth showing. All go by their codes.
 class AppFilter
 {
 public:
-    // Whether another of the maker's games is on this device, by its code.
+    // Whether a game is on this device.
     static bool IsAppInstalled(std::string_view app);
+    // Leaves out what the player's country doesn't get, and what he has already; or that comes last.
+    static void FilterApps(std::vector<std::string>& apps, bool showsInstalled, bool reprioritizesInstalled);
+    static void MoveInstalledAppsBack(std::vector<std::string>& apps);
+    // The band of ducks always comes fifth, or last of fewer.
+    static void PlaceTheBand(std::vector<std::string>& apps);
 };
 }

@@ -12,12 +12,6 @@ namespace game
 {
 namespace
 {
-void LogDebug(const std::string& type, TelemetryParameters parameters)
-{
-    parameters["TYPE"] = type;
-    PemboTelemetry::LogEvent("DEBUG", parameters);
-}
-
 // Masks are made of their alpha alone.
 Held<Texture> ReadTexture(const std::filesystem::path& file)
 {
@@ -76,8 +70,9 @@ void PemboNetworkContentProvider::OnFailed(Ref<CachedDownloadRequest> request)
 {
     const Held<CachedDownloadRequest> failed = request;
     Finish(request);
-    LogDebug("PemboNetworkHubImageDownloadFailed",
-             {{"Error", request->Error()}, {"ErrorCode", std::to_string(request->ResponseCode())}, {"Filename", request->RemoteUri()}});
+    PemboTelemetry::LogDebug(
+        "PemboNetworkHubImageDownloadFailed",
+        {{"Error", request->Error()}, {"ErrorCode", std::to_string(request->ResponseCode())}, {"Filename", request->RemoteUri()}});
     DownloadFailed.Raise(request);
 }
 
@@ -106,7 +101,7 @@ void PemboNetworkContentProvider::SaveToDevice(const std::string& lastUri)
     if (Utils::GetAvailableFreeSpace() <= MIN_REQUIRED_SPACE)
     {
         m_CanSaveToDevice = false;
-        return LogDebug("PemboNetworkHubImageDiskWriteFail", {{"Error", "DiskFull"}, {"Filename", lastUri}});
+        return PemboTelemetry::LogDebug("PemboNetworkHubImageDiskWriteFail", {{"Error", "DiskFull"}, {"Filename", lastUri}});
     }
     for (const Held<CachedDownloadRequest>& request : requests)
         try

@@ -1,7 +1,17 @@
 #include "network/drawer/CrossPromoInitializer.h"
 
+#include "network/drawer/CrossPromoDrawer.h"
+
 namespace game
 {
-ENGINE_FIELDS(CrossPromoSettings)
+ENGINE_FIELDS(CrossPromoSettings, m_CrossPromoSceneMusic)
 ENGINE_FIELDS(CrossPromoInitializer)
+
+void CrossPromoInitializer::InitializeModule()
+{
+    CrossPromoDrawer::PrewarmInstance();
+    OnSuccess();
+}
+
+bool CrossPromoInitializer::IsModuleInitialized() const { return !CrossPromoDrawer::IsInstanceNull(); }
 }

@@ -1,12 +1,20 @@
 #pragma once
 
+#include "app/modules/FrameworkSettings.h"
 #include "app/modules/ModuleInitializer.h"
 
 namespace game
 {
-class CrossPromoSettings : public ModuleSettings
+class CrossPromoSettings : public SettingsOfApp<CrossPromoSettings>
 {
-    ENGINE_CLASS(CrossPromoSettings, ModuleSettings)
+    ENGINE_CLASS(CrossPromoSettings, SettingsOfApp<CrossPromoSettings>)
+
+public:
+    // Of the page around the drawer. Without it, whatever plays goes on.
+    const std::string& CrossPromoSceneMusic() const { return m_CrossPromoSceneMusic; }
+
+private:
+    std::string m_CrossPromoSceneMusic;
 };
 
 // The drawer with the maker's other games.
@@ -15,7 +23,7 @@ class CrossPromoInitializer : public ModuleInitializerWith<CrossPromoSettings>
     ENGINE_CLASS(CrossPromoInitializer, ModuleInitializerWith<CrossPromoSettings>)
 
 protected:
-    void InitializeModule() override { OnSuccess(); }
-    bool IsModuleInitialized() const override { return true; }
+    void InitializeModule() override;
+    bool IsModuleInitialized() const override;
 };
 }

@@ -10,7 +10,7 @@ class PemboNetworkHubInitializer : public ModuleInitializerWith<ModuleSettings>
     ENGINE_CLASS(PemboNetworkHubInitializer, ModuleInitializerWith<ModuleSettings>)
 
 protected:
-    void InitializeModule() override { OnSuccess(); }
-    bool IsModuleInitialized() const override { return true; }
+    void InitializeModule() override;
+    bool IsModuleInitialized() const override;
 };
 }

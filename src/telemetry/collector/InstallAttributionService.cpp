@@ -73,6 +73,12 @@ void InstallAttributionService::ReportInstall()
     saves->Save(IS_REPORTED_KEY, true);
 }
 
+void InstallAttributionService::ReportEvent(const std::string& name)
+{
+    if (!IsInstanceNull() && Instance()->m_Client)
+        Instance()->m_Client->LogEvent(name, {});
+}
+
 void InstallAttributionService::OnRequestResponse(const HttpRequest& request)
 {
     request.Error().empty() ? OnConversionDataSuccess(request.Body()) : OnConversionDataFail(request.Error());

@@ -17,6 +17,8 @@ public:
     // Asks for the configuration. Once a run.
     static void Load();
     static Ref<InstallAttributionConfiguration> Configuration();
+    // Something that tells which campaigns bring players who stay. Nothing where it is switched off.
+    static void ReportEvent(const std::string& name);
 
     // What the server has found out. The log has it, and nobody else needs it.
     void OnConversionDataSuccess(const std::string& data);

@@ -54,6 +54,7 @@ void UIPanel::Hide(float duration, bool playSFX, bool canPause, bool useUnscaled
 
 void UIPanel::HideImmediate(bool stopAnimation)
 {
+    Initialize();
     if (stopAnimation)
         StopAnimation();
     Place(m_DisplayedPosition + m_HiddenPositionDiff);

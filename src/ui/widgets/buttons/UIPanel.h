@@ -24,9 +24,8 @@ public:
 
     // One that can pause stands still while the game is paused; unscaled time runs on when the game's time is slowed.
     virtual void Show(bool playSFX = true, bool canPause = true, bool useUnscaledTime = false);
-    void Hide(bool playSFX = true, bool canPause = true, bool useUnscaledTime = false);
+    virtual void Hide(bool playSFX = true, bool canPause = true, bool useUnscaledTime = false);
     virtual void Hide(float duration, bool playSFX, bool canPause, bool useUnscaledTime);
-    // For panels that have been shown, hidden or started.
     virtual void HideImmediate(bool stopAnimation);
     void Toggle(bool display);
     // Notes where it belongs. Once, by itself.

@@ -12,6 +12,8 @@ class LocalizedText : public BoundedText
 public:
     virtual void SetKey(const std::string& key);
     virtual void RefreshText();
+    // From the next refresh on.
+    void SetDefaultText(std::string text) { m_DefaultText = std::move(text); }
 
 protected:
     void OnStart() override;

@@ -1,6 +1,0 @@
-#include "network/PemboNetworkHubButtonManager.h"
-
-namespace game
-{
-ENGINE_FIELDS(PemboNetworkHubButtonManager)
-}

@@ -1,0 +1,121 @@
+#include "network/drawer/CrossPromoView.h"
+
+#include "app/flow/FlowManager.h"
+#include "audio/AudioManager.h"
+#include "network/PemboNetworkService.h"
+#include "network/catalogue/AppDistributor.h"
+#include "network/drawer/CrossPromoDrawer.h"
+#include "network/drawer/CrossPromoInitializer.h"
+#include "network/drawer/DrawerUserActivity.h"
+#include "persistence/saving/SaveManager.h"
+#include "settings/gates/AgeGateTelemetry.h"
+#include "telemetry/PemboTelemetry.h"
+#include "telemetry/collector/InstallAttributionService.h"
+
+namespace game
+{
+ENGINE_FIELDS(CrossPromoView, m_CenterContinueButton, m_WhiteScreenRenderer)
+
+namespace
+{
+constexpr const char* LOCATION_NAME = "LandingPage";
+constexpr const char* TIME_SPENT_EVENT = "CrossPromo.CrossPromoScene.TimeSpent";
+}
+
+void CrossPromoView::OnCreate()
+{
+    Super::OnCreate();
+    if (!CrossPromoDrawer::IsInstanceNull())
+        m_FadeDuration = CrossPromoDrawer::Instance()->Rules().CrossPromoSceneFadeInTime;
+    DrawerUserActivity::AddTelemetry("entry_point", LOCATION_NAME);
+    m_CenterContinueButton->ButtonFiredResponse.Add(this,
+                                                    [] { PemboTelemetry::LogEvent("CrossPromo.CrossPromoScene.ContinueButtonPressed"); });
+    if (SaveManager::Instance()->Load(CrossPromoDrawer::LAUNCH_COUNT_KEY, 0) == 2)
+        InstallAttributionService::ReportEvent("LandingPageSession2");
+}
+
+bool CrossPromoView::ShouldSkipLandingPage()
+{
+    if (CrossPromoDrawer::IsInstanceNull())
+        return false;
+    const Ref<CrossPromoDrawer> drawer = CrossPromoDrawer::Instance();
+    return drawer->Rules().SkipLandingPage || drawer->ShouldSkipLocation(LOCATION_NAME);
+}
+
+void CrossPromoView::OnViewLoaded(const Parameters& parameters)
+{
+    Super::OnViewLoaded(parameters);
+    if (ShouldSkipLandingPage())
+        return;
+    m_ActivateFade = bool(m_WhiteScreenRenderer);
+    PemboTelemetry::StartTimedEvent(TIME_SPENT_EVENT);
+    PemboTelemetry::LogEvent("CrossPromo.CrossPromoScene.Impressions");
+    EnableDrawer();
+    PlayCrossPromoMusic();
+}
+
+// A drawer that isn't ready comes later.
+void CrossPromoView::EnableDrawer()
+{
+    if (!CrossPromoDrawer::IsInstanceNull() && CrossPromoDrawer::Instance()->IsReady())
+        CrossPromoDrawer::Instance()->Enable(LOCATION_NAME);
+    else
+        CrossPromoDrawer::ConfigurationUpdated().AddOnce(this, &CrossPromoView::ConfigurationUpdated);
+}
+
+void CrossPromoView::ConfigurationUpdated(Ref<CrossPromoConfiguration>)
+{
+    CrossPromoDrawer::ConfigurationUpdated().Remove(this, &CrossPromoView::ConfigurationUpdated);
+    EnableDrawer();
+    PlayCrossPromoMusic();
+}
+
+void CrossPromoView::PlayCrossPromoMusic() const
+{
+    const std::string& music = CrossPromoSettings::Get()->CrossPromoSceneMusic();
+    if (music.empty())
+        return;
+    AudioManager::Instance()->PlayMusic(music, true, 1);
+    AudioManager::Instance()->SetMusicAsLooping(true);
+}
+
+void CrossPromoView::OnFrame()
+{
+    if (!m_ActivateFade)
+        return;
+    m_FadeTimer += FrameTime();
+    m_ActivateFade = m_FadeTimer < m_FadeDuration;
+    m_WhiteScreenRenderer->OwnMaterial()->SetAlpha(m_ActivateFade ? 1 - m_FadeTimer / m_FadeDuration : 0);
+}
+
+// Going on
+
+void CrossPromoView::OnViewOpened()
+{
+    Super::OnViewOpened();
+    if (ShouldSkipLandingPage())
+        TriggerLandingPageNextAction();
+}
+
+void CrossPromoView::TriggerLandingPageNextAction() { FlowManager::Instance()->TriggerAction("NEXT_ACTION"); }
+
+void CrossPromoView::OnAppPause(bool isPaused)
+{
+    if (!isPaused)
+        return;
+    const IAppDistributor* const store = PemboNetworkService::Distributer();
+    DrawerUserActivity::AddTelemetry("close_reason", store && store->StoreViewActive() ? "PromptOpen" : "CloseApp");
+    TriggerLandingPageNextAction();
+}
+
+void CrossPromoView::OnViewClosed()
+{
+    Super::OnViewClosed();
+    PemboTelemetry::EndTimedEvent(TIME_SPENT_EVENT);
+    DrawerUserActivity::ClosePNLandingPage();
+    AgeGateTelemetry::ClearAgeGateTelemetry();
+    CrossPromoDrawer::ConfigurationUpdated().Remove(this, &CrossPromoView::ConfigurationUpdated);
+    if (!CrossPromoDrawer::IsInstanceNull())
+        CrossPromoDrawer::Instance()->Disable();
+}
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "network/DurationTracker.h"
+#include "settings/gates/AgeGate.h"
+
+namespace game
+{
+struct CachedAd;
+
+// Asks for a grown-up before a tap on the card leads out of the game.
+class PemboNetworkHubAgeGate : public Object
+{
+public:
+    // Whoever opens it hears this first.
+    Event<AgeGate::eResult> Closed;
+
+    // The icon that was tapped is part of the question.
+    void Show(const CachedAd& ad);
+    // The card is gone: when the gate closes, the back key stays as it is now.
+    void KeepBackKey();
+
+private:
+    void OnOpened() { SetHubCameraEnabled(false); }
+    void OnClosed(AgeGate::eResult result);
+    static void SetHubCameraEnabled(bool isEnabled);
+
+    DurationTracker m_DurationTracker;
+    std::function<void()> m_SavedAndroidBackButtonPressed;
+};
+}

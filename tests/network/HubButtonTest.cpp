@@ -1,0 +1,148 @@
+#include "core/touch/TouchManager.h"
+#include "network/button/effects/PemboNetworkHubButtonUIEffect.h"
+#include "network/hub/PemboNetworkHubAdService.h"
+#include "tests/network/HubTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+
+namespace game
+{
+class HubButtonTest : public HubTest
+{
+protected:
+    void BeginWithButton()
+    {
+        BeginHub();
+        m_Tapped = m_Finished = 0;
+        Manager()->OnPemboNetworkHubButtonTapped.Add(m_Flow, [this] { ++m_Tapped; });
+        Manager()->OnPemboNetworkHubButtonFinished.Add(m_Flow, [this] { ++m_Finished; });
+        Manager()->ShowHubButton("MainMenu", {});
+        ASSERT_TRUE(RunUntil([] { return Manager()->IsPemboNetworkHubButtonVisible(); }));
+    }
+    static Ref<PemboNetworkHubButtonManager> Manager() { return PemboNetworkHubButtonManager::Instance(); }
+    void ExpectFinishedOnce()
+    {
+        EXPECT_TRUE(RunUntil([this] { return m_Finished > 0; }, 1200));
+        Run(20);
+        EXPECT_EQ(m_Tapped, 1);
+        EXPECT_EQ(m_Finished, 1);
+        EXPECT_TRUE(TouchManager::IsHandlingTouches());
+    }
+
+    int m_Tapped = 0, m_Finished = 0;
+};
+
+TEST_F(HubButtonTest, LeadsToAllTheGamesAndComesBack)
+{
+    BeginWithButton();
+    Tap("Turning/Icon");
+    ASSERT_TRUE(RunUntil([] { return PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); }));
+    EXPECT_EQ(m_Finished, 0);
+    Run(20);
+    Tap("Icons/Icon(Clone)");
+    AnswerGate();
+    EXPECT_THAT(TakeOpened(),
+                HasSubstr("id=com.pembo.froggalosh&utm_campaign=PN_RTK_TROW_P00_Ico_But_HubButton&utm_medium=Ico&utm_source=Hub"));
+    Tap("Card/Close");
+    ExpectFinishedOnce();
+    EXPECT_TRUE(RunUntil([] { return Manager()->IsPemboNetworkHubButtonVisible(); }));
+}
+
+TEST_F(HubButtonTest, EveryTapIsFinishedOnce)
+{
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"the internet has gone unnoticed",
+         [this]
+         {
+             GoOnline(false);
+             Manager()->OpenPemboNetworkHub();
+         }},
+        {"the card can't be had",
+         []
+         {
+             PemboNetworkHubAdService::Instance()->ClearHubButtonAdCache();
+             PemboNetworkHubAdService::Instance()->Configuration()->LoadFromJsonString(
+                 R"({"Campaigns": {"None": {"Apps": [], "Locations": ["HubButton"]}}})");
+             Manager()->OpenPemboNetworkHub();
+         }},
+        {"the card may not come",
+         []
+         {
+             AdvertisementHelper::CanShowAdvertisements() = [] { return false; };
+             Manager()->OpenPemboNetworkHub();
+         }},
+        {"tapped twice",
+         [this]
+         {
+             Manager()->OpenPemboNetworkHub();
+             Manager()->OpenPemboNetworkHub();
+             ASSERT_TRUE(RunUntil([] { return PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); }));
+             Run(5);
+             m_Flow->OnAndroidBackButton();
+         }},
+    };
+    for (const auto& [way, tap] : ways)
+    {
+        SCOPED_TRACE(way);
+        StartAnew();
+        GoOnline();
+        BeginWithButton();
+        tap();
+        ExpectFinishedOnce();
+        TakeLogged();
+    }
+}
+
+TEST_F(HubButtonTest, StaysAwayWithoutInternetAndWhereNobodyWantsIt)
+{
+    BeginWithButton();
+    GoOnline(false);
+    Run(30);
+    EXPECT_FALSE(Manager()->IsPemboNetworkHubButtonVisible());
+    GoOnline();
+    EXPECT_TRUE(RunUntil([] { return Manager()->IsPemboNetworkHubButtonVisible(); }));
+    // Asking again doesn't make it blink.
+    Manager()->ShowHubButton("MainMenu", {});
+    for (int i = 0; i < 20; ++i, Run(1))
+        EXPECT_TRUE(Manager()->IsPemboNetworkHubButtonVisible());
+    Manager()->RemovePemboNetworkHubButton(true);
+    GoOnline(false);
+    GoOnline();
+    Run(60);
+    EXPECT_FALSE(Manager()->IsPemboNetworkHubButtonVisible());
+    Manager()->ShowHubButton("Attic", {});
+    Run(60);
+    EXPECT_FALSE(Manager()->IsPemboNetworkHubButtonVisible()) << "no such place";
+}
+
+TEST_F(HubButtonTest, EveryMoveShowsTheNextGameOnce)
+{
+    for (const char* const move : {"Blurb_Wave", "Blurb_Balloon", "Icon_Spinner", "Icon_PunchScale", "Icon_Shine", "Icon_Sparkle"})
+    {
+        SCOPED_TRACE(move);
+        StartAnew();
+        GoOnline();
+        const std::string type = std::string(move).starts_with("Icon") ? "Simple" : "Complex";
+        ReplaceResource("Configs/PemboNetworkHubButton.json",
+                        R"({"Apps": ["FGL", "TBK", "CKB"], "SimpleAnimations": [")" + std::string(move) + R"("], "ComplexAnimations": [")" +
+                            move + R"("], "Locations": {"MainMenu": {"EnabledForPaidUser": true, "ButtonTypes": [")" + type +
+                            R"("], "CycleStartDelayInSecs": 1, "AppCycleTimeInSecs": 5}}})");
+        BeginWithButton();
+        const Ref<PemboNetworkHubButton> button = m_Flow->CurrentView() ? Manager()->Owner()->GetBelow<PemboNetworkHubButton>() : nullptr;
+        ASSERT_TRUE(button);
+        int changes = 0;
+        Manager()->OnPemboNetworkHubButtonStatusChanged.Add(m_Flow, [&](ePemboNetworkHubButtonStatus status)
+                                                            { changes += status == ePemboNetworkHubButtonStatus::SWITCH_ICON; });
+        const auto picture = [&] { return button->Button()->Get<MeshRenderer>()->OwnMaterial()->GetTexture()->Name(); };
+        std::set<std::string> shown{button->GetCurrentImage()};
+        ASSERT_TRUE(RunUntil([&] { return changes == 1; }, 400));
+        shown.insert(button->GetCurrentImage());
+        Run(60);
+        EXPECT_EQ(changes, 1) << "the next one comes after five seconds";
+        EXPECT_EQ(shown.size(), 2u);
+        EXPECT_NEAR((button->Owner()->LocalScale() - Vector3{1, 1, 1}).Length(), 0, 0.05f) << "back at rest";
+    }
+}
+}

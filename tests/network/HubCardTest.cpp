@@ -1,0 +1,148 @@
+#include "ads/services/AdvertisementStatusHandler.h"
+#include "audio/AudioManager.h"
+#include "core/touch/TouchManager.h"
+#include "network/PemboNetworkService.h"
+#include "network/hub/PemboNetworkHubAdService.h"
+#include "network/hub/PemboNetworkHubMorePembo.h"
+#include "network/hub/PemboNetworkHubWrapper.h"
+#include "tests/network/HubTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace game
+{
+// Cards that come by themselves at "Swing", of the kind that a test wants.
+class HubCardTest : public HubTest
+{
+protected:
+    void BeginWith(const std::string& type, const std::string& more = "")
+    {
+        ReplaceResource("Configs/PemboNetworkHub.json",
+                        R"({"Enabled": true, "ShowExitGate": true, "Locations": [{"Location": "Swing", "Type": ")" + type +
+                            R"(", "Enabled": true, "PaidFrequency": 1)" + more + "}]}");
+        ReplaceResource(
+            "Configs/PemboNetworkHubCampaign.json",
+            R"({"Campaigns": {"All": {"Apps": ["FGL", "TBK"], "Locations": ["Swing", "HubButton"], "SuppressExitGateOnSuccess": false}}})");
+        BeginHub();
+        AdvertisementHelper::OnAdResult().Add(m_Flow, [this] { ++m_Results; });
+    }
+    bool Show()
+    {
+        AdvertisementHelper::PreloadAdvertisement("Swing", true);
+        Run(20);
+        AdvertisementHelper::ShowAdvertisement("Swing", 0, "", true);
+        return RunUntil([] { return PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); });
+    }
+    // The game goes on as if there had been no card.
+    void ExpectOver()
+    {
+        Run(30);
+        EXPECT_FALSE(PemboNetworkHubMorePemboAdService::MorePemboIsShowing());
+        EXPECT_EQ(m_Results, 1);
+        EXPECT_TRUE(TouchManager::IsHandlingTouches());
+        EXPECT_FALSE(AdvertisementHelper::IsAttemptingToShowAd());
+        EXPECT_FALSE(m_Flow->OnBackButtonPressed());
+        EXPECT_EQ(Top(), ROOM);
+    }
+
+    int m_Results = 0;
+};
+
+TEST_F(HubCardTest, APictureLeadsThroughTheGateToTheStore)
+{
+    BeginWith("Interstitial");
+    ASSERT_TRUE(Show());
+    EXPECT_EQ(PemboNetworkService::User()->UserTelemetry().TotalAdsSeen, 1);
+    Tap("Keys/Download");
+    AnswerGate();
+    EXPECT_EQ(TakeOpened(),
+              "https://store/store/apps/details?id=com.pembo.froggalosh&utm_campaign=PN_RTK_TROW_P00_Img_Int_Interstitial&utm_medium=Img&"
+              "utm_source=HubInterstitial");
+    EXPECT_TRUE(PemboNetworkHubMorePemboAdService::MorePemboIsShowing());
+    // Each time anew.
+    Tap("ImagePopup(Clone)/Picture");
+    EXPECT_EQ(Top(), "AGE_GATE");
+    Tap("Canvas/Card/Close");
+    EXPECT_EQ(TakeOpened(), "");
+    Tap("Card/Close");
+    ExpectOver();
+}
+
+TEST_F(HubCardTest, EveryWayOutGivesTheGameBack)
+{
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"the close key", [this] { Tap("Card/Close"); }},
+        {"the back key", [this] { m_Flow->OnAndroidBackButton(); }},
+        {"no internet any more", [this] { GoOnline(false); }},
+        {"the player leaves", [this] { m_World->SetPaused(true), m_World->SetPaused(false); }},
+    };
+    for (const auto& [way, leave] : ways)
+    {
+        SCOPED_TRACE(way);
+        StartAnew();
+        m_Results = 0;
+        GoOnline();
+        BeginWith("Interstitial");
+        ASSERT_TRUE(Show());
+        leave();
+        ExpectOver();
+    }
+}
+
+TEST_F(HubCardTest, AFilmCantBeClosedAtOnce)
+{
+    BeginWith("Video", R"(, "CloseButtonTimer": 3)");
+    ASSERT_TRUE(Show());
+    Run(40);
+    EXPECT_FALSE(FindOnScreen("Card/Close"));
+    m_Flow->OnAndroidBackButton();
+    Run(2);
+    EXPECT_TRUE(PemboNetworkHubMorePemboAdService::MorePemboIsShowing());
+    Run(30);
+    Tap("Card/Close");
+    ExpectOver();
+    for (const Ref<Camera>& camera : Camera::All())
+        EXPECT_TRUE(camera->IsEnabled());
+}
+
+TEST_F(HubCardTest, AGameWithoutItsPictureGivesWayToTheNextOne)
+{
+    ReplaceResource("Configs/PemboNetworkCreatives.json", R"({"Creatives": {
+        "FGL": {"StoreKey": "frog", "IconURI": [{"URI": "FGL_Icon_A_256x256.png"}], "ImageURI": [{"URI": "nowhere.png"}]},
+        "TBK": {"StoreKey": "cake", "IconURI": [{"URI": "TBK_Icon_A_256x256.png"}], "ImageURI": [{"URI": "TBK_Image_A_1280x720.jpg"}]}}})");
+    BeginWith("Interstitial");
+    ASSERT_TRUE(Show());
+    Tap("ImagePopup(Clone)/Picture");
+    AnswerGate();
+    EXPECT_THAT(TakeOpened(), HasSubstr("id=cake"));
+}
+
+TEST_F(HubCardTest, AGameThatIsOnlyThoughtAboutAsksTheChild)
+{
+    ReplaceResource("Configs/PemboNetworkCreatives.json", R"({"Creatives": {"FGL": {"StoreKey": "frog", "CheckUserInterest": true,
+        "IconURI": [{"URI": "FGL_Icon_A_256x256.png"}], "ImageURI": [{"URI": "FGL_Image_A_1280x720.jpg"}]}}})");
+    BeginWith("Interstitial");
+    ASSERT_TRUE(Show());
+    Tap("ImagePopup(Clone)/Picture");
+    ASSERT_EQ(Top(), "USER_INTEREST");
+    Tap("Buttons/Yes");
+    EXPECT_TRUE(FindOnScreen("Thanks/Text"));
+    ASSERT_TRUE(RunUntil([this] { return Top() == ROOM; }));
+    Settle();
+    EXPECT_EQ(TakeOpened(), "");
+    Tap("Card/Close");
+    ExpectOver();
+}
+
+TEST_F(HubCardTest, WithoutAnyGameNothingIsShownAndTheGameGoesOn)
+{
+    ReplaceResource("Configs/PemboNetworkCreatives.json", R"({"Creatives": {}})");
+    BeginWith("Interstitial");
+    EXPECT_FALSE(Show());
+    ASSERT_TRUE(RunUntil([this] { return m_Results == 1; }, 800));
+    ExpectOver();
+}
+}

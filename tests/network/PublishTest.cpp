@@ -1,0 +1,98 @@
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
+#include "engine/resources/ResourceFolders.h"
+#include "network/PemboNetworkService.h"
+#include "network/catalogue/PemboNetworkConfiguration.h"
+#include "persistence/dataserver/DataServerClient.h"
+#include "persistence/dataserver/DataServerClientSettings.h"
+#include "telemetry/ABTest.h"
+#include "tests/engine/net/TestServer.h"
+#include "tests/network/NetworkTest.h"
+
+#include <csignal>
+
+namespace game
+{
+// What an owner does: one command makes a folder, and a plain web server hands it out. The game that asks there has the address and the key
+// that the command has printed.
+class PublishTest : public NetworkTest
+{
+protected:
+    PublishTest()
+    {
+        const std::filesystem::path project = ResourceFolders().front().parent_path();
+        std::filesystem::create_directories(m_Project);
+        for (const char* const part : {"resources", "content"})
+            std::filesystem::create_directory_symlink(project / part, m_Project / part);
+        std::filesystem::copy(project / "server", m_Project / "server", std::filesystem::copy_options::recursive);
+    }
+    ~PublishTest() override
+    {
+        if (m_Server > 0)
+            kill(m_Server, SIGTERM);
+    }
+
+    void Call(const std::string& command) const
+    {
+        ASSERT_EQ(std::system(("cd " + m_Project.string() + " && " + command).c_str()), 0) << command;
+    }
+    void Publish()
+    {
+        Call("server/publish site " + m_Address + " > printed");
+        ReplaceResource("Initialization/Settings/DataServerClient.asset",
+                        R"({ "type": "DataServerClientSettings", "m_BrandName": "Pembo", "m_AppName": "Railtots", )" +
+                            ReadFile(m_Project / "printed") + "}");
+    }
+    void Serve()
+    {
+        Call("(exec python3 -m http.server " + std::to_string(m_Port) + " --bind 127.0.0.1 --directory site > asked 2>&1 & echo $! > pid)");
+        m_Server = std::stoi(ReadFile(m_Project / "pid"));
+        Call("for i in $(seq 200); do python3 -c 'import socket; socket.create_connection((\"127.0.0.1\", " + std::to_string(m_Port) +
+             "))' 2> /dev/null && exit 0; done; exit 1");
+    }
+    // The server takes real time.
+    bool WaitUntil(const std::function<bool()>& isSo)
+    {
+        for (int i = 0; i < 20000 && !isSo(); ++i)
+        {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Run(1, 0.01f);
+        }
+        return isSo();
+    }
+
+    const std::filesystem::path m_Project = DataRoot() / "Project";
+    const int m_Port = UnusedPort();
+    const std::string m_Address = "http://127.0.0.1:" + std::to_string(m_Port) + "/";
+    int m_Server = 0;
+};
+
+TEST_F(PublishTest, TheGameTakesItsNewsFromAPlainWebServer)
+{
+    // A setting and a game that the package doesn't know.
+    WriteFile(m_Project / "server/Configs/PemboNetwork.json",
+              R"({"BaseURI": "https://packaged.invalid/prod/{0}", "ResumeLaunchInterval": 77})");
+    WriteFile(
+        m_Project / "server/Configs/PemboNetworkCreatives.json",
+        R"({"Creatives": {"NEW": {"StoreKey": "new", "EndCardText": "New", "ImageURI": [{"URI": "new.png"}], "IconURI": [{"URI": "new.png"}]}}})");
+    Publish();
+    WriteFile(m_Project / "site/prod/new.png", SmallPicture());
+    Serve();
+
+    ABTest::Initialize();
+    DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "", DataServerClient::eDataServerCallbackMode::Additive);
+    StartNetwork();
+    const auto catalogue = MakeAsset<PemboNetworkCreativesConfiguration>();
+    catalogue->Load();
+    EXPECT_TRUE(PemboNetworkCreativesConfiguration::GetAppMetadata("FGL")) << "at first, what is packaged";
+    ASSERT_TRUE(WaitUntil([] { return bool(PemboNetworkCreativesConfiguration::GetAppMetadata("NEW")); })) << ReadFile(m_Project / "asked");
+    ASSERT_TRUE(WaitUntil([] { return PemboNetworkService::Configuration()->ResumeLaunchInterval() == 77; }));
+    EXPECT_EQ(URIExtensions::BuildAssetURI("new.png"), m_Address + "prod/new.png");
+
+    bool isOver = false;
+    Provider().Download({URIExtensions::BuildAssetURI("new.png")}, [&] { isOver = true; });
+    ASSERT_TRUE(WaitUntil([&] { return isOver; }));
+    EXPECT_TRUE(Provider().GetTextureForUri("new.png"));
+    EXPECT_EQ(std::filesystem::status(m_Project / "server/key.pem").permissions(), std::filesystem::perms(0600));
+}
+}
