@@ -1,3 +1,4 @@
+#include "engine/render/Screen.h"
 #include "network/drawer/CrossPromoItem.h"
 #include "network/drawer/DrawerUserActivity.h"
 #include "network/drawer/ResettableRepositionToResizeCam.h"
@@ -48,7 +49,7 @@ TEST_F(DrawerTest, OpensRunsByAndCloses)
     Drawer()->TrayClosed().Add(m_Flow, [&] { ++closed; });
     Drawer()->Enable("Swing");
     Run(10);
-    EXPECT_TRUE(FindOnScreen("Above/TopShow/Key"));
+    EXPECT_TRUE(FindOnScreen("Tray/TopShow/Key"));
     EXPECT_TRUE(FindOnScreen("Word/Plate"));
     EXPECT_EQ(Row()->GetScrollData()->Count(), 7);
     EXPECT_TRUE(Row()->IsScrollable());
@@ -56,7 +57,7 @@ TEST_F(DrawerTest, OpensRunsByAndCloses)
     Run(20);
     EXPECT_NE(Place(), before);
 
-    Tap("Above/TopShow/Key");
+    Tap("Tray/TopShow/Key");
     Run(10);
     EXPECT_FALSE(FindOnScreen("Word/Plate"));
     Tap("Above/TopHide/Key");
@@ -69,6 +70,31 @@ TEST_F(DrawerTest, OpensRunsByAndCloses)
     Drawer()->Disable();
     Run(10);
     EXPECT_FALSE(FindOnScreen("Above/TopHide/Key"));
+}
+
+TEST_F(DrawerTest, IsNotSeenWhereNobodyHasAskedForIt)
+{
+    BeginWith("");
+    for (const char* const part : {"Tray/Body", "Above/TopHide/Key", "Below/BottomHide/Key", "Tray/TopShow/Key", "Tray/BottomShow/Key"})
+        EXPECT_FALSE(FindOnScreen(part)) << part;
+}
+
+TEST_F(DrawerTest, RunsByOnEveryShapeOfScreen)
+{
+    for (const float shape : {4 / 3.0f, 16 / 9.0f, 2.16f})
+    {
+        SCOPED_TRACE(shape);
+        m_Updates = 0;
+        StartAnew();
+        GoOnline();
+        Screen::SetShape(shape);
+        BeginWith("");
+        Drawer()->Enable("Swing");
+        Run(10);
+        const float before = Place();
+        Run(10);
+        EXPECT_NE(Place(), before);
+    }
 }
 
 TEST_F(DrawerTest, AFingerPullsTheRowAndStopsIt)
@@ -153,10 +179,10 @@ TEST_F(DrawerTest, HangsOnTheUpperEdgeToo)
     BeginWith("", R"("TrayHiddenUntilCount": 0, "AllowTrayToClose": false, "TrayOrientation": "TOP")");
     Drawer()->Enable("Swing");
     Run(10);
-    const auto key = FindOnScreen("Below/BottomShow/Key");
+    const auto key = FindOnScreen("Tray/BottomShow/Key");
     ASSERT_TRUE(key);
     EXPECT_GT(key->y, 360);
-    Tap("Below/BottomShow/Key");
+    Tap("Tray/BottomShow/Key");
     Run(10);
     EXPECT_TRUE(IsTrayOpen()) << "it may not be closed here";
     EXPECT_FALSE(FindOnScreen("Close/Bottom/Key"));
