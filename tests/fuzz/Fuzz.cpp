@@ -45,6 +45,8 @@ extern "C" int LLVMFuzzerInitialize(int*, char***)
     // Refusals are no news.
     engine::g_LogListener = [](engine::eLog, const std::string&) {};
     new engine::World();
+    // What the run keeps may not outlive what it is made of.
+    std::atexit(engine::EndRun);
     return 0;
 }
 

@@ -17,24 +17,20 @@ constexpr double PHYSICS_STEP = 0.02;
 
 World* s_World = nullptr;
 
-std::vector<std::pair<void (*)(void*), void*>>& KeptForRun()
-{
-    static std::vector<std::pair<void (*)(void*), void*>> s_Kept;
-    return s_Kept;
-}
+// There before anybody asks for it, and as long as a program may end its run.
+constinit std::vector<std::pair<void (*)(void*), void*>> s_KeptForRun;
 
 double InSeconds(Ticks ticks) { return std::chrono::duration<double>(ticks).count(); }
 }
 
-void AtEndOfRun(void (*clear)(void*), void* what) { KeptForRun().emplace_back(clear, what); }
+void AtEndOfRun(void (*clear)(void*), void* what) { s_KeptForRun.emplace_back(clear, what); }
 
 void EndRun()
 {
-    auto& kept = KeptForRun();
-    while (!kept.empty())
+    while (!s_KeptForRun.empty())
     {
-        const auto [clear, what] = kept.back();
-        kept.pop_back();
+        const auto [clear, what] = s_KeptForRun.back();
+        s_KeptForRun.pop_back();
         clear(what);
     }
 }
@@ -87,7 +83,7 @@ World::~World()
         (void)std::exchange(m_Posted, {});
         DestroyDoomed();
         FreeRemains(0);
-    } while (!m_Doomed.empty() || !m_LetGo.empty() || !KeptForRun().empty());
+    } while (!m_Doomed.empty() || !m_LetGo.empty() || !s_KeptForRun.empty());
     for (Scene* scene : m_Scenes)
         delete scene;
     s_World = nullptr;
