@@ -115,8 +115,23 @@ TEST_F(VideoTest, AFilmThatCannotBePlayedIsSkipped)
         Run(5);
     }
     FlowManager::Instance()->TriggerAction("PLAY_VIDEO", Parameters().Add("RESOURCE", Ref<VideoResource>()));
+    EXPECT_TRUE(Wait([&] { return Screen() == "VIDEO_PLAYER"; }));
     EXPECT_TRUE(Wait([&] { return Screen() == "PLAYGROUND"; }));
     TakeLogged();
+}
+
+// As the settings show one.
+TEST_F(VideoTest, AFilmThatNobodyWaitsForLeadsBack)
+{
+    Film("");
+    for (const bool isSkipped : {false, true})
+    {
+        FlowManager::Instance()->TriggerAction("PLAY_VIDEO", Parameters().Add("RESOURCE", Resource()));
+        ASSERT_TRUE(Wait([&] { return Player() && Player()->Owner()->Get<VideoPlayer>()->IsPlaying(); }));
+        if (isSkipped)
+            Touch("key BACK");
+        EXPECT_TRUE(Wait([&] { return Screen() == "PLAYGROUND"; })) << isSkipped;
+    }
 }
 
 TEST_F(VideoTest, ControlsPauseFindAPlaceAndSkip)

@@ -1,4 +1,5 @@
 #include "app/flow/FlowManager.h"
+#include "audio/AudioManager.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Selectable.h"
 #include "engine/data/Locale.h"
@@ -124,7 +125,14 @@ TEST_P(SettingsTest, EveryRowDoesWhatItSays)
     EXPECT_FALSE(UserPreferences::VoiceoversEnabled());
 
     Use("HowToPlay/Head");
-    EXPECT_GE(m_Flow->CurrentView()->Owner()->Child("Canvas/List/Hole/Content/HowToPlay/Block/Content")->ChildCount(), 10u);
+    EXPECT_GE(m_Flow->CurrentView()->Owner()->Child("Canvas/List/Hole/Content/HowToPlay/Block/Content/Text")->ChildCount(), 10u);
+    Use("HowToPlay/Block/Content/Film/Key");
+    EXPECT_EQ(Top(), "VIDEO_PLAYER");
+    EXPECT_TRUE(AudioManager::Instance()->MusicPaused());
+    Touch("key BACK");
+    Settle();
+    EXPECT_EQ(Top(), "SETTINGS");
+    EXPECT_FALSE(AudioManager::Instance()->MusicPaused());
     Use("HowToPlay/Head");
 
     // Without any net.

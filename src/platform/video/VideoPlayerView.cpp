@@ -79,8 +79,13 @@ void VideoPlayerView::SetBackgroundColor(Colour colour)
 
 void VideoPlayerView::OnFrame()
 {
+    if (FlowManager::Instance()->IsBusy())
+        return;
+    // Nobody has led on, so what was there before comes back.
+    if (m_IsOver && !std::exchange(m_HasAskedToGo, true))
+        FlowManager::Instance()->TriggerAction("CLOSE");
     // It can fail while this screen is still being opened, and nobody could lead on then.
-    if (m_HasFailed && State() == eStateId::OPENED && !FlowManager::Instance()->IsBusy())
+    if (m_HasFailed && State() == eStateId::OPENED)
         return Skip();
     if (m_Controls && !m_IsDraggingSlider)
         m_Controls->SetSliderRatio(m_Player->NormalizedTime());

@@ -45,7 +45,7 @@ private:
     bool m_PlayOnViewLoaded = true;
 
     std::function<void()> m_LastBackHandler;
-    bool m_IsOver = false, m_HasFailed = false;
+    bool m_IsOver = false, m_HasFailed = false, m_HasAskedToGo = false;
     // While a finger holds the slider the film stands still, and then goes on from there.
     bool m_IsDraggingSlider = false, m_WasPausedOnDragStart = false;
     float m_PlaybackRatio = 0;

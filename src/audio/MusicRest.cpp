@@ -1,0 +1,22 @@
+#include "audio/MusicRest.h"
+
+#include "audio/AudioManager.h"
+
+namespace game
+{
+ENGINE_FIELDS(MusicRest)
+
+void MusicRest::OnEnable()
+{
+    const Ref<AudioManager> sounds = AudioManager::Instance();
+    m_HasPaused = sounds && !sounds->MusicPaused();
+    if (m_HasPaused)
+        sounds->PauseMusic();
+}
+
+void MusicRest::OnDisable()
+{
+    if (std::exchange(m_HasPaused, false) && !AudioManager::IsInstanceNull())
+        AudioManager::Instance()->PlayMusic();
+}
+}
