@@ -16,9 +16,9 @@ namespace game
 {
 using enum AgeGate::eChallengeType;
 
-// A child of four, who taps wherever something is.
+// A child of four, who taps wherever something is. When the card has gone, it taps on the settings' key again.
 
-TEST_F(GateTest, TwoThousandTapsOfAChildDontOpenIt)
+TEST_F(GateTest, TwoThousandTapsOfAChildOpenNoneThatAsksForNumbers)
 {
     Random child(4);
     int gates = 0;
@@ -26,13 +26,16 @@ TEST_F(GateTest, TwoThousandTapsOfAChildDontOpenIt)
     {
         if (Top() == "CREDITS")
         {
-            Ask(SEQUENCE);
+            Ask(DEFAULT);
+            ASSERT_EQ(Screen()->Get<AgeGate>()->ChallengeType(), SEQUENCE);
             // The same questions in each run of this test.
             GlobalRandom() = Random(std::uint64_t(++gates));
             Screen()->Get<AgeGate>()->InitializeChallenge();
         }
-        // On the keys, where it has the best chance.
-        Touch("tap " + std::to_string(child.Int(620, 1060)) + " " + std::to_string(child.Int(90, 560)));
+        // Every other time on the keys, where it has the best chance.
+        const int left = i % 2 ? 620 : 200, right = i % 2 ? 1060 : 1080;
+        Touch("tap " + std::to_string(child.Int(left, right)) + " " + std::to_string(child.Int(40, 680)), 0.1f);
+        EXPECT_TRUE(Top() == "AGE_GATE" || Top() == "CREDITS" || m_Flow->IsBusy()) << Top();
     }
     EXPECT_GT(gates, 50);
     EXPECT_EQ(m_Story.find("succeeded"), m_Story.npos) << m_Story;

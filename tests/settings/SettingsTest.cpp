@@ -1,13 +1,17 @@
+#include "ads/AdvertisementHelper.h"
 #include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Selectable.h"
 #include "engine/data/Locale.h"
+#include "engine/device/Desktop.h"
 #include "engine/input/Input.h"
 #include "engine/net/Network.h"
 #include "engine/render/Screen.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/UserPreferences.h"
+#include "settings/gates/AgeGateInitializer.h"
+#include "settings/screen/SettingsInitializer.h"
 #include "tests/support/GameTest.h"
 #include "ui/toolkit/PUIText.h"
 #include "window/Sight.h"
@@ -31,6 +35,7 @@ protected:
         SetSystemLocale(GetParam().m_Language);
         Screen::SetShape(GetParam().m_Shape);
         SaveManager::Instance()->Save("FirstInstall", false);
+        ReplaceResource("Configs/RateThisApp.json", R"({"ShowToPaid": false, "Url": {"DEFAULT": "https://store.example/game"}})");
         m_World->Launch(m_World->ScenePath(0));
         EXPECT_TRUE(RunUntil([&] { return Top() == "INTRO_BUILDER_SHOW_CASE" && !m_Flow->IsBusy(); }, 600));
         Open();
@@ -60,10 +65,11 @@ protected:
 
     void Tap(const std::string& path)
     {
-        for (int i = 0; i < 12; ++i)
+        constexpr int DOWN_AND_UP = 24;
+        for (int i = 0; i < DOWN_AND_UP; ++i)
         {
             const auto place = FindOnScreen(path);
-            const float height = place ? place->y : 0;
+            const float height = place ? place->y : i < DOWN_AND_UP / 2 ? 0 : 720;
             if (place && ((height > 40 && height < 590) || !path.ends_with("/Head")))
             {
                 Touch("tap " + std::to_string(place->x) + " " + std::to_string(place->y));
@@ -123,6 +129,9 @@ TEST_P(SettingsTest, EveryRowDoesWhatItSays)
     EXPECT_TRUE(UserPreferences::SoundEffectsEnabled());
     Use("Voices/Head/Switch");
     EXPECT_FALSE(UserPreferences::VoiceoversEnabled());
+    EXPECT_FALSE(AdvertisementHelper::AreSwitchedOffByParents());
+    Use("Advertisements/Head/Switch");
+    EXPECT_TRUE(AdvertisementHelper::AreSwitchedOffByParents());
 
     Use("HowToPlay/Head");
     EXPECT_GE(m_Flow->CurrentView()->Owner()->Child("Canvas/List/Hole/Content/HowToPlay/Block/Content/Text")->ChildCount(), 10u);
@@ -164,6 +173,48 @@ TEST_P(SettingsTest, EveryRowDoesWhatItSays)
     Open();
     EXPECT_EQ(TextAt("Canvas/Header/Title"), "Réglages");
     EXPECT_FALSE(UserPreferences::MusicEnabled());
+}
+
+// The maker has got a website, a shop and all the rest while the screen was open.
+TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
+{
+    AgeGateInitializer::Configuration()->LoadFromJsonString(R"({"DefaultAgeGateChallengeType": "ACCESS_CODE"})");
+    EXPECT_FALSE(m_Flow->CurrentView()->Owner()->Child("Canvas/List/Hole/Content/Videos")->IsActive());
+    SettingsInitializer::Configuration()->LoadFromJsonString(R"({"PemboUrl": {"DEFAULT": "https://maker.example/"},
+        "MoreAppsUrl": {"GOOGLEPLAY": "https://store.example/games"}, "FacebookUrl": "https://maker.example/parents",
+        "YoutubeUrl": "https://maker.example/videos"})");
+    Run(10);
+    std::vector<std::string> opened;
+    Desktop().m_Open = [&](const std::string& address) { opened.push_back(address); };
+
+    Use("Website/Head");
+    EXPECT_EQ(Top(), "DIALOG_PROMPT") << "there is no net";
+    Touch("key BACK");
+    Settle();
+    Network::SetConnection(eNetwork::LOCAL);
+    EXPECT_TRUE(RunUntil([] { return Network::IsReachable(); }));
+    Use("Website/Head");
+    ASSERT_EQ(Top(), "AGE_GATE");
+    Touch("key BACK");
+    Settle();
+    EXPECT_TRUE(opened.empty()) << opened.front();
+
+    for (const char* const row : {"Rate/Head", "MoreGames/Head", "Website/Head", "ParentsPage/Head", "Videos/Head"})
+    {
+        Use(row);
+        ASSERT_EQ(Top(), "AGE_GATE") << row;
+        for (const char digit : std::string("61957"))
+            Use(std::string("Keys/Digit") + digit);
+        EXPECT_TRUE(RunUntil([&] { return Top() == "SETTINGS"; })) << row;
+        Settle();
+    }
+    ASSERT_EQ(opened.size(), 5u);
+    EXPECT_TRUE(opened.front().starts_with("https://store.example/game?id=")) << opened.front();
+    EXPECT_EQ(std::vector(opened.begin() + 1, opened.end()),
+              (std::vector<std::string>{"https://store.example/games", "https://maker.example/", "https://maker.example/parents",
+                                        "https://maker.example/videos"}));
+    // With a net the game asks what time it is.
+    TakeLogged();
 }
 
 TEST_P(SettingsTest, AllOverNeedsTwoYes)

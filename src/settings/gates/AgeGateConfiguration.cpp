@@ -47,7 +47,11 @@ void AgeGateConfiguration::LoadOverrides(const ArrayList& overrides)
         else if (!type)
             Depembo::LogWarning("Attempting to override Age Gate without an overriden Challenge Type");
         else
-            m_OverridenChallengeLocations[ToUpper(*location)] = AgeGate::GetChallengeType(*type);
+        {
+            // Whoever names no kind that is known gets digits, also where all other places ask for something else.
+            const AgeGate::eChallengeType named = AgeGate::GetChallengeType(*type);
+            m_OverridenChallengeLocations[ToUpper(*location)] = named == AgeGate::eChallengeType::DEFAULT ? AgeGate::eChallengeType::SEQUENCE : named;
+        }
     }
 }
 

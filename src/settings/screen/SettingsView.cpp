@@ -50,6 +50,9 @@ void SettingsView::UpdateEnabledSections()
 {
     for (const Ref<SettingsSection>& section : m_Sections)
         section->UpdateEnabledStatus();
+    // Arrow keys find new ways.
+    if (const Ref<CanvasElementEvents> rows = m_Content->Get<CanvasElementEvents>())
+        rows->ForceRebuild();
 }
 
 void SettingsView::OnViewOpened()

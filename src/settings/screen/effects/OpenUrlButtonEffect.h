@@ -31,6 +31,15 @@ private:
     Ref<TextAsset> m_JavascriptSource;
 };
 
+// Leads to the maker's other games.
+class MoreAppsButtonEffect : public OpenUrlButtonEffect
+{
+    ENGINE_CLASS(MoreAppsButtonEffect, OpenUrlButtonEffect)
+
+protected:
+    std::string Url() const override;
+};
+
 // Lets parents rate the game in its store.
 class RateThisAppButtonEffect : public AgeGateButtonEffect
 {

@@ -10,6 +10,7 @@ ENGINE_FIELDS(MusicSection)
 ENGINE_FIELDS(SoundEffectsSection)
 ENGINE_FIELDS(VoiceoversSection)
 ENGINE_FIELDS(AdvertisementsSection)
+ENGINE_FIELDS(AdvertisementsSectionViewComponent, m_SectionContainer)
 
 void ToggleSwitchSection::OnCreate()
 {
@@ -42,4 +43,11 @@ void VoiceoversSection::SaveState(bool isOn) { UserPreferences::SetVoiceoversEna
 bool AdvertisementsSection::IsSectionEnabled() const { return Super::IsSectionEnabled() && AdvertisementHelper::CanToggleAdvertisement(); }
 bool AdvertisementsSection::LoadState() const { return UserPreferences::AdvertisementsEnabled(); }
 void AdvertisementsSection::SaveState(bool isOn) { UserPreferences::SetAdvertisementsEnabled(isOn); }
+
+void AdvertisementsSectionViewComponent::OnFocusGain()
+{
+    Super::OnFocusGain();
+    if (m_SectionContainer)
+        m_SectionContainer->Owner()->SetActive(true);
+}
 }
