@@ -95,6 +95,27 @@ TEST_F(HubButtonTest, EveryTapIsFinishedOnce)
     }
 }
 
+TEST_F(HubButtonTest, ATapIsOverWhenItsScreenGoes)
+{
+    ReplaceResource(
+        "Configs/PemboNetworkHub.json",
+        R"({"Enabled": true, "Locations": [{"Location": "Swing", "Type": "Interstitial", "Enabled": true, "PaidFrequency": 1}]})");
+    BeginWithButton();
+    // Nobody has one for there, but that takes its time, and the button's card comes after it.
+    AdvertisementHelper::PreloadAdvertisement("Swing", true);
+    Run(2);
+    Manager()->OpenPemboNetworkHub();
+    Run(5);
+    EXPECT_EQ(m_Finished, 0);
+    Manager()->RemovePemboNetworkHubButton(true);
+    ExpectFinishedOnce();
+    // The next one works again.
+    Manager()->ShowHubButton("MainMenu", {});
+    ASSERT_TRUE(RunUntil([] { return Manager()->IsPemboNetworkHubButtonVisible(); }, 400));
+    Manager()->OpenPemboNetworkHub();
+    EXPECT_TRUE(RunUntil([] { return PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); }));
+}
+
 TEST_F(HubButtonTest, StaysAwayWithoutInternetAndWhereNobodyWantsIt)
 {
     BeginWithButton();
@@ -135,7 +156,6 @@ TEST_F(HubButtonTest, EveryMoveShowsTheNextGameOnce)
         int changes = 0;
         Manager()->OnPemboNetworkHubButtonStatusChanged.Add(m_Flow, [&](ePemboNetworkHubButtonStatus status)
                                                             { changes += status == ePemboNetworkHubButtonStatus::SWITCH_ICON; });
-        const auto picture = [&] { return button->Button()->Get<MeshRenderer>()->OwnMaterial()->GetTexture()->Name(); };
         std::set<std::string> shown{button->GetCurrentImage()};
         ASSERT_TRUE(RunUntil([&] { return changes == 1; }, 400));
         shown.insert(button->GetCurrentImage());

@@ -1,6 +1,9 @@
 #include "ads/services/AdvertisementStatusHandler.h"
 #include "audio/AudioManager.h"
+#include "core/extensions/StringExtensions.h"
 #include "core/touch/TouchManager.h"
+#include "engine/data/Files.h"
+#include "engine/resources/ResourceFolders.h"
 #include "network/PemboNetworkService.h"
 #include "network/hub/PemboNetworkHubAdService.h"
 #include "network/hub/PemboNetworkHubMorePembo.h"
@@ -35,6 +38,13 @@ protected:
         Run(20);
         AdvertisementHelper::ShowAdvertisement("Swing", 0, "", true);
         return RunUntil([] { return PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); });
+    }
+    // A packaged template, with something else in it.
+    void Change(const std::string& name, std::string_view part, std::string_view with)
+    {
+        const std::string text = ReadFile(ResourceFolders().front() / (name + ".template"));
+        ASSERT_NE(text.find(part), text.npos) << name;
+        ReplaceResource(name + ".template", ReplaceAll(text, part, with));
     }
     // The game goes on as if there had been no card.
     void ExpectOver()
@@ -135,6 +145,42 @@ TEST_F(HubCardTest, AGameThatIsOnlyThoughtAboutAsksTheChild)
     EXPECT_EQ(TakeOpened(), "");
     Tap("Card/Close");
     ExpectOver();
+}
+
+// Upright screens have cards of their own. Such ones lie here on a screen like any other.
+TEST_F(HubCardTest, OnUprightCardsANameLeadsToItsGameToo)
+{
+    struct sCase
+    {
+        std::string m_Type, m_Section, m_View, m_Upright;
+        float m_Room;
+    };
+    const std::string card = "Prefabs/Hub/Landscape/_4x3/PemboNetworkHubMorePembo";
+    for (const auto& [type, section, view, upright, room] :
+         {sCase{"Interstitial", "ImagePopup", "MorePemboImagePopupView", "MorePemboPortraitImagePopupView", -308},
+          sCase{"Video", "VideoPopupTrigger", "MorePemboVideoTriggerView", "MorePemboPortraitVideoView", -268}})
+    {
+        SCOPED_TRACE(type);
+        StartAnew();
+        m_Results = 0;
+        GoOnline();
+        Change(
+            card, R"("name": "Layout", "components": [)",
+            R"("name": "Layout", "components": [{ "type": "UIContentContainer", "m_PanelTransform": ".", "m_BlurbTransform": "../Header" }, )");
+        Change("Prefabs/Hub/GameKeys", R"("m_PreservesAspect": true, "m_TakesTouches": false })",
+               R"("m_PreservesAspect": true }, { "type": "PUIButton" })");
+        Change("Prefabs/Layouts/Landscape/_4x3/" + section, view, upright);
+        BeginWith(type, R"(, "CloseButtonTimer": 0)");
+        ASSERT_TRUE(Show());
+        const Ref<SceneObject> layout = m_World->Find("PemboNetworkHubMorePembo(Clone)")->Child("Canvas")->Child("Card")->Child("Layout");
+        EXPECT_EQ(layout->Get<RectTransform>()->SizeDelta().y, room);
+        EXPECT_EQ(layout->Parent()->Child("Header")->Get<RectTransform>()->SizeDelta().y, 80 + room);
+        Tap("Logo/Face/Picture");
+        AnswerGate();
+        EXPECT_THAT(TakeOpened(), HasSubstr("id=com.pembo.froggalosh"));
+        m_Flow->OnAndroidBackButton();
+        ExpectOver();
+    }
 }
 
 TEST_F(HubCardTest, WithoutAnyGameNothingIsShownAndTheGameGoesOn)

@@ -3,8 +3,11 @@
 #include "engine/resources/ResourceFolders.h"
 #include "network/PemboNetworkService.h"
 #include "network/catalogue/PemboNetworkConfiguration.h"
+#include "persistence/cloud/CloudSaving.h"
+#include "persistence/cloud/PersistentData.h"
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/dataserver/DataServerClientSettings.h"
+#include "persistence/saving/SaveManager.h"
 #include "telemetry/ABTest.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/network/NetworkTest.h"
@@ -30,6 +33,7 @@ protected:
     {
         if (m_Server > 0)
             kill(m_Server, SIGTERM);
+        std::filesystem::remove_all(m_Project);
     }
 
     void Call(const std::string& command) const
@@ -43,11 +47,12 @@ protected:
                         R"({ "type": "DataServerClientSettings", "m_BrandName": "Pembo", "m_AppName": "Railtots", )" +
                             ReadFile(m_Project / "printed") + "}");
     }
-    void Serve()
+    // The command listens on the port, in the foreground.
+    void Serve(const std::string& command)
     {
-        Call("(exec python3 -m http.server " + std::to_string(m_Port) + " --bind 127.0.0.1 --directory site > asked 2>&1 & echo $! > pid)");
+        Call("(exec " + command + " > asked 2>&1 & echo $! > pid)");
         m_Server = std::stoi(ReadFile(m_Project / "pid"));
-        Call("for i in $(seq 200); do python3 -c 'import socket; socket.create_connection((\"127.0.0.1\", " + std::to_string(m_Port) +
+        Call("for i in $(seq 200); do python3 -c 'import socket; socket.create_connection((\"127.0.0.1\", " + m_Port +
              "))' 2> /dev/null && exit 0; done; exit 1");
     }
     // The server takes real time.
@@ -61,9 +66,9 @@ protected:
         return isSo();
     }
 
-    const std::filesystem::path m_Project = DataRoot() / "Project";
-    const int m_Port = UnusedPort();
-    const std::string m_Address = "http://127.0.0.1:" + std::to_string(m_Port) + "/";
+    const std::string m_Port = std::to_string(UnusedPort());
+    const std::filesystem::path m_Project = std::filesystem::temp_directory_path() / ("project-" + m_Port);
+    const std::string m_Address = "http://127.0.0.1:" + m_Port + "/";
     int m_Server = 0;
 };
 
@@ -77,7 +82,7 @@ TEST_F(PublishTest, TheGameTakesItsNewsFromAPlainWebServer)
         R"({"Creatives": {"NEW": {"StoreKey": "new", "EndCardText": "New", "ImageURI": [{"URI": "new.png"}], "IconURI": [{"URI": "new.png"}]}}})");
     Publish();
     WriteFile(m_Project / "site/prod/new.png", SmallPicture());
-    Serve();
+    Serve("python3 -m http.server " + m_Port + " --bind 127.0.0.1 --directory site");
 
     ABTest::Initialize();
     DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "", DataServerClient::eDataServerCallbackMode::Additive);
@@ -94,5 +99,39 @@ TEST_F(PublishTest, TheGameTakesItsNewsFromAPlainWebServer)
     ASSERT_TRUE(WaitUntil([&] { return isOver; }));
     EXPECT_TRUE(Provider().GetTextureForUri("new.png"));
     EXPECT_EQ(std::filesystem::status(m_Project / "server/key.pem").permissions(), std::filesystem::perms(0600));
+}
+
+TEST_F(PublishTest, WhatWasWonComesBackOnANewDevice)
+{
+    Serve("server/accounts players " + m_Port);
+    const auto begin = [this]
+    {
+        ReplaceResource("Configs/CloudSaving.json",
+                        R"({"Enabled": true, "DistributeNewIDs": true, "BatchTime": 1, "Url": ")" + m_Address + "live/login\"}");
+        SaveManager::Instance()->Save(CloudSaving::CLOUD_SAVING_ACTIVE_SAVE_KEY, true);
+        Load<ModuleInitializer>("Initialization/Modules/CloudSaving")->Initialize();
+        DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "", DataServerClient::eDataServerCallbackMode::Additive);
+    };
+    const auto hasAccount = [this](std::string_view won)
+    {
+        for (const auto& file : ListFiles(m_Project / "players", "player-*.json"))
+            if (ReadFile(file).find(won) != std::string::npos)
+                return true;
+        return false;
+    };
+    begin();
+    ASSERT_TRUE(WaitUntil([] { return !PersistentData::PublicId().empty(); })) << ReadFile(m_Project / "asked");
+    SaveManager::Instance()->Save("Cogwort_B", 1);
+    ASSERT_TRUE(WaitUntil([&] { return hasAccount("Cogwort_B"); })) << ReadFile(m_Project / "asked");
+
+    // The device's backup has brought who he is, and nothing else.
+    const std::string privateId = PersistentData::PrivateId(), publicId = PersistentData::PublicId();
+    StartAnew();
+    GoOnline();
+    EXPECT_EQ(SaveManager::Instance()->Load("Cogwort_B", 0), 0);
+    SaveManager::Instance()->Save(PersistentData::PRIVATE_SAVE_KEY, privateId);
+    SaveManager::Instance()->Save(PersistentData::PUBLIC_SAVE_KEY, publicId);
+    begin();
+    EXPECT_TRUE(WaitUntil([] { return SaveManager::Instance()->Load("Cogwort_B", 0) == 1; })) << ReadFile(m_Project / "asked");
 }
 }

@@ -1,8 +1,8 @@
 #include "network/button/PemboNetworkHubButtonConfiguration.h"
 
 #include "engine/base/Random.h"
-#include "network/PemboNetworkService.h"
 #include "network/button/PemboNetworkHubButtonManager.h"
+#include "network/catalogue/AppFilter.h"
 #include "network/catalogue/PemboNetworkCreativesConfiguration.h"
 #include "network/catalogue/PemboNetworkDistribution.h"
 
@@ -58,26 +58,22 @@ void PemboNetworkHubButtonConfiguration::LoadApps(const Hashtable& values)
 {
     m_Apps = values.GetTexts("Apps");
     if (values.TryGetValue<bool>("ReprioritizeInstalledApps").value_or(true))
-        MoveInstalledAppsBack(std::size_t(std::max(0, values.TryGetValue<int>("IconCountToReprioritizeInstalledApps").value_or(5))));
+    {
+        // Where there are enough others, they are left out.
+        const std::size_t others = AppFilter::MoveInstalledAppsBack(m_Apps);
+        if (int(others) >= values.TryGetValue<int>("IconCountToReprioritizeInstalledApps").value_or(5))
+            m_Apps.resize(others);
+    }
     std::erase_if(m_Apps, [](const std::string& app) { return !PemboNetworkDistributionUtility::IsAppAvailable(app); });
     if (const int most = values.TryGetValue<int>("MaxNbIconToShow").value_or(0); most != 0)
         m_Apps.resize(std::min(m_Apps.size(), std::size_t(std::max(0, most))));
 }
 
-// Where there are enough others, they are left out.
-void PemboNetworkHubButtonConfiguration::MoveInstalledAppsBack(std::size_t fewestOthers)
-{
-    const std::string installed = PemboNetworkService::ListOfInstalledApps();
-    const auto isOther = [&](const std::string& app) { return installed.find(app.substr(0, app.find('_'))) == installed.npos; };
-    const auto own = std::ranges::stable_partition(m_Apps, isOther);
-    if (m_Apps.size() - own.size() >= fewestOthers)
-        m_Apps.erase(own.begin(), own.end());
-}
-
 void PemboNetworkHubButtonConfiguration::ApplyOverrides(JSONFile& document, const Hashtable& overrides)
 {
     FilterableConfiguration::ApplyOverrides(document, overrides);
-    if (!HasLocations() && !PemboNetworkHubButtonManager::IsInstanceNull())
+    const auto* const locations = document.Values().FindAs<Hashtable>("Locations");
+    if (locations && locations->empty() && !PemboNetworkHubButtonManager::IsInstanceNull())
         PemboNetworkHubButtonManager::Instance()->RemovePemboNetworkHubButton(true);
 }
 

@@ -51,7 +51,6 @@ public:
     const std::vector<std::string>& Apps() const { return m_Apps; }
     // None for a screen without the button.
     const LocationEntry* FindLocation(const std::string& name) const;
-    bool HasLocations() const { return !m_Locations.empty(); }
 
     // Addresses of all pictures that the button may show.
     std::vector<std::string> TextureUris() const { return GetRemoteTextureUris(m_Apps, m_Mask, m_Outline); }
@@ -74,7 +73,6 @@ private:
         bool IsUsed = false;
     };
     void LoadApps(const Hashtable& values);
-    void MoveInstalledAppsBack(std::size_t fewestOthers);
 
     bool m_ShowExitGate = true, m_UseButtonAgeGate = false;
     int m_StandardImageResolution = 128, m_FetchFromServerInHours = 24;

@@ -5,7 +5,9 @@
 #include "audio/AudioManager.h"
 #include "audio/VoiceoverManager.h"
 #include "core/log/Depembo.h"
+#include "core/singletons/CoreServices.h"
 #include "core/time/PauseManager.h"
+#include "localization/ILocalizationService.h"
 #include "network/catalogue/PemboNetworkContentProvider.h"
 #include "network/hub/PemboNetworkHubAdService.h"
 #include "network/hub/PemboNetworkHubWrapper.h"
@@ -101,6 +103,9 @@ void PemboNetworkHubButtonManager::RemovePemboNetworkHubButton(bool clearCache)
         m_LocationCache.clear();
         m_LocationEntry = {};
         m_CanShowHubButton = false;
+        // Its screen goes, and nobody waits for the card any more.
+        if (std::exchange(m_IsOpeningHub, false))
+            PemboNetworkHubButtonFinishedCallback();
     }
     if (m_PemboNetworkHubButton)
         m_PemboNetworkHubButton->Hide();
@@ -249,6 +254,30 @@ Held<Texture> PemboNetworkHubButtonManager::GetOutlineTexture() const
 bool PemboNetworkHubButtonManager::HasTexture(const std::string& app) const
 {
     return PemboNetworkContentProvider::Instance()->HasTextureForUri(m_Configuration->ExpandIconName(app));
+}
+
+// Languages
+
+std::string PemboNetworkHubButtonManager::GetActiveLanguageTag()
+{
+    const auto service = CoreServices::Get<ILocalizationService>();
+    const auto locale = service ? service->GetLocale() : std::nullopt;
+    return locale ? locale->GetLanguage().GetTag() : "";
+}
+
+std::vector<std::string> PemboNetworkHubButtonManager::GetFallbackLocaleIdentifiers()
+{
+    std::vector<std::string> identifiers;
+    const auto service = CoreServices::Get<ILocalizationService>();
+    if (!service)
+        return identifiers;
+    if (const auto locale = service->GetLocale())
+        for (const Locale& fallback : service->GetFallbacks(*locale))
+            if (fallback != *locale)
+                identifiers.push_back(fallback.ID());
+    if (const auto common = service->DefaultLocale())
+        identifiers.push_back(common->ID());
+    return identifiers;
 }
 
 // Standing still

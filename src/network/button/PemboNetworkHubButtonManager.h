@@ -49,6 +49,11 @@ public:
     // How the present button moves.
     const std::string& CurrentButtonAnimationName() const { return m_CurrentButtonAnimationName; }
 
+    // Of the game's language, such as "en". Empty as long as there is none.
+    static std::string GetActiveLanguageTag();
+    // What stands in for that language, the best first, and the one that all understand last.
+    static std::vector<std::string> GetFallbackLocaleIdentifiers();
+
     void LogShowButtonTelemetry() const;
     void LogTelemetryEventWithLocation(const std::string& event) const;
 

@@ -20,9 +20,14 @@ void AppFilter::FilterApps(std::vector<std::string>& apps, bool showsInstalled, 
         MoveInstalledAppsBack(apps);
 }
 
-void AppFilter::MoveInstalledAppsBack(std::vector<std::string>& apps)
+std::size_t AppFilter::MoveInstalledAppsBack(std::vector<std::string>& apps)
 {
-    std::ranges::stable_partition(apps, [](const std::string& app) { return !IsAppInstalled(app); });
+    std::vector<std::string> others, installed;
+    for (std::string& app : apps)
+        (IsAppInstalled(app.substr(0, app.find('_'))) ? installed : others).push_back(std::move(app));
+    apps = others;
+    apps.insert(apps.end(), installed.begin(), installed.end());
+    return others.size();
 }
 
 void AppFilter::PlaceTheBand(std::vector<std::string>& apps)

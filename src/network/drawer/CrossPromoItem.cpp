@@ -62,10 +62,11 @@ void CrossPromoItem::OnButtonFired()
         if (m_StoreKey.empty())
             return;
     }
-    if (app && rules.ShowAgeGate && !drawer->SuppressExitGate())
-        ShowGate(*app);
-    else
+    // A game that new rules have taken out a moment ago leads nowhere where grown-ups must be asked.
+    if (!rules.ShowAgeGate || drawer->SuppressExitGate())
         OpenProductPage(eStoreLoading::OPEN_STORE);
+    else if (app)
+        ShowGate(*app);
 }
 
 void CrossPromoItem::ReportTap(const CrossPromoAppData& app) const

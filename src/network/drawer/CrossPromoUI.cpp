@@ -12,11 +12,11 @@
 namespace game
 {
 ENGINE_FIELDS(CrossPromoUI, m_Background, m_DarkenedBackgrounds, m_AdvertisementText, m_AdvertisementTextBackground, m_Root,
-              m_TopScreenAnchor, m_BottomScreenAnchor, m_TouchBlocker, m_Panel, m_TopPanel, m_BottomPanel, m_ScrollLimitParent,
-              m_TrayButtonParent, m_AdvertisementTextResize, m_HideButtonResize, m_AdTextWithButtonPosition, m_AdTextNoButtonPosition,
-              m_HideButtonAnchor, m_HideOffscreenAnchor, m_TopShowTrayButtonParent, m_TopHideTrayButtonParent, m_BottomShowTrayButtonParent,
-              m_BottomHideTrayButtonParent, m_TopShowTrayButton, m_TopHideTrayButton, m_BottomShowTrayButton, m_BottomHideTrayButton,
-              m_HideButtonBottom, m_HideButtonTop)
+              m_TopScreenAnchor, m_BottomScreenAnchor, m_DistanceToEdge, m_TouchBlocker, m_Panel, m_TopPanel, m_BottomPanel,
+              m_ScrollLimitParent, m_TrayButtonParent, m_AdvertisementTextResize, m_HideButtonResize, m_AdTextWithButtonPosition,
+              m_AdTextNoButtonPosition, m_HideButtonAnchor, m_HideOffscreenAnchor, m_TopShowTrayButtonParent, m_TopHideTrayButtonParent,
+              m_BottomShowTrayButtonParent, m_BottomHideTrayButtonParent, m_TopShowTrayButton, m_TopHideTrayButton, m_BottomShowTrayButton,
+              m_BottomHideTrayButton, m_HideButtonBottom, m_HideButtonTop)
 
 using eState = CrossPromoController::eState;
 
@@ -229,6 +229,14 @@ void CrossPromoUI::SetToAnchor(eScreenPosition position)
     }
     if (const Ref<SceneObject> anchor = isAtTop ? m_TopScreenAnchor : m_BottomScreenAnchor; m_Root && anchor)
         m_Root->AttachKeepingLocal(anchor);
+    StandOnEdge();
+}
+
+void CrossPromoUI::StandOnEdge()
+{
+    const float inwards = m_DistanceToEdge / m_InverseTrayScaler - m_DistanceToEdge;
+    if (m_Root)
+        m_Root->SetLocalPosition({0, m_CurrentPosition == eScreenPosition::TOP ? -inwards : inwards, 0});
 }
 
 void CrossPromoUI::OnConfigurationUpdated(Ref<CrossPromoConfiguration> configuration)
@@ -247,6 +255,7 @@ void CrossPromoUI::UpdateTrayScale(const CrossPromoRules& rules)
     const float width = float(Screen::Width()), height = float(Screen::HEIGHT);
     const float scale = rules.TrayScaler * std::max(width, height) / std::min(width, height) / rules.TrayTargetAspectRatio;
     m_InverseTrayScaler = 1 / scale;
+    StandOnEdge();
     m_BottomPanel->Owner()->Parent()->SetLocalScale(m_InitialBottomPanelScale * scale);
     m_TopPanel->Owner()->Parent()->SetLocalScale(m_InitialTopPanelScale * scale);
     if (m_ScrollLimitParent)

@@ -53,6 +53,8 @@ private:
     void CountTimeInView();
 
     void UpdateTrayScale(const CrossPromoRules& rules);
+    // Whatever its size.
+    void StandOnEdge();
     void UpdateAdvertisementText(const CrossPromoRules& rules);
     void PlaceAdvertisementText(const CrossPromoRules& rules);
     void FitAdvertisementTextBackground();
@@ -64,6 +66,8 @@ private:
     Ref<Renderer> m_AdvertisementTextBackground;
     // Hangs on one of the two anchors.
     Ref<SceneObject> m_Root, m_TopScreenAnchor, m_BottomScreenAnchor;
+    // From the middle of the tray, in its usual size.
+    float m_DistanceToEdge = 0;
     Ref<SceneObject> m_TouchBlocker;
     // The tray, and the keys above and below it.
     Ref<UIPanel> m_Panel, m_TopPanel, m_BottomPanel;

@@ -3,6 +3,7 @@
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/StringExtensions.h"
 #include "network/PemboNetworkService.h"
+#include "network/catalogue/AppFilter.h"
 #include "platform/PemboInternetReachability.h"
 #include "telemetry/PemboTelemetry.h"
 
@@ -81,8 +82,7 @@ void DrawerUserActivity::OpenPNDrawer()
 
 void DrawerUserActivity::OpenPNPromptDrawer()
 {
-    const std::string app = GetValue(s_Activity->m_DrawerTelemetry, "app_name");
-    const bool isOwned = !app.empty() && PemboNetworkService::ListOfInstalledApps().find(app) != std::string::npos;
+    const bool isOwned = AppFilter::IsAppInstalled(GetValue(s_Activity->m_DrawerTelemetry, "app_name"));
     Bag("app_currently_installed") = isOwned ? "true" : "false";
     Send("OpenPNPromptDrawer", {"entry_point", "app_name", "app_name_details", "app_position", "list_icons_displayed", "nb_icons_displayed",
                                 "app_currently_installed"});

@@ -2,11 +2,10 @@
 
 #include "engine/base/PerRun.h"
 #include "network/DurationTracker.h"
-#include "network/PemboNetworkService.h"
+#include "network/catalogue/AppFilter.h"
 #include "telemetry/PemboTelemetry.h"
 
 #include <initializer_list>
-#include <sstream>
 
 namespace game
 {
@@ -45,14 +44,7 @@ void AgeGateTelemetry::AddProperty(const std::string& key, std::string value) { 
 
 void AgeGateTelemetry::ClearAgeGateTelemetry() { s_Properties->clear(); }
 
-std::string AgeGateTelemetry::IsAppInstalled(const std::string& appName)
-{
-    std::istringstream names(PemboNetworkService::ListOfInstalledApps());
-    for (std::string name; !appName.empty() && std::getline(names, name, ',');)
-        if (name == appName)
-            return "true";
-    return "false";
-}
+std::string AgeGateTelemetry::IsAppInstalled(const std::string& appName) { return AppFilter::IsAppInstalled(appName) ? "true" : "false"; }
 
 void AgeGateTelemetry::OpenExitGate()
 {
@@ -64,10 +56,9 @@ void AgeGateTelemetry::CloseExitGate()
 {
     SetDefaults({{"parent_position_number", "0"}, {"attempts", "0"}});
     LookForApp();
-    Send("CloseExitGate",
-         {"entry_point", "entry_point_details", "app_name", "hub_type", "creative_name", "attempts", "attempt1_correct_answer",
-          "attempt1_images", "attempt2_correct_answer", "attempt2_images", "parent_position_number", "app_currently_installed", "duration",
-          "close_reason"});
+    Send("CloseExitGate", {"entry_point", "entry_point_details", "app_name", "hub_type", "creative_name", "attempts",
+                           "attempt1_correct_answer", "attempt1_images", "attempt2_correct_answer", "attempt2_images",
+                           "parent_position_number", "app_currently_installed", "duration", "close_reason"});
 }
 
 void AgeGateTelemetry::AttemptAgeGate()
@@ -83,9 +74,8 @@ void AgeGateTelemetry::AttemptAgeGate()
         AddProperty("app_currently_installed", "N/A");
     else
         LookForApp();
-    Send("AttemptGate",
-         {"entry_point", "entry_point_details", "gate_type", "app_name", "attempts", "attempt_images", "attempt_correct_answer", "hub_type",
-          "creative_name", "app_currently_installed", "duration", "attempt_result"});
+    Send("AttemptGate", {"entry_point", "entry_point_details", "gate_type", "app_name", "attempts", "attempt_images",
+                         "attempt_correct_answer", "hub_type", "creative_name", "app_currently_installed", "duration", "attempt_result"});
 }
 
 void AgeGateTelemetry::OpenGate()

@@ -3,6 +3,7 @@
 #include "core/singletons/CoreServices.h"
 #include "engine/data/Characters.h"
 #include "localization/ILocalizationService.h"
+#include "network/button/PemboNetworkHubButtonManager.h"
 #include "network/catalogue/PemboNetworkContentProvider.h"
 #include "network/catalogue/PemboNetworkCreativesConfiguration.h"
 
@@ -11,14 +12,6 @@ namespace game
 namespace
 {
 PerRun<std::string> s_HeaderUrl;
-
-std::string LanguageTag()
-{
-    const auto service = CoreServices::Get<ILocalizationService>();
-    const auto locale = service ? service->GetLocale() : std::nullopt;
-    const std::string tag = locale ? ToUpper(locale->GetLanguage().GetTag()) : "";
-    return tag.empty() ? "EN" : tag;
-}
 }
 
 const std::string& LocalizedHeaderRequest::HeaderRemoteURL() { return *s_HeaderUrl; }
@@ -32,8 +25,9 @@ void LocalizedHeaderRequest::Init()
 
 void LocalizedHeaderRequest::CacheHeader()
 {
-    *s_HeaderUrl =
-        PemboNetworkCreativesConfiguration::HubUIAssetPath() + "Localization/MorePemboBanner/MorePemboMagic_" + LanguageTag() + ".png";
+    const std::string tag = PemboNetworkHubButtonManager::GetActiveLanguageTag();
+    *s_HeaderUrl = PemboNetworkCreativesConfiguration::HubUIAssetPath() + "Localization/MorePemboBanner/MorePemboMagic_" +
+                   (tag.empty() ? "EN" : ToUpper(tag)) + ".png";
     PemboNetworkContentProvider::Instance()->Download({*s_HeaderUrl});
 }
 }

@@ -105,9 +105,11 @@ Routine UIShineEffect::Shine()
 
 void UIMorePemboHeader::SetLocalizedHeader() const
 {
-    if (m_HeaderImage && !LocalizedHeaderRequest::HeaderRemoteURL().empty())
-        m_HeaderImage->SetTexture(
-            PemboNetworkContentProvider::Instance()->GetTextureForRemoteURI(LocalizedHeaderRequest::HeaderRemoteURL()));
+    const std::string& headline = LocalizedHeaderRequest::HeaderRemoteURL();
+    if (!m_HeaderImage || headline.empty())
+        return;
+    if (const Held<Texture> picture = PemboNetworkContentProvider::Instance()->GetTextureForRemoteURI(headline))
+        m_HeaderImage->SetTexture(picture);
 }
 
 // Room

@@ -58,7 +58,7 @@ void UIIcon::OnIconClicked()
     UserActivity::AddToHubTelemery("app_name", icon.AppAcronym);
     AgeGateTelemetry::AddProperty("creative_name", icon.AppAssetName);
     if (m_UserInterestSupported && app && app->CheckUserInterest)
-        PemboNetworkHubUserInterestService::PresentPopup(icon.IconTexture, PemboNetworkHubUserInterestView::eLocation::Hub, m_AssetType);
+        PemboNetworkHubUserInterestService::PresentPopup(TappedPicture(), PemboNetworkHubUserInterestView::eLocation::Hub, m_AssetType);
     else
         ButtonTapped.Raise(icon);
 }
@@ -76,6 +76,6 @@ void UILogo::ShowIcon() { m_IconImage->SetTexture(m_LogoTexture); }
 void UIBanner::SetupBanner(IconMetadata metadata, Held<Texture> banner)
 {
     SetupIcon(std::move(metadata));
-    m_BannerImage->SetTexture(std::move(banner));
+    m_BannerImage->SetTexture(m_Banner = std::move(banner));
 }
 }

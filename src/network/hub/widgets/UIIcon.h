@@ -30,8 +30,8 @@ public:
 protected:
     void OnCreate() override;
     virtual void ShowIcon();
-
-    const IconMetadata& Metadata() const { return m_IconMetadata; }
+    // What a question about the game shows.
+    virtual Held<Texture> TappedPicture() const { return m_IconMetadata.IconTexture; }
 
     // Its button is beside it, or around it.
     Ref<PUIImage> m_IconImage;
@@ -73,7 +73,11 @@ class UIBanner : public UIIcon
 public:
     void SetupBanner(IconMetadata metadata, Held<Texture> banner);
 
+protected:
+    Held<Texture> TappedPicture() const override { return m_Banner; }
+
 private:
     Ref<PUIImage> m_BannerImage;
+    Held<Texture> m_Banner;
 };
 }
