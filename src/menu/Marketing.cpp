@@ -1,8 +1,10 @@
 #include "menu/Marketing.h"
 
 #include "app/flow/FlowManager.h"
+#include "app/links/DeepLink.h"
 #include "collection/Collection.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/tables/Blueprints.h"
 #include "menu/view/MainMenuView.h"
 #include "network/button/PemboNetworkHubButtonManager.h"
 #include "platform/PemboInternetReachability.h"
@@ -11,6 +13,14 @@
 namespace game
 {
 ENGINE_FIELDS(Marketing)
+
+namespace
+{
+using Global::Blueprints;
+
+const DeepLink s_SelectMainMenuPack("pembo://SELECT_MAIN_MENU_PACK", "SelectMainMenuPack", &Marketing::SelectMainMenuPack);
+PerRun<std::string> s_LinkedBooklet;
+}
 
 void Marketing::Initialize()
 {
@@ -75,4 +85,18 @@ void Marketing::StopHubButton()
 }
 
 bool Marketing::TryShowRateThisApp() { return !RateThisAppManager::IsInstanceNull() && RateThisAppManager::Instance()->TriggerPopup(); }
+
+// A child that plays is left in peace: then the menu opens there the next time.
+void Marketing::SelectMainMenuPack(const std::string& pack)
+{
+    const std::string booklet = Blueprints::MakeId(pack, 1);
+    if (!Blueprints::Contains(booklet))
+        throw std::invalid_argument("there is no world \"" + pack + '"');
+    if (const auto menu = FlowManager::IsInstanceNull() ? nullptr : Cast<MainMenuView>(FlowManager::Instance()->CurrentView()))
+        menu->ScrollTo(booklet);
+    else
+        *s_LinkedBooklet = booklet;
+}
+
+std::string Marketing::TakeLinkedBooklet() { return std::exchange(*s_LinkedBooklet, {}); }
 }

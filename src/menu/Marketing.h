@@ -19,6 +19,12 @@ public:
     // Whether parents are being asked.
     static bool TryShowRateThisApp();
 
+    // A link from outside, such as "pembo://SELECT_MAIN_MENU_PACK/COUNTRYSIDE", opens the main menu at the first booklet of that world.
+    // Throws std::invalid_argument for one that there isn't.
+    static void SelectMainMenuPack(const std::string& pack);
+    // The booklet that the menu is to open at, told once. Empty when no link has asked for one.
+    static std::string TakeLinkedBooklet();
+
 protected:
     void Initialize() override;
     void OnFrame() override { m_ShowHubButtonTimer.Update(); }

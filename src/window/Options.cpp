@@ -39,7 +39,7 @@ constexpr sOption OPTIONS[] = {
     {"--size", "WxH", "size of the window in pixels, such as 1280x720", ReadSize},
     {"--screen", "KEY", "begin with this screen of resources/XML/Flow.xml, such as GAME_SCENE",
      [](sOptions& o, std::string_view v) { o.m_Screen = v; }},
-    {"--link", "ADDRESS", "open the game by this link, such as pembo://SELECT_MAIN_MENU_PACK/Winter",
+    {"--link", "ADDRESS", "open the game by this link, such as pembo://SELECT_MAIN_MENU_PACK/COUNTRYSIDE",
      [](sOptions& o, std::string_view v) { o.m_Link = v; }},
     {"--data", "DIR", "keep what is built and collected in this folder", [](sOptions& o, std::string_view v) { o.m_Data = v; }},
     {"--offscreen", "", "play without display and sound, each frame a 60th of a second, as fast as it goes",

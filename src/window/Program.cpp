@@ -1,6 +1,7 @@
 #include "window/Program.h"
 
 #include "app/flow/FlowManager.h"
+#include "app/modules/AppInitializer.h"
 #include "engine/audio/Mixer.h"
 #include "engine/audio/Wave.h"
 #include "engine/base/Milestones.h"
@@ -39,12 +40,14 @@ volatile std::sig_atomic_t s_IsAskedToEnd = false;
 class Pace
 {
 public:
-    // Sleeps until it is time, and answers how long the last frame was.
-    double Next()
+    // Sleeps until it is time, unless nobody has seen the last frame, and answers how long that was.
+    double Next(bool isInHurry)
     {
         using namespace std::chrono;
         // The monitor may be about to take a picture: better early than a whole picture late.
         constexpr auto TOLERANCE = milliseconds(2);
+        if (isInHurry)
+            m_Due = steady_clock::now();
         std::this_thread::sleep_until(m_Due - TOLERANCE);
         const auto now = steady_clock::now();
         m_Due = std::max(m_Due, now - milliseconds(20)) + duration_cast<steady_clock::duration>(duration<double>(FRAME));
@@ -113,11 +116,14 @@ void Play(const sOptions& options, World& world, Window& window)
             --frame;
             continue;
         }
-        const double seconds = options.m_IsOffscreen ? FRAME : pace.Next();
+        // Each module takes a frame, and the screen is empty meanwhile.
+        const bool isInHurry = game::AppInitializer::IsStartingModules();
+        const double seconds = options.m_IsOffscreen ? FRAME : pace.Next(isInHurry);
         if (hands)
             hands->Play(seconds);
         world.Step(seconds);
-        window.Show();
+        if (frame == 0 || !isInHurry)
+            window.Show();
         if (film.is_open() && frame % 2 == 0)
             Film(film);
         ReachMilestone("first picture");

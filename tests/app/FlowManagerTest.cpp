@@ -287,6 +287,8 @@ TEST_F(FlowManagerTest, WhoeverTriesTheGameCanBeginWithAnyScreen)
     m_Flow->Launch();
     Settle();
     EXPECT_EQ(Top(), "GAME");
+    Go("CLOSE");
+    EXPECT_EQ(Top(), "MENU") << "never without a screen";
     FlowManager::SetFirstScreen("NOWHERE");
     m_Flow->Launch();
     Settle();

@@ -1,4 +1,5 @@
 #include "app/flow/SoftChange.h"
+#include "app/links/DeepLinkManager.h"
 #include "collection/booklets/Booklet.h"
 #include "engine/render/Light.h"
 #include "game/builder/BuilderMode.h"
@@ -195,6 +196,38 @@ TEST_F(MainMenuTest, TheCollectionFadesIn)
     Play("tap Controls/Collection/Key");
     EXPECT_TRUE(RunUntil([] { return FindAll<SoftChange>().size() == 1; }));
     EXPECT_TRUE(RunUntil([] { return FindAll<SoftChange>().empty(); }, 20));
+}
+
+TEST_F(MainMenuTest, ALinkFromOutsideOpensItAtAWorld)
+{
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Keep({"A"});
+    // What has opened the game comes before there is a menu.
+    const Ref<DeepLinkManager> links = DeepLinkManager::Instance();
+    links->OpenUri("pembo://SELECT_MAIN_MENU_PACK/COUNTRYSIDE");
+    Open();
+    EXPECT_EQ(Tables()->SelectedItemId(), "COUNTRYSIDE_Blueprint1");
+
+    Tables()->StartAutoScrollingSequence("A", true);
+    Run(20);
+    links->OpenUri("pembo://SELECT_MAIN_MENU_PACK/Moon");
+    EXPECT_EQ(TakeLogged().size(), 1u);
+    Run(20);
+    EXPECT_EQ(Tables()->SelectedItemId(), "A");
+    const auto isAtWorld = [] { return IsInMenu() && Tables()->SelectedItemId() == "COUNTRYSIDE_Blueprint1"; };
+    links->OpenUri("pembo://SELECT_MAIN_MENU_PACK/COUNTRYSIDE");
+    EXPECT_TRUE(RunUntil(isAtWorld));
+
+    Tables()->StartAutoScrollingSequence("A", false);
+    Run(115);
+    Play("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    Run(60);
+    links->OpenUri("pembo://SELECT_MAIN_MENU_PACK/COUNTRYSIDE");
+    Run(60);
+    EXPECT_TRUE(BuilderView::IsOpen()) << "a child that plays is left in peace";
+    Play("tap Return/Key");
+    EXPECT_TRUE(RunUntil(isAtWorld, 600));
 }
 
 TEST_F(MainMenuTest, KeysBehindACardRest)

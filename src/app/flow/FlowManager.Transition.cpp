@@ -166,6 +166,9 @@ void FlowManager::GiveUpDisplay(const std::string& missingViewKey)
     // The screens that the child came from have gone already, so the one below all others is loaded anew.
     else if (!view && !missingViewKey.empty() && missingViewKey != m_HomeViewKey && FindView(m_HomeViewKey))
         ShowFirst(m_HomeViewKey);
+    // The only one has closed, such as a card that somebody tried the game with.
+    else if (!view && missingViewKey.empty() && m_HomeViewKey != m_InitialViewKey)
+        ShowFirst(m_InitialViewKey);
     else
         FinishDisplay();
 }

@@ -4,7 +4,7 @@
 
 namespace game
 {
-// Hears of the links by which the game is opened from outside, such as "pembo://SELECT_MAIN_MENU_PACK/Winter".
+// Hears of the links by which the game is opened from outside, such as "pembo://SELECT_MAIN_MENU_PACK/COUNTRYSIDE".
 class DeepLinkManager : public SingletonComponent<DeepLinkManager>
 {
     ENGINE_CLASS(DeepLinkManager, SingletonComponent<DeepLinkManager>)

@@ -10,9 +10,12 @@ ENGINE_FIELDS(AppInitializer, m_ModuleInitializers, m_PostInitializationActions)
 namespace
 {
 PerRun<Ref<InitializationScreen>> s_InitializationScreen;
+PerRun<std::uint64_t> s_LastModuleFrame;
 
 void Remove(Ref<InitializationScreen> screen) { Destroy(screen->Owner()); }
 }
+
+bool AppInitializer::IsStartingModules() { return *s_LastModuleFrame == World::Current().FrameCount(); }
 
 void AppInitializer::OnCreate() { m_QueuedInitializers.assign(m_ModuleInitializers.begin(), m_ModuleInitializers.end()); }
 
@@ -30,6 +33,7 @@ void AppInitializer::OnFrame()
 
 void AppInitializer::StartNext()
 {
+    *s_LastModuleFrame = World::Current().FrameCount();
     const Ref<ModuleInitializer> module = m_QueuedInitializers.front();
     m_QueuedInitializers.pop_front();
     m_CurrentInitializer = module;

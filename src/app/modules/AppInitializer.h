@@ -18,6 +18,9 @@ class AppInitializer : public Component
 public:
     static constexpr const char* GAME_INITIALIZER = "Initialization/GameInitializer";
 
+    // Whether the last frame has started one, and another may follow at once: nothing is to be seen until all stand.
+    static bool IsStartingModules();
+
     // Shows the start-up screen, which goes by itself when the game stands.
     static void Show(Ref<InitializationScreen> original);
 

@@ -274,6 +274,7 @@ void MainMenuView::OnIntroSequenceEnded()
     TouchManager::SetHandlingTouches(true);
     if (*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION)
         ScrollToGuidance();
+    ScrollTo(Marketing::TakeLinkedBooklet());
     m_PerspectiveCamera->Owner()->SetLocalScale({1, 1, 1});
     if (SaveManager::Instance()->IsFirstLoopComplete() && IsComingFrom(GameConstants::GAME_SCENE_KEY) && !Marketing::TryShowRateThisApp())
         AdvertisementHelper::ShowAdvertisement("HomeButton");

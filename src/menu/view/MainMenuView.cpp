@@ -18,6 +18,7 @@
 #include "game/catalogue/VOController.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/contacts/PhysicsController.h"
+#include "menu/Marketing.h"
 #include "menu/RoomEnvironmentHandler.h"
 #include "menu/carousel/BuilderModeTrayController.h"
 #include "menu/carousel/BuilderTrayHighlights.h"
@@ -216,11 +217,15 @@ void MainMenuView::Initialize(bool callPreLoadScene)
 
 bool MainMenuView::SelectFirst()
 {
+    // Back from the game the tables wait for the camera.
+    const std::string linked = FindPlayedLayout() ? "" : Marketing::TakeLinkedBooklet();
     if (*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION)
         return GuideAfterTutorial();
     std::string& last = LastTrayLocation();
     const bool isFromCollection = IsComingFrom(GameConstants::COLLECTION_SCENE_KEY);
-    if (!m_SelectedBookletId.empty() && (isFromCollection || IsComingFrom(GameConstants::MAIN_MENU_SCENE_KEY)))
+    if (m_BuilderModeTrayScrollController->GetBuildmodeTrayDataItem(linked))
+        ShowItem(linked);
+    else if (!m_SelectedBookletId.empty() && (isFromCollection || IsComingFrom(GameConstants::MAIN_MENU_SCENE_KEY)))
         ShowItem(m_SelectedBookletId);
     else if (!last.empty() && (isFromCollection || IsComingFrom(GameConstants::SETTINGS_SCENE_KEY)))
         ShowItem(std::exchange(last, {}));
@@ -267,6 +272,12 @@ void MainMenuView::ScrollToGuidance()
         m_BuilderModeTrayScrollController->StartAutoScrollingSequence(GameConstants::EMPTY_BUILDER_ID, false);
     else if (guidance == eFtuxCompletionConfigurationType::C)
         m_BuilderModeTrayScrollController->StartAutoScrollingSequence("COUNTRYSIDE_Blueprint1", false);
+}
+
+void MainMenuView::ScrollTo(const std::string& id)
+{
+    if (CanLeave() && m_BuilderModeTrayScrollController->GetBuildmodeTrayDataItem(id))
+        m_BuilderModeTrayScrollController->StartAutoScrollingSequence(id, false);
 }
 
 void MainMenuView::ShowItem(const std::string& id)

@@ -48,6 +48,8 @@ public:
     void OnViewLoaded(const Parameters& parameters) override;
     void GainFocus(const Parameters& parameters) override;
 
+    // To the table of this layout or booklet, if there is one and the child isn't on its way out.
+    void ScrollTo(const std::string& id);
     // Flies into a layout, which must stand on the middle table. Without one, that of the child's own is meant.
     void TransitionToGameScene(bool isFTUX, Ref<BuilderMode> layout = {});
 
