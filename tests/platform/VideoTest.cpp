@@ -57,7 +57,10 @@ protected:
         FlowManager::Instance()->Launch("XML/Flow", "PLAYGROUND");
         Run(5);
     }
-    void Film(const std::string& settings) { ReplaceResource("Videos/Test.asset", R"({ "type": "VideoResource", "m_Clip": "Films/Steps")" + settings + " }"); }
+    void Film(const std::string& settings)
+    {
+        ReplaceResource("Videos/Test.asset", R"({ "type": "VideoResource", "m_Clip": "Films/Steps")" + settings + " }");
+    }
     std::string Screen() const
     {
         const Ref<View> view = FlowManager::Instance()->CurrentView();
@@ -158,6 +161,44 @@ TEST_F(VideoTest, ControlsPauseFindAPlaceAndSkip)
     EXPECT_TRUE(Wait([&] { return Screen() == "GARDEN"; }));
 }
 
+TEST_F(VideoTest, ArrowKeysReachWhatCanBeSeen)
+{
+    Film(R"(, "m_UIControlsMask": 15, "m_ViewsBeforeSkipEnabled": 0, "m_UIControlsHideDelay": 0, "m_IsLooping": true)");
+    Begin();
+    const Ref<VideoPlayer> player = Player()->Owner()->Get<VideoPlayer>();
+    const auto press = [this](const char* keys) { Touch(std::string(keys) + "\nwait 0.4", 0.01f); };
+    // The controls are hidden, so Return brings them first.
+    press("key DOWN\nkey DOWN\nkey CONFIRM");
+    EXPECT_TRUE(player->IsPlaying());
+    press("key DOWN\nkey CONFIRM");
+    EXPECT_TRUE(player->IsPaused());
+    const double place = player->Time();
+    press("key RIGHT\nkey RIGHT");
+    EXPECT_TRUE(Wait(
+        [&] { return std::abs(player->Time() - std::fmod(place + 0.1, 1)) < 0.02 || player->Time() == player->m_Clip->Length(); }, 0.001f))
+        << place << " to " << player->Time();
+    EXPECT_TRUE(player->IsPaused());
+    press("key UP\nkey CONFIRM");
+    EXPECT_TRUE(Wait([&] { return Screen() == "GARDEN"; }));
+}
+
+// The first tap is for the controls, wherever it is.
+TEST_F(VideoTest, HiddenControlsCantBeTouched)
+{
+    Film(R"(, "m_UIControlsMask": 15, "m_ViewsBeforeSkipEnabled": 0, "m_UIControlsHideDelay": 0, "m_StartTime": 0.1)");
+    for (const char* hidden : {"Canvas/Pause", "Canvas/Place", "Canvas/Skip"})
+    {
+        Begin();
+        const Ref<VideoPlayer> player = Player()->Owner()->Get<VideoPlayer>();
+        const double place = player->Time();
+        Touch("tap " + std::string(hidden), 0.001f);
+        EXPECT_TRUE(player->IsPlaying()) << hidden;
+        EXPECT_LT(player->Time(), place + 0.2) << hidden;
+        Touch("key BACK");
+        Wait([&] { return Screen() == "GARDEN"; });
+    }
+}
+
 TEST_F(VideoTest, TheSoundIsInThePlayersLanguage)
 {
     Film(R"(, "m_IsLooping": true)");
@@ -192,7 +233,7 @@ TEST_F(VideoTest, PicturesFitTheirPlaceAgainAndAgain)
     {
         eVideoFit m_Fit;
         Vector2 m_Size;
-    } FITS[] = {{eVideoFit::INSIDE, {1000, 500}}, {eVideoFit::OUTSIDE, {2000, 1000}},  {eVideoFit::VERTICAL, {2000, 1000}},
+    } FITS[] = {{eVideoFit::INSIDE, {1000, 500}},   {eVideoFit::OUTSIDE, {2000, 1000}},   {eVideoFit::VERTICAL, {2000, 1000}},
                 {eVideoFit::STRETCH, {1000, 1000}}, {eVideoFit::HORIZONTAL, {1000, 500}}, {eVideoFit::NONE, {2000, 1000}}};
     for (int round = 0; round < 2; ++round)
         for (const auto& [fit, size] : FITS)

@@ -45,7 +45,9 @@ void SpriteRenderer::Draw(DrawList& list)
                       .m_Colour = colour};
     }
     constexpr std::uint32_t TRIANGLES[] = {0, 1, 2, 0, 2, 3};
-    list.Add(*this, corners, TRIANGLES, SharedMaterial(), m_Sprite.m_Texture);
+    // What the material has been given, such as a film, takes the place of the sprite's own.
+    const Ref<Texture> given = SharedMaterial() ? SharedMaterial()->GetTexture() : Ref<Texture>();
+    list.Add(*this, corners, TRIANGLES, SharedMaterial(), given ? given : Ref<Texture>(m_Sprite.m_Texture));
 }
 
 void SpriteRenderer::OnCreate()

@@ -145,6 +145,9 @@ void VideoPlayerView::OnSliderValueUpdated(float ratio)
 {
     if (m_IsDraggingSlider)
         m_PlaybackRatio = ratio;
+    // An arrow key or a tap has moved it, and not the film itself.
+    else if (ratio != m_Player->NormalizedTime())
+        m_Player->SetNormalizedTime(ratio);
 }
 
 void VideoPlayerView::OnSliderDragEnded()

@@ -8,6 +8,11 @@ ENGINE_FIELDS(VideoPlayerSlider, m_Slider)
 
 void VideoPlayerControl::SetVisible(bool isVisible)
 {
+    // Hidden, it is out of reach for fingers and arrow keys.
+    if (const Ref<Selectable> widget = Get<Selectable>())
+        widget->SetInteractable(isVisible);
+    if (const Ref<Graphic> touched = Get<Graphic>())
+        touched->SetTakesTouches(isVisible);
     if (!m_GraphicFader)
         return;
     if (isVisible)

@@ -2,7 +2,7 @@
 #include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/device/DeviceCalls.h"
-#include "tests/support/GameTest.h"
+#include "tests/engine/render/DrawingTest.h"
 #include "ui/widgets/movies/NativeMoviePlayer.h"
 #include "ui/widgets/movies/NativeMoviePlayerView.h"
 
@@ -12,9 +12,43 @@ namespace
 {
 constexpr const char* FLOW = R"(<flow>
     <action key="PLAY_MOVIE" view="NATIVE_MOVIE_PLAYER"/><action key="GO_TO_SETTINGS" view="GARDEN"/>
-    <action key="GO_TO_FILM" view="FILM"/>
+    <action key="GO_TO_FILM" view="FILM"/><action key="PLAY_VIDEO" view="VIDEO_PLAYER" popup="true" overlay="false"/><action key="CLOSE"/>
+    <view key="VIDEO_PLAYER" name="VideoPlayer"/>
     <view key="GARDEN" name="Garden"/><view key="FILM" name="IntroMovie"/><view key="NATIVE_MOVIE_PLAYER" name="NativeMoviePlayer"/>
 </flow>)";
+}
+
+void Launch()
+{
+    CameraManager::Instance();
+    TouchManager::PrewarmInstance();
+    FlowManager::Instance()->Launch("XML/Flow", "GARDEN");
+}
+
+class MovieScreenTest : public DrawingTest
+{
+};
+
+TEST_F(MovieScreenTest, FilmsAreSeenOverAllElse)
+{
+    ReplaceResource("XML/Flow.xml", FLOW);
+    // A white screen, which draws after the controls, as those of grown-ups do.
+    ReplaceResource("Scenes/Garden.scene", R"({ "children": [{ "name": "Garden", "components": [
+        { "type": "View" }, { "type": "Camera", "m_Depth": 34, "m_Background": "FFFFFF", "m_Mask": 0 }] }] })");
+    Launch();
+    for (const char* action : {"PLAY_VIDEO", "GO_TO_FILM"})
+    {
+        Run(5);
+        FlowManager::Instance()->TriggerAction(action);
+        // They begin above the sea, in the lower half of the picture.
+        const auto isSeaSeen = []
+        {
+            const Colour32 sea = Screen::Picture()->Pixel(Screen::Picture()->Width() / 2, Screen::Picture()->Height() / 4);
+            return sea.b > sea.r + 100;
+        };
+        EXPECT_TRUE(RunUntil(isSeaSeen)) << action;
+        Touch("key BACK");
+    }
 }
 
 // The device notes what it is told, and plays nothing.
@@ -42,9 +76,7 @@ protected:
         note("PlayFromAsset", [](const DeviceArguments& in) { return " " + in.Text(0) + " with " + in.Text(1); });
         DeviceCalls::Set("com.NativeMoviePlayer.MoviePlayerController", "AssetExists", [this](const DeviceArguments& in)
                          { return Value(m_Sounds.contains(in.Text(0))); });
-        CameraManager::Instance();
-        TouchManager::PrewarmInstance();
-        FlowManager::Instance()->Launch("XML/Flow", "GARDEN");
+        Launch();
         Run(5);
     }
     std::string Screen() const { return FlowManager::Instance()->CurrentView()->Key(); }
