@@ -30,7 +30,10 @@ void TakeTypeOf(const AdWrapper& wrapper, const std::string& location)
         AdvertisementHelper::SetCurrentAdType(entries.front().AdType());
 }
 
-void Note(const std::string& text) { AdvertisementConsole::LogMessage(AdvertisementConsole::eLevel::INFO, text); }
+void NoteRefusal(const std::string& location, std::string_view reason)
+{
+    AdvertisementConsole::LogMessage(AdvertisementConsole::eLevel::INFO, location + " refused: " + std::string(reason));
+}
 }
 
 void AdvertisementHelper::ShowAdvertisement(const std::string& location, float reward, const std::string& locationPrefix, bool ignoreTimers)
@@ -105,7 +108,7 @@ void AdvertisementHelper::DisplayAd(const AdRequest& request)
         refusal = "there is no service";
     if (refusal)
     {
-        Note(location + " refused: " + refusal);
+        NoteRefusal(location, refusal);
         return FinishDisplay(true);
     }
     state.m_ViewLocation = *request.ViewLocation;
@@ -120,8 +123,14 @@ void AdvertisementHelper::DisplayAd(const AdRequest& request)
 void AdvertisementHelper::ShowWithNextService(bool ignoreTimers)
 {
     sAdvertisementState& state = AdvertisementState();
-    if (CurrentScreen() != state.m_ViewLocation || state.m_ListOfAdServices.empty() || !CanShowAdvertisements()())
+    if (state.m_ListOfAdServices.empty())
         return FinishDisplay(true);
+    const bool isSameScreen = CurrentScreen() == state.m_ViewLocation;
+    if (!isSameScreen || !CanShowAdvertisements()())
+    {
+        NoteRefusal(state.m_LocationBeingShown, isSameScreen ? "no grown-up has agreed" : "another screen is open");
+        return FinishDisplay(true);
+    }
     const std::string name = ToUpper(state.m_ListOfAdServices.front());
     state.m_ListOfAdServices.pop_front();
     const AdServiceRef service = GetAdServiceFromName(name);
@@ -248,11 +257,9 @@ bool AdvertisementHelper::CanShowAdvertisement(const std::string& location, bool
         if (!Configuration()->HasService(service->ServiceName()))
             continue;
         TakeTypeOf(service->Advertisement(), location);
-        const int result =
-            service->Advertisement().CanShowInterstitial(location, state.m_LocationPrefix, state.AttemptsAt(location), ignoreTimer);
-        if (result == AdWrapper::SUCCESS)
+        if (service->Advertisement().CanShowInterstitial(location, state.m_LocationPrefix, state.AttemptsAt(location), ignoreTimer) ==
+            AdWrapper::SUCCESS)
             return true;
-        Note(location + " refused by " + service->ServiceName() + ": " + RefusalNames(result));
     }
     return false;
 }

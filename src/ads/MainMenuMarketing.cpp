@@ -24,6 +24,7 @@ void MainMenuMarketing::OnViewClosed()
 {
     Super::OnViewClosed();
     UnregisterDelegates();
+    ResumeMusic();
 }
 
 void MainMenuMarketing::RegisterDelegates()
@@ -50,20 +51,24 @@ void MainMenuMarketing::TryShowChartboostLaunchInterstitial()
         TryShowLaunchInterstitial("Launch");
 }
 
-// The music pauses meanwhile, and goes on however it ends.
+// The music pauses meanwhile, and goes on however it ends. While the request waits for others, it plays.
 void MainMenuMarketing::TryShowLaunchInterstitial(const std::string& location)
 {
     if (!ShouldShowLaunchInterstitial())
         return;
+    AdvertisementHelper::ShowAdvertisement(location);
+    if (!AdvertisementHelper::IsAttemptingToShowAd() || AudioManager::Instance()->MusicPaused())
+        return;
+    m_HasPausedMusic = true;
     AudioManager::Instance()->PauseMusic();
     AdvertisementHelper::OnAdResult().AddOnce(this, &MainMenuMarketing::ResumeMusic);
-    AdvertisementHelper::ShowAdvertisement(location);
 }
 
 void MainMenuMarketing::ResumeMusic()
 {
     AdvertisementHelper::OnAdResult().Remove(this, &MainMenuMarketing::ResumeMusic);
-    AudioManager::Instance()->PlayMusic();
+    if (std::exchange(m_HasPausedMusic, false))
+        AudioManager::Instance()->PlayMusic();
 }
 
 bool MainMenuMarketing::IsViewLoadedFromLaunch()

@@ -26,6 +26,6 @@ private:
     void OnShowInterstitialFailed();
     void ResumeMusic();
 
-    bool m_HasShownLaunchInterstitial = false, m_HasTriedChartboost = false, m_HasTriedSwrve = false;
+    bool m_HasShownLaunchInterstitial = false, m_HasTriedChartboost = false, m_HasTriedSwrve = false, m_HasPausedMusic = false;
 };
 }

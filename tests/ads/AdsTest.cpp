@@ -5,6 +5,7 @@
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/dataserver/DataServerClientSettings.h"
 #include "persistence/saving/SaveManager.h"
+#include "platform/PemboInternetReachability.h"
 
 namespace game
 {
@@ -80,6 +81,7 @@ void AdsTest::SetUpRun()
 {
     m_Results.clear();
     Network::SetConnection(eNetwork::LOCAL);
+    PemboInternetReachability::PrewarmInstance();
     ReplaceResource("XML/Flow.xml", R"(<flow>
         <action key="GO_TO_GARDEN" view="GARDEN"/>
         <view key="PLAYGROUND" name="Playground"/><view key="GARDEN" name="Garden"/>
@@ -116,6 +118,15 @@ void AdsTest::ChangeHelper(const Hashtable& helper)
     ReplaceResource("Configs/AdvertisementHelper.json", With(HELPER, helper));
     AdvertisementHelper::UpdateConfiguration();
     Run(50);
+}
+
+std::vector<std::string> AdsTest::ConsoleLines()
+{
+    std::vector<std::string> lines;
+    if (const Ref<AdvertisementConsole> console = World::Current().FindFirst<AdvertisementConsole>())
+        for (const Ref<engine::Text>& row : console->Owner()->GetAllBelow<engine::Text>(true))
+            lines.push_back(row->GetText());
+    return lines;
 }
 
 std::string AdsTest::Show(const std::string& location, float seconds)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ads/AdvertisementHelper.h"
+#include "ads/debugging/AdvertisementConsole.h"
 #include "ads/services/AdHandler.h"
 #include "tests/support/GameTest.h"
 
@@ -54,6 +55,8 @@ protected:
     void ChangeHelper(const Hashtable& helper);
     // How it ended: "success result" or "failure result".
     std::string Show(const std::string& location = "Swing", float seconds = 30);
+    // What developers see in the ad console.
+    static std::vector<std::string> ConsoleLines();
     bool IsFree() const { return !AdvertisementHelper::IsAttemptingToShowAd() && !AdvertisementHelper::CurrentProcessingAdService(); }
 
     std::string m_Results;

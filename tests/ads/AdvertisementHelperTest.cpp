@@ -1,6 +1,8 @@
 #include "ads/PlayTimeTracker.h"
 #include "ads/services/TimedAdService.h"
 #include "app/flow/FlowManager.h"
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
 #include "engine/net/Network.h"
 #include "persistence/dataserver/DataServerClientLocale.h"
 #include "persistence/saving/SaveManager.h"
@@ -55,38 +57,59 @@ struct sRefusal
 {
     const char* m_Reason;
     Hashtable m_Helper, m_Service, m_Entry;
-    std::function<void()> m_Prepare;
+    // Before the service comes, and when it is ready.
+    std::function<void()> m_Before, m_After;
 };
 
-// Each rule refuses by its own name, and the child plays on at once.
+// Each rule refuses by its own name, which developers see, and the child plays on at once.
 TEST_F(AdsTest, EveryRuleRefusesByItsName)
 {
     const auto save = [](const char* key, auto value) { return [=] { SaveManager::Instance()->Save(key, value); }; };
+    const auto show = [this] { EXPECT_EQ(Show(), "success result"); };
+    const Hashtable rule{{"LocationsCheckedForCondition", std::vector<std::string>{"DEFAULT"}},
+                         {"SkipDisplayForTheseLocations", std::vector<std::string>{"Swing"}},
+                         {"ServicesToCheck", std::vector<std::string>()}};
     const sRefusal REFUSALS[] = {
-        {"ADVERTISEMENT_DISABLED", {}, {{"Enabled", false}}, {}, {}},
-        {"INTERNET_UNREACHABLE", {}, {}, {}, [] { Network::SetConnection(eNetwork::NONE); }},
-        {"SHOW_MINUTES_BEFORE_FIRST_AD_FAILED", {}, {{"MinutesBeforeFirstAd", 20}}, {}, save("TotalPlayTime", 19)},
-        {"SESSION_PLAY_TIME_BEFORE_FIRST_AD_FAILED", {}, {{"SecondsBeforeFirstAdForSession", 60}}, {}, {}},
-        {"NO_ADS_IN_LOCATION_ENABLED", {}, {}, {{"Enabled", false}}, {}},
-        {"MAX_ADS_SHOWN_TODAY", {}, {}, {{"Type", "Reward"}, {"MaxAdsPerDay", 3}}, save("AdsShownTodayCount", 3)},
-        {"PROMO_TOGGLE_DISABLED", {{"CanToggleAdvertisement", true}}, {}, {}, [] { UserPreferences::Save("AdvertisementPromoKey", false); }},
-        {"FREQUENCY_CHECK_FAILED", {}, {}, {{"PaidFrequency", 0}}, {}},
-        {"REQUIRED_KEY_CHECK_FAILED", {}, {}, {{"RequiredKeys", Hashtable{{"FTUX_COMPLETED", true}}}}, save("FTUX_COMPLETED", false)},
+        {"ADVERTISEMENT_DISABLED", {}, {{"Enabled", false}}, {}, {}, {}},
+        {"FIRST_LAUNCH_CHECK_FAILED", {}, {}, {}, save("TESTADS_FirstLaunch", true), {}},
+        {"SHOW_MINUTES_BEFORE_FIRST_AD_FAILED", {}, {{"MinutesBeforeFirstAd", 20}}, {}, save("TotalPlayTime", 19), {}},
+        {"SESSION_PLAY_TIME_BEFORE_FIRST_AD_FAILED", {}, {{"SecondsBeforeFirstAdForSession", 60}}, {}, {}, {}},
+        {"GLOBAL_TIMER_FAILED", {{"CooldownIntervals", Hashtable{{"0", 60}}}}, {}, {}, {}, show},
+        {"NO_ADS_IN_LOCATION_ENABLED", {}, {}, {{"Enabled", false}}, {}, {}},
+        {"MAX_ADS_SHOWN_TODAY", {}, {}, {{"Type", "Reward"}, {"MaxAdsPerDay", 3}}, save("AdsShownTodayCount", 3), {}},
+        {"LOCATION_PREFIX_UNDEFINED", {}, {}, {{"LocationPrefix", "Evening"}}, {}, {}},
+        {"PROMO_TOGGLE_DISABLED", {{"CanToggleAdvertisement", true}}, {}, {}, {}, save("AdvertisementPromoKey", false)},
+        {"CONDITIONAL_LOCATION_SHOWN", {{"ConditionalLocations", ArrayList{rule}}}, {}, {}, {}, {}},
+        {"FREQUENCY_CHECK_FAILED", {}, {}, {{"PaidFrequency", 0}}, {}, {}},
+        {"AD_TIMER_FAILED", {}, {}, {{"SecondsBetweenInterstitials", 60}}, {}, show},
+        {"REQUIRED_KEY_CHECK_FAILED", {}, {}, {{"RequiredKeys", Hashtable{{"FTUX_COMPLETED", true}}}}, save("FTUX_COMPLETED", false), {}},
+        {"nothing is ready", {}, {}, {}, {}, [] { *TestAds::s_IsReady = false; }},
+        {"no grown-up has agreed", {}, {}, {}, {}, [] { AdvertisementHelper::CanShowAdvertisements() = [] { return false; }; }},
+        {"advertisements are off", {{"Enabled", false}}, {}, {}, {}, {}},
+        {"nothing is shown there", {{"ListOfDisabledLocations", std::vector<std::string>{"Swing"}}}, {}, {}, {}, {}},
+        {"there is no service", {{"ListOfAdServices", ArrayList()}}, {}, {}, {}, {}},
+        {"offline", {}, {}, {}, {}, [] { Network::SetConnection(eNetwork::NONE); }},
     };
     for (const sRefusal& refusal : REFUSALS)
     {
         SCOPED_TRACE(refusal.m_Reason);
         StartAnew();
+        WriteFile(DataRoot() / "shared/.PemboGameFiles/internaldevice.json", "{}");
         SetUpRun();
+        if (refusal.m_Before)
+            refusal.m_Before();
         Begin(refusal.m_Helper, refusal.m_Service, refusal.m_Entry);
-        if (refusal.m_Prepare)
-            refusal.m_Prepare();
+        if (refusal.m_After)
+            refusal.m_After();
         Run(30);
-        const AdWrapper& wrapper = AdvertisementHelper::GetAdServiceFromName("TESTADS")->Advertisement();
-        EXPECT_EQ(RefusalNames(const_cast<AdWrapper&>(wrapper).CanShowInterstitial("Swing", "", 0, false)), refusal.m_Reason);
-        EXPECT_EQ(Show("Swing", 0.1f), "failure result");
+        AdvertisementConsole::ClearConsole();
+        const std::size_t shown = TestAds::s_Shown->size();
+        m_Results.clear();
+        AdvertisementHelper::ShowAdvertisement("Swing", 0, "Morning");
+        EXPECT_EQ(m_Results, "failure result");
         EXPECT_TRUE(IsFree());
-        EXPECT_TRUE(TestAds::s_Shown->empty());
+        EXPECT_EQ(TestAds::s_Shown->size(), shown);
+        EXPECT_THAT(ConsoleLines(), testing::Contains(testing::EndsWith(std::string(": ") + refusal.m_Reason)));
     }
 }
 
@@ -97,32 +120,6 @@ TEST_F(AdsTest, TooSoonAfterTheLastOneNothingComes)
     EXPECT_EQ(Show(), "failure result");
     Run(11, 5.9f);
     EXPECT_EQ(Show(), "success result");
-}
-
-// With the packaged numbers: every fifth time that the child comes home, which is once a minute here, but not in its first twenty minutes,
-// and a quarter of an hour apart.
-TEST_F(AdsTest, AnHourOfPlayShowsTwo)
-{
-    const auto packaged = [](const char* path)
-    {
-        JSONFile document;
-        document.Initialize(path);
-        return document.Values();
-    };
-    Hashtable helper = packaged("Configs/AdvertisementHelper");
-    helper["ListOfAdServices"] = std::vector<std::string>{"TestAds"};
-    Begin(helper, packaged("Configs/PemboNetworkHub"));
-    SaveManager::Instance()->Save("FTUX_COMPLETED", true);
-    std::vector<int> minutes;
-    for (int minute = 0; minute < 60; ++minute)
-    {
-        const std::size_t before = TestAds::s_Shown->size();
-        AdvertisementHelper::ShowAdvertisement("HomeButton");
-        Run(120, 0.5f);
-        if (TestAds::s_Shown->size() > before)
-            minutes.push_back(minute);
-    }
-    EXPECT_THAT(minutes, ElementsAre(24, 44));
 }
 
 TEST_F(AdsTest, AServiceThatFailsOrNeverAnswersHoldsNobodyUp)

@@ -1,13 +1,15 @@
 #include "ads/AdvertisementWarningView.h"
 #include "ads/MainMenuMarketing.h"
-#include "ads/debugging/AdvertisementConsole.h"
 #include "ads/debugging/MasterKey.h"
 #include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
+#include "engine/canvas/EventSystem.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/ads/AdsTest.h"
+
+#include <gmock/gmock.h>
 
 namespace game
 {
@@ -196,12 +198,10 @@ TEST_F(AdvertisementViewsTest, DevelopersSeeWhyNothingComes)
     WriteFile(DataRoot() / "shared/.PemboGameFiles/internaldevice.json", "{}");
     Begin({}, {{"MinutesBeforeFirstAd", 20}});
     AdvertisementHelper::CanShowAdvertisement("Swing");
-    const Ref<AdvertisementConsole> console = World::Current().FindFirst<AdvertisementConsole>();
-    ASSERT_TRUE(console);
-    std::string all;
-    for (const Ref<engine::Text>& row : console->Owner()->GetAllBelow<engine::Text>(true))
-        all += row->GetText() + "\n";
-    EXPECT_NE(all.find("Swing refused by TESTADS: SHOW_MINUTES_BEFORE_FIRST_AD_FAILED"), all.npos) << all;
+    EXPECT_THAT(ConsoleLines(), testing::Contains("Swing refused by TESTADS: SHOW_MINUTES_BEFORE_FIRST_AD_FAILED"));
+    Make<EventSystem>("Events");
+    Touch("tap Canvas/Open");
+    EXPECT_TRUE(AdvertisementConsole::ShowGUIConsole());
 }
 
 TEST_F(GameTest, ApprovedIdentifiersMatchTheirDigest)

@@ -1,6 +1,7 @@
 #include "ads/AdUtils.h"
 #include "ads/AdvertisementHelper.h"
 #include "ads/PlayTimeTracker.h"
+#include "ads/debugging/AdvertisementConsole.h"
 #include "ads/services/AdWrapper.h"
 #include "ads/services/AdvertisementStatusHandler.h"
 #include "persistence/saving/SaveManager.h"
@@ -44,9 +45,16 @@ int AdWrapper::CanShowInterstitial(const std::string& location, const std::strin
 {
     entries = EnabledEntries(location);
     const int result = LocationRules(ServiceRules(SUCCESS, ignoreTimers), location, locationPrefix, entries, frequency);
+    if (result != SUCCESS)
+        NoteRefusal(location, RefusalNames(result));
     if (!entries.empty() && entries.front().Type == "Reward")
         RewardAdsTelemetry::UpdateRewardedAdsEligibility(result == SUCCESS);
     return result;
+}
+
+void AdWrapper::NoteRefusal(const std::string& location, const std::string& reason) const
+{
+    AdvertisementConsole::LogMessage(AdvertisementConsole::eLevel::INFO, location + " refused by " + m_ModuleKey + ": " + reason);
 }
 
 int AdWrapper::ServiceRules(int result, bool ignoreTimer) const

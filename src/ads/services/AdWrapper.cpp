@@ -115,10 +115,13 @@ void AdWrapper::TriggerTimedCleanUp()
 
 namespace
 {
-AdWrapper::SortedEntries Sorted(AdConfig::Entries entries)
+AdWrapper::SortedEntries Sorted(const AdConfig::Entries& entries)
 {
-    std::ranges::stable_sort(entries, {}, &AdConfig::AdEntry::Priority);
-    return entries;
+    std::multimap<int, AdConfig::AdEntry> byPriority;
+    for (const AdConfig::AdEntry& entry : entries)
+        byPriority.emplace(entry.Priority, entry);
+    const auto sorted = std::views::values(byPriority);
+    return {sorted.begin(), sorted.end()};
 }
 
 void Answer(const AdWrapper::Callback& callback, bool isSuccess)
@@ -134,7 +137,7 @@ void AdWrapper::ShowInterstitial(const std::string& location, const std::string&
     AdConfig::Entries entries;
     if (CanShowInterstitial(location, locationPrefix, entries, frequency, ignoreTimers) != SUCCESS)
         return Answer(callback, false);
-    ShowSorted(Sorted(std::move(entries)), reward, std::move(callback));
+    ShowSorted(Sorted(entries), reward, std::move(callback));
 }
 
 void AdWrapper::ShowAd(const std::string& location, float reward, Callback callback)
@@ -152,6 +155,7 @@ void AdWrapper::ShowSorted(const SortedEntries& sortedAds, float reward, Callbac
         return HandleAd(sortedAds, std::move(callback));
     for (const AdEntry& entry : sortedAds)
     {
+        NoteRefusal(entry.Location, "nothing is ready");
         TelemetryEvent event =
             AdvertisementTelemetry::GetTelemetryEvent(AdTelemetryData("ADDISPLAYREQUEST", entry, ToUpper(m_ModuleKey), true));
         event.AddParameter("error_code", "NO_AD_CACHED");
@@ -209,7 +213,7 @@ void AdWrapper::PreloadService(Callback callback)
                              [&](const AdEntry& entry) { return entry.Enabled && isNew(entry); });
     if (entries.empty())
         return Answer(callback, false);
-    const SortedEntries sorted = Sorted(std::move(entries));
+    const SortedEntries sorted = Sorted(entries);
     if (CheckAdLoadStatus(sorted) == true)
         return Answer(callback, true);
     HandlePreloadAdvertisement(sorted, std::move(callback));
@@ -268,7 +272,7 @@ void AdWrapper::RefreshCache()
     AdConfig::Entries entries;
     for (const auto& [entry, status] : m_CacheMap)
         entries.push_back(entry);
-    HandlePreloadAdvertisement(Sorted(std::move(entries)), {});
+    HandlePreloadAdvertisement(Sorted(entries), {});
     m_CurrentAdHandler->RefreshCacheCallback.AddOnce(this, &AdWrapper::OnCacheRefreshCompleted);
 }
 

@@ -161,6 +161,7 @@ private:
     void OnInternetStatusChanged(bool isReachable);
     void OnCacheSuccess(AdEntry entry) { m_CachedAd = std::move(entry); }
     void OnCacheRefreshCompleted(AdEntry entry, eCacheStatus status);
+    void NoteRefusal(const std::string& location, const std::string& reason) const;
     bool IsConditionalLocation(AdConfig::Entries& entries) const;
 
     std::string m_ModuleKey = "AdWrapper";

@@ -1,0 +1,159 @@
+#include "ads/AdvertisementHelper.h"
+#include "audio/AudioManager.h"
+#include "game/catalogue/Global.h"
+#include "menu/launch/FirstInstallView.h"
+#include "menu/launch/IntroBuilderShowCaseView.h"
+#include "network/hub/PemboNetworkHubMorePembo.h"
+#include "network/hub/PemboNetworkHubMorePemboAdService.h"
+#include "tests/engine/net/TestServer.h"
+#include "tests/menu/MenuTest.h"
+#include "tests/network/HubTest.h"
+
+#include <gmock/gmock.h>
+
+namespace game
+{
+namespace
+{
+constexpr const char* HUB = "PEMBONETWORKHUB";
+
+bool IsCardShown() { return PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); }
+bool IsFree() { return !AdvertisementHelper::IsAttemptingToShowAd() && !AdvertisementHelper::CurrentProcessingAdService(); }
+}
+
+// A child starts the app, plays and comes home, as packaged: it has played for more than twenty minutes, and this is the fifth time that
+// something may be shown at a place.
+class AdsInPlayTest : public MenuTest
+{
+protected:
+    ~AdsInPlayTest() override
+    {
+        std::erase_if(m_Logged, [](const std::string& line) { return line.starts_with("The time server can't be found"); });
+    }
+
+    void Begin(const std::vector<std::string>& places, eNetwork network = eNetwork::LOCAL, const std::string& pictures = "")
+    {
+        StartAnew();
+        Network::SetConnection(network);
+        const Ref<SaveManager> saves = SaveManager::Instance();
+        for (const std::string key : {GameConstants::FTUX_COMPLETED_KEY, IntroBuilderShowCaseView::SKIP_SAVE_KEY})
+            saves->Save(key, true);
+        for (const std::string& id : Global::Blueprints::BlueprintIds())
+            saves->Save(id + FirstInstallView::BLUEPRINT_SCREENSHOT_SAVED, true);
+        saves->SetFirstLoopComplete(true);
+        saves->Save(GameConstants::ANDROID_QUALITY_KEY, 1);
+        saves->Save(std::string(HUB) + "_FirstLaunch", false);
+        saves->Save("TotalPlayTime", 30);
+        for (const std::string& place : places)
+            saves->Save(place, 4);
+        Keep({"A"});
+        if (!pictures.empty())
+            ReplaceResource("Configs/PemboNetwork.json", R"({"Enabled": true, "BaseURI": ")" + pictures + R"({0}"})");
+        m_World->Launch(m_World->ScenePath(0));
+        Play("wait 2\nkey BACK\nwait 2\ntap 640 360");
+        WaitFor("MAIN_MENU");
+    }
+    void WaitFor(const std::string& screen)
+    {
+        const auto isThere = [&]
+        {
+            const Ref<View> view = FlowManager::Instance()->CurrentView();
+            return view && view->Key() == screen && !FlowManager::Instance()->IsBusy() && TouchManager::IsHandlingTouches();
+        };
+        EXPECT_TRUE(RunUntil(isThere, 800)) << screen;
+    }
+    // A card comes, stays until it is closed, and nothing is left of it.
+    void ExpectCard()
+    {
+        EXPECT_TRUE(RunUntil(IsCardShown, 100));
+        Play("wait 5\nkey BACK\nwait 1");
+        EXPECT_TRUE(IsFree());
+        ExpectPlay();
+    }
+    // None comes. Nothing waits for it, and there is no moment without music.
+    void ExpectPlay()
+    {
+        for (int frame = 0; frame < 40; ++frame, Run(1))
+        {
+            ASSERT_FALSE(IsCardShown());
+            ASSERT_TRUE(AudioManager::Instance()->IsPlayingMusic() && !AudioManager::Instance()->MusicPaused()) << frame;
+        }
+    }
+    void GoPlayingAndComeHome()
+    {
+        Play("tap Controls/Play/Key");
+        WaitFor("GAME_SCENE");
+        Play("wait for Return/Key\nwait 2\ntap Return/Key");
+        WaitFor("MAIN_MENU");
+    }
+    void LookAround()
+    {
+        Play("wait for Controls/Collection/Key\ntap Controls/Collection/Key");
+        WaitFor("COLLECTION");
+    }
+};
+
+TEST_F(AdsInPlayTest, OneComesAfterTheStart)
+{
+    Begin({"Launch"});
+    ExpectCard();
+    GoPlayingAndComeHome();
+    ExpectPlay();
+    LookAround();
+}
+
+TEST_F(AdsInPlayTest, OneComesOnTheWayHome)
+{
+    Begin({"HomeButton"});
+    ExpectPlay();
+    GoPlayingAndComeHome();
+    ExpectCard();
+    LookAround();
+}
+
+// Without network, with an empty server, and with one that never answers.
+TEST_F(AdsInPlayTest, WhateverIsMissingTheChildPlaysOn)
+{
+    const TestServer empty([](TestCaller& caller)
+                           {
+                               while (!caller.ReadRequest().empty())
+                                   caller.Send(AnswerWith("", "404 Not Found"));
+                           }),
+        silent([](TestCaller& caller) { caller.WaitForEnd(); });
+    const std::pair<eNetwork, std::string> ways[] = {
+        {eNetwork::NONE, ""}, {eNetwork::LOCAL, empty.Address("/none/")}, {eNetwork::LOCAL, silent.Address("/none/")}};
+    for (const auto& [network, pictures] : ways)
+    {
+        SCOPED_TRACE(std::string(NameOf(network)) + " " + pictures);
+        Begin({"Launch", "HomeButton"}, network, pictures);
+        ExpectPlay();
+        GoPlayingAndComeHome();
+        ExpectPlay();
+        LookAround();
+        EXPECT_TRUE(RunUntil(IsFree, 220)) << "it has ten seconds to get something ready";
+    }
+}
+
+// As packaged: every fifth time that the child comes home, which is once a minute here, but not in its first twenty minutes, and a quarter
+// of an hour apart.
+TEST_F(HubTest, AnHourOfPlayShowsTwo)
+{
+    BeginHub();
+    SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+    std::vector<int> minutes;
+    for (int minute = 0; minute < 60; ++minute)
+    {
+        AdvertisementHelper::PreloadAdvertisement("HomeButton");
+        Run(20, 0.5f);
+        AdvertisementHelper::ShowAdvertisement("HomeButton");
+        Run(20, 0.5f);
+        if (IsCardShown())
+        {
+            minutes.push_back(minute);
+            m_Flow->OnAndroidBackButton();
+        }
+        Run(80, 0.5f);
+    }
+    EXPECT_THAT(minutes, testing::ElementsAre(24, 44));
+}
+}
