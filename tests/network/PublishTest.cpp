@@ -9,6 +9,7 @@
 #include "persistence/dataserver/DataServerClientSettings.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/ABTest.h"
+#include "telemetry/experiments/ABTestConfiguration.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/network/NetworkTest.h"
 
@@ -31,8 +32,7 @@ protected:
     }
     ~PublishTest() override
     {
-        if (m_Server > 0)
-            kill(m_Server, SIGTERM);
+        StopServer();
         std::filesystem::remove_all(m_Project);
     }
 
@@ -40,9 +40,14 @@ protected:
     {
         ASSERT_EQ(std::system(("cd " + m_Project.string() + " && " + command).c_str()), 0) << command;
     }
-    void Publish()
+    void Publish(const std::string& site = "site")
     {
-        Call("server/publish site " + m_Address + " > printed");
+        Call("server/publish " + site + " " + m_Address + " > printed");
+        BelieveServer();
+    }
+    // As the game is built for it.
+    void BelieveServer()
+    {
         ReplaceResource("Initialization/Settings/DataServerClient.asset",
                         R"({ "type": "DataServerClientSettings", "m_BrandName": "Pembo", "m_AppName": "Railtots", )" +
                             ReadFile(m_Project / "printed") + "}");
@@ -54,6 +59,11 @@ protected:
         m_Server = std::stoi(ReadFile(m_Project / "pid"));
         Call("for i in $(seq 200); do python3 -c 'import socket; socket.create_connection((\"127.0.0.1\", " + m_Port +
              "))' 2> /dev/null && exit 0; done; exit 1");
+    }
+    void StopServer()
+    {
+        if (const int server = std::exchange(m_Server, 0))
+            kill(server, SIGTERM);
     }
     // The server takes real time.
     bool WaitUntil(const std::function<bool()>& isSo)
@@ -133,5 +143,50 @@ TEST_F(PublishTest, WhatWasWonComesBackOnANewDevice)
     SaveManager::Instance()->Save(PersistentData::PUBLIC_SAVE_KEY, publicId);
     begin();
     EXPECT_TRUE(WaitUntil([] { return SaveManager::Instance()->Load("Cogwort_B", 0) == 1; })) << ReadFile(m_Project / "asked");
+}
+
+// An experiment: nginx has a folder for each group, and the player's id chooses one.
+TEST_F(PublishTest, TwoGroupsOfPlayersHaveTheirOwnSettingsAndKeepThem)
+{
+    if (std::system("PATH=$PATH:/usr/sbin command -v nginx > /dev/null") != 0)
+        GTEST_SKIP() << "there is no nginx";
+    Publish("sites/a");
+    WriteFile(m_Project / "server/Configs/PemboNetwork.json", R"({"ResumeLaunchInterval": 77})");
+    WriteFile(m_Project / "server/Configs/ABTest.json",
+              R"({"UserGroups": [{"Name": "Return", "Variant": "B", "Configs": ["PemboNetwork"]}]})");
+    Publish("sites/b");
+    WriteFile(m_Project / "nginx.conf", "daemon off; master_process off; pid nginx.pid; error_log stderr;\n"
+                                        "events {}\n"
+                                        "http {\n"
+                                        "  access_log off;\n"
+                                        "  split_clients \"$arg_uuid\" $group { 50% a; * b; }\n"
+                                        "  server { listen 127.0.0.1:" +
+                                            m_Port + "; root " + m_Project.string() + "/sites/$group; }\n}\n");
+    Serve("env PATH=$PATH:/usr/sbin nginx -p " + m_Project.string() + " -c nginx.conf");
+
+    const auto play = [this](int player, bool isNew)
+    {
+        StartAnew();
+        SetDataRoot(m_Project / std::to_string(player));
+        BelieveServer();
+        GoOnline();
+        StartNetwork();
+        ABTest::Initialize();
+        DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "", DataServerClient::eDataServerCallbackMode::Additive);
+        const Ref<PemboNetworkConfiguration> settings = PemboNetworkService::Configuration();
+        EXPECT_EQ(WaitUntil([&] { return settings->DidReceiveServerResponse() || !isNew; }), true) << ReadFile(m_Project / "asked");
+        const auto& groups = ABTest::Configuration()->UserGroups();
+        return std::pair(settings->ResumeLaunchInterval(), groups.empty() ? "" : groups.front().Name() + groups.front().Variant());
+    };
+    const std::pair<double, std::string> usual(3600, ""), other(77, "ReturnB");
+    std::vector<std::pair<double, std::string>> players;
+    for (std::set<double> seen; players.size() < 20 && seen.size() < 2; seen.insert(players.back().first))
+        players.push_back(play(int(players.size()), true));
+    EXPECT_EQ(std::set(players.begin(), players.end()), std::set({usual, other}));
+    StopServer();
+    for (std::size_t player = 0; player < players.size(); ++player)
+        EXPECT_EQ(play(int(player), false), players[player]) << "also while the server is away";
+    m_World.reset();
+    StartAnew();
 }
 }

@@ -228,7 +228,7 @@ TEST_F(CollectorClientTest, OfVeryManyTheOldestGo)
 
 TEST_F(CollectorClientTest, ItTellsWhenTheGameIsPlayedOnlyIfAsked)
 {
-    const Ref<CollectorClient> client = Begin({.m_Address = "https://count.test", .m_IsCityWelcome = true, .m_TracksSessions = true});
+    Begin({.m_Address = "https://count.test", .m_IsCityWelcome = true, .m_TracksSessions = true});
     Run(100, 1);
     m_World->SetPaused(true);
     m_World->SetPaused(false);

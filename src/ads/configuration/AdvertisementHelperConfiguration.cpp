@@ -42,10 +42,10 @@ void AdvertisementHelperConfiguration::LoadFromJsonFile(const JSONFile& document
     read("RemoveAdvertisementOnAgeGateFail", m_RemoveAdvertisementOnAgeGateFail, false);
     LoadServices(values);
     m_ListOfDisabledLocations =
-        values.ContainsKey("ListOfDisabledLocations") ? values.GetTexts("ListOfDisabledLocations") : DisabledAtFirst();
+        values.FindAs<ArrayList>("ListOfDisabledLocations") ? values.GetTexts("ListOfDisabledLocations") : DisabledAtFirst();
     m_ListOfEnabledTelemetryLocations = values.GetTexts("ListOfEnabledTelemetryLocations");
-    const JsonValue* const filters = values.Find("FilterActions");
-    m_FilterActions = filters && filters->As<Hashtable>() ? *filters->As<Hashtable>() : Hashtable();
+    const auto* const filters = values.FindAs<Hashtable>("FilterActions");
+    m_FilterActions = filters ? *filters : Hashtable();
     LoadConditions(values);
     read("AdulthoodAge", m_AdulthoodAge, 14);
     read("IntroAdvertisementTimeOutTime", m_IntroAdvertisementTimeOutTime, 5);
@@ -58,10 +58,10 @@ void AdvertisementHelperConfiguration::LoadFromJsonFile(const JSONFile& document
 void AdvertisementHelperConfiguration::LoadIntervals(const Hashtable& values)
 {
     std::map<int, int> steps{{1, 60}};
-    if (const JsonValue* const value = values.Find("CooldownIntervals"); value && value->As<Hashtable>())
+    if (const auto* const intervals = values.FindAs<Hashtable>("CooldownIntervals"))
     {
         steps.clear();
-        for (const auto& [launches, seconds] : *value->As<Hashtable>())
+        for (const auto& [launches, seconds] : *intervals)
             steps[Hashtable{{"n", launches}}.TryGetValue<int>("n").value_or(0)] = Hashtable{{"n", seconds}}.TryGetValue<int>("n").value_or(0);
     }
     const auto after = steps.upper_bound(LaunchCount());
@@ -72,23 +72,21 @@ void AdvertisementHelperConfiguration::LoadIntervals(const Hashtable& values)
 
 void AdvertisementHelperConfiguration::LoadServices(const Hashtable& values)
 {
-    const std::vector<std::string> DEFAULT{"DefaultService"};
-    const JsonValue* const services = values.Find("ListOfAdServices");
-    if (services && services->As<Hashtable>())
+    constexpr const char* KEY = "ListOfAdServices";
+    if (values.FindAs<Hashtable>(KEY))
     {
         Depembo::LogError("ListOfAdservices changed from Hashtable to List, refer above link to fix it");
-        m_AdServices = DEFAULT;
+        m_AdServices = {"DefaultService"};
     }
     else
-        m_AdServices = services ? CapitalTexts(values, "ListOfAdServices") : std::vector<std::string>{"DEFAULTSERVICE"};
+        m_AdServices = values.FindAs<ArrayList>(KEY) ? CapitalTexts(values, KEY) : std::vector<std::string>{"DEFAULTSERVICE"};
     m_PriorityType = ToUpper(values.TryGetValue<std::string>("PriorityType").value_or("WATERFALL"));
 }
 
 // Without any, those of the last document stay.
 void AdvertisementHelperConfiguration::LoadConditions(const Hashtable& values)
 {
-    const JsonValue* const conditions = values.Find("ConditionalLocations");
-    const ArrayList* const list = conditions ? conditions->As<ArrayList>() : nullptr;
+    const auto* const list = values.FindAs<ArrayList>("ConditionalLocations");
     if (!list || list->empty())
         return;
     m_ConditionalLocations.clear();
