@@ -2,6 +2,7 @@
 #include "network/drawer/CrossPromoItem.h"
 #include "network/drawer/DrawerUserActivity.h"
 #include "network/drawer/ResettableRepositionToResizeCam.h"
+#include "settings/UserPreferences.h"
 #include "tests/network/HubTest.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/lists/ScrollItemController.h"
@@ -251,5 +252,16 @@ TEST_F(LandingPageTest, IsSkippedUntilItsTime)
         BeginPage(rules);
         EXPECT_TRUE(RunUntil([this] { return Top() == ROOM; })) << rules;
     }
+}
+
+TEST_F(LandingPageTest, IsSkippedWhenParentsWantNoNewsOfOtherGames)
+{
+    BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0}})");
+    Tap("LandingPage/Play");
+    UserPreferences::SetAdvertisementsEnabled(false);
+    m_Flow->TriggerAction("GO_TO_LANDING_PAGE");
+    Run(40);
+    EXPECT_EQ(Top(), ROOM);
+    EXPECT_FALSE(IsTrayOpen());
 }
 }

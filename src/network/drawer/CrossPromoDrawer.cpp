@@ -1,6 +1,7 @@
 #include "network/drawer/CrossPromoDrawer.h"
 
 #include "persistence/saving/SaveManager.h"
+#include "settings/UserPreferences.h"
 
 namespace game
 {
@@ -49,7 +50,8 @@ void CrossPromoDrawer::Disable()
 bool CrossPromoDrawer::ShouldSkipLocation(const std::string& locationName) const
 {
     const CrossPromoLocation* const location = m_Configuration->FindLocation(locationName);
-    return location && SaveManager::Instance()->Load(LAUNCH_COUNT_KEY, 1) < location->SkipUntilSessionCount;
+    return !UserPreferences::AdvertisementsEnabled() ||
+           (location && SaveManager::Instance()->Load(LAUNCH_COUNT_KEY, 1) < location->SkipUntilSessionCount);
 }
 
 // Begins again before the largest number.

@@ -23,6 +23,7 @@ public:
     // For a screen.
     void Enable(const std::string& location);
     void Disable();
+    // It is too early, or parents have switched news of other games off.
     bool ShouldSkipLocation(const std::string& locationName) const;
     // Only when it is ready, like the two events of the tray.
     void SetVisible(bool visible, bool instant) { m_CrossPromoUI->SetVisible(visible, instant); }
