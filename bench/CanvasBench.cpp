@@ -19,6 +19,11 @@ MEASURE(Canvases)
     const auto canvas = world.Create("canvas")->AddComponent<Canvas>();
     canvas->SetMode(eCanvasMode::CAMERA);
     canvas->SetWorldCamera(camera);
+    // Whoever opens a list has read something before, so the letters are there.
+    const Ref<SceneObject> title = world.Create("title", canvas->Owner());
+    title->AddComponent<HorizontalLayoutGroup>();
+    world.Create("text", title)->AddComponent<Text>()->SetText("The little red engine 0123456789 over the bridge");
+    Report("the first text of the game", Time([&] { world.Step(0.01); }), "ms");
     const auto list = world.Create("list", canvas->Owner());
     list->AddComponent<VerticalLayoutGroup>()->SetChildExpand(true, false);
     std::vector<Ref<Text>> texts;

@@ -144,20 +144,20 @@ TEST_F(VideoTest, ControlsPauseFindAPlaceAndSkip)
     const Ref<VideoPlayer> player = Player()->Owner()->Get<VideoPlayer>();
     // They are there after a tap.
     Touch("tap 640 360\nwait 0.5", 0.01f);
-    Touch("tap Canvas/Pause\nwait 0.1", 0.01f);
+    Touch("tap Corners/Pause\nwait 0.1", 0.01f);
     EXPECT_TRUE(player->IsPaused());
     // A paused film stays so while its place is changed.
     Touch("drag Place/Way/Handle to 1000 84 in 0.2\nwait 0.1", 0.01f);
     EXPECT_TRUE(Wait([&] { return player->Time() > 0.5; }, 0.001f)) << player->Time();
     EXPECT_TRUE(player->IsPaused());
-    Touch("tap Canvas/Pause\nwait 0.1", 0.01f);
+    Touch("tap Corners/Pause\nwait 0.1", 0.01f);
     EXPECT_TRUE(player->IsPlaying());
     // Another window comes before the game, and goes again.
     m_World->SetFocused(false);
     EXPECT_TRUE(player->IsPaused());
     m_World->SetFocused(true);
     EXPECT_TRUE(player->IsPlaying());
-    Touch("tap Canvas/Skip\nwait 0.1", 0.01f);
+    Touch("tap Corners/Skip\nwait 0.1", 0.01f);
     EXPECT_TRUE(Wait([&] { return Screen() == "GARDEN"; }));
 }
 
@@ -186,7 +186,7 @@ TEST_F(VideoTest, ArrowKeysReachWhatCanBeSeen)
 TEST_F(VideoTest, HiddenControlsCantBeTouched)
 {
     Film(R"(, "m_UIControlsMask": 15, "m_ViewsBeforeSkipEnabled": 0, "m_UIControlsHideDelay": 0, "m_StartTime": 0.1)");
-    for (const char* hidden : {"Canvas/Pause", "Canvas/Place", "Canvas/Skip"})
+    for (const char* hidden : {"Corners/Pause", "Corners/Place", "Corners/Skip"})
     {
         Begin();
         const Ref<VideoPlayer> player = Player()->Owner()->Get<VideoPlayer>();

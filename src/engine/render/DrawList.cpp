@@ -12,7 +12,23 @@ namespace
 bool IsMirrored(const SceneObject::sPlacement& p) { return Vector3::Dot(Vector3::Cross(p.m_X, p.m_Y), p.m_Z) < 0; }
 }
 
-DrawList::DrawList(const Camera& camera) : m_Camera(camera), m_View(camera.View()), m_Seen(camera.Projection() * m_View) {}
+decltype(DrawList::s_Spare) DrawList::s_Spare;
+
+DrawList::DrawList(const Camera& camera) : m_Camera(camera), m_View(camera.View()), m_Seen(camera.Projection() * m_View)
+{
+    if (s_Spare.empty())
+        return;
+    std::tie(m_Items, m_Vertices, m_Triangles) = std::move(s_Spare.back());
+    s_Spare.pop_back();
+}
+
+DrawList::~DrawList()
+{
+    m_Items.clear();
+    m_Vertices.clear();
+    m_Triangles.clear();
+    s_Spare.emplace_back(std::move(m_Items), std::move(m_Vertices), std::move(m_Triangles));
+}
 
 void DrawList::Collect()
 {

@@ -13,6 +13,8 @@ class DrawList
 {
 public:
     explicit DrawList(const Camera& camera);
+    ~DrawList();
+    DrawList(const DrawList&) = delete;
     const Camera& GetCamera() const { return m_Camera; }
     // Asks all renderers that the camera shows, and puts the answers in order.
     void Collect();
@@ -65,5 +67,7 @@ private:
     std::vector<sItem> m_Items;
     std::vector<sVertex> m_Vertices;
     std::vector<std::uint32_t> m_Triangles;
+    // The room of earlier lists. To ask for a megabyte anew takes longer than to fill it.
+    static std::vector<std::tuple<std::vector<sItem>, std::vector<sVertex>, std::vector<std::uint32_t>>> s_Spare;
 };
 }

@@ -47,8 +47,8 @@ TEST_F(NavigationTest, KeysLeadToTheNearestInFrontOfAnEdge)
 
 TEST_F(NavigationTest, KeysStayOnTheirScreenAndComeBackToTheirPlace)
 {
-    const auto first = MakeWidget<PUIButton>("first", {-250, -50, 100, 100}),
-               second = MakeWidget<PUIButton>("second", {150, -50, 100, 100});
+    const auto first = MakeWidget<PUIButton>("first", {-250, -50, 100, 100});
+    MakeWidget<PUIButton>("second", {150, -50, 100, 100});
     m_Events->SetFirstSelected(first->Owner());
     PressKey(eKey::RIGHT, 2);
     EXPECT_EQ(Chosen(), "second");
