@@ -1,10 +1,12 @@
 // The tables of a child that has built all it can.
 #include "app/flow/FlowManager.h"
+#include "app/modules/ModuleInitializer.h"
 #include "bench/Measure.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/Files.h"
 #include "engine/input/Input.h"
+#include "engine/net/Network.h"
 #include "engine/render/Screen.h"
 #include "engine/resources/ResourceFolders.h"
 #include "game/builder/layout/GridLoader.h"
@@ -14,6 +16,9 @@
 #include "game/catalogue/WinnableObjectManager.h"
 #include "menu/carousel/BuilderModeTrayController.h"
 #include "menu/view/MainMenuView.h"
+#include "network/button/PemboNetworkHubButtonManager.h"
+#include "persistence/dataserver/DataServerClient.h"
+#include "persistence/dataserver/DataServerClientSettings.h"
 #include "persistence/saving/SaveManager.h"
 
 namespace game
@@ -44,6 +49,19 @@ MEASURE(MainMenu)
     if (!menu())
         return Report("but it does not open", 1, "", 0.5);
     Report("a frame of the main menu at rest", Median(101, step), "ms", 4);
+
+    // The maker's other games: the button in the corner, and the drawer, which waits unseen.
+    Network::SetConnection(eNetwork::LOCAL);
+    DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "", DataServerClient::eDataServerCallbackMode::Additive);
+    step();
+    for (const char* const module : {"PemboNetwork", "CrossPromo", "PemboNetworkHub", "PemboNetworkCrossPromotion"})
+        Load<ModuleInitializer>("Initialization/Modules/" + std::string(module))->Initialize();
+    PemboNetworkHubButtonManager::Instance()->ShowHubButton("MainMenu", {});
+    for (int i = 0; i < 900; ++i)
+        step();
+    if (!PemboNetworkHubButtonManager::Instance()->IsPemboNetworkHubButtonVisible())
+        Report("but there is no button to other games", 1, "", 0.5);
+    Report("the same with the button to other games", Median(101, step), "ms", 1);
 
     const Vector2 middle = Vector2{float(Screen::Width()), float(Screen::HEIGHT)} / 2;
     double sum = 0, longest = 0;

@@ -54,16 +54,22 @@ write_png("Round", 130, 130, lambda x, y: (1, inside(box(x, y, 0, 0, 130, 130, 6
 write_png("Shadow", 226, 226, lambda x, y: (0, 0.3 * blend(1, 0, (box(x, y, 48, 48, 178, 178, 64) + 48) / 96) ** 2))
 
 
-def button(x, y):
+def key(name, width, height, radius, lip):
     """A chunky key with a lip below, lit from above."""
-    whole, face = box(x, y, 0, 0, 130, 146, 60), box(x, y, 0, 0, 130, 130, 60)
-    rim = inside(box(x, y, 6, 6, 124, 136, 54))
-    light = blend(1.0, 0.93, y / 130) * blend(1.0, blend(1.0, 0.96, y / 130), rim)
-    return blend(0.72, light, inside(face)), inside(whole)
+    bottom = height - lip
+    def paint(x, y):
+        whole, face = box(x, y, 0, 0, width, height, radius), box(x, y, 0, 0, width, bottom, radius)
+        rim = inside(box(x, y, 6, 6, width - 6, bottom + 6, radius - 6))
+        light = blend(1.0, 0.93, y / bottom) * blend(1.0, blend(1.0, 0.96, y / bottom), rim)
+        return blend(0.72, light, inside(face)), inside(whole)
+    write_png(name, width, height, paint)
 
 
 # Frame: 64 on each side and above, 80 below.
-write_png("Button", 130, 146, button)
+key("Button", 130, 146, 60, 16)
+
+# The same in one piece, for a key of 116 × 112 over which a light runs: it would bend in a frame.
+key("ShiningButton", 232, 224, 74, 20)
 
 # A hollow for bars and switches, darker above. Frame: 64.
 write_png("Hollow", 130, 130,

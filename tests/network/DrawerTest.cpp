@@ -3,6 +3,7 @@
 #include "network/drawer/DrawerUserActivity.h"
 #include "network/drawer/ResettableRepositionToResizeCam.h"
 #include "settings/UserPreferences.h"
+#include "tests/engine/net/TestServer.h"
 #include "tests/network/HubTest.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/lists/ScrollItemController.h"
@@ -263,5 +264,43 @@ TEST_F(LandingPageTest, IsSkippedWhenParentsWantNoNewsOfOtherGames)
     Run(40);
     EXPECT_EQ(Top(), ROOM);
     EXPECT_FALSE(IsTrayOpen());
+}
+
+TEST_F(LandingPageTest, ABadServerCostsNothingButTheNews)
+{
+    const std::pair<const char*, std::function<void(TestCaller&)>> servers[] = {
+        {"never answers", [](TestCaller& caller) { caller.WaitForEnd(); }},
+        {"cuts off",
+         [](TestCaller& caller) { caller.ReadRequest(), caller.Send("HTTP/1.1 200 OK\r\nContent-Length: 999\r\n\r\n{\"query\""); }},
+        {"wants a login", [](TestCaller& caller) { caller.ReadRequest(), caller.Send(AnswerWith("<html>Log in to this network</html>")); }},
+        {"lies",
+         [](TestCaller& caller)
+         {
+             caller.ReadRequest();
+             caller.Send(
+                 AnswerWith(R"({"query": {"s": ["PemboNetworkCreatives"]}, "PemboNetworkCreatives": "{\"Creatives\":{}}\u0000bm8="})"));
+         }},
+    };
+    for (const auto& [kind, serve] : servers)
+    {
+        SCOPED_TRACE(kind);
+        StartAnew();
+        GoOnline();
+        std::atomic<int> calls = 0;
+        const TestServer server([&calls, serve](TestCaller& caller) { ++calls, serve(caller); });
+        m_DataServer = server.Address();
+        BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0}})");
+        for (const char* const module : {"PemboNetworkHub", "PemboNetworkCrossPromotion"})
+            StartModule(module);
+        for (int i = 0; i < 240; ++i, Run(1))
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        EXPECT_GT(calls, 0);
+        EXPECT_TRUE(PemboNetworkCreativesConfiguration::GetAppMetadata("FGL")) << "what is packaged";
+        ASSERT_EQ(Top(), "LANDING_PAGE");
+        EXPECT_FALSE(IsTrayOpen());
+        Tap("LandingPage/Play");
+        EXPECT_EQ(Top(), ROOM);
+        TakeLogged();
+    }
 }
 }

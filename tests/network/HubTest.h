@@ -11,6 +11,7 @@
 #include "settings/gates/AgeGate.h"
 #include "settings/gates/AgeGateInitializer.h"
 #include "settings/gates/ExitGateTitleText.h"
+#include "telemetry/ABTest.h"
 #include "telemetry/PemboTelemetry.h"
 #include "tests/network/NetworkTest.h"
 #include "ui/toolkit/PUIButton.h"
@@ -34,7 +35,9 @@ protected:
         ReplaceResource("Scenes/IntroBuilderShowCase.scene",
                         R"({ "children": [{ "name": "IntroBuilderShowCase", "components": [{ "type": "View" }] }] })");
         Desktop().m_Open = [this](const std::string& address) { m_Opened.push_back(address); };
-        DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "", DataServerClient::eDataServerCallbackMode::Additive);
+        ABTest::Initialize();
+        DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), m_DataServer,
+                                                 DataServerClient::eDataServerCallbackMode::Additive);
         AgeGateInitializer::OnApplicationLaunch();
         // Past the first run, in which no card comes by itself.
         SaveManager::Instance()->Save("PEMBONETWORKHUB_FirstLaunch", false);
@@ -92,6 +95,8 @@ protected:
         return opened;
     }
 
+    // Its address; without one the package answers.
+    std::string m_DataServer;
     Ref<FlowManager> m_Flow;
     std::vector<std::string> m_Opened;
 };

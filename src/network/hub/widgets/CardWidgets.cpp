@@ -98,6 +98,7 @@ Routine UIShineEffect::Shine()
             SetNumber("_ShineLocation", Lerp(0.0f, END, std::min(time / m_ShiningTime, 1.0f)));
             co_yield NextFrame();
         }
+        SetNumber("_ShineLocation", m_ShineLocation);
     }
 }
 

@@ -62,7 +62,7 @@ private:
     Routine Shine();
     void SetNumber(const char* name, float number) const;
 
-    Ref<PUIImage> m_Renderer;
+    Ref<Image> m_Renderer;
     float m_ShiningTime = 0.5f, m_ShineLocation = 0.2f, m_ShineWidth = 0.2f;
     Held<Material> m_Material;
 };
