@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "engine/net/Network.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/PemboTelemetry.h"
@@ -83,5 +84,11 @@ MEASURE(ReportsToACollector)
     World world;
     Start(R"({"Enabled": true, "TelemetryEnabled": true, "ServerUrlOverride": "http://127.0.0.1:1"})");
     Report("an event that waits on the disk for its collector", Each(LogEvent), "us", 500);
+    // Ten seconds later fifty leave together.
+    Network::SetConnection(eNetwork::LOCAL);
+    double longest = 0;
+    for (int second = 0; second < 20; ++second)
+        longest = std::max(longest, Time([&] { world.Step(1); }));
+    Report("the longest frame while they leave", longest, "ms", 5);
 }
 }
