@@ -20,7 +20,7 @@ from shapes import PAINT, PALETTE, TRIM, box, clear, drum, finish, save  # noqa:
 RESOURCES = os.path.join(HERE, "../../resources")
 MODELS, TEXTURES = f"{RESOURCES}/Models", f"{RESOURCES}/Textures"
 
-PALETTE.update({"wall": "FFE9C9", "wall_low": "F6D6AA", "skirting": "FFF7E8", "floor": "FFE6BE", "floor_dark": "FDE1B6"})
+PALETTE.update({"wall": "FFE9C9", "wall_low": "FFE0B4", "skirting": "FFF7E8", "floor": "F5D4A6", "floor_dark": "F3CF9F"})
 
 # Tiles from left to right and from near to far.
 BOARDS = ((9, 6), (8, 5))
@@ -170,7 +170,8 @@ def room(wall=10.5, width=60):
         bmesh.ops.delete(sides, geom=[face for face in sides.faces if face.normal.x > 0.5], context="FACES_ONLY")
         sides.to_mesh(bpy.context.object.data)
         sides.free()
-    save(f"{MODELS}/Places/Room.glb", stands=False)
+    # All of it is light: tables and toys stand out.
+    save(f"{MODELS}/Places/Room.glb", stands=False, least=1)
 
 
 # ---- Sky and sea ----

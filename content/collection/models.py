@@ -209,8 +209,15 @@ def bands():
         Image.fromarray((ends[0] * (1 - share) + ends[1] * share).round().astype(numpy.uint8)).save(f"{folder}/{names.get(name, name)}Gradient.png", optimize=True)
 
 
+def corners(x, y):
+    """Hardly anything of the screen but its corners, for a dusk that leaves the toys bright."""
+    share = numpy.clip((numpy.hypot(x * 1.25, y * 2 - 1) - 0.75) / 0.55, 0, 1)
+    return 0.16 * share * share * (3 - 2 * share)
+
+
 def light():
     bands()
+    shine("Dusk", 128, 64, corners)
     # What isn't cloth keeps its colour.
     Image.fromarray(numpy.array([[[255, 255, 255], [0xF2, 0x79, 0x9B]]], numpy.uint8)).save(f"{RESOURCES}/Textures/SurpriseBag/texBag.png", optimize=True)
     # From its narrow end upwards, paler and wider.

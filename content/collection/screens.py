@@ -534,7 +534,7 @@ def materials():
             ("Ray", "Unlit/Glowing", "Textures/SurpriseBag/Ray", "FFE08A", "Comes out of the bag."),
             ("Burst", "Unlit/Glowing", "Textures/SurpriseBag/Burst", "FFE9A8", "Shines where a prize lands."),
             ("Ring", "Unlit/Glowing", "Textures/Particles/Ring", "FFF3DC", "Runs outwards when the bag is tapped."),
-            ("Dusk", "Unlit/Transparent", None, "1C1F5C80", "Lies over the shelves while something is shown before them."),
+            ("Dusk", "Unlit/Transparent", "Textures/SurpriseBag/Dusk", "1C1F5C80", "Lies over the corners of the screen while something is shown before the shelves."),
             ("White", "Unlit/Transparent", None, "FFFFFF", "The flash with which a bag arrives."),
             ("Paper", "Unlit/Transparent", None, "FFF3DC", "Around the picture on a booklet."),
             ("Picture", "Unlit/Transparent", None, "FFFFFF", "What a booklet's layout will look like. Each booklet has its own."),

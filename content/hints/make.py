@@ -1,4 +1,4 @@
-"""Makes the arrow that flies ahead of a hand that swipes.
+"""Makes the arrow that flies ahead of a hand that swipes, and plain shapes.
 
 Run:  python3 content/hints/make.py
 Needs the package python3-pil.
@@ -27,3 +27,12 @@ picture = Image.new("RGBA", (SIZE, SIZE), "#3E8EDE")
 picture.putalpha(shape(18).filter(ImageFilter.GaussianBlur(1)))
 picture.alpha_composite(Image.merge("RGBA", [*Image.new("RGB", (SIZE, SIZE), "#FFF7DC").split(), shape(6)]))
 picture.save(PICTURE, optimize=True)
+
+# What lies behind round and square controls.
+whole = SIZE * FINER
+for name, corner in (("Disc", whole // 2), ("Plate", whole * 3 // 10)):
+    mask = Image.new("L", (whole, whole))
+    ImageDraw.Draw(mask).rounded_rectangle((FINER, FINER, whole - FINER, whole - FINER), corner, 255)
+    picture = Image.new("RGBA", (SIZE, SIZE), "white")
+    picture.putalpha(mask.resize((SIZE, SIZE), Image.LANCZOS))
+    picture.save(os.path.join(os.path.dirname(PICTURE), name + ".png"), optimize=True)

@@ -322,11 +322,33 @@ def high_middle(base, high):
     return (left + right) / 2, round(high / 2, 3), (near + far) / 2
 
 
+# What plain track lies on where the ground is no firm one; elsewhere there is nothing below the ties.
+BEDS = {"Pier": ("Water", "BeachWater", "MagicalWater", "GreenSwamp"), "Stones": ("Lava",), "Drifts": ("WhiteSnow",)}
+
+
+def write_beds():
+    swaps = [{"m_TerrainKey": ground, "m_LoaderKey": next((bed for bed, its in BEDS.items() if ground in its), "Plain")} for ground in grounds.TERRAINS]
+    write(f"{BASES}/Bed", {"layer": "GridObject", "components": [{"type": "TerrainMeshHandler", "m_MeshLoader": ".", "m_MeshSwaps": swaps}, {"type": "Loader"}]},
+          "What track lies on: planks over water, stones in lava.")
+    write(f"{VISUALS}/Track/Plain", {"name": "Plain"}, "Firm ground carries track by itself.")
+    for bed in BEDS:
+        for form in ("Straight", "Turn", "Junction"):
+            write(f"{VISUALS}/Track/{bed}{form}", shape(f"Track/{bed}{form}"))
+
+
+def bed_of(name):
+    build, _, quarters = STUNTS.get(name, (None, None, 0))
+    form = build.__name__.capitalize() if build else "Junction"
+    paths = [{"key": bed, "AssetPath": f"{VISUALS}/Track/{bed}{form}"} for bed in BEDS] + [{"key": "Plain", "AssetPath": f"{VISUALS}/Track/Plain"}]
+    return {"name": "Bed", "template": f"{BASES}/Bed", **({"angles": [0, -90 * quarters, 0]} if quarters else {}), "override": {".:Loader": {"m_AssetPathList": paths}}}
+
+
 def write_track():
+    write_beds()
     plain = [name for name, (build, *_) in STUNTS.items() if build.__name__ in ("straight", "turn")]
     for name in [*plain, *JUNCTIONS]:
         write(f"{VISUALS}/Track/{name}", shape("Track/" + name))
-        item(name, "ShortGreenGrass", tray="Tracks", m_GridObjectType="TRACK")
+        item(name, "ShortGreenGrass", tray="Tracks", children=[bed_of(name)], parts=["./Bed"], m_GridObjectType="TRACK")
 
 
 # What a part does all the time, or when a train comes: turns a second around each axis of the game.

@@ -3,8 +3,8 @@
 A piece is drawn once, as its way: a few places with a direction and an up. From this way come both what the child sees, the rails
 and all that carries them, and what trains drive by, paths.json. So wheels stand on rails everywhere, also upside down.
 
-Run:  blender -b --python-exit-code 1 -P content/look/stunts.py [-- paths]
-It writes content/track/paths.json and, unless told to write paths alone, a model for each piece.
+Run:  blender -b --python-exit-code 1 -P content/look/stunts.py [-- paths | beds]
+It writes content/track/paths.json and, unless told to write paths alone, a model for each piece; or only what track lies on.
 
 Seen as on the board: x goes right, y away from the child, z up. The origin is the middle of the piece's first tile, at its ground.
 """
@@ -21,7 +21,7 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(HERE)
 from parts import (LAMP, arch, ball, bent, boulder, box, drum, egg, eye, flag, pumpkin, rings, sawn,  # noqa: E402
                          solid, spire, star, taper, turned)
-from shapes import clear, save  # noqa: E402
+from shapes import PAINT, TRIM, clear, save  # noqa: E402
 
 # The upper side of the rails above the ground, on which wheels run, and from the middle of the track to each rail.
 RAIL, GAP = 0.099, 0.145
@@ -955,6 +955,59 @@ JUNCTIONS = {
 RAMPS = (standard_ramp, spooky_castle_ramp, cliff_jump, fire_hoop_jump)
 
 
+# What plain track lies on where the ground is no firm one. All of it stays below the ties.
+
+def lying(way, distances, half):
+    """From side to side across the way."""
+    for place, ahead, up in map(way.at, distances):
+        left = up.cross(ahead)
+        yield place - UP * RAIL + left * half, place - UP * RAIL - left * half
+
+
+def pier(way, square=False):
+    """A jetty of planks, with two mooring posts on each side."""
+    half, count = 0.46 if square else 0.33, max(round(way.length / 0.125), 1)
+    beams("wood", [(a - UP * 0.05, b - UP * 0.05) for a, b in lying(way, [way.length * (k + 0.5) / count for k in range(count)], half)], 0.095)
+    for place in [end for pair in lying(way, [way.length * share for share in (0.14, 0.86)], half) for end in pair]:
+        drum("wood_dark", 0.04, 0.2, (place.x, place.y, 0.0), bevel=0, sides=8)
+        ball("cream", 0.045, (place.x, place.y, 0.1), 0.6, sides=8)
+
+
+def stones(way, square=False):
+    """Flat stones, side by side, that lie in the lava."""
+    half, count = 0.27 if square else 0.17, 4 if square else 3
+    for k in range(count):
+        for side, place in enumerate(next(lying(way, [way.length * (k + 0.5) / count], half))):
+            wide = 0.25 + 0.04 * ((k + side) % 2)
+            turned("stone", [(0, -0.1), (wide, -0.1), (wide, -0.03), (wide - 0.05, 0.0), (0, 0.0)], (place.x, place.y, 0), 9, 0)
+
+
+def drifts(way, square=False):
+    """Snow that the trains have pushed aside."""
+    count = 5
+    for k in range(count):
+        for side, place in enumerate(next(lying(way, [way.length * (k + 0.5) / count], 0.33))):
+            if not square or k in (0, count - 1):
+                size = 0.075 + 0.02 * ((2 * k + side) % 3)
+                egg("white", (size * 1.25, size, size * 0.75), (place.x, place.y, 0), 10)
+
+
+BEDS = (pier, stones, drifts)
+
+
+def write_beds(folder):
+    """Each for straight track, for a turn, and for a whole tile on which ways meet; and the knob that closes one of those."""
+    drum(PAINT, 0.115, 0.09, (0, 0, 0.045), bevel=0.02, sides=18)
+    ball(TRIM, 0.065, (0, 0, 0.09), 0.8, sides=12)
+    save(f"{folder}/Track/Knob.glb", reach=0.35)
+    for build in BEDS:
+        for name, way, square in (("Straight", Way(knot(-0.5, 0), knot(0.5, 0)), False), ("Turn", Way(knot(0, -0.5, yaw=90), knot(0.5, 0)), False),
+                                  ("Junction", Way(knot(-0.5, 0), knot(0.5, 0)), True)):
+            build(way, square)
+            keep(None, Matrix.Rotation(-math.pi / 2, 4, "Z"))
+            save(f"{folder}/Track/{build.__name__.capitalize()}{name}.glb", reach=0.35)
+
+
 # Into the game.
 
 def number(value):
@@ -1041,10 +1094,15 @@ def write(models=True):
     for name, ways in JUNCTIONS.items() if models else ():
         junction(ways)
         save(f"{folder}/Track/{name}.glb", reach=0.35)
+    if models:
+        write_beds(folder)
     with open(os.path.join(HERE, "../track/paths.json"), "w") as file:
         file.write("{\n" + ",\n".join(rows) + "\n}\n")
 
 
 if __name__ == "__main__":
     bpy.ops.wm.read_factory_settings(use_empty=True)
-    write("paths" not in sys.argv)
+    if "beds" in sys.argv:
+        write_beds(os.path.join(HERE, "../../resources/Models"))
+    else:
+        write("paths" not in sys.argv)

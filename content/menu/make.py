@@ -17,6 +17,7 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path += [os.path.join(HERE, "../look"), os.path.join(HERE, "../atlases")]
 from atlas import framed, with_patch, write  # noqa: E402
 from kit import photograph, set_up  # noqa: E402
+from templates import write as write_template  # noqa: E402
 from shapes import PAINT, PALETTE, TRIM, box, clear, drum, finish, save, tube  # noqa: E402
 
 RESOURCES = os.path.join(HERE, "../../resources")
@@ -56,15 +57,16 @@ def letter(text, colour, y, is_coarse, size=1.72):
         drum("yellow", 0.055 * size, 0.09 * size, at, "X", 0, sides=10)
 
 
-def title(is_coarse):
+def letters():
+    """Each letter with its colour and its place in the train."""
     widths = [0.88 if c in "il" else 1.34 for c in TITLE]
     y = -sum(widths) / 2
     for text, width, colour in zip(TITLE, widths, COLOURS):
-        letter(text, colour, y + width / 2, is_coarse)
+        yield text, colour, y + width / 2
         y += width
 
 
-def ledge(width=11.6):
+def ledge(width=13.6):
     """On the wall, with a track along it."""
     box("wood", (1.0, width, 0.22), (0, 0, -0.15), 0.09, segments=3)
     for side in (-1, 1):
@@ -73,9 +75,55 @@ def ledge(width=11.6):
 
 
 def on_the_wall():
-    title(True)
+    """Each letter is a toy of its own: whoever touches it makes it hop and toot. An engine pulls them."""
+    engine, behind_engine = 2.5, 1.05
+    train = [{"name": "Engine", "template": "Templates/Places/Engine", "position": [5.25, 0, 0],
+              "angles": [0, 90, 0], "scale": [engine] * 3, "override": {
+                  ".:HoppingToy": {"m_Sound": "QVA_Whistle_Chuffo"},
+                  "./Body:MeshRenderer": {"m_Materials": ["Materials/Trains/ChuffoHero"], "m_CastsShadow": False}}}]
+    for number, (text, colour, y) in enumerate(letters(), 1):
+        letter(text, colour, 0, True)
+        save(f"{MODELS}/Letter{number}.glb", stands=False)
+        train.append({"name": f"Letter{number}", "position": [-y - behind_engine, 0, 0], "components": [
+            {"type": "MeshRenderer", "m_Mesh": f"Models/Menu/Letter{number}", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False},
+            {"type": "BoxCollider", "m_Centre": [0, 0.9, 0], "m_Size": [1.1, 1.8, 0.7]},
+            {"type": "HoppingToy", "m_Sound": "QVBX_Whistles_" + ("Wendle", "Zinna", "Fenlo", "Saffra")[number % 4]}]})
     ledge()
-    save(f"{MODELS}/Title.glb", stands=False)
+    save(f"{MODELS}/Ledge.glb", stands=False)
+    write_template("Prefabs/Menu/Title", {"children": [
+        {"name": "Ledge", "components": [{"type": "MeshRenderer", "m_Mesh": "Models/Menu/Ledge", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False}]},
+        # The wall lies behind it.
+        {"name": "Shade", "position": [0, -1.1, -0.5], "angles": [0, 180, 0], "scale": [14.6, 2.4, 1],
+         "components": [{"type": "MeshRenderer", "m_Mesh": "Models/Shapes/Quad", "m_Materials": ["Materials/Menu/Shade"], "m_CastsShadow": False}]},
+        *train]}, "The name of the game: a train of letters on a shelf. Made by content/menu/make.py.")
+
+
+def wallpaper(size=128):
+    """Broad soft stripes with a small star on every other one. It repeats to all sides."""
+    image = Image.new("L", (size * 4, size * 4), 0)
+    draw = ImageDraw.Draw(image)
+    draw.rectangle((0, 0, size * 2 - 1, size * 4), 90)
+    for at, light in (((1, 1), 200), ((3, 3), 110)):
+        points = [(size * at[0] + r * math.sin(math.pi * i / 5), size * at[1] - r * math.cos(math.pi * i / 5)) for i, r in enumerate((44, 22) * 5)]
+        draw.polygon(points, light)
+    picture = Image.new("RGBA", (size, size), "white")
+    picture.putalpha(image.resize((size, size), Image.LANCZOS))
+    picture.save(f"{TEXTURES}/Menu/Wallpaper.png", optimize=True)
+    write_template("Materials/Menu/Wallpaper", {"type": "Material", "m_Shader": "Unlit/Transparent", "m_Colours": [{"m_Name": "_Color", "m_Colour": "FFF6E2B0"}],
+                                                "m_Textures": [{"m_Name": "_MainTex", "m_Texture": "Textures/Menu/Wallpaper", "m_Scale": [24, 3], "m_IsRepeated": True}]},
+                   "The upper part of the room's wall. It goes with the tables.", "asset")
+
+
+def shade(width=256, height=64):
+    """What the shelf leaves in the dark, most of it right below."""
+    y, x = numpy.mgrid[0:height, 0:width].astype(float)
+    x, y = numpy.abs(x / (width - 1) * 2 - 1), y / (height - 1)
+    sides = numpy.clip((1 - x) / 0.1, 0, 1)
+    picture = numpy.full((height, width, 4), 255, numpy.uint8)
+    picture[..., 3] = numpy.round(255 * sides * sides * (3 - 2 * sides) * (1 - y) ** 1.4 * numpy.clip(y / 0.04, 0, 1))
+    Image.fromarray(picture).save(f"{TEXTURES}/Menu/Shade.png", optimize=True)
+    write_template("Materials/Menu/Shade", {"type": "Material", "m_Shader": "Unlit/Transparent", "m_Colours": [{"m_Name": "_Color", "m_Colour": "B4763CB0"}],
+                                            "m_Textures": [{"m_Name": "_MainTex", "m_Texture": "Textures/Menu/Shade"}]}, "Below the shelf on the room's wall.", "asset")
 
 
 def booklet():
@@ -94,7 +142,8 @@ def logo():
     """The first screens show it flat."""
     def build():
         before = set(bpy.context.scene.objects)
-        title(False)
+        for text, colour, y in letters():
+            letter(text, colour, y, False)
         # The photographer looks from the other side, at 95 units of the screen for one of ours.
         turn = Matrix.Scale(95, 4) @ Matrix.Rotation(math.pi, 4, "Z")
         for obj in set(bpy.context.scene.objects) - before:
@@ -144,6 +193,8 @@ def wall_light(size=128):
 PALETTE["orange"] = "F7923B"
 wick()
 wall_light()
+shade()
+wallpaper()
 clear()
 on_the_wall()
 booklet()

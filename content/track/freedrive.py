@@ -161,6 +161,7 @@ def main():
                 {"type": "RectTransform", "m_AnchorMin": [0, 0], "m_AnchorMax": [0, 0], "m_SizeDelta": [140, 140], "m_AnchoredPosition": [110, 110]},
                 {"type": "Image", "m_Sprite": {"m_Texture": "Canvas/Icons/Play"}}, {"type": "Button"}]}]}
     write("Scenes/FreeDrive", {"children": [
+        {"name": "FreeDrive", "components": [{"type": "View"}]},
         {"name": "Landscape", "position": [0, HEIGHT, 0], "scale": [SCALE, SCALE, SCALE], "components": [{"type": "DynamicTrack"}],
          "children": landscape},
         {"name": "Sun", "angles": [51, 315, 0], "components": [{"type": "Light", "m_Intensity": 1.2}, {"type": "SkyLight"}]},

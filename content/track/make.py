@@ -35,6 +35,13 @@ JUNCTIONS = {
     "TopRightBottomLeftVertical": ["StraightVertical", "TopRightTurn", "BottomLeftTurn"],
 }
 
+# Turns that a knob closes, and where it stands: beside the rails, where no chest hides. Whoever comes along always has another way.
+KNOBS = {
+    "BottomTShapeHorizontal": {"BottomLeftTurn": (0, 0.35)}, "TopTShapeHorizontal": {"TopRightTurn": (0, -0.35)},
+    "LeftTShapeVertical": {"TopLeftTurn": (0.35, 0)}, "RightTShapeVertical": {"BottomRightTurn": (-0.35, 0)},
+    "CurvedCrossing": {"TopLeftTurn": (-0.36, 0.36), "BottomRightTurn": (0.36, -0.36)},
+}
+
 # Where the middle of a car is when the stunt begins and ends, as shares of the way that it drives. Trains come from both sides.
 SPIN, GRIND, TUBE = (0.12, 0.88), (0.12, 0.88, 0.8), (0.14, 0.86)
 LOOP = (0.17, 0.83)
@@ -179,13 +186,13 @@ def stunt_zones(name, way):
 
 # Pieces.
 
-def piece(name, anchors, connecting, children, comment="How trains drive over this piece."):
+def piece(name, anchors, connecting, children, comment="How trains drive over this piece.", more=()):
     """`anchors` are all ends of its ways, `connecting` those at which a neighbour goes on."""
     write(f"Prefabs/Track/{name}", {
         "components": [
             {"type": "TrackPieceComponent", "m_TrackPiece": ".",
              "m_Anchors": [{"m_TrackAnchor": f"./{end}", "m_GridConnector": f"./{end}/Connector"} for end in connecting]},
-            {"type": "TrackPiece", "m_AnchorPoints": [f"./{end}" for end in anchors]}],
+            {"type": "TrackPiece", "m_AnchorPoints": [f"./{end}" for end in anchors]}, *more],
         "children": children}, comment + " Made by content/track/make.py.")
 
 
@@ -213,7 +220,13 @@ def junction(name, parts, ways):
     for part in parts:
         way = ways[part]["paths"]["track"]
         paths.append(path(part, way, *(edge_of(direction) for _, direction in tips(way))))
-    piece(name, list(ends), list(ends), [end(edge, *tip, through) for edge, (tip, through) in ends.items()] + paths)
+        # Wheels clatter over the other rails.
+        paths[-1]["children"] = [{"name": "Points", "template": "Prefabs/Track/Points", "override": {".:TrackAttachedEvent": {"m_TrackPath": ".."}}}]
+    knobs = KNOBS.get(name, {})
+    links = [{"m_Button": f"./{turn}Knob", "m_Path": f"./{turn}"} for turn in knobs]
+    piece(name, list(ends), list(ends), [end(edge, *tip, through) for edge, (tip, through) in ends.items()] + paths + [
+        {"name": turn + "Knob", "template": "Prefabs/Track/Knob", "position": [x, 0, z]} for turn, (x, z) in knobs.items()],
+          more=[{"type": "TrackPieceConfigurationHandler", "m_Links": links}] if links else [])
 
 
 def ramp(name, ways):
@@ -247,6 +260,14 @@ def main():
         else:
             single(name, drawn["paths"]["track"])
 
+    write("Prefabs/Track/Points", {"components": [
+        {"type": "TrackAttachedEvent", "m_RatioOnPath": 0.5, "m_TrackAttachedEventComponents": ["."]},
+        {"type": "TrackClatter", "m_Sound": "QVBX_Nav_Points"}]}, "Where a way crosses another one. Made by content/track/make.py.")
+    write("Prefabs/Track/Knob", {"layer": "GridObject", "components": [
+        {"type": "MeshRenderer", "m_Mesh": "Models/Track/Knob", "m_Materials": ["Materials/Toys/GreenYellow"]},
+        {"type": "BoxCollider", "m_IsTrigger": True, "m_Size": [0.3, 0.2, 0.3], "m_Centre": [0, 0.1, 0]},
+        {"type": "TrackHandlerButton", "m_Renderer": ".", "m_EnabledMaterial": "Materials/Toys/GreenYellow", "m_DisabledMaterial": "Materials/Toys/RedYellow"}]},
+          "Closes a way of a junction, and opens it again: green or red. Made by content/track/make.py.")
     box = {"type": "BoxCollider", "m_IsTrigger": True, "m_Size": [0.3, 0.5, ZONE_LENGTH]}
     for name, event in (("Zone", "TrackEvent"), ("SpeedZone", "SpeedTrackEvent")):
         write(f"Prefabs/Track/{name}", {"layer": "TrackTrigger", "components": [box, {"type": event, "m_Directions": ["."]}]},

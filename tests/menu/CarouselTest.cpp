@@ -2,6 +2,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/catalogue/Global.h"
 #include "tests/menu/MenuTest.h"
+#include "ui/widgets/buttons/UIButton.h"
 
 namespace game
 {
@@ -88,10 +89,30 @@ TEST_F(CarouselTest, ATableAtTheSideComesWhenItIsTapped)
     EXPECT_EQ(arrived, Ids{"B"});
 }
 
+TEST_F(CarouselTest, AnArrowRestsWhereNoFurtherTableStands)
+{
+    Keep({"A", "B"});
+    Open();
+    const auto arrows = []
+    {
+        const auto isFree = [](const char* key) { return Menu()->Owner()->Child(key)->Get<UIButton>()->IsEnabled(); };
+        return std::pair(isFree("Controls/Arrows/Left/Key"), isFree("Controls/Arrows/Right/Key"));
+    };
+    const int last = Tables()->GetScrollData()->Count() - 1;
+    for (const auto& [table, free] :
+         {std::pair(0, std::pair(false, true)), std::pair(1, std::pair(true, true)), std::pair(last, std::pair(true, false))})
+    {
+        Tables()->SnapToItem(table);
+        Run(2);
+        EXPECT_EQ(arrows(), free) << table;
+    }
+}
+
 TEST_F(CarouselTest, TablesBetweenTheEndsAndTheMiddleBlend)
 {
     const AnchorTable table{-960, 960, {{{{-42, 26, -171}, {330, 0, 0}}, {{0, 28, -171}, {330, 0, 0}}, {{42, 26, -171}, {330, 0, 0}}}}};
-    for (const auto& [x, place] : {std::pair(0.0f, Vector3{0, 28, -171}), std::pair(-480.0f, Vector3{-21, 27, -171}), std::pair(1200.0f, Vector3{42, 26, -171})})
+    for (const auto& [x, place] :
+         {std::pair(0.0f, Vector3{0, 28, -171}), std::pair(-480.0f, Vector3{-21, 27, -171}), std::pair(1200.0f, Vector3{42, 26, -171})})
         EXPECT_EQ(table.At(x).m_LocalPosition, place) << x;
 }
 }

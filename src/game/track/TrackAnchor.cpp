@@ -33,6 +33,9 @@ Ref<TrackPath> TrackAnchor::GetTrackPath(Ref<TrackPath> preferred, bool doCycle)
 
     if (m_CurrentPath >= m_AlternatePathMaxCount)
         m_CurrentPath = 0;
+    // One that is closed is passed over, unless all are.
+    for (int i = 0; i < m_AlternatePathMaxCount && !m_Paths[m_CurrentPath]->IsPathActive(); ++i)
+        m_CurrentPath = (m_CurrentPath + 1) % m_AlternatePathMaxCount;
     const Ref<TrackPath> path = m_Paths[m_CurrentPath];
     if (doCycle)
         ++m_CurrentPath;

@@ -12,6 +12,7 @@
 #include "game/track/LoopPayoffProb.h"
 #include "game/track/PathFinding.h"
 #include "game/track/TrackController.h"
+#include "game/track/TrackPieceConfigurationHandler.h"
 
 #include <algorithm>
 
@@ -61,6 +62,15 @@ void TrackPieceComponent::OnDestroy()
 }
 
 Ref<SceneObject> TrackPieceComponent::Rails() const { return m_TrackPiece ? m_TrackPiece->Owner() : nullptr; }
+
+// A ghost has no knobs to press.
+void TrackPieceComponent::SetGhostMode(bool ghostMode)
+{
+    Super::SetGhostMode(ghostMode);
+    if (const Ref<TrackPieceConfigurationHandler> knobs = Get<TrackPieceConfigurationHandler>())
+        knobs->SetVisible(!ghostMode);
+}
+
 void TrackPieceComponent::ScalePunchGhostVisuals() { PopUp(m_AutoLoadedVisuals); }
 
 // Joining

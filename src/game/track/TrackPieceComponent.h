@@ -46,6 +46,7 @@ public:
 
     void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
     void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
+    void SetGhostMode(bool ghostMode) override;
     void ScalePunchGhostVisuals() override;
     Ref<SceneObject> Rails() const override;
     void RefreshConnectingBumpers() override;

@@ -134,6 +134,8 @@ void BuilderModeTrayController::UpdateSelectedBuilderModeId()
     const int index = CurrentDataItemIndex();
     if (index < 0 || index >= int(entries.size()))
         return;
+    if (const Ref<MainMenuUIController> controls = ToolProvider::GetMainMenuUIController())
+        controls->SetArrows(index > 0, index + 1 < int(entries.size()));
     const Ref<BuilderModeTrayDataItem> entry = Cast<BuilderModeTrayDataItem>(entries[index]);
     if (entry == m_SelectedDataItem)
         return;

@@ -136,6 +136,13 @@ void MainMenuUIController::HideBomb()
 
 bool MainMenuUIController::IsBombPanelShown() const { return !m_BombButtonPanel->IsHidden(); }
 
+void MainMenuUIController::SetArrows(bool isLeftFree, bool isRightFree)
+{
+    for (const auto& [arrow, isFree] : {std::pair(m_AutoScrollLeft, isLeftFree), std::pair(m_AutoScrollRight, isRightFree)})
+        if (arrow->IsEnabled() != isFree)
+            arrow->SetEnabled(isFree);
+}
+
 // Presses
 
 void MainMenuUIController::OnPlayButtonFired() { Call(m_OnPlayButtonFired); }

@@ -32,6 +32,8 @@ public:
     // Nothing before the tutorial is over.
     void ShowPanels(const std::string& selectedItemId, ItemType selectedItemType, bool isBookletAndAlreadyOpened);
     bool IsBombPanelShown() const;
+    // An arrow rests where no further table stands.
+    void SetArrows(bool isLeftFree, bool isRightFree);
 
     // For booklets, which show the bomb when their layout is there.
     Ref<game::BombDeletionBehaviour> GetBombDeletionBehaviour() const { return m_BombDeletionBehaviour; }

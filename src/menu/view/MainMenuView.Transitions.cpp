@@ -4,6 +4,7 @@
 
 #include "ads/AdvertisementHelper.h"
 #include "app/flow/FlowManager.h"
+#include "app/flow/HeldPicture.h"
 #include "audio/AudioManager.h"
 #include "collection/booklets/Booklet.h"
 #include "core/touch/TouchManager.h"
@@ -124,6 +125,7 @@ Routine MainMenuView::EnterLayout(Ref<BuilderMode> layout, bool isFTUX)
     if (!chosen)
         co_return StayHere();
     HandOver(chosen);
+    HoldPictureWhileLoading();
     FlowManager::Instance()->TriggerAction(WayToGame(isFTUX),
                                            Parameters().Add(GameConstants::ROOM_ENVIRONMENT_HANDLER, m_RoomEnvironmentHandler));
 }

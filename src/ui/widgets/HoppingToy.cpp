@@ -1,11 +1,12 @@
 #include "ui/widgets/HoppingToy.h"
 
 #include "app/flow/FlowManager.h"
+#include "audio/AudioManager.h"
 #include "engine/tween/Motions.h"
 
 namespace game
 {
-ENGINE_FIELDS(HoppingToy)
+ENGINE_FIELDS(HoppingToy, m_Sound)
 
 void HoppingToy::OnStart()
 {
@@ -20,6 +21,8 @@ bool HoppingToy::OnTapped(const TouchEvent&)
     const Ref<View> view = FlowManager::Instance()->CurrentView();
     if (!view || view->Owner() != Owner()->Root() || Tweens::IsPlaying(Owner()))
         return false;
+    if (!m_Sound.empty())
+        AudioManager::Instance()->PlaySFX(m_Sound);
     const Ref<SceneObject> toy = Owner();
     Sequence()
         .Append(MoveLocalTo(toy, eAlong::Y, m_Ground + HEIGHT, HALF_HOP))

@@ -17,6 +17,8 @@ protected:
     void OnDestroy() override { m_Touch.UnregisterTouchComponent(); }
 
 private:
+    // Heard with each hop; none when it is empty.
+    std::string m_Sound;
     float m_Ground = 0;
     TappableComponent m_Touch{this};
 };

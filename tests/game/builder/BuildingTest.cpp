@@ -9,6 +9,8 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
+#include "game/grid/pieces/GridObjectHighlight.h"
+#include "game/grid/pieces/GridObjectHighlightManager.h"
 #include "tests/game/builder/PlayTest.h"
 
 namespace game
@@ -156,6 +158,46 @@ TEST_P(BuildingTest, APieceBouncesWhenItLands)
     }
     EXPECT_LT(least, 0.9f);
     EXPECT_GT(most, 1.01f);
+}
+
+TEST_P(BuildingTest, ACarriedPieceIsRedWhereItCannotStayAndLightsUpTheTileWhereItCan)
+{
+    Open("101");
+    const Vector2 from = Find("StraightHorizontal");
+    Press(from);
+    Move(from + Vector2{0, 60});
+    const Vector3 free = TileAt(3, 2)->Owner()->Position(), beside = TileAt(0, 2)->Owner()->Position() - Vector3{1, 0, 0};
+    for (const Vector3 place : {free, beside, free})
+    {
+        for (int i = 0; i < 6; ++i)
+            Move(OnBoard(place));
+        const auto frames = FindAll<GridObjectHighlight>();
+        const auto frame = std::ranges::find_if(frames, [](const Ref<GridObjectHighlight>& one) { return one->IsBeingUsed(); });
+        ASSERT_NE(frame, frames.end());
+        const auto looks = (*frame)->AssociatedGridObject()->Owner()->GetAllBelow<MeshRenderer>();
+        const Ref<Material> red = GridObjectHighlightManager::Current()->RedMaterial();
+        const bool isRed = std::ranges::any_of(looks, [&](const Ref<MeshRenderer>& part) { return part->SharedMaterial() == red; });
+        EXPECT_EQ(isRed, place == beside);
+        EXPECT_EQ((*frame)->Owner()->Child("Light")->IsActiveSelf(), place == free);
+    }
+    Lift();
+}
+
+TEST_P(BuildingTest, TrackOverWaterStandsOnPlanks)
+{
+    Open("101");
+    const auto bed = [](int column) { return TileAt(column, 2)->SnappedObject()->Owner()->Child("Bed")->Child(0)->Name(); };
+    for (const char* const ground : {"Water", "ShortGreenGrass"})
+    {
+        const Ref<GridObject> piece =
+            BuilderItemLoader::LoadGridObject(ground, CollectionData::GetTemplatePathFromTrayType(eTray::TERRAIN));
+        piece->SetBoard(Layout());
+        const int column = std::string_view(ground) == "Water" ? 2 : 4;
+        piece->Owner()->SetPosition(TileAt(column, 2)->Owner()->Position());
+        piece->SnapToGrid(false, true);
+        Build("StraightHorizontal", column, 2);
+        EXPECT_NE(bed(column).find(column == 2 ? "Pier" : "Plain"), std::string::npos) << bed(column);
+    }
 }
 
 TEST_P(BuildingTest, EachWorldIsHeardWhereItsGroundLies)

@@ -1,6 +1,8 @@
 // Hands that know no reason, and gears for those that do.
+#include "audio/VoiceoverManager.h"
 #include "engine/audio/Mixer.h"
 #include "game/catalogue/GearCount.h"
+#include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/scene/gears/GearController.h"
@@ -64,6 +66,54 @@ TEST_F(ChildrensHandsTest, AnEngineThatHadToWaitIsNotTakenForStuck)
         Trains()->SetTargetSpeedWithUIUpdate(TrainController::GO_SPEED);
         RunFor(0.2f);
         ASSERT_EQ(Trains()->EnginesOnTrackIds().size(), engines) << i;
+    }
+}
+
+// Its way has gone from under it, and nothing will ever move it again.
+TEST_F(ChildrensHandsTest, AnEngineThatIsReallyStuckIsTakenAwayWithinSeconds)
+{
+    Open("Showcase1");
+    const auto isThere = [](const Ref<BasicTrain>& engine)
+    { return std::ranges::find(Trains()->TrainsOnTrack(), engine) != Trains()->TrainsOnTrack().end(); };
+    const auto cars = Trains()->TrainsOnTrack();
+    const auto stuck = std::ranges::find_if(cars, [](const Ref<BasicTrain>& car) { return car->IsDriver(); });
+    ASSERT_NE(stuck, cars.end());
+    (*stuck)->SetCurrentTrackPath({});
+    RunFor(2);
+    EXPECT_TRUE(isThere(*stuck)) << "it may still go on";
+    EXPECT_TRUE(RunUntil([&] { return !*stuck || !isThere(*stuck); }, 300, FRAME));
+    EXPECT_EQ(Trains()->EnginesOnTrackIds().size(), 1u) << "the other one runs on";
+}
+
+// What happened, after how many seconds she speaks, and what she says then.
+TEST_F(ChildrensHandsTest, TheNarratorSaysTheRightThingAtTheRightTime)
+{
+    struct sCase
+    {
+        const char* m_Steps;
+        float m_Silence;
+        const char* m_Line;
+    };
+    constexpr sCase CASES[] = {
+        {"", 4, "HINT_DRAG_BLOCK"},
+        {"tap Engine1/Whole/Key\nwait 2", 1, "FTUX_DRIVER_HANDLE_A"},
+        {"tap Speed/Lever", 0, "DRIVE_BTN_STOP"},
+        {"tap Speed/Lever", 0, "DRIVE_BTN_GO"},
+    };
+    Open("Showcase1");
+    Layout()->GetGearSpawner()->StopAllGearTimer();
+    std::vector<std::string> said;
+    VoiceoverManager::VoiceoverStarted().Add(Hud(), [&](const ManagedVoiceover& line) { said.push_back(line.Resource()->Name()); });
+    for (const auto& [steps, silence, line] : CASES)
+    {
+        SCOPED_TRACE(line);
+        VOController::StopAllVoiceOvers();
+        said.clear();
+        Play(steps);
+        RunFor(silence);
+        if (silence > 0)
+            EXPECT_EQ(std::ranges::count(said, line), 0) << "too early";
+        EXPECT_TRUE(RunUntil([&] { return std::ranges::count(said, line) > 0; }, 300, FRAME));
     }
 }
 

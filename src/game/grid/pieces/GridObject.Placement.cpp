@@ -271,7 +271,6 @@ void GridObject::UpdateTerrain(Ref<TerrainComponent> newTerrain, bool disableAut
     ground->OnGridObjectPlaced(GetGridHandler());
     ground->SetParentGridObject(this);
     ground->Owner()->SetLayerOfAll(Global::PhysicsData::Terrain);
-    ground->UpdateTerrainMesh();
 }
 
 // Off the board again

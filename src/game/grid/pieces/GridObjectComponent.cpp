@@ -77,9 +77,9 @@ void GridObjectComponent::GetAllChildRenderers() { SaveComponentMaterials(); }
 // Particles keep their looks.
 void GridObjectComponent::CollectRenderers()
 {
-    if (!m_AutoLoadedVisuals || !m_AutoLoader)
+    if (!m_AutoLoadedVisuals)
         return;
-    m_AllRenderers = m_AutoLoader->Owner()->GetAllBelow<Renderer>(true);
+    m_AllRenderers = (m_AutoLoader ? m_AutoLoader->Owner() : m_AutoLoadedVisuals)->GetAllBelow<Renderer>(true);
     std::erase_if(m_AllRenderers, [](const Ref<Renderer>& renderer) { return bool(Cast<ParticleSystem>(renderer)); });
 }
 

@@ -54,6 +54,7 @@ void TerrainComponent::SetParentGridObject(Ref<GridObject> gridObject)
     Super::SetParentGridObject(gridObject);
     if (m_WeatherComponent)
         m_WeatherComponent->SetParentGridObject(gridObject);
+    UpdateTerrainMesh();
 }
 
 void TerrainComponent::SetInDraggingMode(bool isDragged, bool isSpawnedFromTray)
@@ -83,10 +84,14 @@ void TerrainComponent::TurnOnWeatherParticles()
         m_ParticleSystemOnDrag->Play();
 }
 
+// Its own, or that of the piece that stands on it.
 void TerrainComponent::UpdateTerrainMesh()
 {
-    if (m_TerrainMeshHandler)
-        m_TerrainMeshHandler->UpdateTerrainMesh(EnumToAssetName(NameOf(m_TerrainType)));
+    Ref<TerrainMeshHandler> shape = m_TerrainMeshHandler;
+    if (!shape && m_AssociatedGridObject)
+        shape = m_AssociatedGridObject->GetGridComponent<TerrainMeshHandler>();
+    if (shape)
+        shape->UpdateTerrainMesh(EnumToAssetName(NameOf(m_TerrainType)));
 }
 
 void TerrainComponent::SetCastsShadow(bool casts)

@@ -27,5 +27,6 @@ private:
 
     Ref<Loader> m_MeshLoader;
     std::vector<TerrainToLoaderKey> m_MeshSwaps;
+    std::string m_ShownKey;
 };
 }

@@ -2,6 +2,7 @@
 
 #include "ads/AdvertisementHelper.h"
 #include "app/flow/FlowManager.h"
+#include "app/flow/HeldPicture.h"
 #include "app/loading/AutoLoader.h"
 #include "ar/ARController.h"
 #include "ar/ARToolsController.h"
@@ -414,6 +415,7 @@ Routine GameUIController::TransitionToMainMenu()
     const bool isFast = isUnfinishedBlueprint || UserPreferences::Load(GameConstants::ANDROID_QUALITY_KEY, 0) != 0;
     // Another screen may be on its way.
     co_yield Until([] { return !FlowManager::Instance()->IsBusy(); });
+    HoldPictureWhileLoading();
     FlowManager::Instance()->TriggerAction(isFast ? GameConstants::GO_TO_MAIN_MENU : GameConstants::GO_TO_MAIN_MENU_LOADING,
                                            m_MainMenuParameters);
 }
