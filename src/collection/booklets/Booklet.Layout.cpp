@@ -13,6 +13,7 @@
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
+#include "game/grid/pieces/GhostLooks.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "menu/view/BombDeletionBehaviour.h"
 #include "menu/view/MainMenuUIController.h"
@@ -69,6 +70,7 @@ Routine Booklet::LoadLayout()
     ResetLocalValues(layout);
     // The pages take its place.
     m_BuilderMode->ShowBoard(false);
+    GhostLooks::Current()->ShowOnPaper(true);
     ScaleLayout(0);
     m_BuilderMode->GetGearSpawner()->StopAllGearTimer();
     co_yield NextFrame();
@@ -90,7 +92,12 @@ bool Booklet::TakePlayedLayout()
     m_BuilderScaleRatio = 1;
     m_BuilderModeLoaded = true;
     ShowBook(0);
-    MoveBook(1).OnComplete([played] { played->ShowBoard(false); });
+    MoveBook(1).OnComplete(
+        [played]
+        {
+            played->ShowBoard(false);
+            GhostLooks::Current()->ShowOnPaper(true);
+        });
     return true;
 }
 

@@ -149,6 +149,7 @@ void BuilderView::Initialize()
     GenericFunctions::IsTutorialOver() || IsComingFromMainMenu() ? HideInstantlyWhiteScreen() : FadeOutWhiteScreen();
     items->UpdateIsGameFinished();
 
+    BlueprintController::Instance()->ShowOnPaper(false);
     m_BuilderMode = ToolProvider::GetCurrentBuilderMode();
     const bool isFlyingIn = m_BuilderMode && IsComingFromMainMenu() && ToolProvider::SceneTransitionCamera();
     if (!m_BuilderMode)

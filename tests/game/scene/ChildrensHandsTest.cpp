@@ -95,8 +95,8 @@ TEST_F(ChildrensHandsTest, TheNarratorSaysTheRightThingAtTheRightTime)
         const char* m_Line;
     };
     constexpr sCase CASES[] = {
-        {"", 4, "HINT_DRAG_BLOCK"},
-        {"tap Engine1/Whole/Key\nwait 2", 1, "FTUX_DRIVER_HANDLE_A"},
+        {"down 0 488 345\nmove 0 500 360\nmove 0 540 380", 5, "HINT_TRASH_ASSET"},
+        {"up 0\nwait 1\ntap Engine1/Whole/Key\nwait 2", 1, "FTUX_DRIVER_HANDLE_A"},
         {"tap Speed/Lever", 0, "DRIVE_BTN_STOP"},
         {"tap Speed/Lever", 0, "DRIVE_BTN_GO"},
     };

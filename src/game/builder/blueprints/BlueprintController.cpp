@@ -59,6 +59,10 @@ void RestTouches()
 void BlueprintController::Initialize()
 {
     SingletonComponent::Initialize();
+    // They change, and the packaged ones must not.
+    for (Held<Material>* const looks : {&m_WorldA_Ghost, &m_WorldB_Ghost})
+        if (*looks)
+            *looks = (*looks)->Copy();
     GhostLooks::SetCurrent(this);
 }
 

@@ -20,11 +20,19 @@ public:
     Held<Material> Ground(bool isHighlighted) const { return isHighlighted ? m_WorldB_Ghost_Highlight : m_WorldB_Ghost; }
     Held<Material> Ground(eTerrainType type, bool isHighlighted) const;
 
+    // A booklet's page is a drawing: what is missing there stands white on its blue, and bare ground can hardly be seen. On a board it
+    // has the colours of the materials.
+    void ShowOnPaper(bool isOnPaper);
+
     // Solid things, grounds, and grounds that are liquid by the name of their kind ("WATER").
     Held<Material> m_WorldA_Ghost, m_WorldA_Ghost_Highlight, m_WorldB_Ghost, m_WorldB_Ghost_Highlight;
     std::map<std::string, Held<Material>, std::less<>> m_LiquidGhost, m_LiquidGhostHighlight;
 
 protected:
     static void SetCurrent(Ref<GhostLooks> looks);
+
+private:
+    // On the board; as long as they are on paper.
+    std::optional<std::pair<Colour, Colour>> m_BoardColours;
 };
 }
