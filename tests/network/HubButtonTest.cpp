@@ -1,6 +1,7 @@
 #include "core/touch/TouchManager.h"
 #include "network/button/effects/PemboNetworkHubButtonUIEffect.h"
 #include "network/hub/PemboNetworkHubAdService.h"
+#include "settings/UserPreferences.h"
 #include "tests/network/HubTest.h"
 
 #include <gmock/gmock.h>
@@ -136,6 +137,18 @@ TEST_F(HubButtonTest, StaysAwayWithoutInternetAndWhereNobodyWantsIt)
     Manager()->ShowHubButton("Attic", {});
     Run(60);
     EXPECT_FALSE(Manager()->IsPemboNetworkHubButtonVisible()) << "no such place";
+}
+
+// On the way back from the settings the menu asks for it again.
+TEST_F(HubButtonTest, GoesWhenParentsSwitchItOffAndComesBack)
+{
+    BeginWithButton();
+    for (const bool isOn : {false, true})
+    {
+        UserPreferences::SetAdvertisementsEnabled(isOn);
+        Manager()->ShowHubButton("MainMenu", {});
+        EXPECT_TRUE(RunUntil([&] { return Manager()->IsPemboNetworkHubButtonVisible() == isOn; }, 40)) << isOn;
+    }
 }
 
 TEST_F(HubButtonTest, EveryMoveShowsTheNextGameOnce)

@@ -161,6 +161,9 @@ void PemboNetworkHubButtonManager::OnPreloadComplete(bool isSuccess, std::string
     if (location != AdLocation())
         return;
     const bool isOpeningHub = std::exchange(m_IsOpeningHub, false);
+    // It would lead nowhere any more.
+    if (!isSuccess && AdvertisementHelper::AreSwitchedOffByParents())
+        RemovePemboNetworkHubButton(false);
     if (!isSuccess)
         return PemboNetworkHubButtonFinishedCallback();
     AdvertisementHelper::OnPreloadResult().Remove(this, &PemboNetworkHubButtonManager::OnPreloadComplete);
