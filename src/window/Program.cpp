@@ -127,7 +127,9 @@ void Play(const sOptions& options, World& world, Window& window)
         if (film.is_open() && frame % 2 == 0)
             Film(film);
         ReachMilestone("first picture");
-        // Only now, since the first picture need not wait for it.
+        // Only now, since the first picture need not wait for them.
+        if (frame == 0)
+            window.FindControllers();
         if (!speaker && !options.m_IsOffscreen)
             speaker.emplace();
         if (speaker)

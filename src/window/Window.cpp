@@ -88,7 +88,6 @@ Window::Window(const sWindowForm& form) : m_Width(form.m_Width), m_Height(form.m
     if (SDL_GL_SetSwapInterval(-1) != 0)
         SDL_GL_SetSwapInterval(1);
     GraphicsCard::Connect();
-    m_Controllers.emplace();
 
     SDL_GL_GetDrawableSize(m_Window, &m_Width, &m_Height);
     Screen::SetShape(float(m_Width) / float(m_Height));
@@ -223,7 +222,8 @@ void Window::HandleInput(const SDL_Event& event)
             event.type == SDL_KEYDOWN ? Input::PressKey(*key) : Input::LiftKey(*key);
         return;
     default:
-        m_Controllers->Handle(event);
+        if (m_Controllers)
+            m_Controllers->Handle(event);
     }
 }
 }

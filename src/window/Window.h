@@ -34,6 +34,8 @@ public:
 
     // Passes on what has happened since the last call. False once the player has closed the window.
     bool HandleEvents();
+    // From now on they steer, too. To look for them takes a while.
+    void FindControllers() { m_Controllers.emplace(); }
     // What the cameras have drawn. Waits for the monitor where it can.
     void Show();
 

@@ -199,7 +199,7 @@ TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
     Settle();
     EXPECT_TRUE(opened.empty()) << opened.front();
 
-    for (const char* const row : {"Rate/Head", "MoreGames/Head", "Website/Head", "ParentsPage/Head", "Videos/Head"})
+    for (const char* const row : {"Letter/Head", "Rate/Head", "MoreGames/Head", "Website/Head", "ParentsPage/Head", "Videos/Head"})
     {
         Use(row);
         ASSERT_EQ(Top(), "AGE_GATE") << row;
@@ -208,9 +208,10 @@ TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
         EXPECT_TRUE(RunUntil([&] { return Top() == "SETTINGS"; })) << row;
         Settle();
     }
-    ASSERT_EQ(opened.size(), 5u);
-    EXPECT_TRUE(opened.front().starts_with("https://store.example/game?id=")) << opened.front();
-    EXPECT_EQ(std::vector(opened.begin() + 1, opened.end()),
+    ASSERT_EQ(opened.size(), 6u);
+    EXPECT_TRUE(opened[0].starts_with("mailto:help%40pembo.example?subject=Railtots")) << opened[0];
+    EXPECT_TRUE(opened[1].starts_with("https://store.example/game?id=")) << opened[1];
+    EXPECT_EQ(std::vector(opened.begin() + 2, opened.end()),
               (std::vector<std::string>{"https://store.example/games", "https://maker.example/", "https://maker.example/parents",
                                         "https://maker.example/videos"}));
     // With a net the game asks what time it is.

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "settings/screen/effects/AgeGateButtonEffect.h"
+
+namespace game
+{
+class PUIText;
+
+// Lets parents write to the maker, with a program of their own. What he would ask first stands in the letter already.
+class LetterButtonEffect : public AgeGateButtonEffect
+{
+    ENGINE_CLASS(LetterButtonEffect, AgeGateButtonEffect)
+
+protected:
+    void OnCreate() override;
+    void OnAgeGateSuccess() override;
+
+private:
+    std::string m_Recipient;
+    // Shows it, for those who write elsewhere.
+    Ref<PUIText> m_Address;
+};
+}
