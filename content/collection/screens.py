@@ -402,7 +402,7 @@ def collection(heights):
             payoff("EngineReward", "PayoffSkin"), payoff("ToyReward", "PayoffToysAndTracks"),
             thing("GodLight", layer="Shelves", children=[{**flat("Burst", "Burst", [0, 60, 0], [520, 520, 1]), "layer": "Shelves"}]),
             thing("WhiteScreen", mesh("Models/Shapes/Quad", "Materials/Collection/White", shadow=False), layer="GUI", position=[0, 0, -900], scale=[1800, 800, 1]),
-            thing("Showcases", {"type": "ShowcaseManager", "m_CollectionDirectionalLight": "../Sun", "m_TrainShowcase": "./Trains", "m_ToyShowcase": "./Toys",
+            thing("Showcases", {"type": "ShowcaseManager", "m_CollectionDirectionalLight": "../Lamp", "m_TrainShowcase": "./Trains", "m_ToyShowcase": "./Toys",
                                 "m_TrackStuntsShowcase": "./Tracks"},
                   children=[thing("Swipe", template="Prefabs/Hints/SwipeHint", position=[0, -150, -200]), *showcases, board]),
             # Level, and so far away that what is seen of the shelves' front is what is touched.
