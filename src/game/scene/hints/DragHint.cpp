@@ -64,7 +64,7 @@ void DragHint::Play(Ref<BuilderDraggableItemContainer> draggingObject, Vector3 e
     // The slot stands among the controls, the hand in the world: it hangs before the board, where the slot is seen.
     const Ref<Camera> highlights = camera->HighlightCamera();
     // It takes things by their upper end: below, the screen would end before the hand.
-    constexpr Vector3 UPPER_END{0, 55, 0};
+    constexpr Vector3 UPPER_END{0, 70, 0};
     Vector3 place = CameraManager::Instance()->GUICamera()->WorldToViewport(draggingObject->Owner()->Position() + UPPER_END);
     place.z = highlights->Near() + camera->CurrentZoom() - 1;
     m_DraggingObject = draggingObject;
