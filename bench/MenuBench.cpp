@@ -7,6 +7,7 @@
 #include "engine/data/Files.h"
 #include "engine/input/Input.h"
 #include "engine/net/Network.h"
+#include "engine/render/Painter.h"
 #include "engine/render/Screen.h"
 #include "engine/resources/ResourceFolders.h"
 #include "game/builder/layout/GridLoader.h"
@@ -20,6 +21,7 @@
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/dataserver/DataServerClientSettings.h"
 #include "persistence/saving/SaveManager.h"
+#include "window/Window.h"
 
 namespace game
 {
@@ -28,6 +30,7 @@ using namespace bench;
 MEASURE(MainMenu)
 {
     World world;
+    Window window({.m_Width = 1280, .m_Height = 720, .m_IsOffscreen = true});
     Screen::SetFramesPerPicture(1 << 20);
     TouchManager::PrewarmInstance();
     SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
@@ -49,6 +52,12 @@ MEASURE(MainMenu)
     if (!menu())
         return Report("but it does not open", 1, "", 0.5);
     Report("a frame of the main menu at rest", Median(101, step), "ms", 4);
+    Screen::SetFramesPerPicture(1);
+    step();
+    Painter::TakeTriangles();
+    step();
+    Report("triangles in its picture, shadows included", double(Painter::TakeTriangles()), "", 700000);
+    Screen::SetFramesPerPicture(1 << 20);
 
     // The maker's other games: the button in the corner, and the drawer, which waits unseen.
     Network::SetConnection(eNetwork::LOCAL);

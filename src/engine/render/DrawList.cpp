@@ -12,6 +12,20 @@ namespace
 bool IsMirrored(const SceneObject::sPlacement& p) { return Vector3::Dot(Vector3::Cross(p.m_X, p.m_Y), p.m_Z) < 0; }
 }
 
+bool MayBeSeen(const Bounds& bounds, const Matrix& seen)
+{
+    unsigned beyond = ~0u;
+    for (int i = 0; i < 8 && beyond; ++i)
+    {
+        const auto side = [&](int bit, float low, float high) { return i & bit ? high : low; };
+        const Vector4 p = seen * Vector4{side(1, bounds.m_Min.x, bounds.m_Max.x), side(2, bounds.m_Min.y, bounds.m_Max.y),
+                                         side(4, bounds.m_Min.z, bounds.m_Max.z), 1};
+        beyond &= unsigned(p.x < -p.w) | unsigned(p.x > p.w) << 1 | unsigned(p.y < -p.w) << 2 | unsigned(p.y > p.w) << 3 |
+                  unsigned(p.z < -p.w) << 4 | unsigned(p.z > p.w) << 5;
+    }
+    return !beyond;
+}
+
 decltype(DrawList::s_Spare) DrawList::s_Spare;
 
 DrawList::DrawList(const Camera& camera) : m_Camera(camera), m_View(camera.View()), m_Seen(camera.Projection() * m_View)
@@ -39,21 +53,6 @@ void DrawList::Collect()
     Sort();
 }
 
-// Whether a box may be seen: it is not when all of it lies beyond one edge of the picture.
-bool DrawList::IsSeen(const Bounds& bounds) const
-{
-    unsigned beyond = ~0u;
-    for (int i = 0; i < 8 && beyond; ++i)
-    {
-        const auto side = [&](int bit, float low, float high) { return i & bit ? high : low; };
-        const Vector4 p = m_Seen * Vector4{side(1, bounds.m_Min.x, bounds.m_Max.x), side(2, bounds.m_Min.y, bounds.m_Max.y),
-                                           side(4, bounds.m_Min.z, bounds.m_Max.z), 1};
-        beyond &= unsigned(p.x < -p.w) | unsigned(p.x > p.w) << 1 | unsigned(p.y < -p.w) << 2 | unsigned(p.y > p.w) << 3 |
-                  unsigned(p.z < -p.w) << 4 | unsigned(p.z > p.w) << 5;
-    }
-    return !beyond;
-}
-
 DrawList::sItem DrawList::Describe(const Renderer& renderer, const Material& material, const SceneObject::sPlacement& placement,
                                    const Bounds& bounds) const
 {
@@ -65,7 +64,7 @@ DrawList::sItem DrawList::Describe(const Renderer& renderer, const Material& mat
             .m_Order = renderer.Order(),
             .m_Queue = material.Queue(),
             .m_Depth = m_View.Point(bounds.Centre()).z,
-            .m_IsSeen = IsSeen(bounds),
+            .m_IsSeen = MayBeSeen(bounds, m_Seen),
             .m_IsMirrored = shader.IsLit() && IsMirrored(placement),
             .m_CastsShadow = renderer.CastsShadow() && shader.m_Surface == eSurface::LIT,
             .m_TakesShadow = renderer.TakesShadow()};

@@ -7,6 +7,9 @@ namespace engine
 {
 class Camera;
 
+// Whether a box may be in a picture: it is not when all of it lies beyond one edge.
+bool MayBeSeen(const Bounds& bounds, const Matrix& seen);
+
 // What one camera draws: whole meshes, and loose triangles that change all the time, such as letters and sparks. It is
 // sorted, and what is alike is drawn together.
 class DrawList
@@ -59,7 +62,6 @@ private:
                   std::span<const std::uint32_t> triangles, Ref<Material> material, Ref<Texture> texture);
     sItem Describe(const Renderer& renderer, const Material& material, const SceneObject::sPlacement& placement,
                    const Bounds& bounds) const;
-    bool IsSeen(const Bounds& bounds) const;
     void Sort();
 
     const Camera& m_Camera;

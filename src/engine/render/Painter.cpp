@@ -29,6 +29,7 @@ PerRun<int> s_Quality([] { return 1; });
 // These belong to the window, which outlives each run.
 unsigned s_LooseTriangles = 0, s_WholePicture = 0;
 sCardTarget s_SunMap, s_SkyMap;
+std::size_t s_Triangles = 0;
 
 sInstance ToInstance(const SceneObject::sPlacement& p)
 {
@@ -63,6 +64,7 @@ const std::vector<std::string_view>& Painter::QualityNames()
 }
 
 int Painter::Quality() { return *s_Quality; }
+std::size_t Painter::TakeTriangles() { return std::exchange(s_Triangles, 0); }
 void Painter::SetQuality(int index) { *s_Quality = std::clamp(index, 0, int(std::size(QUALITIES)) - 1); }
 
 Painter::Painter(const Camera& camera) : m_Camera(camera), m_List(camera), m_Sun(FindSun(camera)) {}
@@ -75,6 +77,7 @@ void Painter::Paint(const Camera& camera)
         return;
     Painter painter(camera);
     painter.m_List.Collect();
+    painter.FindShadows();
     painter.FindBatches();
     painter.SendGeometry();
     painter.PaintShadows();
@@ -121,11 +124,12 @@ void Painter::SendGeometry()
 
 void Painter::Draw(const sBatch& batch) const
 {
-    const DrawList::sItem& first = m_List.m_Items[batch.m_First];
-    if (first.m_Mesh)
-        return GraphicsCard::Draw(first.m_Mesh->OnCard(), 0, first.m_IndexCount, batch.m_First, batch.m_End - batch.m_First);
-    const DrawList::sItem& last = m_List.m_Items[batch.m_End - 1];
-    GraphicsCard::Draw(s_LooseTriangles, first.m_FirstIndex, last.m_FirstIndex + last.m_IndexCount - first.m_FirstIndex, batch.m_First, 1);
+    const DrawList::sItem &first = m_List.m_Items[batch.m_First], &last = m_List.m_Items[batch.m_End - 1];
+    const unsigned mesh = first.m_Mesh ? first.m_Mesh->OnCard() : s_LooseTriangles;
+    const std::size_t indexCount = first.m_Mesh ? first.m_IndexCount : last.m_FirstIndex + last.m_IndexCount - first.m_FirstIndex,
+                      instances = first.m_Mesh ? batch.m_End - batch.m_First : 1;
+    GraphicsCard::Draw(mesh, first.m_FirstIndex, indexCount, batch.m_First, instances);
+    s_Triangles += indexCount / 3 * instances;
 }
 
 // As the light sees it: everything that throws shadows, as far as the camera sees where they may fall.
@@ -194,19 +198,30 @@ void Painter::PaintShadowMap(sCardTarget& map, int size, const sShadowView& view
     }
 }
 
-void Painter::PaintShadows()
+void Painter::FindShadows()
 {
     const bool isLit = std::any_of(m_List.m_Items.begin(), m_List.m_Items.end(), [](const DrawList::sItem& item)
                                    { return item.m_IsSeen && item.m_TakesShadow && item.m_Material->GetShader()->IsLit(); });
-    if (!isLit || !m_Sun || !m_Sun->HasShadows())
-        return;
+    if (isLit && m_Sun && m_Sun->HasShadows())
+    {
+        const sQuality& quality = QUALITIES[Quality()];
+        m_SunView = FindShadowView(m_Sun->Owner()->Rotation(), quality.m_ShadowSize);
+        // Straight from above, for the light that the sky does not bring to what lies close below something.
+        if (quality.m_SkySize)
+            m_SkyView = FindShadowView(Quaternion::FromAngles({90, 0, 0}), quality.m_SkySize);
+    }
+    // What is out of sight and throws no shadow into it is most of a large world.
+    const auto isIn = [](const DrawList::sItem& item, const std::optional<sShadowView>& view)
+    { return view && MayBeSeen(item.m_Bounds, view->m_Seen); };
+    std::erase_if(m_List.m_Items,
+                  [&](const DrawList::sItem& item) { return !item.m_IsSeen && !isIn(item, m_SunView) && !isIn(item, m_SkyView); });
+}
+
+void Painter::PaintShadows() const
+{
     const sQuality& quality = QUALITIES[Quality()];
-    m_SunView = FindShadowView(m_Sun->Owner()->Rotation(), quality.m_ShadowSize);
     if (m_SunView)
         PaintShadowMap(s_SunMap, quality.m_ShadowSize, *m_SunView);
-    // Straight from above, for the light that the sky does not bring to what lies close below something.
-    if (quality.m_SkySize)
-        m_SkyView = FindShadowView(Quaternion::FromAngles({90, 0, 0}), quality.m_SkySize);
     if (m_SkyView)
         PaintShadowMap(s_SkyMap, quality.m_SkySize, *m_SkyView);
 }

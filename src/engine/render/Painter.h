@@ -16,6 +16,8 @@ public:
     static const std::vector<std::string_view>& QualityNames();
     static int Quality();
     static void SetQuality(int index);
+    // Drawn since the last call, those of shadows too.
+    static std::size_t TakeTriangles();
 
 private:
     struct sBatch
@@ -33,8 +35,9 @@ private:
     void FindBatches();
     void SendGeometry();
     std::optional<sShadowView> FindShadowView(Quaternion light, int size) const;
+    void FindShadows();
     void PaintShadowMap(sCardTarget& map, int size, const sShadowView& view) const;
-    void PaintShadows();
+    void PaintShadows() const;
     void PaintPicture();
     void SetShared(const class ShaderProgram& program) const;
     void SetShadow(const class ShaderProgram& program, const char* view, const char* form, const char* map, int unit,
