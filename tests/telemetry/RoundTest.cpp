@@ -1,13 +1,8 @@
-#include "engine/input/TouchScript.h"
-#include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/Global.h"
-#include "game/scene/gears/GearController.h"
-#include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/game/builder/PlayTest.h"
 #include "tests/support/RecordedTelemetry.h"
-#include "window/Sight.h"
 
 #include <gmock/gmock.h>
 
@@ -20,28 +15,7 @@ class RoundTest : public PlayTest
 {
 protected:
     RoundTest() : m_Telemetry(TelemetryServiceManager::CreateService<RecordedTelemetry>()) {}
-    ~RoundTest() override { FlowManager::SetFirstScreen(""); }
 
-    void Play(std::string_view steps)
-    {
-        TouchScript script(steps);
-        script.m_Find = FindOnScreen;
-        for (; !script.IsOver(); Run(1))
-            script.Play(0.05);
-    }
-    void WaitForView(const std::string& view)
-    {
-        const auto isShown = [&]
-        {
-            const Ref<FlowManager> flow = FlowManager::Instance();
-            return !flow->IsBusy() && flow->CurrentView() && flow->CurrentView()->Key() == view;
-        };
-        EXPECT_TRUE(RunUntil(isShown, 1000)) << view;
-    }
-    void WaitForKey(const std::string& key)
-    {
-        EXPECT_TRUE(RunUntil([&] { return FindOnScreen(key).has_value(); }, 1000)) << key;
-    }
     // The game's screen opens; its time counts from here.
     void Enter(const std::string& key)
     {
@@ -72,44 +46,6 @@ protected:
         return events;
     }
 
-    void BuildRing()
-    {
-        OpenTab(eTray::TRACK);
-        Build("TopRightTurn", 1, 1);
-        Build("TopLeftTurn", 6, 1);
-        Build("BottomRightTurn", 1, 3);
-        Build("BottomLeftTurn", 6, 3);
-        for (int column = 2; column < 6; ++column)
-            for (const int row : {1, 3})
-                Build("StraightHorizontal", column, row);
-        for (const int column : {1, 6})
-            Build("StraightVertical", column, 2);
-    }
-    // The middle row of the board.
-    void Paint(const std::string& ground, int from, int to)
-    {
-        OpenTab(eTray::TERRAIN);
-        Tap(Find(ground));
-        Run(30);
-        const auto brush = [](int column)
-        { return OnBoard(TileAt(column, 2)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET; };
-        Press(brush(from));
-        for (int column = from; column <= to; ++column)
-            for (int i = 0; i < 3; ++i)
-                Move(brush(column));
-        Lift();
-        Run(30);
-    }
-    void CollectGear()
-    {
-        const Ref<GearController> gears = Layout()->GetGearController();
-        const int before = gears->CollectedGears();
-        const Vector3 engine = Layout()->GetTrainController()->TrainsOnTrack().front()->Owner()->Position();
-        Layout()->GetGearSpawner()->SpawnGearAtTile(Layout()->GetGridHandler()->GetTileFromWorldPosition(engine)->TileIndex());
-        EXPECT_TRUE(RunUntil([&] { return gears->CollectedGears() > before; }, 300));
-        RunUntil([&] { return !gears || !gears->IsCollecting(); }, 300);
-    }
-
     std::shared_ptr<RecordedTelemetry> m_Telemetry;
     double m_EnteredAt = 0, m_LeftAt = 0;
 };
@@ -126,7 +62,7 @@ TEST_F(RoundTest, OneRoundGivesExactlyTheseEvents)
 
     Enter("NewLayout/Panel/Key");
     BuildRing();
-    Paint("ShortGreenGrass", 2, 5);
+    PaintMiddle("ShortGreenGrass", 2, 5);
     // A house, and another one where there is no ground.
     OpenTab(eTray::TOY);
     Build("Cottage1", 3, 2);

@@ -1,44 +1,35 @@
 #pragma once
 
 #include "app/cameras/CameraManager.h"
-#include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Screen.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/BuilderDraggableItemContainer.h"
 #include "game/builder/tray/BuilderScrollDataItem.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/CustomToggleButtonGroup.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
-#include "game/catalogue/GameConstants.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/terrains/TerrainComponent.h"
-#include "game/scene/BuilderView.h"
-#include "game/scene/hud/GameUIController.h"
-#include "persistence/saving/SaveManager.h"
-#include "tests/support/GameTest.h"
+#include "game/scene/gears/GearController.h"
+#include "game/stunts/gears/GearSpawner.h"
+#include "tests/game/scene/GameSceneTest.h"
 #include "ui/widgets/buttons/UIToggleButton.h"
 #include "ui/widgets/lists/ScrollData.h"
 
 namespace game
 {
 // The game's screen with its tray, and a child that has been through the tutorial.
-class PlayTest : public GameTest
+class PlayTest : public GameSceneTest
 {
 protected:
     using eTray = eGridObjectType;
 
-    PlayTest()
-    {
-        Screen::SetFramesPerPicture(1 << 20);
-        SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
-    }
+    PlayTest() { Screen::SetFramesPerPicture(1 << 20); }
 
     // The last layout had this id.
     void Open(const std::string& id = GameConstants::EMPTY_BUILDER_ID)
@@ -55,8 +46,6 @@ protected:
         Run(4);
     }
 
-    static Ref<BuilderMode> Layout() { return ToolProvider::GetCurrentBuilderMode(); }
-    static Ref<GameUIController> Hud() { return ToolProvider::GetGameUIController(); }
     static Ref<TrayController> Tray() { return Hud() ? Hud()->GetTrayController() : nullptr; }
     static Ref<BuilderScrollItemController> Items() { return ToolProvider::GetTrayItems(); }
 
@@ -162,5 +151,43 @@ protected:
         Run(25);
     }
     void Build(const std::string& id, int column, int row) { Build(id, TileAt(column, row)->Owner()->Position()); }
+
+    void BuildRing()
+    {
+        OpenTab(eTray::TRACK);
+        Build("TopRightTurn", 1, 1);
+        Build("TopLeftTurn", 6, 1);
+        Build("BottomRightTurn", 1, 3);
+        Build("BottomLeftTurn", 6, 3);
+        for (int column = 2; column < 6; ++column)
+            for (const int row : {1, 3})
+                Build("StraightHorizontal", column, row);
+        for (const int column : {1, 6})
+            Build("StraightVertical", column, 2);
+    }
+    // The middle row of the board.
+    void PaintMiddle(const std::string& ground, int from, int to)
+    {
+        OpenTab(eTray::TERRAIN);
+        Tap(Find(ground));
+        Run(30);
+        const auto brush = [](int column)
+        { return OnBoard(TileAt(column, 2)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET; };
+        Press(brush(from));
+        for (int column = from; column <= to; ++column)
+            for (int i = 0; i < 3; ++i)
+                Move(brush(column));
+        Lift();
+        Run(30);
+    }
+    void CollectGear()
+    {
+        const Ref<GearController> gears = Layout()->GetGearController();
+        const int before = gears->CollectedGears();
+        const Vector3 engine = Layout()->GetTrainController()->TrainsOnTrack().front()->Owner()->Position();
+        Layout()->GetGearSpawner()->SpawnGearAtTile(Layout()->GetGridHandler()->GetTileFromWorldPosition(engine)->TileIndex());
+        EXPECT_TRUE(RunUntil([&] { return gears->CollectedGears() > before; }, 300));
+        RunUntil([&] { return !gears || !gears->IsCollecting(); }, 300);
+    }
 };
 }

@@ -54,6 +54,22 @@ protected:
             Run(1, FRAME);
         }
     }
+    // Until it is there and nothing moves.
+    void WaitForView(const std::string& view)
+    {
+        const auto isShown = [&]
+        {
+            const Ref<FlowManager> flow = FlowManager::Instance();
+            return !flow->IsBusy() && flow->CurrentView() && flow->CurrentView()->Key() == view;
+        };
+        EXPECT_TRUE(RunUntil(isShown, 1600, FRAME)) << view;
+    }
+    void WaitForKey(const std::string& key)
+    {
+        EXPECT_TRUE(RunUntil([&] { return FindOnScreen(key).has_value(); }, 1600, FRAME)) << key;
+    }
+    // Draws the way that a hand has drawn, and taps what is tapped. False when nothing is shown for a long time.
+    bool FollowHints(const std::function<bool()>& isOver);
 
     static Ref<BuilderMode> Layout() { return ToolProvider::GetCurrentBuilderMode(); }
     static Ref<GameUIController> Hud() { return ToolProvider::GetGameUIController(); }
