@@ -30,6 +30,16 @@ void TakeTypeOf(const AdWrapper& wrapper, const std::string& location)
         AdvertisementHelper::SetCurrentAdType(entries.front().AdType());
 }
 
+// What a service says counts only as long as somebody waits for it.
+AdWrapper::Callback Awaited(void (*then)(bool isSuccess))
+{
+    return [then, question = ++AdvertisementState().m_LastQuestion](bool isSuccess)
+    {
+        if (question == AdvertisementState().m_LastQuestion)
+            then(isSuccess);
+    };
+}
+
 void NoteRefusal(const std::string& location, std::string_view reason)
 {
     AdvertisementConsole::LogMessage(AdvertisementConsole::eLevel::INFO, location + " refused: " + std::string(reason));
@@ -142,9 +152,10 @@ void AdvertisementHelper::ShowWithNextService(bool ignoreTimers)
     service->Listener().SendServiceStatus(eStatus::AD_DISPLAY_REQUESTED);
     const std::string location = state.m_LocationBeingShown, prefix = state.m_LocationPrefix;
     if (ignoreTimers)
-        wrapper.ShowAd(location, state.m_RequestedReward, &AdvertisementHelper::OnDisplayResult);
+        wrapper.ShowAd(location, state.m_RequestedReward, Awaited(&AdvertisementHelper::OnDisplayResult));
     else
-        wrapper.ShowInterstitial(location, prefix, state.m_RequestedReward, state.AttemptsAt(location), &AdvertisementHelper::OnDisplayResult);
+        wrapper.ShowInterstitial(location, prefix, state.m_RequestedReward, state.AttemptsAt(location),
+                                 Awaited(&AdvertisementHelper::OnDisplayResult));
 }
 
 void AdvertisementHelper::OnDisplayResult(bool isSuccess)
@@ -183,6 +194,7 @@ void AdvertisementHelper::FinishDisplay(bool isRefused)
     if (const AdServiceRef service = std::exchange(state.m_CurrentProcessingAdService, nullptr))
         service->Advertisement().CleanHandlerInstance();
     state.m_RequestedReward = 0;
+    ++state.m_LastQuestion;
     state.m_IsReporting = true;
     if (isRefused)
         OnAdFailure().RaiseGuarded("OnAdFailure");
@@ -217,7 +229,7 @@ void AdvertisementHelper::PreloadWithNextService()
         return OnPreloaded(false);
     service->Listener().SendServiceStatus(eStatus::AD_CACHE_REQUESTED);
     const std::string location = state.m_LocationBeingCached, prefix = state.m_LocationPrefix;
-    service->Advertisement().PreloadAdvertisement(location, prefix, 0, &AdvertisementHelper::OnPreloaded);
+    service->Advertisement().PreloadAdvertisement(location, prefix, 0, Awaited(&AdvertisementHelper::OnPreloaded));
 }
 
 // Each answer of a service is told.
@@ -244,6 +256,7 @@ void AdvertisementHelper::FinishCaching()
     if (const AdServiceRef service = std::exchange(state.m_CurrentProcessingAdService, nullptr))
         service->Advertisement().CleanHandlerInstance();
     state.m_ListOfAdServices.clear();
+    ++state.m_LastQuestion;
     GoOnLater();
 }
 

@@ -20,6 +20,7 @@ struct sAdvertisementState
     // Of the request that is being granted: who is left to be asked, and who is asked now.
     std::deque<std::string> m_ListOfAdServices;
     AdServiceRef m_CurrentProcessingAdService;
+    int m_LastQuestion = 0;
     bool m_IsAttemptingToShowAd = false;
     std::string m_LocationBeingShown, m_LocationBeingCached, m_LocationPrefix, m_ViewLocation;
     float m_RequestedReward = 0;

@@ -151,6 +151,20 @@ TEST_F(AdsTest, AServiceThatFailsOrNeverAnswersHoldsNobodyUp)
     EXPECT_TRUE(IsFree());
 }
 
+TEST_F(AdsTest, WhatEndsAfterAResetIsNobodysAnyMore)
+{
+    Begin();
+    AdvertisementHelper::ShowAdvertisement("Swing");
+    Run(10);
+    AdvertisementHelper::ResetAll();
+    EXPECT_TRUE(IsFree());
+    m_Results.clear();
+    Run(100);
+    EXPECT_EQ(m_Results, "");
+    ChangeHelper({});
+    EXPECT_EQ(Show(), "success result");
+}
+
 TEST_F(AdsTest, AnotherScreenHasNothingToDoWithIt)
 {
     Begin();
