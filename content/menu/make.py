@@ -79,7 +79,7 @@ def on_the_wall():
     engine, behind_engine = 2.5, 1.05
     train = [{"name": "Engine", "template": "Templates/Places/Engine", "position": [5.25, 0, 0],
               "angles": [0, 90, 0], "scale": [engine] * 3, "override": {
-                  ".:HoppingToy": {"m_Sound": "QVA_Whistle_Chuffo"},
+                  ".:HoppingToy": {"m_Sound": "QVA_Whistle_Chuffo", "m_TouchPriority": "INTERFACE5"},
                   "./Body:MeshRenderer": {"m_Materials": ["Materials/Trains/ChuffoHero"], "m_CastsShadow": False}}}]
     for number, (text, colour, y) in enumerate(letters(), 1):
         letter(text, colour, 0, True)
@@ -87,7 +87,7 @@ def on_the_wall():
         train.append({"name": f"Letter{number}", "position": [-y - behind_engine, 0, 0], "components": [
             {"type": "MeshRenderer", "m_Mesh": f"Models/Menu/Letter{number}", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False},
             {"type": "BoxCollider", "m_Centre": [0, 0.9, 0], "m_Size": [1.1, 1.8, 0.7]},
-            {"type": "HoppingToy", "m_Sound": "QVBX_Whistles_" + ("Wendle", "Zinna", "Fenlo", "Saffra")[number % 4]}]})
+            {"type": "HoppingToy", "m_Sound": "QVBX_Whistles_" + ("Wendle", "Zinna", "Fenlo", "Saffra")[number % 4], "m_TouchPriority": "INTERFACE5"}]})
     ledge()
     save(f"{MODELS}/Ledge.glb", stands=False)
     write_template("Prefabs/Menu/Title", {"children": [
@@ -109,20 +109,20 @@ def wallpaper(size=128):
     picture = Image.new("RGBA", (size, size), "white")
     picture.putalpha(image.resize((size, size), Image.LANCZOS))
     picture.save(f"{TEXTURES}/Menu/Wallpaper.png", optimize=True)
-    write_template("Materials/Menu/Wallpaper", {"type": "Material", "m_Shader": "Unlit/Transparent", "m_Colours": [{"m_Name": "_Color", "m_Colour": "FFF6E2B0"}],
+    write_template("Materials/Menu/Wallpaper", {"type": "Material", "m_Shader": "Shaders/Transparent/Diffuse", "m_Colours": [{"m_Name": "_Color", "m_Colour": "F2CF9EE0"}],
                                                 "m_Textures": [{"m_Name": "_MainTex", "m_Texture": "Textures/Menu/Wallpaper", "m_Scale": [24, 3], "m_IsRepeated": True}]},
                    "The upper part of the room's wall. It goes with the tables.", "asset")
 
 
 def shade(width=256, height=64):
-    """What the shelf leaves in the dark, most of it right below."""
+    """What the shelf leaves in the dark, most of it right below. Lit things are seen from the front only, as the wall is."""
     y, x = numpy.mgrid[0:height, 0:width].astype(float)
     x, y = numpy.abs(x / (width - 1) * 2 - 1), y / (height - 1)
     sides = numpy.clip((1 - x) / 0.1, 0, 1)
     picture = numpy.full((height, width, 4), 255, numpy.uint8)
     picture[..., 3] = numpy.round(255 * sides * sides * (3 - 2 * sides) * (1 - y) ** 1.4 * numpy.clip(y / 0.04, 0, 1))
     Image.fromarray(picture).save(f"{TEXTURES}/Menu/Shade.png", optimize=True)
-    write_template("Materials/Menu/Shade", {"type": "Material", "m_Shader": "Unlit/Transparent", "m_Colours": [{"m_Name": "_Color", "m_Colour": "B4763CB0"}],
+    write_template("Materials/Menu/Shade", {"type": "Material", "m_Shader": "Shaders/Transparent/Diffuse", "m_Colours": [{"m_Name": "_Color", "m_Colour": "B4763CB0"}],
                                             "m_Textures": [{"m_Name": "_MainTex", "m_Texture": "Textures/Menu/Shade"}]}, "Below the shelf on the room's wall.", "asset")
 
 

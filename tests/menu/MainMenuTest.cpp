@@ -10,6 +10,7 @@
 #include "game/stunts/gears/GearSpawner.h"
 #include "menu/RoomEnvironmentHandler.h"
 #include "tests/menu/MenuTest.h"
+#include "ui/widgets/HoppingToy.h"
 
 namespace game
 {
@@ -228,6 +229,16 @@ TEST_F(MainMenuTest, ALinkFromOutsideOpensItAtAWorld)
     EXPECT_TRUE(BuilderView::IsOpen()) << "a child that plays is left in peace";
     Play("tap Return/Key");
     EXPECT_TRUE(RunUntil(isAtWorld, 600));
+}
+
+TEST_F(MainMenuTest, ALetterOfTheNameHopsUnderAFinger)
+{
+    Open();
+    const Ref<HoppingToy> letter = Menu()->GetRoomEnvironmentHandler()->Owner()->GetAllBelow<HoppingToy>().back();
+    const float ground = letter->Owner()->LocalPosition().y;
+    const Vector3 place = Menu()->MainMenuCamera()->WorldToScreen(letter->Owner()->Position() + letter->Owner()->Up() * 60);
+    Touch("tap " + std::to_string(int(place.x)) + " " + std::to_string(int(place.y)));
+    EXPECT_TRUE(RunUntil([&] { return letter->Owner()->LocalPosition().y > ground + 0.1f; }, 10));
 }
 
 TEST_F(MainMenuTest, KeysBehindACardRest)

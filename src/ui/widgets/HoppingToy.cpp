@@ -6,12 +6,12 @@
 
 namespace game
 {
-ENGINE_FIELDS(HoppingToy, m_Sound)
+ENGINE_FIELDS(HoppingToy, m_Sound, m_TouchPriority)
 
 void HoppingToy::OnStart()
 {
     m_Ground = Owner()->LocalPosition().y;
-    m_Touch.RegisterTouchComponent();
+    m_Touch.RegisterTouchComponent(m_TouchPriority);
 }
 
 bool HoppingToy::OnTapped(const TouchEvent&)

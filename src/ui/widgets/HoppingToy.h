@@ -19,6 +19,7 @@ protected:
 private:
     // Heard with each hop; none when it is empty.
     std::string m_Sound;
+    eTouchPriority m_TouchPriority = eTouchPriority::LOWEST;
     float m_Ground = 0;
     TappableComponent m_Touch{this};
 };

@@ -46,6 +46,23 @@ TEST_F(DrivingModeTest, EachOfThreeEnginesIsDrivenAndLeftAgain)
     EXPECT_EQ(Hud()->CurrentNavigationModeEngineId(), eEngineId::NONE);
 }
 
+TEST_F(DrivingModeTest, WhoCrashesSeesWhatBecomesOfItsEngine)
+{
+    Open("Showcase1");
+    Play("tap Engine1/Whole/Key\nwait 4");
+    const Ref<BasicTrain> engine = DrivingCamera()->SelectedTrain();
+    ASSERT_TRUE(engine);
+    engine->CrashTrain();
+    for (int frame = 0; frame < 25; ++frame)
+    {
+        Run(1, FRAME);
+        ASSERT_EQ(Hud()->GameMode(), eGameMode::NAVIGATION_MODE) << frame;
+        const Vector3 seen = DrivingCamera()->GetCamera()->WorldToViewport(engine->Owner()->Position());
+        ASSERT_TRUE(seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1) << frame << ": " << seen.x << " " << seen.y;
+    }
+    EXPECT_TRUE(RunUntil([] { return Hud()->GameMode() == eGameMode::BUILD_MODE; }, 150, FRAME)) << "then the child comes back";
+}
+
 void DrivingModeTest::RideFor(int frames, float mostDegreesASecond)
 {
     constexpr float MOST_GAIN_IN_A_FRAME = 45, MOST_TILES_A_SECOND = 6, MIDDLE_OF_ENGINE = 0.4f;

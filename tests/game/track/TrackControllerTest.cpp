@@ -1,5 +1,6 @@
 #include "game/track/LoopPayoffProb.h"
 #include "game/track/PathFinding.h"
+#include "game/track/TrackHandlerButton.h"
 #include "tests/game/track/TrackTest.h"
 
 namespace game
@@ -155,5 +156,21 @@ TEST_F(LoopTest, ABoardFullOfCrossingsIsSearchedAtOnce)
             last = Place("CurvedCrossing", {float(x), 0, float(z)});
     JoinAll();
     EXPECT_TRUE(IsRing(PathFinding::FindLoop(last)));
+}
+
+// A junction hands out its ways in turn, and the child closes one by its knob.
+TEST_F(TrackTest, AClosedWayOfAJunctionIsPassedOver)
+{
+    const Ref<SceneObject> junction = Place("BottomTShapeHorizontal", {})->Owner();
+    const Ref<TrackAnchor> left = junction->Child("Left")->Get<TrackAnchor>();
+    const Ref<TrackPath> turn = junction->Child("BottomLeftTurn")->Get<TrackPath>(),
+                         ahead = junction->Child("StraightHorizontal")->Get<TrackPath>();
+    const Ref<TrackHandlerButton> knob = junction->GetBelow<TrackHandlerButton>();
+    knob->OnTouchBegan({});
+    for (int i = 0; i < 3; ++i)
+        EXPECT_EQ(left->GetTrackPath(), ahead) << i;
+    knob->OnTouchBegan({});
+    const Ref<TrackPath> one = left->GetTrackPath(), other = left->GetTrackPath();
+    EXPECT_TRUE((one == turn && other == ahead) || (one == ahead && other == turn));
 }
 }
