@@ -4,6 +4,7 @@
 #include "core/touch/TouchManager.h"
 #include "engine/data/Files.h"
 #include "engine/resources/ResourceFolders.h"
+#include "engine/video/VideoPlayer.h"
 #include "network/PemboNetworkService.h"
 #include "network/hub/PemboNetworkHubAdService.h"
 #include "network/hub/PemboNetworkHubMorePembo.h"
@@ -133,15 +134,26 @@ TEST_F(HubCardTest, AGameWithoutItsPictureGivesWayToTheNextOne)
 TEST_F(HubCardTest, AGameThatIsOnlyThoughtAboutAsksTheChild)
 {
     ReplaceResource("Configs/PemboNetworkCreatives.json", R"({"Creatives": {"FGL": {"StoreKey": "frog", "CheckUserInterest": true,
-        "IconURI": [{"URI": "FGL_Icon_A_256x256.png"}], "ImageURI": [{"URI": "FGL_Image_A_1280x720.jpg"}]}}})");
-    BeginWith("Interstitial");
+        "IconURI": [{"URI": "FGL_Icon_A_256x256.png"}], "VideoURI": [{"URI": "FGL_Film_A_720.mp4"}]}}})");
+    BeginWith("Video", R"(, "CloseButtonTimer": 0)");
     ASSERT_TRUE(Show());
-    Tap("ImagePopup(Clone)/Picture");
+    const Ref<VideoPlayer> film = m_World->Find("PemboNetworkHubMorePembo(Clone)")->GetBelow<VideoPlayer>();
+    // It is opened on another thread.
+    ASSERT_TRUE(RunUntil(
+        [&]
+        {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            return film->IsPlaying();
+        },
+        1000));
+    Tap("VideoPopupTrigger(Clone)/Film");
     ASSERT_EQ(Top(), "USER_INTEREST");
+    EXPECT_FALSE(film->IsPlaying());
     Tap("Buttons/Yes");
     EXPECT_TRUE(FindOnScreen("Thanks/Text"));
     ASSERT_TRUE(RunUntil([this] { return Top() == ROOM; }));
     Settle();
+    EXPECT_TRUE(film->IsPlaying());
     EXPECT_EQ(TakeOpened(), "");
     Tap("Card/Close");
     ExpectOver();

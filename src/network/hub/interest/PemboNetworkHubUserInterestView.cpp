@@ -50,11 +50,12 @@ Routine PemboNetworkHubUserInterestView::Thank(std::string answer, std::string t
     FlowManager::Instance()->TriggerAction(FlowManager::FLOW_ACTION_CLOSE);
 }
 
-// Whichever way it closes, the card below goes on.
+// Whichever way it closes, the card below goes on, and its film as after a gate that nobody has passed.
 void PemboNetworkHubUserInterestView::OnViewClosed()
 {
     PUIView::OnViewClosed();
     PemboNetworkHubAdService::EnabledHubTouches();
+    PemboNetworkHubAdService::OnAgeGateClosed().Raise();
 }
 
 // The pictures
