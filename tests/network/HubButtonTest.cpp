@@ -68,6 +68,15 @@ TEST_F(HubButtonTest, EveryTapIsFinishedOnce)
                  R"({"Campaigns": {"None": {"Apps": [], "Locations": ["HubButton"]}}})");
              Manager()->OpenPemboNetworkHub();
          }},
+        {"nobody passes the gate before it",
+         [this]
+         {
+             Manager()->Configuration()->LoadFromJsonString(
+                 R"({"UseButtonAgeGate": true, "Apps": ["FGL"], "Locations": {"MainMenu": {"EnabledForPaidUser": true}}})");
+             Tap("Turning/Icon");
+             ASSERT_EQ(Top(), "MORE_APPS_BUTTON_VERIFICATION");
+             m_Flow->OnAndroidBackButton();
+         }},
         {"the card may not come",
          []
          {
@@ -94,6 +103,21 @@ TEST_F(HubButtonTest, EveryTapIsFinishedOnce)
         ExpectFinishedOnce();
         TakeLogged();
     }
+}
+
+TEST_F(HubButtonTest, MayAskForAGrownUpFirst)
+{
+    BeginWithButton();
+    Manager()->Configuration()->LoadFromJsonString(
+        R"({"UseButtonAgeGate": true, "Apps": ["FGL"], "Locations": {"MainMenu": {"EnabledForPaidUser": true}}})");
+    Tap("Turning/Icon");
+    ASSERT_EQ(Top(), "MORE_APPS_BUTTON_VERIFICATION");
+    m_Flow->CurrentView()->Owner()->Get<AgeGate>()->ResultReceived.Raise(AgeGate::eResult::SUCCESS);
+    ASSERT_TRUE(RunUntil([] { return PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); }));
+    EXPECT_EQ(m_Finished, 0);
+    Run(10);
+    Tap("Card/Close");
+    ExpectFinishedOnce();
 }
 
 TEST_F(HubButtonTest, ATapIsOverWhenItsScreenGoes)

@@ -54,16 +54,17 @@ void CrossPromoItem::OnButtonFired()
     const CrossPromoAppData* const app = drawer->Configuration()->Find(App());
     if (app)
         ReportTap(*app);
+    const bool needsGate = rules.ShowAgeGate && !drawer->SuppressExitGate();
     if (const AppMetadataRef metadata = app ? app->AppMetadata() : nullptr; metadata && metadata->CheckUserInterest)
     {
         PemboNetworkHubUserInterestService::PresentPopup(m_AgeGateImage, PemboNetworkHubUserInterestView::eLocation::Drawer,
                                                          TappableHubAsset::eType::Ico);
-        // A game that is only thought about has no page in a store.
-        if (m_StoreKey.empty())
+        // A game that is only thought about has no page in a store, and two questions at once are one too many.
+        if (m_StoreKey.empty() || needsGate)
             return;
     }
     // A game that new rules have taken out a moment ago leads nowhere where grown-ups must be asked.
-    if (!rules.ShowAgeGate || drawer->SuppressExitGate())
+    if (!needsGate)
         OpenProductPage(eStoreLoading::OPEN_STORE);
     else if (app)
         ShowGate(*app);
