@@ -180,10 +180,12 @@ TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
 {
     AgeGateInitializer::Configuration()->LoadFromJsonString(R"({"DefaultAgeGateChallengeType": "ACCESS_CODE"})");
     EXPECT_FALSE(m_Flow->CurrentView()->Owner()->Child("Canvas/List/Hole/Content/Videos")->IsActive());
+    EXPECT_FALSE(FindOnScreen("Rating/Board"));
     SettingsInitializer::Configuration()->LoadFromJsonString(R"({"PemboUrl": {"DEFAULT": "https://maker.example/"},
         "MoreAppsUrl": {"GOOGLEPLAY": "https://store.example/games"}, "FacebookUrl": "https://maker.example/parents",
         "YoutubeUrl": "https://maker.example/videos"})");
     Run(10);
+    EXPECT_TRUE(FindOnScreen("Rating/Board")) << "and a board has rated the game";
     std::vector<std::string> opened;
     Desktop().m_Open = [&](const std::string& address) { opened.push_back(address); };
 

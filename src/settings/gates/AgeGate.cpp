@@ -105,8 +105,11 @@ std::unique_ptr<AgeGateChallenge> AgeGate::CreateChallenge(eChallengeType type) 
         case eChallengeType::EXIT_GATE:
             return std::make_unique<ExitGateChallenge>(m_AgeGateViewUI, prints);
         case eChallengeType::EXIT_SHAPE_IMAGE:
+        {
+            auto question = std::make_unique<ExitGateImageChallenge>(m_AgeGateViewUI, prints, parameters);
             m_AgeGateViewUI->SetShowExitGateESRBLogo(m_Configuration && m_Configuration->ShowESRBLogoInExitGate());
-            return std::make_unique<ExitGateImageChallenge>(m_AgeGateViewUI, prints, parameters);
+            return question;
+        }
         default:
             break;
         }

@@ -103,6 +103,7 @@ void AgeGateViewUI::ShowKeys(eKeys keys)
     SetActive(m_ExitGateBackButton, keys == eKeys::SHIRTS);
     SetActive(m_ExitGateTitleText, false);
     SetActive(m_AppImage, false);
+    SetActive(m_ExitGateESRBLogo, false);
     m_Keys = keys;
     UpdateNotes();
     if (m_Background)

@@ -70,13 +70,16 @@ std::string HelpAndFaqOpenUrlButtonEffect::ProcessJavascript(const std::string& 
 void ESRBButtonEffect::OnCreate()
 {
     Super::OnCreate();
-    Owner()->SetActive(false);
+    UpdateLogo();
 }
+
+// Hidden as long as nobody says that there is one.
+void ESRBButtonEffect::UpdateLogo() { Owner()->SetActive(Configuration() && Configuration()->ESRBLogo().Show); }
 
 void ESRBButtonEffect::SetConfiguration(Ref<SettingsConfiguration> configuration)
 {
     Super::SetConfiguration(configuration);
-    Owner()->SetActive(Configuration() && Configuration()->ESRBLogo().Show);
+    UpdateLogo();
 }
 
 void ESRBButtonEffect::OnButtonReleased(Ref<IPUIButton> button)

@@ -63,5 +63,8 @@ protected:
     void OnCreate() override;
     void OnButtonReleased(Ref<IPUIButton> button) override;
     std::string Url() const override { return Configuration()->ESRBLogo().Url; }
+
+private:
+    void UpdateLogo();
 };
 }
