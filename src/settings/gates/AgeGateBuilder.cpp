@@ -12,16 +12,20 @@ void AgeGateBuilder::sEvents::Report(AgeGate::eResult result)
         m_Failed.Raise();
     else
         m_Cancelled.Raise();
-    m_Closed.Raise(result);
 }
 
 Parameters AgeGateBuilder::CreateFlowParameters() const
 {
+    const auto report = [events = m_Events, closed = m_Closed](AgeGate::eResult result)
+    {
+        events->Report(result);
+        closed.Raise(result);
+    };
     Parameters parameters = m_FlowParameters;
     parameters.merge(Parameters{
         {"STYLE", m_Style},
         {"OPENED_ACTION", std::function<void()>([events = m_Events] { events->m_Opened.Raise(); })},
-        {"CLOSED_ACTION", std::function<void(AgeGate::eResult)>([events = m_Events](AgeGate::eResult result) { events->Report(result); })},
+        {"CLOSED_ACTION", std::function<void(AgeGate::eResult)>(report)},
         {"MAX_ATTEMPTS", m_MaxAttempts},
         {"SAVE_BIRTHYEAR", m_SaveBirthYear},
         {"SHOW_CHALLENGE_MESSAGE", m_ShowChallengeMessage},

@@ -43,8 +43,8 @@ public:
     Event<>& Succeeded() { return m_Events->m_Succeeded; }
     Event<>& Failed() { return m_Events->m_Failed; }
     Event<>& Cancelled() { return m_Events->m_Cancelled; }
-    // After one of the three above.
-    Event<AgeGate::eResult>& Closed() { return m_Events->m_Closed; }
+    // After one of the three above. Whoever comes only when the gate has been asked for doesn't hear of it.
+    Event<AgeGate::eResult>& Closed() { return m_Closed; }
 
     Parameters CreateFlowParameters() const;
     void ShowAgeGate() const { ShowAgeGate(CreateFlowParameters()); }
@@ -54,12 +54,12 @@ private:
     struct sEvents
     {
         Event<> m_Opened, m_Succeeded, m_Failed, m_Cancelled;
-        Event<AgeGate::eResult> m_Closed;
 
         void Report(AgeGate::eResult result);
     };
 
     std::shared_ptr<sEvents> m_Events = std::make_shared<sEvents>();
+    Event<AgeGate::eResult> m_Closed;
     std::shared_ptr<Parameters> m_ChallengeParameters = std::make_shared<Parameters>();
 };
 }

@@ -38,7 +38,7 @@ void RateThisAppDialogBuilder::Show() const
     dialog.m_ConfirmButtonText = "RATE_THIS_APP_YES";
     dialog.m_FlowParameters[RateThisAppPromptStars::IS_SHOWN] = true;
     dialog.Confirmed().Add(flow, [useAgeGate = m_UseAgeGate, attempts = m_MaxAgeGateAttempts] { useAgeGate ? ShowAgeGate(attempts) : RateApp(); });
-    dialog.Closed().Add(flow, [closed = m_Closed] { closed->Raise(); });
+    dialog.Closed().Add(flow, [closed = m_Closed] { closed.Raise(); });
     dialog.ShowDialog();
 }
 

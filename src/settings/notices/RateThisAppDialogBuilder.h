@@ -12,13 +12,13 @@ public:
     bool m_UseAgeGate = true;
     int m_MaxAgeGateAttempts = 2;
 
-    Event<>& Closed() { return *m_Closed; }
+    Event<>& Closed() { return m_Closed; }
 
     void Show() const;
 
 private:
     static void ShowAgeGate(int attempts);
 
-    std::shared_ptr<Event<>> m_Closed = std::make_shared<Event<>>();
+    Event<> m_Closed;
 };
 }
