@@ -40,7 +40,8 @@ def texts_of(language):
     texts = {}
     for name in sorted(os.listdir(os.path.join(TEXTS, language))):
         texts.update(read(f"Configs/Localization/{language}/{name}"))
-    return texts
+    # Where the game may end a line, a page does so by itself.
+    return {key: text.replace("␠", "") for key, text in texts.items()}
 
 
 def section(heading, paragraphs):
