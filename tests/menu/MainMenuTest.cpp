@@ -7,6 +7,7 @@
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/scene/BuilderView.h"
+#include "game/start/RailtotsLoadingScreen.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "menu/RoomEnvironmentHandler.h"
 #include "tests/menu/MenuTest.h"
@@ -189,6 +190,22 @@ TEST_P(FlightTest, AGearThatIsDueOnTheWayWaits)
     const Vector3 middle = layout->GetBuilderCamera()->GetCamera()->WorldToScreen(layout->Owner()->ToWorld({4, 0, 2}));
     EXPECT_NEAR(middle.x, float(Screen::Width()) / 2, 100);
     EXPECT_NEAR(middle.y, float(Screen::HEIGHT) / 2, 100);
+}
+
+TEST_P(FlightTest, TheRoomStaysInSightThereAndBack)
+{
+    SaveManager::Instance()->Save(GameConstants::ANDROID_QUALITY_KEY, GetParam());
+    FlowManager::Instance()->SetLoadingScreenTemplate(Load<LoadingScreen>("Templates/LoadingScreen/RailtotsLoadingScreen"));
+    Keep({"A"});
+    Open();
+    const auto isOther = [] { return !FindAll<RailtotsLoadingScreen>().empty(); };
+    Play("tap Controls/Play/Key");
+    EXPECT_TRUE(RunUntil([&] { return isOther() || IsInGame(); }, 400));
+    EXPECT_FALSE(isOther());
+    Run(60);
+    Play("tap Return/Key");
+    EXPECT_TRUE(RunUntil([&] { return isOther() || IsInMenu(); }, 600));
+    EXPECT_FALSE(isOther());
 }
 
 TEST_F(MainMenuTest, TheCollectionFadesIn)
