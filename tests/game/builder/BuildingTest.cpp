@@ -3,6 +3,7 @@
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/render/MeshRenderer.h"
+#include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/CollectionData.h"
@@ -200,7 +201,7 @@ TEST_P(BuildingTest, TrackOverWaterStandsOnPlanks)
     }
 }
 
-TEST_P(BuildingTest, EachWorldIsHeardWhereItsGroundLies)
+TEST_P(BuildingTest, EachWorldIsHeardWhereItsGroundLiesAndColoursTheControls)
 {
     Open("101");
     for (const auto& [ground, pack] : Global::BuilderModeSaveData::TERRAIN_TYPES_TO_PACKS)
@@ -219,6 +220,10 @@ TEST_P(BuildingTest, EachWorldIsHeardWhereItsGroundLies)
         const auto& sounds = BuilderMode::STORE_PACK_NAME_TO_SFX();
         ASSERT_TRUE(sounds.contains(pack)) << pack;
         EXPECT_TRUE(AudioManager::Instance()->IsLoopingSFXPlaying(sounds.find(pack)->second.m_TagName)) << pack;
+        Run(50);
+        ASSERT_FALSE(Hud()->ColorThemedUIElements().empty());
+        for (const Ref<ColorRampBlendHandler>& control : Hud()->ColorThemedUIElements())
+            EXPECT_EQ(control->CurrentTexture(), Global::ThemeHelper::GetGridTextureWithId(pack)) << pack;
     }
 }
 

@@ -2,6 +2,7 @@
 #include "game/stunts/gears/Gear.h"
 
 #include "app/flow/FlowManager.h"
+#include "audio/AudioManager.h"
 #include "collection/rewards/Bag.h"
 #include "game/builder/guide/TrackHelper.h"
 #include "game/catalogue/GameConstants.h"
@@ -61,6 +62,15 @@ TEST_F(GearTest, ATrainCollectsAGearAndGoesOn)
     EXPECT_EQ(m_Counts->GearsCollectedConfirmed(), 1);
     EXPECT_EQ(Trains()->CurrentSpeed(), TrainController::GO_SPEED);
     EXPECT_EQ(m_Spawner->GearsSpawned(), 0);
+}
+
+TEST_F(GearTest, AGearIsHeardAsLongAsItFlies)
+{
+    const auto isHeard = [] { return AudioManager::Instance()->IsLoopingSFXPlaying(Global::SFXData::LoopingSFXTags::GEAR_MOVING_TAG); };
+    m_Spawner->SpawnGearAtTile(TileAt(8, 1)->TileIndex());
+    EXPECT_TRUE(RunUntil(isHeard, 60, FRAME));
+    EXPECT_TRUE(RunUntil([&] { return !isHeard(); }, 120, FRAME));
+    EXPECT_NEAR(m_Spawner->GearsOnGrid().at(0)->Owner()->Position().y, Gear::SPAWN_OFFSET.y, 0.1f) << "it has landed";
 }
 
 TEST_F(GearTest, AnEngineThatWaitsThereGetsItAtOnce)

@@ -1,4 +1,6 @@
 // Trains that meet each other, buffers and the ground.
+#include "game/track/VehicleBase.h"
+#include "game/track/events/TrackClatter.h"
 #include "tests/game/trains/TrafficTest.h"
 
 namespace game
@@ -97,6 +99,18 @@ TEST_F(MeetingsTest, ABoostEndsAndAToySlowsATrainOnlyWhileItIsInTheWay)
     Lay("RoundTree", engine->Owner()->Position() + engine->Owner()->Forward() * std::abs(ahead));
     EXPECT_TRUE(RunUntil([&] { return engine->CurrentSpeedFactor() < 1; }, 120, FRAME)) << "it pushes the tree";
     EXPECT_TRUE(RunUntil(isAsBefore, 600, FRAME));
+}
+
+TEST_F(MeetingsTest, WheelsClatterOverAJunction)
+{
+    Lay("Cross", Above(6, 1));
+    EngineAt(4, EAST);
+    int heard = 0;
+    for (const Ref<TrackClatter>& points : FindAll<TrackClatter>())
+        points->m_OnComponentTriggered.Add(m_Set, [&heard](Ref<TrackAttachedEventComponent>, Ref<VehicleBase>) { ++heard; });
+    Go();
+    RunFor(3);
+    EXPECT_EQ(heard, 1);
 }
 
 TEST_F(MeetingsTest, WhoCatchesUpIsCoupledUnlessTheTrainGetsTooLong)
