@@ -76,9 +76,13 @@ TEST_F(HubCardTest, APictureLeadsThroughTheGateToTheStore)
     // Each time anew.
     Tap("ImagePopup(Clone)/Picture");
     EXPECT_EQ(Top(), "AGE_GATE");
-    Tap("Canvas/Card/Close");
+    // The back key closes what lies uppermost.
+    Touch("key BACK");
+    Settle();
+    EXPECT_EQ(Top(), ROOM);
     EXPECT_EQ(TakeOpened(), "");
-    Tap("Card/Close");
+    EXPECT_TRUE(PemboNetworkHubMorePemboAdService::MorePemboIsShowing());
+    Touch("key BACK");
     ExpectOver();
 }
 
