@@ -35,4 +35,7 @@ function(program name)
   target_include_directories(${name} PRIVATE ${PROJECT_SOURCE_DIR}/src ${PROJECT_SOURCE_DIR})
   target_link_libraries(${name} PRIVATE ${subsystems} ${libraries})
   target_precompile_headers(${name} REUSE_FROM engine_pch)
+  # Loaded by name.
+  add_dependencies(${name} railtots-films)
+  set_target_properties(${name} PROPERTIES BUILD_RPATH ${PROJECT_BINARY_DIR}/src)
 endfunction()

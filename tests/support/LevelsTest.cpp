@@ -15,7 +15,7 @@ namespace
 const std::vector<std::vector<std::string>> LEVELS{
     {"engine"},
     {"core"},
-    {"app", "persistence", "localization", "audio", "platform", "ui/toolkit", "build", "helper"},
+    {"app", "persistence", "localization", "audio", "platform", "ui/toolkit", "build", "helper", "films"},
     // Everybody may count on what they say of the player and of events; they themselves know the game.
     {"settings", "telemetry"},
     {"game", "ui/widgets", "menu", "collection", "ar", "ads", "network"},
