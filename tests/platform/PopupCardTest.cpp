@@ -45,6 +45,21 @@ TEST_F(PopupCardTest, IsAnsweredByItsButtonsAndByTheBackKey)
     EXPECT_EQ(Answer("key BACK"), 0);
 }
 
+TEST_F(PopupCardTest, TheBackKeyAnswersOnlyTheUppermost)
+{
+    const Ref<FlowManager> flow = OpenMenu();
+    std::string answers;
+    for (const char* const name : {"first ", "second "})
+        PopupCard::Show("Storage", "There is no room.", {"OK"}, [&, name](int) { answers += name; });
+    for (const char* const answered : {"second ", "second first "})
+    {
+        Touch("key BACK");
+        Run(20);
+        EXPECT_EQ(answers, answered);
+        EXPECT_EQ(flow->CurrentView()->Key(), "MAIN_MENU");
+    }
+}
+
 // The screen below would be left by it.
 TEST_F(PopupCardTest, KeepsTheBackKeyForItself)
 {
