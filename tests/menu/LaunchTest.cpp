@@ -37,13 +37,16 @@ TEST_P(LaunchTest, EachWorldOpensTheGameAndLeadsOn)
 
 INSTANTIATE_TEST_SUITE_P(Worlds, LaunchTest, testing::Range(0, 8));
 
-TEST_F(LaunchTest, TheFirstOpeningIsSeenToItsEnd)
+TEST_F(LaunchTest, TheFirstOpeningAnswersOneTapAndLeadsOnWithTheNext)
 {
     FlowManager::Instance()->Launch("XML/Flow", "INTRO_BUILDER_SHOW_CASE");
     Run(40);
     Play("tap 640 360");
     Run(40);
     EXPECT_EQ(Shown(), "INTRO_BUILDER_SHOW_CASE");
+    Play("tap 640 360");
+    Run(40);
+    EXPECT_NE(Shown(), "INTRO_BUILDER_SHOW_CASE");
 }
 
 TEST_F(LaunchTest, OneWhoKnowsTheOpeningCanLeaveIt)

@@ -181,9 +181,17 @@ Routine IntroBuilderShowCaseView::WaitWhileShowingTitle()
     FadeInWhiteScreen();
 }
 
+// One who sees it for the first time hears the engine answer, and is led on by the next tap.
+void IntroBuilderShowCaseView::OnTapped()
+{
+    if (std::exchange(m_TapSkips, true))
+        return SkipIntro();
+    AudioManager::Instance()->PlaySFX(Global::SFXData::ENGINE_ARCTHE_TYPE_TO_WHISTLE_SFX.at(eEngineArcheType::CHUFFO));
+}
+
 void IntroBuilderShowCaseView::SkipIntro()
 {
-    m_SkipButton->ButtonFiredResponse.Remove(this, &IntroBuilderShowCaseView::SkipIntro);
+    m_SkipButton->ButtonFiredResponse.Remove(this, &IntroBuilderShowCaseView::OnTapped);
     m_AccelerationTweener.Kill();
     FadeInWhiteScreen();
     VOController::StopAllVoiceOvers();

@@ -122,9 +122,9 @@ void IntroBuilderShowCaseView::StopEverything()
 void IntroBuilderShowCaseView::Initialize()
 {
     CameraManager::Instance()->MainCamera()->Owner()->SetActive(false);
-    const bool maySkip = SaveManager::Instance()->Load(SKIP_SAVE_KEY, false);
-    m_SkipButton->Owner()->SetActive(maySkip);
-    m_SkipButton->ButtonFiredResponse.AddOnce(this, &IntroBuilderShowCaseView::SkipIntro);
+    m_TapSkips = SaveManager::Instance()->Load(SKIP_SAVE_KEY, false);
+    m_SkipButton->Owner()->SetActive(true);
+    m_SkipButton->ButtonFiredResponse.AddOnce(this, &IntroBuilderShowCaseView::OnTapped);
     m_ChosenTheme = &IntroTheme::TakeNext();
     BuildWorld();
 

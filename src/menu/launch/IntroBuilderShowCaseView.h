@@ -65,6 +65,7 @@ private:
     Routine ShowThemeBasedMapGridObjects();
     void Drop(const std::vector<Ref<GridObject>>& pieces, const sFall& fall);
     void PlayDropSound(Vector3 position);
+    void OnTapped();
     void StartSplashTimer();
     void OnSplashTimerDone();
     void StopEverything();
@@ -101,6 +102,8 @@ private:
     Ref<SceneObject> m_TitleAnchor, m_TitlePresentationAnchor;
     // All over the screen.
     Ref<UIButton> m_SkipButton;
+    // The first opening answers one tap before.
+    bool m_TapSkips = false;
     Ref<ParticleSystem> m_TrainSparkles, m_TrainSnapToGridParticles;
     Ref<TrailRenderer> m_TrailRendererLeft, m_TrailRendererRight;
 
