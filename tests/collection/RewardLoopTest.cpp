@@ -4,10 +4,6 @@
 #include "collection/showcases/ShowcaseManager.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "game/scene/gears/GearController.h"
-#include "game/stunts/gears/GearSpawner.h"
-#include "game/trains/driving/BasicTrain.h"
-#include "game/trains/driving/TrainController.h"
 #include "tests/game/builder/PlayTest.h"
 
 namespace game
@@ -15,15 +11,6 @@ namespace game
 class RewardLoopTest : public PlayTest
 {
 protected:
-    void CollectGear()
-    {
-        const Ref<GearController> gears = Layout()->GetGearController();
-        const int before = gears->CollectedGears();
-        const Vector3 engine = Layout()->GetTrainController()->TrainsOnTrack().front()->Owner()->Position();
-        Layout()->GetGearSpawner()->SpawnGearAtTile(Layout()->GetGridHandler()->GetTileFromWorldPosition(engine)->TileIndex());
-        EXPECT_TRUE(RunUntil([&] { return gears->CollectedGears() > before; }, 300));
-        RunUntil([&] { return !gears || !gears->IsCollecting(); }, 300);
-    }
     static bool IsShown(const std::string& view)
     {
         const Ref<FlowManager> flow = FlowManager::Instance();

@@ -11,6 +11,10 @@ namespace game
 // written down in every frame, as it sees it.
 class PlayingChild : public PlayTest
 {
+public:
+    // The pieces and grounds of all tiles, the toys, the engines.
+    static std::string Look();
+
 protected:
     // One state of the layout, and since when it was there, in seconds of the game.
     struct sSeen
@@ -26,8 +30,6 @@ protected:
     // Until all fingers are lifted and the child sees its layout.
     void ComeBack();
 
-    // The pieces and grounds of all tiles, the toys, the engines.
-    static std::string Look();
     static std::string LookInto(const std::filesystem::path& file);
     static bool IsSame(const std::string& file, const std::string& layout);
     // How old the oldest change is that the file lacks. None when the file tells something that never was.

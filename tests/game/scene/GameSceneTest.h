@@ -62,7 +62,7 @@ protected:
             const Ref<FlowManager> flow = FlowManager::Instance();
             return !flow->IsBusy() && flow->CurrentView() && flow->CurrentView()->Key() == view;
         };
-        EXPECT_TRUE(RunUntil(isShown, 1600, FRAME)) << view;
+        EXPECT_TRUE(RunUntil(isShown, 1600, FRAME)) << view << ", but there is " << FlowManager::Instance()->CurrentView()->Key();
     }
     void WaitForKey(const std::string& key)
     {
