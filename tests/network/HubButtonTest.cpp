@@ -1,3 +1,4 @@
+#include "audio/AudioManager.h"
 #include "core/touch/TouchManager.h"
 #include "network/button/effects/PemboNetworkHubButtonUIEffect.h"
 #include "network/hub/PemboNetworkHubAdService.h"
@@ -49,6 +50,43 @@ TEST_F(HubButtonTest, LeadsToAllTheGamesAndComesBack)
     Tap("Card/Close");
     ExpectFinishedOnce();
     EXPECT_TRUE(RunUntil([] { return Manager()->IsPemboNetworkHubButtonVisible(); }));
+}
+
+TEST_F(HubButtonTest, EveryWayOutOfTheCardGivesTouchesAndMusicBack)
+{
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"the close key", [this] { Tap("Card/Close"); }},
+        {"the back key", [this] { Touch("key BACK"); }},
+        {"no internet any more", [this] { GoOnline(false); }},
+        {"the player leaves", [this] { m_World->SetPaused(true), m_World->SetPaused(false); }},
+        {"no internet while a grown-up is asked for",
+         [this]
+         {
+             Tap("Icons/Icon(Clone)");
+             ASSERT_EQ(Top(), "AGE_GATE");
+             GoOnline(false);
+             Settle();
+         }},
+    };
+    for (const auto& [way, leave] : ways)
+    {
+        SCOPED_TRACE(way);
+        StartAnew();
+        GoOnline();
+        BeginWithButton();
+        const Ref<AudioManager> sounds = AudioManager::Instance();
+        sounds->PlayMusic("RT_Main_Menu", false, 1);
+        Run(2);
+        ASSERT_TRUE(sounds->IsPlayingMusic());
+        Tap("Turning/Icon");
+        ASSERT_TRUE(RunUntil([] { return PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); }));
+        EXPECT_FALSE(sounds->IsPlayingMusic());
+        Run(20);
+        leave();
+        ExpectFinishedOnce();
+        EXPECT_TRUE(sounds->IsPlayingMusic());
+        EXPECT_EQ(Top(), ROOM);
+    }
 }
 
 TEST_F(HubButtonTest, EveryTapIsFinishedOnce)

@@ -1,5 +1,4 @@
 #include "ads/services/AdvertisementStatusHandler.h"
-#include "audio/AudioManager.h"
 #include "core/extensions/StringExtensions.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/Files.h"
