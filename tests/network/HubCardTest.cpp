@@ -85,6 +85,21 @@ TEST_F(HubCardTest, APictureLeadsThroughTheGateToTheStore)
     ExpectOver();
 }
 
+TEST_F(HubCardTest, WithoutAStoreItSaysSo)
+{
+    m_Store = "";
+    BeginWith("Interstitial");
+    ASSERT_TRUE(Show());
+    Tap("Keys/Download");
+    AnswerGate();
+    ASSERT_EQ(Top(), "DIALOG_PROMPT");
+    Tap("Buttons/Confirm");
+    EXPECT_EQ(Top(), ROOM);
+    EXPECT_EQ(TakeOpened(), "");
+    Tap("Card/Close");
+    ExpectOver();
+}
+
 TEST_F(HubCardTest, EveryWayOutGivesTheGameBack)
 {
     const std::pair<const char*, std::function<void()>> ways[] = {

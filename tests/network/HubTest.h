@@ -31,7 +31,7 @@ protected:
     void Begin()
     {
         ReplaceResource("Initialization/Settings/PemboNetwork.asset",
-                        R"({ "type": "PemboNetworkSettings", "m_ProjectID": "RTK", "m_StoreURL": "https://store" })");
+                        R"({ "type": "PemboNetworkSettings", "m_ProjectID": "RTK", "m_StoreURL": ")" + m_Store + "\" }");
         ReplaceResource("Scenes/IntroBuilderShowCase.scene",
                         R"({ "children": [{ "name": "IntroBuilderShowCase", "components": [{ "type": "View" }] }] })");
         Desktop().m_Open = [this](const std::string& address) { m_Opened.push_back(address); };
@@ -97,6 +97,7 @@ protected:
 
     // Its address; without one the package answers.
     std::string m_DataServer;
+    std::string m_Store = "https://store";
     Ref<FlowManager> m_Flow;
     std::vector<std::string> m_Opened;
 };
