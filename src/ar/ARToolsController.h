@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ar/TreasureHuntController.h"
+#include "ar/hunt/TreasureHuntController.h"
 #include "engine/render/Renderer.h"
 #include "engine/tween/Tween.h"
 

@@ -1,5 +1,5 @@
 #include "app/loading/AutoLoader.h"
-#include "ar/TreasureAnchorComponent.h"
+#include "ar/hunt/TreasureAnchorComponent.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/resources/ResourceFolders.h"
 #include "game/grid/pieces/GridObject.h"

@@ -157,6 +157,36 @@ TEST_P(RoomStepsTest, TheLastGearBringsTheBag)
         400, FRAME));
 }
 
+TEST_F(RoomTest, AChestHidesOnlyWhereItCanBeSeen)
+{
+    OpenIn(16.0f / 9);
+    const auto hide = [&]
+    {
+        Invite();
+        Enter();
+        const Ref<SceneObject> place = Hunt()->RandomActivatedChest()->GetTreasureAnchor();
+        Play("key BACK\nwait 1");
+        return place;
+    };
+    // What a toy of the child's is for whoever looks past it.
+    const auto cover = [&](const SceneObject& place, Vector3 at, Vector3 size)
+    {
+        const Ref<BoxCollider> toy = Make<BoxCollider>("Toy", place.Parent());
+        toy->Owner()->SetLayer(LayerNumber("ToyCollider"));
+        toy->Owner()->SetPosition(place.Position() + at);
+        toy->SetSize(size);
+    };
+    const Ref<SceneObject> open = hide();
+    for (const Ref<GridObject>& piece : std::vector(Layout()->SnapGridObjects()))
+        if (piece->CanContainsTreasure())
+            for (const TreasureAnchor& place : piece->GetTreasureAnchorComponent()->TreasureAnchors())
+                if (place.m_Anchor != open)
+                    cover(*place.m_Anchor, {}, {0.1f, 0.3f, 0.1f});
+    EXPECT_EQ(hide(), open);
+    cover(*open, {0, 0.5f, 0}, {1.5f, 0.2f, 1.5f});
+    EXPECT_FALSE(Hunt()->CheckIfHuntPossible()) << "below a roof";
+}
+
 TEST_F(RoomTest, AGearFromAChestIsThereAfterARestart)
 {
     const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("room" + std::to_string(getpid()));

@@ -26,7 +26,6 @@ protected:
 
 private:
     void SetButtonActive(bool isActive);
-    void Place();
     void MoveMapIn();
     void MoveTabletIn();
     void OnProgressionTimerUpdate();

@@ -1,6 +1,6 @@
 #include "ar/hunt/Treasure.h"
 
-#include "ar/TreasureHuntController.h"
+#include "ar/hunt/TreasureHuntController.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ar/TreasureAnchorComponent.h"
+#include "ar/hunt/TreasureAnchorComponent.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/tween/Tween.h"
 

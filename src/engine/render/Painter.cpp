@@ -3,7 +3,6 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/Screen.h"
-#include "engine/render/ShaderProgram.h"
 
 #include <algorithm>
 #include <bit>
@@ -205,6 +204,7 @@ void Painter::FindShadows()
     if (isLit && m_Sun && m_Sun->HasShadows())
     {
         const sQuality& quality = QUALITIES[Quality()];
+        m_Shadows = quality.m_SkySize ? eShadows::SUN_AND_SKY : eShadows::SUN;
         m_SunView = FindShadowView(m_Sun->Owner()->Rotation(), quality.m_ShadowSize);
         // Straight from above, for the light that the sky does not bring to what lies close below something.
         if (quality.m_SkySize)
@@ -286,31 +286,24 @@ void Painter::PaintPicture()
 {
     const ShaderProgram* used = nullptr;
     std::pair<const Material*, const Texture*> shown;
-    bool areShadowsTaken = false;
     for (const sBatch& batch : m_Batches)
     {
         const DrawList::sItem& first = m_List.m_Items[batch.m_First];
         if (!first.m_IsSeen)
             continue;
         const Shader& shader = *first.m_Material->GetShader();
-        const ShaderProgram& program = ShaderProgram::Of(shader);
-        const bool isNew = used != &program;
-        if (isNew)
+        const eShadows shadows = shader.IsLit() && first.m_TakesShadow ? m_Shadows : eShadows::NONE;
+        const ShaderProgram& program = ShaderProgram::Of(shader, shadows);
+        if (used != &program)
         {
             program.Use();
             SetShared(program);
             used = &program;
             shown = {};
-        }
-        if (shader.IsLit() && (isNew || areShadowsTaken != first.m_TakesShadow))
-        {
-            areShadowsTaken = first.m_TakesShadow;
-            const std::optional<sShadowView> none;
-            const float softness = m_Sun ? m_Sun->Softness() : 0;
-            SetShadow(program, "u_Shadow", "u_ShadowForm", "u_ShadowMap", SUN_UNIT, areShadowsTaken ? m_SunView : none, s_SunMap,
-                      softness);
-            SetShadow(program, "u_Cover", "u_CoverForm", "u_CoverMap", SKY_UNIT, areShadowsTaken ? m_SkyView : none, s_SkyMap,
-                      softness * SKY_SOFTNESS);
+            if (shadows != eShadows::NONE)
+                SetShadow(program, "u_Shadow", "u_ShadowForm", "u_ShadowMap", SUN_UNIT, m_SunView, s_SunMap, m_Sun->Softness());
+            if (shadows == eShadows::SUN_AND_SKY)
+                SetShadow(program, "u_Cover", "u_CoverForm", "u_CoverMap", SKY_UNIT, m_SkyView, s_SkyMap, m_Sun->Softness() * SKY_SOFTNESS);
         }
         if (const std::pair wanted(first.m_Material, first.m_Texture); std::exchange(shown, wanted) != wanted)
             program.SetMaterial(*first.m_Material, first.m_Texture);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/DrawList.h"
+#include "engine/render/ShaderProgram.h"
 
 namespace engine
 {
@@ -39,8 +40,8 @@ private:
     void PaintShadowMap(sCardTarget& map, int size, const sShadowView& view) const;
     void PaintShadows() const;
     void PaintPicture();
-    void SetShared(const class ShaderProgram& program) const;
-    void SetShadow(const class ShaderProgram& program, const char* view, const char* form, const char* map, int unit,
+    void SetShared(const ShaderProgram& program) const;
+    void SetShadow(const ShaderProgram& program, const char* view, const char* form, const char* map, int unit,
                    const std::optional<sShadowView>& shadow, const sCardTarget& target, float softness) const;
     void Draw(const sBatch& batch) const;
 
@@ -48,6 +49,8 @@ private:
     DrawList m_List;
     std::vector<sBatch> m_Batches;
     Ref<class Light> m_Sun;
+    // What a surface that takes shadows asks.
+    eShadows m_Shadows = eShadows::NONE;
     std::optional<sShadowView> m_SunView, m_SkyView;
 };
 }

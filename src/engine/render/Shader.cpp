@@ -36,9 +36,8 @@ constexpr sShaderLine SHADERS[] = {
      "Lamp(Decal(corner * _Color * Read(_MainTex, uv), Read(_DecalTex, uv * vec2(2, 3.3)), _AlphaDecal * step(0.0625, uv.y)), "
      "uv.x + uv.y < 0.09)"},
     {"Toys/Ghost", eSurface::LIT_CLEAR, "colour _Color=1", "vec4(mix(corner.rgb * tint.rgb, _Color.rgb, 0.7), _Color.a)"},
-    // Only the shadows that fall on it: the real table below a layout in the room.
-    {"Toys/Fallen Shadow", eSurface::LIT_CLEAR, "colour _Color=1",
-     "vec4(0, 0, 0, _Color.a * (1 - Free(u_ShadowMap, u_Shadow, u_ShadowForm, place, vec3(0, 1, 0))))"},
+    // The real table below a layout in the room.
+    {"Toys/Fallen Shadow", eSurface::LIT_CLEAR, "colour _Color=1", "Shade(_Color)"},
     {"Toys/Ramp", eSurface::LIT, "colour _Color=1, texture _MainTex, texture _RampTex1, texture _RampTex2, _Ratio",
      "corner * _Color * mix(Read(_RampTex1, Read(_MainTex, uv).rg), Read(_RampTex2, Read(_MainTex, uv).rg), _Ratio)"},
     {"Toys/Clear Ramp", eSurface::LIT_CLEAR, "colour _Color=1, texture _MainTex, texture _RampTex1, texture _RampTex2, _Ratio",

@@ -111,6 +111,18 @@ float Free(sampler2DShadow map, mat4 view, vec3 form, vec3 at, vec3 n)
     return free / 16.0;
 }
 
+// How much of the sun's light arrives, and of the sky's.
+float Sun(vec3 n) { return HAS_SUN_MAP ? Free(u_ShadowMap, u_Shadow, u_ShadowForm, place, n) : 1.0; }
+float Sky() { return HAS_SKY_MAP ? Free(u_CoverMap, u_Cover, u_CoverForm, place + vec3(0, 0.02, 0), vec3(0, 1, 0)) : 1.0; }
+
+// Instead of a surface, only the shadows that fall there are seen.
+bool isShade = false;
+vec4 Shade(vec4 colour)
+{
+    isShade = true;
+    return vec4(colour.rgb, colour.a * (1.0 - Sun(vec3(0, 1, 0))));
+}
+
 // Leaves a round window out of whatever stands before a place. The nearer to the eye, the wider it is: its last number is how wide. What
 // doesn't open has a small one, too. They have an edge of fine dots.
 vec4 SeeThrough(vec4 paint, vec4 window, bool opens)
@@ -131,9 +143,9 @@ vec3 Lit(vec3 paint, float open)
 {
     vec3 n = normalize(normal), eye = normalize(u_Eye - place);
     float toSun = max(dot(n, u_ToSun), 0.0);
-    vec3 sun = toSun > 0.0 ? u_Sun * Free(u_ShadowMap, u_Shadow, u_ShadowForm, place, n) : vec3(0);
+    vec3 sun = toSun > 0.0 ? u_Sun * Sun(n) : vec3(0);
     // What the model knows of itself, and what stands close above it.
-    open = min(open, 1.0 - 0.75 * (1.0 - Free(u_CoverMap, u_Cover, u_CoverForm, place + vec3(0, 0.02, 0), vec3(0, 1, 0))));
+    open = min(open, 1.0 - 0.75 * (1.0 - Sky()));
 
     // Light that is lost in a corner has met the same paint on its way, which makes the corner warm instead of grey.
     vec3 sky = mix(u_Ground, u_Sky, n.y * 0.5 + 0.5) * open / (1.0 - paint * (1.0 - open) * 0.9);
@@ -169,7 +181,7 @@ std::string InputText(const Shader& shader)
     return text;
 }
 
-std::string FragmentText(const Shader& shader)
+std::string FragmentText(const Shader& shader, eShadows shadows)
 {
     // Each instance has its own share in the material's colours, unless the shader says itself what becomes of it.
     std::string paint;
@@ -177,39 +189,42 @@ std::string FragmentText(const Shader& shader)
         if (shader.Input(name) && shader.m_Paint.find(own) == std::string_view::npos)
             paint += std::string("    vec4 ") + name + " = " + name + " * " + own + ";\n";
     paint += "    vec4 paint = " + std::string(shader.m_Paint) + ";\n";
-    return HELPERS_TEXT + InputText(shader) +
-           (shader.IsLit() ? LIT_TEXT + std::string("void main()\n{\n    vec4 corner = vec4(colour.rgb, 1);\n") + paint +
-                                 "    result = vec4(Lit(paint.rgb, colour.a), paint.a);\n}\n"
-                           : "void main()\n{\n    vec4 corner = colour;\n" + paint + "    result = paint;\n}\n");
+    const std::string start = HELPERS_TEXT + InputText(shader);
+    if (!shader.IsLit())
+        return start + "void main()\n{\n    vec4 corner = colour;\n" + paint + "    result = paint;\n}\n";
+    const auto known = [](const char* name, bool isSo) { return std::string("const bool ") + name + (isSo ? " = true;\n" : " = false;\n"); };
+    return start + known("HAS_SUN_MAP", shadows != eShadows::NONE) + known("HAS_SKY_MAP", shadows == eShadows::SUN_AND_SKY) + LIT_TEXT +
+           "void main()\n{\n    vec4 corner = vec4(colour.rgb, 1);\n" + paint +
+           "    result = isShade ? paint : vec4(Lit(paint.rgb, colour.a), paint.a);\n}\n";
 }
 
 // They belong to the window, which outlives each run.
-std::map<const Shader*, std::unique_ptr<const ShaderProgram>> s_Programs;
+std::map<std::pair<const Shader*, eShadows>, std::unique_ptr<const ShaderProgram>> s_Programs;
 }
 
-ShaderProgram::ShaderProgram(const Shader* shader)
+ShaderProgram::ShaderProgram(const Shader* shader, eShadows shadows)
 {
     const std::string version = "#version 330 core\n";
-    m_Program = GraphicsCard::MakeProgram(version + VERTEX_TEXT, version + (shader ? FragmentText(*shader) : "void main() {}\n"));
+    m_Program = GraphicsCard::MakeProgram(version + VERTEX_TEXT, version + (shader ? FragmentText(*shader, shadows) : "void main() {}\n"));
     if (shader)
         for (const sShaderInput& input : shader->m_Inputs)
             m_Places.push_back({&input, GraphicsCard::FindInput(m_Program, input.m_Name.c_str()),
                                 GraphicsCard::FindInput(m_Program, (input.m_Name + "Part").c_str())});
 }
 
-const ShaderProgram& ShaderProgram::Of(const Shader& shader)
+const ShaderProgram& ShaderProgram::Of(const Shader& shader, eShadows shadows)
 {
-    auto& program = s_Programs[&shader];
+    auto& program = s_Programs[{&shader, shadows}];
     if (!program)
-        program.reset(new ShaderProgram(&shader));
+        program.reset(new ShaderProgram(&shader, shadows));
     return *program;
 }
 
 const ShaderProgram& ShaderProgram::Shadow()
 {
-    auto& program = s_Programs[nullptr];
+    auto& program = s_Programs[{nullptr, eShadows::NONE}];
     if (!program)
-        program.reset(new ShaderProgram(nullptr));
+        program.reset(new ShaderProgram(nullptr, eShadows::NONE));
     return *program;
 }
 

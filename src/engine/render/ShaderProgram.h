@@ -4,11 +4,19 @@
 
 namespace engine
 {
+// What keeps light from a surface. Each asks a map many times at every point, which is most of what a lit surface costs.
+enum class eShadows
+{
+    NONE,
+    SUN,
+    SUN_AND_SKY,
+};
+
 // A shader as the graphics driver runs it, made when it is first needed.
 class ShaderProgram
 {
 public:
-    static const ShaderProgram& Of(const Shader& shader);
+    static const ShaderProgram& Of(const Shader& shader, eShadows shadows = eShadows::NONE);
     // Only writes how near things are to the light.
     static const ShaderProgram& Shadow();
 
@@ -30,7 +38,7 @@ private:
         int m_Place, m_PartPlace;
     };
 
-    ShaderProgram(const Shader* shader);
+    ShaderProgram(const Shader* shader, eShadows shadows);
 
     unsigned m_Program = 0;
     std::vector<sPlace> m_Places;

@@ -1,7 +1,7 @@
 #include "game/grid/pieces/GridObject.h"
 
 #include "app/loading/AutoLoader.h"
-#include "ar/TreasureAnchorComponent.h"
+#include "ar/hunt/TreasureAnchorComponent.h"
 #include "core/notifications/Notification.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"

@@ -1,4 +1,4 @@
-#include "ar/TreasureAnchorComponent.h"
+#include "ar/hunt/TreasureAnchorComponent.h"
 
 #include "ar/ARController.h"
 
@@ -27,6 +27,14 @@ void TreasureAnchorComponent::OnTreasureUnanchored()
 {
     if (const auto anchor = std::exchange(m_TreasureAnchorContainingTreasure, {}))
         SetBlockers(*anchor, false);
+}
+
+void TreasureAnchorComponent::ShowAllBlockers(bool areShown)
+{
+    for (const TreasureAnchor& anchor : m_TreasureAnchors)
+        SetBlockers(anchor, areShown);
+    if (m_TreasureAnchorContainingTreasure)
+        SetBlockers(*m_TreasureAnchorContainingTreasure, true);
 }
 
 void TreasureAnchorComponent::OnGridObjectDestroying()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ar/hunt/TreasureAnchorComponent.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Layers.h"
 #include "engine/tween/Tween.h"
@@ -12,7 +13,6 @@ class ARTreasureHuntProgressionUI;
 class BuilderMode;
 class GridObject;
 class Treasure;
-class TreasureAnchorComponent;
 class TreasurePayoff;
 
 // Hides a chest with a gear on the layout, for the child to find by looking at it: one for each surprise bag.
@@ -58,6 +58,7 @@ protected:
 private:
     bool FindIfPossible();
     void UpdatePotentialGridObjects();
+    bool IsOpen(const TreasureAnchor& place) const;
     void StartHunt();
     void SpawnChests(int count);
 
@@ -83,8 +84,15 @@ private:
     Ref<ARHitController> m_ARHitController;
     bool m_IsHuntPossible = false, m_IsHuntActive = false, m_IsIntroDone = false;
     Ref<Treasure> m_CurrentTreasureOnScreen;
-    // Pieces that hide a chest, and those that could.
-    std::vector<Ref<GridObject>> m_ChosenGridObjects, m_PotentionalTreasureGridObjects;
+    // Pieces that hide a chest.
+    std::vector<Ref<GridObject>> m_ChosenGridObjects;
+    // Those that could, and where.
+    struct sHidingPlaces
+    {
+        Ref<GridObject> m_Piece;
+        std::vector<TreasureAnchor> m_Anchors;
+    };
+    std::vector<sHidingPlaces> m_PotentionalTreasureGridObjects;
     Tween m_DarkFaderTween;
 };
 }

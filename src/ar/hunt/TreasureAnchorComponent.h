@@ -26,6 +26,8 @@ public:
     void OnTreasureFound() { OnTreasureUnanchored(); }
     // The hunt takes the chest away before.
     void OnGridObjectDestroying();
+    // Also without a chest, for whoever asks what could be seen from where.
+    void ShowAllBlockers(bool areShown);
 
 private:
     std::vector<TreasureAnchor> m_TreasureAnchors;

@@ -1,4 +1,4 @@
-#include "ar/TreasureHuntController.h"
+#include "ar/hunt/TreasureHuntController.h"
 
 #include "ar/ARCameraWorldScale.h"
 #include "ar/ARController.h"
@@ -30,6 +30,11 @@ namespace
 constexpr float MIN_SPHERE_CAST_RADIUS = 0.5f,
                 MAX_SPHERE_CAST_RADIUS = MIN_SPHERE_CAST_RADIUS * ARCameraWorldScale::MIN_ZOOM / ARCameraWorldScale::MAX_ZOOM;
 constexpr float CAST_LENGTH = 1000;
+// Of a chest, in tiles: its middle above the ground, and half of its width.
+constexpr float CHEST_MIDDLE = 0.1f, CHEST_RADIUS = 0.1f;
+// A child that walks around the table looks down on it at this angle. It need not see the chest from everywhere.
+constexpr float SIGHT = 38;
+constexpr int SIDES = 8, OPEN_SIDES = 3;
 constexpr float DARK_ALPHA = 0.75f, DARK_SECONDS = 0.5f;
 
 template <class T>
@@ -81,7 +86,34 @@ void TreasureHuntController::UpdatePotentialGridObjects()
     m_PotentionalTreasureGridObjects.clear();
     for (const Ref<GridObject>& piece : ToolProvider::GetCurrentBuilderMode()->SnapGridObjects())
         if (piece && piece->CanContainsTreasure())
-            m_PotentionalTreasureGridObjects.push_back(piece);
+            m_PotentionalTreasureGridObjects.push_back({piece, piece->GetTreasureAnchorComponent()->TreasureAnchors()});
+    const auto showBlockers = [this](bool areShown)
+    {
+        for (const sHidingPlaces& places : m_PotentionalTreasureGridObjects)
+            places.m_Piece->GetTreasureAnchorComponent()->ShowAllBlockers(areShown);
+    };
+    showBlockers(true);
+    for (sHidingPlaces& places : m_PotentionalTreasureGridObjects)
+        std::erase_if(places.m_Anchors, [this](const TreasureAnchor& place) { return !IsOpen(place); });
+    showBlockers(false);
+    std::erase_if(m_PotentionalTreasureGridObjects, [](const sHidingPlaces& places) { return places.m_Anchors.empty(); });
+}
+
+// No toy of the child's stands there, and from some sides neither toys nor mountains are in the way.
+bool TreasureHuntController::IsOpen(const TreasureAnchor& place) const
+{
+    const unsigned toys = LayerMask({"ToyCollider"});
+    const Vector3 chest = place.m_Anchor->Position() + Vector3{0, CHEST_MIDDLE, 0};
+    if (!Physics::Around(chest, CHEST_RADIUS, toys).empty())
+        return false;
+    int open = 0;
+    for (int side = 0; side < SIDES && open < OPEN_SIDES; ++side)
+    {
+        const Vector3 sight = Quaternion::FromAngles({-SIGHT, 360.0f / SIDES * float(side), 0}) * Vector3{0, 0, 1};
+        const auto hits = Physics::RayCastAll({chest, sight}, CAST_LENGTH, toys | m_RayCastLayerMask);
+        open += std::ranges::all_of(hits, [](const sRayHit& hit) { return bool(hit.m_Collider->Get<Treasure>()); });
+    }
+    return open == OPEN_SIDES;
 }
 
 // The hunt begins and ends
@@ -109,15 +141,15 @@ void TreasureHuntController::SpawnChests(int count)
         chest->Deactivate();
     for (int i = 0; i < count && !m_PotentionalTreasureGridObjects.empty(); ++i)
     {
-        const Ref<GridObject> piece = AnyOf(m_PotentionalTreasureGridObjects);
-        const TreasureAnchor& anchor = AnyOf(piece->GetTreasureAnchorComponent()->TreasureAnchors());
+        const auto [piece, anchors] = AnyOf(m_PotentionalTreasureGridObjects);
+        const TreasureAnchor& anchor = AnyOf(anchors);
         if (i < int(m_Treasures.size()))
         {
             m_Treasures[std::size_t(i)]->ActivateInBuilderMode(&anchor);
             InGameTelemetry::OnGearSpawned("CHEST", false);
         }
         piece->OnTreasureAnchored(anchor);
-        std::erase(m_PotentionalTreasureGridObjects, piece);
+        std::erase_if(m_PotentionalTreasureGridObjects, [&](const sHidingPlaces& places) { return places.m_Piece == piece; });
         m_ChosenGridObjects.push_back(piece);
     }
 }
