@@ -61,16 +61,14 @@ protected:
     }
     static std::string Middle() { return std::to_string(Screen::Width() / 2) + " 360"; }
 
-    // Walks around the toy room's table until the chest is in the middle of the picture.
+    // Walks around the toy room's table until the chest is straight ahead, beyond the table's middle, and looks at it.
     void Aim()
     {
         constexpr float TURN_PER_PIXEL = 0.3f;
         const Vector3 chest = Hunt()->RandomActivatedChest()->Owner()->Position();
         const Vector3 table = Surroundings::Surfaces()[0].m_Place.m_Position, origin = Search()->HitTransform()->Position();
         const Vector3 seen = origin + (chest - origin) * Room()->GetARToolsController()->GetARCameraWorldScale()->WorldScale() - table;
-        float turn = WrapAngle(std::atan2(seen.x, seen.z) * 180 / float(M_PI) - Eye()->Owner()->Angles().y);
-        // It may lie before the middle of the table, or behind it.
-        turn = std::abs(turn) > 90 ? WrapAngle(turn + 180) : turn;
+        const float turn = WrapAngle(std::atan2(seen.x, seen.z) * 180 / float(M_PI) - Eye()->Owner()->Angles().y);
         Glide({turn / TURN_PER_PIXEL, 0});
         for (int i = 0; i < 20; ++i)
             if (const float miss = Eye()->WorldToScreen(chest).y - float(Screen::HEIGHT) / 2; std::abs(miss) > 3)
