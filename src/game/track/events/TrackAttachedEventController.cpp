@@ -32,10 +32,11 @@ std::vector<Ref<TrackAttachedEvent>> TrackAttachedEventController::GetAllTrackAt
         return border >= 0.5f ? ratio >= border : ratio <= border;
     };
     std::vector<Ref<TrackAttachedEvent>> passed;
+    // Each car asks in each frame, and nearly all markers stand elsewhere.
     for (const Ref<TrackAttachedAnchor>& anchor : m_TrackAttachedAnchors)
-        if (const auto event = Cast<TrackAttachedEvent>(anchor);
-            event && (event->GetTrackPath() == startPath || event->GetTrackPath() == endPath) && isPassed(*event))
-            passed.push_back(event);
+        if (anchor->GetTrackPath() == startPath || anchor->GetTrackPath() == endPath)
+            if (const auto event = Cast<TrackAttachedEvent>(anchor); event && isPassed(*event))
+                passed.push_back(event);
     return passed;
 }
 }
