@@ -1,5 +1,8 @@
 #include "network/hub/widgets/CardWidgets.h"
 
+#include "ads/debugging/AdvertisementConsole.h"
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
 #include "network/hub/widgets/UIIcon.h"
 #include "tests/network/NetworkTest.h"
 
@@ -82,5 +85,23 @@ TEST_F(CardWidgetsTest, AKeyComesUpSoftlyAndIsItselfAgainAfterwards)
     }
     m_World->Find("Key")->SetActive(false);
     EXPECT_EQ(image->GetColour().a, 0.5f);
+}
+
+// For testers
+
+TEST_F(CardWidgetsTest, TheTestersMenuBringsTheConsolesKeyBack)
+{
+    WriteFile(DataRoot() / "shared/.PemboGameFiles/internaldevice.json", "{}");
+    AdvertisementConsole::Load();
+    AdvertisementConsole::SetToggleButtonVisibility(false);
+    const Ref<SceneObject> key = m_World->Find("AdvertisementConsole(Clone)")->Child("Canvas/Open");
+    ASSERT_FALSE(key->IsActive());
+    ReplaceResource("Test.template",
+                    R"({ "components": [{ "type": "PNWDebug", "m_DebugMenu": "./Menu", "m_ToggleAdvertisementHelperConsole": "./Key" }],
+        "children": [{ "name": "Menu" }, { "name": "Key", "components": [{ "type": "RectTransform" }, { "type": "Button" }] }] })");
+    const Ref<SceneObject> tools = Instantiate(Load<SceneObject>("Test"));
+    EXPECT_FALSE(tools->Child("Menu")->IsActive());
+    tools->Child("Key")->Get<Button>()->Clicked.Raise();
+    EXPECT_TRUE(key->IsActive());
 }
 }
