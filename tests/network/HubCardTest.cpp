@@ -1,6 +1,7 @@
 #include "ads/services/AdvertisementStatusHandler.h"
 #include "core/extensions/StringExtensions.h"
 #include "core/touch/TouchManager.h"
+#include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/resources/ResourceFolders.h"
 #include "engine/video/VideoPlayer.h"
@@ -173,6 +174,25 @@ TEST_F(HubCardTest, AGameThatIsOnlyThoughtAboutAsksTheChild)
     Settle();
     EXPECT_TRUE(film->IsPlaying());
     EXPECT_EQ(TakeOpened(), "");
+    Tap("Card/Close");
+    ExpectOver();
+}
+
+TEST_F(HubCardTest, WhatIsPreparedCanBeShownWhateverBecomesOfItsFile)
+{
+    ReplaceResource("Configs/PemboNetworkCreatives.json", R"({"Creatives": {"FGL": {"StoreKey": "frog",
+        "IconURI": [{"URI": "FGL_Icon_A_256x256.png"}], "ImageURI": [{"URI": "far.png"}]}}})");
+    bool isThere = true;
+    Http::AnswerWith([&](const sHttpRequest&)
+                     { return isThere ? sHttpAnswer{.m_Status = 200, .m_Body = SmallPicture()} : sHttpAnswer{.m_Status = 404}; });
+    BeginWith("Interstitial");
+    AdvertisementHelper::PreloadAdvertisement("Swing", true);
+    Run(20);
+    isThere = false;
+    DeleteFile(DataFolder() / "Creatives/prod/far.png");
+    AdvertisementHelper::ShowAdvertisement("Swing", 0, "", true);
+    ASSERT_TRUE(RunUntil([] { return PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); }));
+    Run(20);
     Tap("Card/Close");
     ExpectOver();
 }

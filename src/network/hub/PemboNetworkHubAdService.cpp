@@ -113,13 +113,20 @@ bool PemboNetworkHubAdService::HasAppsLeft(bool isOfButton) const
     return ad && ad->CurrentServingRequest && ad->CurrentServingRequest->AppIndex() != 0;
 }
 
+// One before it that never came has not ended either.
+void PemboNetworkHubAdService::BeginCard(const CachedAdRef& ad)
+{
+    m_ShownAd = ad;
+    TellLayout(*ad);
+    m_MorePemboAdService.ButtonTapped.Clear();
+    m_MorePemboAdService.AdDismissed.Clear();
+}
+
 void PemboNetworkHubAdService::PlayInterstitialAd()
 {
     if (!m_CachedInterstitialAd)
         return;
-    m_ShownAd = m_CachedInterstitialAd;
-    TellLayout(*m_ShownAd);
-    m_MorePemboAdService.Cache(&Report, m_ShownAd);
+    BeginCard(m_CachedInterstitialAd);
     m_MorePemboAdService.ButtonTapped.AddOnce(this, &PemboNetworkHubAdService::OnInterstitialAdTapped);
     m_MorePemboAdService.AdDismissed.AddOnce(this, &PemboNetworkHubAdService::OnInterstitialAdDismissed);
     m_MorePemboAdService.Show(&Report, m_ShownAd);
@@ -129,8 +136,7 @@ void PemboNetworkHubAdService::PlayHubButtonAd()
 {
     if (!m_CachedHubButtonAd)
         return;
-    m_ShownAd = m_CachedHubButtonAd;
-    TellLayout(*m_ShownAd);
+    BeginCard(m_CachedHubButtonAd);
     m_MorePemboAdService.ButtonTapped.AddOnce(this, &PemboNetworkHubAdService::OnHubButtonAdTapped);
     m_MorePemboAdService.AdDismissed.AddOnce(this, &PemboNetworkHubAdService::OnHubButtonAdDismissed);
     m_MorePemboAdService.Show(&Report, m_ShownAd);

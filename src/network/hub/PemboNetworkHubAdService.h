@@ -60,6 +60,7 @@ private:
     void InitiateCreativesDownload();
     void Cache(CachedAdRef& slot, const AdEntry& entry);
     bool IsCached(CachedAdRef& slot, const AdEntry& entry) const;
+    void BeginCard(const CachedAdRef& ad);
     static void Report(eStatus status) { HubAdStatusUpdated().Raise(status); }
 
     // Taps and the end of a card.
