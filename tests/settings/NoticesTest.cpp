@@ -48,6 +48,7 @@ TEST_F(NoticesTest, AFewRidesMustBeOverBeforeParentsAreAskedToRate)
     Settle();
     EXPECT_EQ(Top(), "DIALOG_PROMPT") << "no store asks here, so the game does";
     EXPECT_TRUE(FindOnScreen("Stars/Star3"));
+    Run(20);
     SavePicture("Rating");
     EXPECT_FALSE(manager->TriggerPopup()) << "once in a run";
     EXPECT_EQ(manager->GameLoopsCompletedLifetime(), 8);
