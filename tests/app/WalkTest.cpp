@@ -1,4 +1,5 @@
 #include "app/flow/FlowManager.h"
+#include "app/loading/ScreenBufferLoadingScreen.h"
 #include "audio/AudioManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
@@ -33,7 +34,8 @@ bool ShowsSomething(const Picture& picture)
 std::string ShownScreen()
 {
     const Ref<LoadingScreen> loading = FlowManager::Instance()->GetLoadingScreen();
-    if (loading && loading->Owner()->IsActive())
+    // One that holds a picture stays there, unseen, for the next time.
+    if (loading && loading->Owner()->IsActive() && !Cast<ScreenBufferLoadingScreen>(loading))
         return "LOADING";
     const Ref<View> view = FlowManager::Instance()->CurrentView();
     return view ? view->Key() : "none";

@@ -39,6 +39,8 @@ void Gear::OnDestroy()
 
 void Gear::StopAnimations()
 {
+    if (!m_Flight.IsOver())
+        StopSound();
     for (const Tween& tween : {m_Flight, m_LandingPunch, m_Hover, m_Spin})
         tween.Kill();
 }
@@ -72,8 +74,12 @@ void Gear::Initialize(Vector3 landingPosition, bool spawnedOnTrack, bool isAlrea
 void Gear::ShowGear(bool isMoving)
 {
     StopAnimations();
+    // Another one may have been in the air a moment ago.
     if (!AudioManager::IsInstanceNull() && m_GearLoop)
+    {
+        AudioManager::Instance()->RemoveLoopingSFX(MOVING_SOUND);
         AudioManager::Instance()->PlayLoopingSFX(MOVING_SOUND, m_GearStart, m_GearLoop, m_GearEnd, 1, false);
+    }
     SetReachable(false);
     isMoving ? Jump() : FlyIn();
 }
