@@ -1,6 +1,7 @@
 #include "engine/audio/AudioClip.h"
 
 #include "engine/audio/ClipSamples.h"
+#include "engine/audio/Mixer.h"
 #include "engine/resources/Resources.h"
 
 namespace engine
@@ -45,6 +46,9 @@ std::shared_ptr<const ClipSamples> AudioClip::Samples() const
 {
     if (!m_Samples && m_File)
         m_Samples = std::make_shared<ClipSamples>(m_File->Bytes());
+    // A recording may run faster than the time in which the rest is decoded.
+    if (m_File && Mixer::Current().m_Record)
+        m_Samples->WaitUntilReady();
     // One that was neither read nor made of samples is silent.
     if (!m_Samples)
         m_Samples = std::make_shared<ClipSamples>(m_SampleCount, m_Channels, m_SampleRate);

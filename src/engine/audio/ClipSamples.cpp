@@ -14,8 +14,8 @@ namespace
 {
 constexpr float FULL = 32767;
 
-// What is longer is decoded while the game goes on. Half a second takes about a millisecond.
-constexpr std::int64_t SECONDS_AT_ONCE = 3;
+// The first half second, which takes a few milliseconds. The rest is decoded while the game goes on.
+constexpr std::int64_t PARTS_AT_ONCE = 2;
 constexpr std::int64_t STEP = 16384;
 // Ten minutes, in samples.
 constexpr std::int64_t LONGEST = 600 * 48000;
@@ -75,16 +75,18 @@ ClipSamples::ClipSamples(std::string bytes)
     // A damaged file may claim anything.
     if (m_Channels < 1 || m_Rate < 1 || m_Count < 0 || m_Count > LONGEST)
         throw std::runtime_error("a sound lasts at most ten minutes");
-    m_Samples.resize(std::size_t(m_Count * m_Channels));
+    m_Samples = std::make_unique_for_overwrite<std::int16_t[]>(std::size_t(m_Count * m_Channels));
 
     const auto decode = [this](SoundFile& from, std::int64_t end)
     {
         const std::int64_t ready = m_Ready.load(std::memory_order_relaxed);
-        const std::int64_t count = from.Decode(m_Samples.data() + ready * m_Channels, std::min(STEP, end - ready));
+        const std::int64_t count = from.Decode(m_Samples.get() + ready * m_Channels, std::min(STEP, end - ready));
         // A damaged file ends early. The rest of its time is silent.
+        if (count <= 0)
+            std::fill(m_Samples.get() + ready * m_Channels, m_Samples.get() + m_Count * m_Channels, std::int16_t(0));
         m_Ready.store(count > 0 ? ready + count : m_Count, std::memory_order_release);
     };
-    const std::int64_t atOnce = std::min(m_Count, SECONDS_AT_ONCE * m_Rate);
+    const std::int64_t atOnce = std::min<std::int64_t>(m_Count, m_Rate / PARTS_AT_ONCE);
     while (Ready() < atOnce)
         decode(*file, atOnce);
     if (Ready() < m_Count)
@@ -98,7 +100,7 @@ ClipSamples::ClipSamples(std::string bytes)
 }
 
 ClipSamples::ClipSamples(std::int64_t count, int channels, int rate)
-    : m_Channels(channels), m_Rate(rate), m_Count(count), m_Samples(std::size_t(count * channels))
+    : m_Channels(channels), m_Rate(rate), m_Count(count), m_Samples(new std::int16_t[std::size_t(count * channels)])
 {
 }
 
@@ -106,7 +108,7 @@ void ClipSamples::Append(std::span<const float> samples)
 {
     const std::int64_t ready = m_Ready.load(std::memory_order_relaxed);
     const std::int64_t count = std::min(std::int64_t(samples.size()) / m_Channels, m_Count - ready);
-    std::int16_t* to = m_Samples.data() + ready * m_Channels;
+    std::int16_t* to = m_Samples.get() + ready * m_Channels;
     for (const float sample : samples.first(std::size_t(count * m_Channels)))
         *to++ = std::int16_t(std::lround(std::clamp(sample, -1.0f, 1.0f) * FULL));
     m_Ready.store(ready + count, std::memory_order_release);
@@ -122,7 +124,7 @@ void ClipSamples::WaitUntilReady() const
 void ClipSamples::Copy(std::int64_t first, std::int64_t count, float* to) const
 {
     const std::int64_t there = std::clamp<std::int64_t>(Ready() - first, 0, count) * m_Channels;
-    const std::int16_t* const from = m_Samples.data() + first * m_Channels;
+    const std::int16_t* const from = m_Samples.get() + first * m_Channels;
     for (std::int64_t i = 0; i < there; ++i)
         to[i] = float(from[i]) * (1 / FULL);
     std::fill(to + there, to + count * m_Channels, 0.0f);

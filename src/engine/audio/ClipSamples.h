@@ -2,10 +2,10 @@
 
 #include <atomic>
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <string>
 #include <thread>
-#include <vector>
 
 namespace engine
 {
@@ -36,7 +36,8 @@ public:
 private:
     int m_Channels = 1, m_Rate = 48000;
     std::int64_t m_Count = 0;
-    std::vector<std::int16_t> m_Samples;
+    // Cleared nowhere: only what is ready has been written.
+    std::unique_ptr<std::int16_t[]> m_Samples;
     std::atomic<std::int64_t> m_Ready = 0;
     // Last, so that it ends before what it fills is gone.
     std::jthread m_Decoding;

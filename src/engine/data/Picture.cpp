@@ -1,25 +1,22 @@
 #include "engine/data/Picture.h"
 
 #include "engine/data/Files.h"
+#include "engine/data/Png.h"
 
 #include <png.h>
 #include <turbojpeg.h>
 
 #include <algorithm>
 #include <cassert>
-#include <climits>
 #include <memory>
 
 namespace engine
 {
 namespace
 {
-// No graphics card takes more, and a few bytes can claim any size.
-constexpr int LARGEST = 8192;
-
 Picture MakeEmpty(int width, int height)
 {
-    if (width < 1 || height < 1 || width > LARGEST || height > LARGEST)
+    if (width < 1 || height < 1 || width > Png::LARGEST || height > Png::LARGEST)
         throw PictureError("the picture has " + std::to_string(width) + " by " + std::to_string(height) +
                            " pixels, which is none or too many");
     return {width, height, std::vector<Colour32>(std::size_t(width) * std::size_t(height))};
@@ -27,15 +24,9 @@ Picture MakeEmpty(int width, int height)
 
 Picture DecodePng(std::string_view data)
 {
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    const std::unique_ptr<png_image, void (*)(png_image*)> guard(&image, png_image_free);
-    if (!png_image_begin_read_from_memory(&image, data.data(), data.size()))
-        throw PictureError(std::string("damaged PNG: ") + image.message);
-    Picture picture = MakeEmpty(int(std::min<png_uint_32>(image.width, INT_MAX)), int(std::min<png_uint_32>(image.height, INT_MAX)));
-    image.format = PNG_FORMAT_RGBA;
-    if (!png_image_finish_read(&image, nullptr, picture.m_Pixels.data(), 0, nullptr))
-        throw PictureError(std::string("damaged PNG: ") + image.message);
+    Png png(data);
+    Picture picture = MakeEmpty(png.Width(), png.Height());
+    png.Decode(picture.m_Pixels.data(), Png::eOrder::FROM_TOP);
     return picture;
 }
 
@@ -59,7 +50,7 @@ Picture DecodeJpeg(std::string_view data)
 
 Picture DecodePicture(std::string_view data)
 {
-    if (data.starts_with("\x89PNG"))
+    if (Png::Is(data))
         return DecodePng(data);
     if (data.starts_with("\xFF\xD8"))
         return DecodeJpeg(data);

@@ -1,6 +1,7 @@
 #include "engine/render/Material.h"
 
 #include "engine/base/PerRun.h"
+#include "engine/render/ShaderProgram.h"
 
 #include <algorithm>
 #include <map>
@@ -194,6 +195,8 @@ const sMaterialTexture* Material::FindTexture(std::string_view name) const { ret
 
 void Material::OnCreate()
 {
+    if (const Shader* const shader = Shader::Find(m_Shader))
+        ShaderProgram::Expect(*shader);
     for (const sMaterialTexture& texture : m_Textures)
         if (texture.m_IsRepeated && texture.m_Texture)
             texture.m_Texture->SetRepeated(true);

@@ -2,6 +2,8 @@
 
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
+#include "engine/render/PictureFiles.h"
+#include "engine/render/ShaderProgram.h"
 
 #include <algorithm>
 
@@ -55,7 +57,11 @@ void Screen::SetFramesPerPicture(int frames) { *s_FramesPerPicture = std::max(fr
 void Screen::DrawFrame()
 {
     if (World::Current().FrameCount() % std::uint64_t(*s_FramesPerPicture) == 0)
+    {
         Draw();
+        PictureFiles::ShowNext();
+        ShaderProgram::MakeNext();
+    }
 }
 
 void Screen::Clear(Colour colour)

@@ -200,6 +200,9 @@ std::string FragmentText(const Shader& shader, eShadows shadows)
 
 // They belong to the window, which outlives each run.
 std::map<std::pair<const Shader*, eShadows>, std::unique_ptr<const ShaderProgram>> s_Programs;
+// What keeps light from most surfaces, at this quality.
+eShadows s_UsualShadows = eShadows::SUN_AND_SKY;
+std::vector<const Shader*> s_Expected;
 }
 
 ShaderProgram::ShaderProgram(const Shader* shader, eShadows shadows)
@@ -214,10 +217,28 @@ ShaderProgram::ShaderProgram(const Shader* shader, eShadows shadows)
 
 const ShaderProgram& ShaderProgram::Of(const Shader& shader, eShadows shadows)
 {
+    if (shadows != eShadows::NONE)
+        s_UsualShadows = shadows;
     auto& program = s_Programs[{&shader, shadows}];
     if (!program)
         program.reset(new ShaderProgram(&shader, shadows));
     return *program;
+}
+
+void ShaderProgram::Expect(const Shader& shader)
+{
+    if (std::ranges::find(s_Expected, &shader) == s_Expected.end())
+        s_Expected.push_back(&shader);
+}
+
+void ShaderProgram::MakeNext()
+{
+    if (!GraphicsCard::IsThere())
+        return;
+    const auto shadows = [](const Shader& shader) { return shader.IsLit() ? s_UsualShadows : eShadows::NONE; };
+    std::erase_if(s_Expected, [&](const Shader* shader) { return s_Programs.contains({shader, shadows(*shader)}); });
+    if (!s_Expected.empty())
+        Of(*s_Expected.back(), shadows(*s_Expected.back()));
 }
 
 const ShaderProgram& ShaderProgram::Shadow()

@@ -1,6 +1,7 @@
 #include "engine/render/Texture.h"
 
 #include "engine/base/PerRun.h"
+#include "engine/render/PictureFiles.h"
 #include "engine/resources/Resources.h"
 
 #include <algorithm>
@@ -13,8 +14,18 @@ ENGINE_FIELDS(Texture, m_Format)
 
 namespace
 {
-const bool s_IsRegistered =
-    RegisterLoader<Texture>({"png", "jpg", "jpeg"}, [](const ResourceFile& file) { return Texture::Make(DecodePicture(file.Bytes())); });
+Held<Texture> ReadTexture(const ResourceFile& file)
+{
+    int width = 0, height = 0;
+    if (!PictureFiles::CanWait(file, width, height))
+        return Texture::Make(DecodePicture(file.Bytes()));
+    const Held<Texture> texture = MakeAsset<Texture>();
+    texture->SetPixels(width, height, {});
+    PictureFiles::Add(*texture, file);
+    return texture;
+}
+
+const bool s_IsRegistered = RegisterLoader<Texture>({"png", "jpg", "jpeg"}, ReadTexture);
 
 // Textures begin with the lowest row, pictures with the highest.
 std::vector<Colour32> TurnOver(const std::vector<Colour32>& pixels, int width)
@@ -70,9 +81,18 @@ Ref<Texture> Texture::Clear()
 
 const std::vector<Colour32>& Texture::Pixels() const
 {
-    if (!IsTarget())
-        return m_Pixels;
     const std::size_t size = std::size_t(Width()) * std::size_t(Height());
+    if (!IsTarget())
+    {
+        if (PictureFiles::Has(*this))
+        {
+            // Whoever wants to see them will want it again.
+            m_Pixels.assign(size, Colour32{255, 255, 255, 255});
+            Guarded(this, "Pixels", [&] { std::memcpy(m_Pixels.data(), PictureFiles::Decode(*this).get(), size * sizeof(Colour32)); });
+            PictureFiles::Remove(*this);
+        }
+        return m_Pixels;
+    }
     m_Pixels.assign(size, Colour32{0, 0, 0, 0});
     if (OnCard())
         std::memcpy(m_Pixels.data(), GraphicsCard::Read(m_Target, {0, 0, Width(), Height()}).data(), size * sizeof(Colour32));
@@ -98,7 +118,8 @@ Colour32 Texture::Pixel(int x, int y) const { return Pixels()[Index(x, y)]; }
 
 void Texture::SetPixels(int width, int height, std::vector<Colour32> pixels)
 {
-    assert(!IsTarget() && pixels.size() == std::size_t(width) * std::size_t(height));
+    assert(!IsTarget() && (pixels.empty() || pixels.size() == std::size_t(width) * std::size_t(height)));
+    PictureFiles::Remove(*this);
     m_Form.m_Width = width;
     m_Form.m_Height = height;
     m_Pixels = std::move(pixels);
@@ -112,19 +133,21 @@ void Texture::SetPixels(int width, int height, std::vector<Colour32> pixels)
 
 void Texture::SetPixel(int x, int y, Colour32 colour)
 {
+    Pixels();
     m_Pixels[Index(x, y)] = colour;
     Changed();
 }
 
 void Texture::Fill(Colour32 colour)
 {
+    Pixels();
     std::fill(m_Pixels.begin(), m_Pixels.end(), colour);
     Changed();
 }
 
 Colour Texture::Sample(Vector2 place) const
 {
-    if (m_Pixels.empty())
+    if (Pixels().empty())
         return WHITE;
     const auto at = [&](int x, int y) -> Colour
     {
@@ -172,7 +195,9 @@ unsigned Texture::OnCard() const
             GraphicsCard::End(*TargetOnCard());
         return m_Target.m_Texture;
     }
-    if (isChanged && !m_Pixels.empty())
+    if (isChanged && PictureFiles::Has(*this))
+        Guarded(this, "OnCard", [&] { GraphicsCard::SetTexture(m_OnCard, m_Form, PictureFiles::Decode(*this).get()); });
+    else if (isChanged && !m_Pixels.empty())
         GraphicsCard::SetTexture(m_OnCard, m_Form, m_Pixels.data());
     return m_OnCard;
 }
@@ -188,6 +213,9 @@ const sCardTarget* Texture::TargetOnCard() const
 
 void Texture::OnReleaseUnused()
 {
+    // What came from a file has no other copy, and to decode it again would hold up the next screen.
+    if (PictureFiles::Has(*this))
+        return;
     // It goes to the card again when it is shown.
     if (!IsTarget())
         m_IsChanged = true;
@@ -198,6 +226,7 @@ void Texture::OnDestroy()
 {
     GraphicsCard::FreeTexture(m_OnCard);
     GraphicsCard::FreeTarget(m_Target);
+    PictureFiles::Remove(*this);
     // "= {}" would keep the room.
     m_Pixels = std::vector<Colour32>();
     m_Form.m_Width = m_Form.m_Height = 0;

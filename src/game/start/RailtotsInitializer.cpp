@@ -35,8 +35,10 @@ constexpr const char* TEMPLATES[] = {
     "Templates/Initialization/Pauser",
 };
 constexpr const char* STATIC_UI = "Templates/UI/StaticUIController";
-// Read while the start-up screen is shown, or the menu's first picture would have to wait for them.
-constexpr const char* MENU_ATLASES[] = {
+// Read while the start-up screen is shown, or the first pictures of a layout and of the menu would have to wait for them.
+constexpr const char* FIRST_ATLASES[] = {
+    "SpriteAtlases/AR/ARAtlas/ARAtlas",
+    "SpriteAtlases/Controls/BrushAtlas/BrushAtlas",
     "SpriteAtlases/Menu/MenuAtlas/MenuAtlas",
     "SpriteAtlases/Controls/ControlsAtlas/ControlsAtlas",
     "SpriteAtlases/Collection/BookletsAtlas/BookletsAtlas",
@@ -67,7 +69,7 @@ void RailtotsInitializer::InitializeGame()
     InitTelemetry();
     BuilderMode::PreloadBuilderModes();
     TrayController::PreloadPictures();
-    for (const char* const atlas : MENU_ATLASES)
+    for (const char* const atlas : FIRST_ATLASES)
         LoadInBackground<Material>(atlas);
 }
 

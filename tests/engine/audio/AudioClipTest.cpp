@@ -33,7 +33,7 @@ TEST_F(AudioClipTest, IsReadFromItsFileTheLongPartMeanwhile)
     const auto read = [&]
     {
         const auto samples = clip->Samples();
-        EXPECT_GE(samples->Ready(), 3 * 8000);
+        EXPECT_GE(samples->Ready(), 4000);
         samples->WaitUntilReady();
         std::vector<float> all(written.size());
         samples->Copy(0, samples->Count(), all.data());

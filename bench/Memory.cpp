@@ -1,0 +1,47 @@
+#include "bench/Memory.h"
+
+#include <atomic>
+#include <cstdlib>
+#include <ctime>
+#include <fstream>
+#include <new>
+#include <string>
+
+namespace
+{
+std::atomic<std::uint64_t> s_Allocations, s_Bytes;
+}
+
+// The other forms of `new` and `delete` lead here. Those for data that wants more than usual alignment are rare and don't count.
+void* operator new(std::size_t size)
+{
+    s_Allocations.fetch_add(1, std::memory_order_relaxed);
+    s_Bytes.fetch_add(size, std::memory_order_relaxed);
+    if (void* const memory = std::malloc(size ? size : 1))
+        return memory;
+    throw std::bad_alloc();
+}
+
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+
+namespace bench
+{
+sMemory Allocated() { return {s_Allocations, s_Bytes}; }
+
+double HeldMemory()
+{
+    std::ifstream status("/proc/self/status");
+    for (std::string word; status >> word;)
+        if (double size = 0; word == "RssAnon:" && status >> size)
+            return size / 1000;
+    return 0;
+}
+
+double ThreadTime()
+{
+    timespec now;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
+}
+}

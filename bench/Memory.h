@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+
+namespace bench
+{
+struct sMemory
+{
+    std::uint64_t m_Allocations = 0, m_Bytes = 0;
+};
+
+// What `new` has given since the start, to all threads.
+sMemory Allocated();
+// Megabytes of the machine's memory that the program holds now, its own code and libraries left out.
+double HeldMemory();
+// Milliseconds for which this thread has run: a busy machine takes none of them.
+double ThreadTime();
+}

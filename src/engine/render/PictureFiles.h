@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/resources/ResourceFile.h"
+
+#include <cstdint>
+#include <memory>
+
+namespace engine
+{
+class Texture;
+
+// The pixels of packaged textures. They lie in their files until somebody needs them. Where there is a graphics card, that will be
+// soon: another thread decodes them beside the game, and with each picture one of them goes to the card. They have no other copy.
+class PictureFiles
+{
+public:
+    // Whether the texture's pixels can wait in this file, and its size: a whole PNG in a folder.
+    static bool CanWait(const ResourceFile& file, int& width, int& height);
+    static void Add(const Texture& texture, const ResourceFile& file);
+    static bool Has(const Texture& texture);
+    // Rows from below, four bytes a pixel. Waits for the other thread when that is at it. Throws when the file is damaged or gone.
+    static std::unique_ptr<std::uint32_t[]> Decode(const Texture& texture);
+    // It has pixels of its own from now on, or goes.
+    static void Remove(const Texture& texture);
+
+    // Takes one that is ready to the card, before anybody waits for it.
+    static void ShowNext();
+};
+}
