@@ -182,7 +182,7 @@ int RunProgram(const sOptions& options)
     if (!options.m_Picture.empty())
         SavePicture(options.m_Picture);
     if (options.m_ShowsTimings)
-        for (const char* name : {"first picture", "first view"})
+        for (const char* name : {"first picture", "first view", "first film"})
             if (const double time = MilestoneTime(name); time >= 0)
                 std::printf("%s: %.2f s\n", name, time);
     return 0;
