@@ -17,6 +17,8 @@
 #include "tests/engine/render/DrawingTest.h"
 #include "window/Sight.h"
 
+#include <thread>
+
 namespace game
 {
 namespace
@@ -75,6 +77,9 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
     {
         walk.Play(0.05);
         Run(1);
+        // The film of the start is decoded in real time, whatever the clock of the test says.
+        if (ShownScreen() == "VIDEO_PLAYER")
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
         // While an engine catches a gear, the keys are hidden.
         if (const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode())
             layout->GetGearSpawner()->StopAllGearTimer();

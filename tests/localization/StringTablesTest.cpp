@@ -12,6 +12,7 @@
 
 #include <regex>
 #include <set>
+#include <thread>
 
 namespace game
 {
@@ -117,7 +118,13 @@ TEST_F(StringTablesTest, TheAppStartsInThePlayersLanguageAndFollowsItAtOnce)
         const Ref<FlowManager> flow = FlowManager::Instance();
         return flow->CurrentView() && flow->CurrentView()->Key() == view && !flow->IsBusy();
     };
-    ASSERT_TRUE(RunUntil([&] { return isAt("INTRO_BUILDER_SHOW_CASE"); }, 600));
+    // The film of the start is decoded in real time, whatever the clock of the test says.
+    const auto isAtShowCase = [&]
+    {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        return isAt("INTRO_BUILDER_SHOW_CASE");
+    };
+    ASSERT_TRUE(RunUntil(isAtShowCase, 5000));
     FlowManager::Instance()->TriggerAction("GO_TO_SETTINGS");
     ASSERT_TRUE(RunUntil([&] { return isAt("SETTINGS"); }, 600));
     const auto title = FlowManager::Instance()->CurrentView()->Owner()->Child("Canvas/Header/Title")->Get<PUIText>();
