@@ -8,7 +8,7 @@
 
 namespace game
 {
-class CameraRoomTest : public RoomTest
+class CameraRoomTest : public RoomTest, public testing::WithParamInterface<float>
 {
 protected:
     // The device is looked through on another thread.
@@ -32,7 +32,7 @@ protected:
 
     CameraRoomTest()
     {
-        OpenIn(16.0f / 9);
+        OpenIn(GetParam());
         Surroundings::Show(std::make_unique<MatView>([device = m_Device](const std::stop_token&) { return std::optional(device->Take()); }));
     }
 
@@ -65,7 +65,9 @@ protected:
     const std::shared_ptr<sDevice> m_Device = std::make_shared<sDevice>();
 };
 
-TEST_F(CameraRoomTest, TheRailwayStandsOnTheMatThoughAHandLiesOnIt)
+INSTANTIATE_TEST_SUITE_P(Shapes, CameraRoomTest, testing::Values(4.0f / 3, 16.0f / 9));
+
+TEST_P(CameraRoomTest, TheRailwayStandsOnTheMatThoughAHandLiesOnIt)
 {
     Change(
         [](sDevice& device)
@@ -91,14 +93,14 @@ TEST_F(CameraRoomTest, TheRailwayStandsOnTheMatThoughAHandLiesOnIt)
     EXPECT_FALSE(Surroundings::IsOpen()) << "the camera is let go";
 }
 
-TEST_F(CameraRoomTest, InTheDarkNothingCanBeLaidDownAndWithoutAMatTheToyRoomComes)
+TEST_P(CameraRoomTest, InTheDarkNothingCanBeLaidDownAndWithoutAMatTheToyRoomComes)
 {
     Change([](sDevice& device) { device.m_Camera.m_Light = 0.25f; });
     Enter();
     ASSERT_TRUE(Wait([] { return Surroundings::IsPlaced(); }));
     RunFor(0.5f);
     EXPECT_FALSE(Search()->IsLockable());
-    EXPECT_TRUE(FindOnScreen("LockImpossible/Phone"));
+    EXPECT_TRUE(FindOnScreen(GetParam() > 1.5f ? "LockImpossible/Phone" : "LockImpossible/Tablet"));
 
     Change([](sDevice& device) { device.m_Camera.m_Light = 0.8f; });
     ASSERT_TRUE(Wait([] { return Search()->IsLockable(); }));
