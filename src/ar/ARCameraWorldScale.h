@@ -13,7 +13,7 @@ class ARCameraWorldScale : public Component
 public:
     static constexpr float MIN_ZOOM = 0.03f, MAX_ZOOM = 0.9f;
     // Of the ways from the smallest to the largest size: the one that layouts begin with.
-    static constexpr float SMALLEST_PRESET = 0.04f;
+    static constexpr float SMALLEST_PRESET = 0.04f, SMALLEST_SCALE = MIN_ZOOM + (MAX_ZOOM - MIN_ZOOM) * SMALLEST_PRESET;
 
     std::function<void()> m_OnMinZoomReached, m_OnMaxZoomReached, m_OnOtherZoomReached;
 

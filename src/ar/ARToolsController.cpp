@@ -9,6 +9,7 @@
 #include "core/files/ImageManager.h"
 #include "core/time/StoppableRoutine.h"
 #include "core/touch/TouchManager.h"
+#include "engine/ar/Surroundings.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -70,7 +71,14 @@ void ARToolsController::Deactivate()
 
 void ARToolsController::OnLockButtonFired() { m_ARHitTester->Lock(); }
 void ARToolsController::OnUnlockButtonFired() { m_ARHitTester->Unlock(); }
-void ARToolsController::OnZoomSliderMoved(float ratio) { m_ARCameraWorldScale->SetZoomToRatio(ratio); }
+
+void ARToolsController::OnZoomSliderMoved(float ratio)
+{
+    const float before = m_ARCameraWorldScale->WorldScale();
+    m_ARCameraWorldScale->SetZoomToRatio(ratio);
+    if (m_ARCameraWorldScale->WorldScale() != before)
+        Surroundings::StepBack(m_ARCameraWorldScale->WorldScale() / ARCameraWorldScale::SMALLEST_SCALE);
+}
 
 void ARToolsController::SetShadowReceiver(bool isOn)
 {

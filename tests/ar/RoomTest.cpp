@@ -58,8 +58,9 @@ TEST_P(RoomStepsTest, TheRailwayStandsOnTheTableIsPhotographedAndHidesAChest)
     const Vector3 place = Search()->HitTransform()->Position();
     const auto distance = [&] { return Eye()->WorldToViewport(place).z; };
     const float far = distance();
-    Play("tap Sizes/Medium\nwait 0.1");
-    EXPECT_NEAR(distance(), far * 0.0648f / 0.204f, 0.01f) << "it seems so much larger";
+    Play("tap Sizes/Medium\nwait 1");
+    constexpr float GROWTH = 0.204f / 0.0648f;
+    EXPECT_NEAR(distance() / far, 1 / std::sqrt(GROWTH), 0.05f) << "so much larger, from a step farther away";
 
     Play("tap Photo/Key\nwait 2");
     EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "PHOTOFRAME");
