@@ -34,7 +34,7 @@ TEST_F(CreditsTest, NameEverythingThatIsLinkedOrInstalled)
 
     std::set<std::string> used;
     const std::string build = ReadText(m_Root / "src/CMakeLists.txt");
-    const std::regex line(R"((?:^|\n)\s*(?:subsystem\(\S+|pkg_check_modules\(WEBKIT IMPORTED_TARGET) ([^)]+)\))");
+    const std::regex line(R"((?:^|\n)\s*(?:subsystem\(\S+|pkg_check_modules\(\w+(?: REQUIRED)? IMPORTED_TARGET) ([^)]+)\))");
     for (std::sregex_iterator one(build.begin(), build.end(), line), end; one != end; ++one)
         used.merge(Words(one->str(1)));
     for (const std::string& package : Words(ReadText(m_Root / "cmake/prepare.sh")))
