@@ -16,6 +16,8 @@
 #include "ui/toolkit/PUIText.h"
 #include "window/Sight.h"
 
+#include <thread>
+
 namespace game
 {
 struct sParent
@@ -37,7 +39,13 @@ protected:
         SaveManager::Instance()->Save("FirstInstall", false);
         ReplaceResource("Configs/RateThisApp.json", R"({"ShowToPaid": false, "Url": {"DEFAULT": "https://store.example/game"}})");
         m_World->Launch(m_World->ScenePath(0));
-        EXPECT_TRUE(RunUntil([&] { return Top() == "INTRO_BUILDER_SHOW_CASE" && !m_Flow->IsBusy(); }, 600));
+        // The film of the start is decoded in real time, whatever the clock of the test says.
+        const auto isAtShowCase = [&]
+        {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            return Top() == "INTRO_BUILDER_SHOW_CASE" && !m_Flow->IsBusy();
+        };
+        EXPECT_TRUE(RunUntil(isAtShowCase, 5000));
         Open();
     }
     ~SettingsTest() override
