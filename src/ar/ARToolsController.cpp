@@ -70,7 +70,13 @@ void ARToolsController::Deactivate()
 }
 
 void ARToolsController::OnLockButtonFired() { m_ARHitTester->Lock(); }
-void ARToolsController::OnUnlockButtonFired() { m_ARHitTester->Unlock(); }
+
+void ARToolsController::OnUnlockButtonFired()
+{
+    // It is always laid down small, for a table.
+    OnZoomSliderMoved(ARCameraWorldScale::SMALLEST_PRESET);
+    m_ARHitTester->Unlock();
+}
 
 void ARToolsController::OnZoomSliderMoved(float ratio)
 {

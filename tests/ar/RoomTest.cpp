@@ -229,6 +229,7 @@ TEST_F(RoomTest, ControlsLeaveTheLayoutToItselfUntilTheScreenIsTouched)
 {
     OpenIn(16.0f / 9);
     Enter();
+    const Vector3 eye = Surroundings::Eye().m_Position;
     LayDown();
     RunFor(5.5f);
     for (const char* const key : {"Left/Return/Key", "Right/Lock/Key", "Sizes/Small", "Right/Photo/Key"})
@@ -237,7 +238,10 @@ TEST_F(RoomTest, ControlsLeaveTheLayoutToItselfUntilTheScreenIsTouched)
     EXPECT_TRUE(Search()->IsLocked());
     for (const char* const key : {"Left/Return/Key", "Right/Lock/Key", "Sizes/Small", "Right/Photo/Key"})
         EXPECT_TRUE(FindOnScreen(key)) << key;
-    Play("tap Right/Lock/Key\nwait 0.5");
+    Play("tap Sizes/Large\nwait 1");
+    EXPECT_GT(Vector3::Distance(Surroundings::Eye().m_Position, eye), 0.5f);
+    Play("tap Right/Lock/Key\nwait 1.5");
     EXPECT_FALSE(Search()->IsLocked());
+    EXPECT_LT(Vector3::Distance(Surroundings::Eye().m_Position, eye), 0.01f) << "where a table fills the picture";
 }
 }
