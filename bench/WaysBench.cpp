@@ -99,9 +99,9 @@ MEASURE(Ways)
     Child child(world);
     Report("the longest frame of the start, before the menu", child.Go("wait 0.1", "MAIN_MENU"), "ms", 250);
     Report("the longest frame while the menu opens", child.Go("wait for Controls/Play/Key\nwait 2", "MAIN_MENU"), "ms", 50);
-    child.Rest("in the menu", 300, 400);
+    child.Rest("in the menu", 60, 30);
     Report("the longest frame on the way into a layout", child.Go("tap Controls/Play/Key\nwait 5", "GAME_SCENE"), "ms", 50);
-    child.Rest("in a layout", 300, 1200);
+    child.Rest("in a layout", 60, 30);
     Report("memory in a layout, pictures included", HeldMemory(), "MB", 200);
     Report("the longest frame on the way back", child.Go("key BACK\nwait 5", "MAIN_MENU"), "ms", 50);
     Report("memory in the menu after that", HeldMemory(), "MB", 200);

@@ -138,7 +138,7 @@ void Animator::AnimateLayer(std::size_t index, float seconds)
     const auto isStillSo = [&]
     { return self && index < m_Layers.size() && m_Layers[index].m_Serial == serial && GetNumber(SPEED) == speed; };
 
-    m_Layers[index].m_Run.Advance(seconds * speed, isStillSo);
+    m_Layers[index].m_Run.Advance(seconds * speed, std::ref(isStillSo));
     if (!self || index >= m_Layers.size())
         return;
     sLayer& layer = m_Layers[index];

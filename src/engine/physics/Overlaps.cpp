@@ -1,5 +1,6 @@
 #include "engine/physics/Overlaps.h"
 
+#include "engine/base/Reused.h"
 #include "engine/physics/ColliderList.h"
 #include "engine/physics/Physics.h"
 
@@ -65,10 +66,15 @@ void Overlaps::Update()
 // Sorted by where they begin along x, each box is compared only with those that begin before it ends.
 std::vector<Overlaps::sPair> Overlaps::Find() const
 {
-    std::vector<ColliderList::sEntry> entries = ColliderList::Current().All();
+    static std::vector<ColliderList::sEntry> s_Entries;
+    Reused room(s_Entries);
+    std::vector<ColliderList::sEntry>& entries = *room;
+    entries = ColliderList::Current().All();
     std::sort(entries.begin(), entries.end(), [](const auto& a, const auto& b) { return a.m_Box.m_Min.x < b.m_Box.m_Min.x; });
     const Vector3 gap{SOLID_GAP, SOLID_GAP, SOLID_GAP};
     std::vector<sPair> found;
+    // Hardly any are new.
+    found.reserve(m_Pairs.size() + 8);
     for (std::size_t i = 0; i < entries.size(); ++i)
     {
         const Bounds box{entries[i].m_Box.m_Min - gap, entries[i].m_Box.m_Max + gap};

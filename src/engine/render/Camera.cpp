@@ -4,7 +4,6 @@
 #include "engine/render/Screen.h"
 
 #include <algorithm>
-#include <map>
 
 namespace engine
 {
@@ -33,12 +32,11 @@ Ref<Camera> Camera::Main()
 
 std::vector<Ref<Camera>> Camera::All()
 {
-    std::multimap<float, Ref<Camera>> byDepth;
-    for (const Ref<Camera>& camera : s_Cameras->m_All)
-        byDepth.emplace(camera->m_Depth, camera);
     std::vector<Ref<Camera>> all;
-    for (const auto& [depth, camera] : byDepth)
-        all.push_back(camera);
+    all.reserve(s_Cameras->m_All.size());
+    const auto isBefore = [](const Ref<Camera>& a, const Ref<Camera>& b) { return a->m_Depth < b->m_Depth; };
+    for (const Ref<Camera>& camera : s_Cameras->m_All)
+        all.insert(std::upper_bound(all.begin(), all.end(), camera, isBefore), camera);
     return all;
 }
 

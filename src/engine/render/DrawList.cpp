@@ -1,5 +1,6 @@
 #include "engine/render/DrawList.h"
 
+#include "engine/base/Reused.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RendererList.h"
 
@@ -47,7 +48,10 @@ DrawList::~DrawList()
 void DrawList::Collect()
 {
     // A copy, since a renderer may switch others on or off.
-    for (Renderer* const renderer : std::vector(RendererList::All()))
+    static std::vector<Renderer*> s_Renderers;
+    Reused renderers(s_Renderers);
+    *renderers = RendererList::All();
+    for (Renderer* const renderer : *renderers)
         if (m_Camera.Shows(renderer->Owner()->Layer()))
             Guarded(renderer, "Draw", [&] { renderer->Draw(*this); });
     Sort();
@@ -161,14 +165,14 @@ void DrawList::Sort()
                          std::tie(b.m_Queue, b.m_Mesh, b.m_IsMirrored, b.m_CastsShadow, b.m_Material, b.m_TakesShadow, b.m_IsSeen);
               });
     // Loose triangles that follow each other lie together then.
-    std::vector<std::uint32_t> triangles;
-    triangles.reserve(m_Triangles.size());
+    static std::vector<std::uint32_t> s_Triangles;
+    Reused triangles(s_Triangles);
     for (sItem& item : m_Items)
         if (!item.m_Mesh)
         {
-            const auto first = m_Triangles.begin() + std::ptrdiff_t(std::exchange(item.m_FirstIndex, triangles.size()));
-            triangles.insert(triangles.end(), first, first + std::ptrdiff_t(item.m_IndexCount));
+            const auto first = m_Triangles.begin() + std::ptrdiff_t(std::exchange(item.m_FirstIndex, triangles->size()));
+            triangles->insert(triangles->end(), first, first + std::ptrdiff_t(item.m_IndexCount));
         }
-    m_Triangles = std::move(triangles);
+    std::swap(m_Triangles, *triangles);
 }
 }

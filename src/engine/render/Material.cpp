@@ -78,6 +78,7 @@ bool Material::SetShader(std::string_view name)
     {
         m_Found = found;
         m_Shader = name;
+        ShaderProgram::Expect(*found);
     }
     return found;
 }

@@ -1,5 +1,6 @@
 #include "engine/render/Painter.h"
 
+#include "engine/base/Reused.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/Screen.h"
@@ -75,6 +76,9 @@ void Painter::Paint(const Camera& camera)
     if (!onCard)
         return;
     Painter painter(camera);
+    static std::vector<sBatch> s_Batches;
+    Reused batches(s_Batches);
+    painter.m_Batches.swap(*batches);
     painter.m_List.Collect();
     painter.FindShadows();
     painter.FindBatches();
@@ -88,6 +92,7 @@ void Painter::Paint(const Camera& camera)
         GraphicsCard::Clear(camera.Clear() == eClear::COLOUR ? &colour.r : nullptr, true);
     }
     painter.PaintPicture();
+    painter.m_Batches.swap(*batches);
     target->HasBeenDrawnOn();
 }
 
@@ -108,15 +113,15 @@ void Painter::FindBatches()
 
 void Painter::SendGeometry()
 {
-    std::vector<sInstance> instances;
-    instances.reserve(m_List.m_Items.size());
+    static std::vector<sInstance> s_Instances;
+    Reused instances(s_Instances);
     for (const DrawList::sItem& item : m_List.m_Items)
     {
-        instances.push_back(ToInstance(item.m_Placement));
-        instances.back().m_Tint = item.m_Tint;
-        instances.back().m_TrimTint = item.m_TrimTint;
+        instances->push_back(ToInstance(item.m_Placement));
+        instances->back().m_Tint = item.m_Tint;
+        instances->back().m_TrimTint = item.m_TrimTint;
     }
-    GraphicsCard::SetInstances(instances);
+    GraphicsCard::SetInstances(*instances);
     if (!m_List.m_Triangles.empty())
         GraphicsCard::SetMesh(s_LooseTriangles, m_List.m_Vertices, m_List.m_Triangles);
 }

@@ -1,5 +1,6 @@
 #include "engine/render/ParticleSystem.h"
 
+#include "engine/base/Reused.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/MeshRenderer.h"
@@ -293,16 +294,18 @@ void ParticleSystem::Draw(DrawList& list)
     if (m_Particles.empty())
         return;
     static constexpr std::uint32_t SQUARE[] = {0, 1, 2, 0, 2, 3};
-    std::vector<sVertex> square;
-    for (const Vector2 at : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}})
-        square.push_back({.m_Position = {at.x - 0.5f, at.y - 0.5f, 0}, .m_Normal = {0, 0, -1}, .m_Uv = at});
+    const auto corner = [](Vector2 at) -> sVertex
+    { return {.m_Position = {at.x - 0.5f, at.y - 0.5f, 0}, .m_Normal = {0, 0, -1}, .m_Uv = at}; };
+    const sVertex square[] = {corner({0, 0}), corner({0, 1}), corner({1, 1}), corner({1, 0})};
     const std::span<const sVertex> corners = m_Shape ? std::span<const sVertex>(m_Shape->Vertices()) : square;
     const std::span<const std::uint32_t> shape = m_Shape ? std::span<const std::uint32_t>(m_Shape->Triangles()) : SQUARE;
 
     // Pictures turn to the camera, things don't.
     const Matrix camera = list.GetCamera().View().Inverse();
-    std::vector<sVertex> vertices;
-    std::vector<std::uint32_t> triangles;
+    static std::vector<sVertex> s_Vertices;
+    static std::vector<std::uint32_t> s_Triangles;
+    Reused vertices(s_Vertices);
+    Reused triangles(s_Triangles);
     const float scale = m_IsInWorld ? 1 : std::abs(Owner()->Scale().x);
     for (const sParticle& particle : m_Particles)
     {
@@ -313,16 +316,16 @@ void ParticleSystem::Draw(DrawList& list)
         const Vector3 middle = m_IsInWorld ? particle.m_Position : Owner()->ToWorld(particle.m_Position);
         const std::uint32_t colour = ToVertexColour(particle.m_Colour * m_Colours.At(life));
         const auto face = [&](Vector3 v) { return m_Shape ? turned * v : camera.Direction(turned * v); };
-        const auto first = std::uint32_t(vertices.size());
+        const auto first = std::uint32_t(vertices->size());
         for (const sVertex& corner : corners)
-            vertices.push_back({.m_Position = middle + face(corner.m_Position) * size,
+            vertices->push_back({.m_Position = middle + face(corner.m_Position) * size,
                                 .m_Normal = face(corner.m_Normal),
                                 .m_Uv = corner.m_Uv,
                                 .m_Colour = colour});
         for (const std::uint32_t index : shape)
-            triangles.push_back(first + index);
+            triangles->push_back(first + index);
     }
-    list.AddInWorld(*this, vertices, triangles, SharedMaterial(),
+    list.AddInWorld(*this, *vertices, *triangles, SharedMaterial(),
                     m_Texture ? Ref<Texture>(m_Texture)
                     : m_Shape ? Ref<Texture>()
                               : Ref<Texture>(*s_Dot));

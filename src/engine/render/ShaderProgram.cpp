@@ -235,10 +235,14 @@ void ShaderProgram::MakeNext()
 {
     if (!GraphicsCard::IsThere())
         return;
-    const auto shadows = [](const Shader& shader) { return shader.IsLit() ? s_UsualShadows : eShadows::NONE; };
-    std::erase_if(s_Expected, [&](const Shader* shader) { return s_Programs.contains({shader, shadows(*shader)}); });
-    if (!s_Expected.empty())
-        Of(*s_Expected.back(), shadows(*s_Expected.back()));
+    while (!s_Expected.empty())
+    {
+        const Shader& next = *s_Expected.back();
+        for (const eShadows shadows : {next.IsLit() ? s_UsualShadows : eShadows::NONE, eShadows::NONE})
+            if (!s_Programs.contains({&next, shadows}))
+                return void(Of(next, shadows));
+        s_Expected.pop_back();
+    }
 }
 
 const ShaderProgram& ShaderProgram::Shadow()

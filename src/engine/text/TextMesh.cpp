@@ -1,5 +1,6 @@
 #include "engine/text/TextMesh.h"
 
+#include "engine/base/Reused.h"
 #include "engine/render/DrawList.h"
 
 namespace engine
@@ -36,11 +37,13 @@ void TextMesh::Draw(DrawList& list)
     const Bounds box = LocalBounds();
     if (box.IsEmpty())
         return;
-    std::vector<sVertex> vertices;
-    std::vector<std::uint32_t> triangles;
+    static std::vector<sVertex> s_Vertices;
+    static std::vector<std::uint32_t> s_Triangles;
+    Reused vertices(s_Vertices);
+    Reused triangles(s_Triangles);
     LetterSheet& sheet = LetterSheet::Current();
-    sheet.AddText(Layout(), {{box.m_Min.x, box.m_Max.y}, box.Size().x, float(m_Alignment) / 2, Scale()}, m_Colour, vertices, triangles);
-    list.Add(*this, vertices, triangles, SharedMaterial(), sheet.Picture());
+    sheet.AddText(Layout(), {{box.m_Min.x, box.m_Max.y}, box.Size().x, float(m_Alignment) / 2, Scale()}, m_Colour, *vertices, *triangles);
+    list.Add(*this, *vertices, *triangles, SharedMaterial(), sheet.Picture());
 }
 
 void TextMesh::OnCreate()
