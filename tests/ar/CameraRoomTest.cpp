@@ -33,6 +33,10 @@ protected:
     CameraRoomTest()
     {
         OpenIn(GetParam());
+        PlugIn();
+    }
+    void PlugIn()
+    {
         Surroundings::Show(std::make_unique<MatView>([device = m_Device](const std::stop_token&) { return std::optional(device->Take()); }));
     }
 
@@ -91,6 +95,24 @@ TEST_P(CameraRoomTest, TheRailwayStandsOnTheMatThoughAHandLiesOnIt)
     Play("wait 1\ntap Left/Return/Key\nwait 1");
     EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
     EXPECT_FALSE(Surroundings::IsOpen()) << "the camera is let go";
+}
+
+TEST_P(CameraRoomTest, WhoeverLeavesLetsTheCameraGo)
+{
+    const std::function<void()> steps[] = {[] {}, [&] { ASSERT_TRUE(Wait([] { return Search()->IsLockable(); })); }, [&] { LayDown(); },
+                                           [&] { SkipIntro(); }};
+    for (std::size_t last = 0; last < std::size(steps); ++last)
+    {
+        SCOPED_TRACE(last);
+        PlugIn();
+        Invite();
+        Enter();
+        for (std::size_t i = 0; i <= last; ++i)
+            steps[i]();
+        Play("key BACK\nwait 1");
+        EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
+        EXPECT_FALSE(Surroundings::IsOpen());
+    }
 }
 
 TEST_P(CameraRoomTest, InTheDarkNothingCanBeLaidDownAndWithoutAMatTheToyRoomComes)
