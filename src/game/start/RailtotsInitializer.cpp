@@ -43,6 +43,8 @@ constexpr const char* FIRST_ATLASES[] = {
     "SpriteAtlases/Controls/ControlsAtlas/ControlsAtlas",
     "SpriteAtlases/Collection/BookletsAtlas/BookletsAtlas",
 };
+// The same for what each layout makes when it opens.
+constexpr const char* LAYOUT_TEMPLATES[] = {"Prefabs/AR/ARToolsController", "Prefabs/AR/ARUIController"};
 
 Ref<SceneObject> MakeFrom(const char* path, Ref<SceneObject> parent = {})
 {
@@ -71,6 +73,8 @@ void RailtotsInitializer::InitializeGame()
     TrayController::PreloadPictures();
     for (const char* const atlas : FIRST_ATLASES)
         LoadInBackground<Material>(atlas);
+    for (const char* const path : LAYOUT_TEMPLATES)
+        LoadInBackground<SceneObject>(path);
 }
 
 void RailtotsInitializer::LoadTemplates()
