@@ -15,7 +15,7 @@
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/MultiGridObject.h"
-#include "game/scene/hints/TapHint.h"
+#include "game/builder/hints/TapHint.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "persistence/saving/SaveManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"

@@ -12,7 +12,7 @@
 #include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/tables/RunData.h"
-#include "game/scene/hints/AnimatedHandPathHint.h"
+#include "game/builder/hints/AnimatedHandPathHint.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "ui/widgets/buttons/UIButton.h"
 

@@ -5,7 +5,7 @@
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/ListExtensions.h"
 #include "core/touch/TouchManager.h"
-#include "game/builder/blueprints/BlueprintController.h"
+#include "game/builder/blueprints/BlueprintNeeds.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/camera/BuilderCameraTouchHandler.h"
 #include "game/grid/board/GridHandler.h"
@@ -143,7 +143,7 @@ void BuilderMode::ShowAllGhostObjects()
 // First the child paints the ground, then it lays the track, then come stunts, then toys. What comes later is hidden until then.
 void BuilderMode::HideGhostTiles()
 {
-    const std::set<eGridObjectType> complete = BlueprintController::Instance()->CompleteTrays();
+    const std::set<eGridObjectType> complete = BlueprintNeeds::CompleteTrays();
     Types types{eGridObjectType::TRACK, eGridObjectType::STUNT};
     if (complete.contains(eGridObjectType::TERRAIN))
         types = complete.contains(eGridObjectType::TRACK) ? Types() : Types{eGridObjectType::STUNT};
@@ -154,7 +154,7 @@ void BuilderMode::HideGhostTiles()
 
 void BuilderMode::HideGhostFreeObjects()
 {
-    const std::set<eGridObjectType> complete = BlueprintController::Instance()->CompleteTrays();
+    const std::set<eGridObjectType> complete = BlueprintNeeds::CompleteTrays();
     if (complete.contains(eGridObjectType::TERRAIN) && complete.contains(eGridObjectType::TRACK) &&
         complete.contains(eGridObjectType::STUNT))
         return;

@@ -3,7 +3,6 @@
 #include "game/builder/BuilderMode.h"
 
 #include "core/extensions/SceneObjectExtensions.h"
-#include "game/builder/blueprints/BlueprintController.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/builder/set/BuilderModeThemeHandler.h"
 #include "game/catalogue/GameConstants.h"
@@ -75,7 +74,7 @@ void BuilderMode::ShowBoard(bool isShown) const
 void BuilderMode::UpdateRoomEnvironmentBasedOnMode(eGameMode gameMode)
 {
     const bool isShowcase = gameMode == eGameMode::SHOW_CASE_MODE;
-    const bool isInPayoff = isShowcase && IsBlueprint() && BlueprintController::Instance()->IsInBlueprintPayoff();
+    const bool isInPayoff = isShowcase && IsBlueprint() && PlayState::Now().m_IsBlueprintCelebrated;
     // Around a ride the sea comes first, and covers it.
     if (gameMode != eGameMode::NAVIGATION_MODE)
         SetRoomEnvironmentVisuals(gameMode != eGameMode::AR_MODE && !isInPayoff);

@@ -9,7 +9,7 @@
 #include "game/builder/ToolProvider.h"
 #include "game/builder/ambience/AerialObjectsController.h"
 #include "game/builder/ambience/AmbienceController.h"
-#include "game/builder/blueprints/BlueprintController.h"
+#include "game/builder/blueprints/BlueprintNeeds.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/painter/GridPainter.h"
@@ -35,7 +35,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(BuilderMode, m_ID, m_GridLoader, m_GearSpawner, m_TrainController, m_WeatherController, m_PhysicsController,
+ENGINE_FIELDS(BuilderMode, m_GridLoader, m_GearSpawner, m_TrainController, m_WeatherController, m_PhysicsController,
               m_BuilderModeThemehandler, m_LoopPayoffLoader, m_TableContainer, m_BlueprintTableContainer, m_RoomBackgroundContainer,
               m_BlueprintRoomBackgroundContainer, m_ARShadowReceiver, m_CanEditGrid, m_ShowTrackID)
 
@@ -186,7 +186,7 @@ void BuilderMode::InitializeForGameScene(bool playIntroSequence, float introDura
 bool BuilderMode::IsBlueprint() const { return m_GridLoader && m_GridLoader->IsBlueprint(); }
 bool BuilderMode::IsUnfinishedBlueprint() const
 {
-    return IsBlueprint() && !BlueprintController::IsInstanceNull() && !BlueprintController::Instance()->AreAllObjectsPlaced();
+    return IsBlueprint() && !BlueprintNeeds::AreAllObjectsPlaced();
 }
 bool BuilderMode::IsVisualLoaded() const { return m_GridLoader && m_GridLoader->IsVisualLoaded(); }
 
@@ -209,7 +209,7 @@ void BuilderMode::LoadGrid(bool firstInstallBlueprintSetup, bool setAsCurrentBui
     // It equals its file. What the child does from now on counts, also while some pieces can't be seen yet.
     SetHasBuilderModeChanged(false);
     if (IsBlueprint())
-        BlueprintController::Instance()->Reset();
+        BlueprintNeeds::Gather();
 
     owner->AttachKeepingLocal(parent);
     owner->SetLocalPosition(position);
@@ -287,6 +287,14 @@ void BuilderMode::ClearGrid(bool unloadUnusedObjects)
 }
 
 // The end
+
+void BuilderMode::OnCurrentChanged(bool isCurrent)
+{
+    if (!isCurrent)
+        CleanUpCallbacks(false);
+    else if (m_BuilderCamera)
+        m_BuilderCamera->ForceRegisterAudioListener();
+}
 
 void BuilderMode::CleanUpCallbacks(bool clearEvenIfInitializedInGameScene)
 {

@@ -59,7 +59,6 @@ public:
     void CleanUpCallbacks(bool clearEvenIfInitializedInGameScene);
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
 
-    const std::string& ID() const { return m_ID; }
     bool IsBlueprint() const override;
     bool IsUnfinishedBlueprint() const override;
     bool IsVisualLoaded() const override;
@@ -68,9 +67,6 @@ public:
     bool ShowTrackID() const { return m_ShowTrackID; }
     bool HasBuilderModeChanged() const override;
     void SetHasBuilderModeChanged(bool hasChanged) override;
-    // The camera moves so that all pieces are in sight.
-    bool IsCameraAutoZooming() const { return m_IsCameraAutoZooming; }
-    void SetIsCameraAutoZooming(bool isZooming) { m_IsCameraAutoZooming = isZooming; }
     Benchmark::eBenchmarkQuality Quality() const { return m_Quality; }
 
     // What works on it. Those that stand lower ask for `Part<TrainController>()`.
@@ -164,6 +160,7 @@ public:
 protected:
     Ref<Component> FindPart(const Class& type) const override;
     void OnPiecesChanged() override;
+    void OnCurrentChanged(bool isCurrent) override;
     void OnCreate() override;
     void OnFrame() override;
     void OnDestroy() override;
@@ -183,7 +180,6 @@ private:
 
     void HighlightTileGhost(Ref<GridObject> ghost, const std::string& objectID, eGridObjectType type) const;
 
-    std::string m_ID = "DefaultBuilder";
     Ref<GridLoader> m_GridLoader;
     Ref<GearSpawner> m_GearSpawner;
     Ref<TrainController> m_TrainController;
@@ -215,7 +211,7 @@ private:
     Vector3 m_InitialBuilderModeAnchorLocalPosition, m_InitialGridVisualLocalPosition;
 
     Benchmark::eBenchmarkQuality m_Quality = Benchmark::eBenchmarkQuality::LOW;
-    bool m_IsCameraAutoZooming = true, m_NeedRoomEnvironment = true;
+    bool m_NeedRoomEnvironment = true;
     bool m_HasInitializedForGameScene = false;
     // All pieces arrive at once; they are counted when they are there.
     bool m_IsLoading = false;

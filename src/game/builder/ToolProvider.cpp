@@ -1,17 +1,9 @@
 #include "game/builder/ToolProvider.h"
 
 #include "engine/render/Camera.h"
-#include "engine/render/Material.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/camera/BuilderCamera.h"
-#include "game/builder/guide/TrackHelper.h"
-#include "game/builder/painter/GridPainter.h"
-#include "game/builder/tray/BuilderScrollItemController.h"
-#include "game/builder/tray/TrayController.h"
+#include "game/builder/tray/TrayState.h"
 #include "game/catalogue/PlayState.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/trains/driving/TrainController.h"
 
 namespace game
@@ -21,13 +13,18 @@ namespace
 struct sTools
 {
     // In the order in which they were registered.
-    std::vector<std::pair<std::string, Ref<BuilderMode>>> m_BuilderModes;
+    std::vector<std::pair<std::string, Ref<Board>>> m_BuilderModes;
     Ref<GameUIController> m_GameUIController;
+    Ref<TrayController> m_TrayController;
+    Ref<BuilderScrollItemController> m_TrayItems;
+    Ref<TrayTabsController> m_TrayTabs;
     Ref<MainMenuUIController> m_MainMenuUIController;
     Ref<BuilderModeFtuxController> m_BuilderModeFtuxController;
     Ref<TrackHelper> m_TrackHelper;
     Ref<StaticUIController> m_StaticUIController;
     Ref<GridPainter> m_GridPainter;
+
+    Event<> m_OnReset;
 
     std::string m_SelectedBuilderModeId;
     Ref<Camera> m_SceneTransitionCamera;
@@ -40,9 +37,9 @@ auto FindBuilderMode(std::string_view id)
 }
 }
 
-void ToolProvider::AddBuilderMode(const std::string& id, Ref<BuilderMode> builderMode, bool isCurrentActive)
+void ToolProvider::AddBuilderMode(const std::string& id, Ref<Board> builderMode, bool isCurrentActive)
 {
-    if (GetBuilderMode(id) != builderMode)
+    if (FindBoard(id) != builderMode)
     {
         RemoveBuilderMode(id);
         s_Tools->m_BuilderModes.emplace_back(id, builderMode);
@@ -58,7 +55,7 @@ void ToolProvider::RemoveBuilderMode(std::string_view id)
         s_Tools->m_BuilderModes.erase(found);
 }
 
-Ref<BuilderMode> ToolProvider::GetBuilderMode(std::string_view id)
+Ref<Board> ToolProvider::FindBoard(std::string_view id)
 {
     const auto found = FindBuilderMode(id);
     return found == s_Tools->m_BuilderModes.end() ? nullptr : found->second;
@@ -72,50 +69,44 @@ void ToolProvider::ClearAllBuilderMode()
             DestroyNow(entry->second->Owner());
 }
 
-Ref<BuilderMode> ToolProvider::GetCurrentBuilderMode() { return Cast<BuilderMode>(Board::Current()); }
-
-void ToolProvider::SetCurrentBuilderMode(Ref<BuilderMode> builderMode)
-{
-    const Ref<BuilderMode> previous = GetCurrentBuilderMode();
-    Board::SetCurrent(builderMode);
-    if (previous && previous != builderMode)
-        previous->CleanUpCallbacks(false);
-    if (builderMode && builderMode->GetBuilderCamera())
-        builderMode->GetBuilderCamera()->ForceRegisterAudioListener();
-}
-
 void ToolProvider::SetCurrentBuilderMode(std::string_view id)
 {
-    if (const Ref<BuilderMode> builderMode = GetBuilderMode(id))
+    if (const Ref<Board> builderMode = FindBoard(id))
         SetCurrentBuilderMode(builderMode);
 }
 
 bool ToolProvider::IsCurrentBuilderModeDraggingGridObject()
 {
-    const Ref<BuilderMode> current = GetCurrentBuilderMode();
+    const Ref<Board> current = Board::Current();
     return current && current->DraggedGridObjectsCount() > 0;
 }
 
 void ToolProvider::UnRegisterObserverFromAllBuilderModes(Ref<IObserver> observer)
 {
     for (const auto& [id, builderMode] : s_Tools->m_BuilderModes)
-        if (builderMode && builderMode->GetTrainController())
-            builderMode->GetTrainController()->UnregisterObserver(observer);
+        if (const Ref<TrainController> trains = Board::PartOf<TrainController>(builderMode))
+            trains->UnregisterObserver(observer);
 }
 
 Ref<GameUIController> ToolProvider::GetGameUIController() { return s_Tools->m_GameUIController; }
 void ToolProvider::SetGameUIController(Ref<GameUIController> controller)
 {
     s_Tools->m_GameUIController = controller;
+    SetTray({}, {}, {});
+    TrayState::Now() = {};
+    TrayState::Now().m_IsListeningToTabs = bool(controller);
     PlayState::Now().m_Mode = controller ? eGameMode::BUILD_MODE : eGameMode::INTRO_MODE;
     PlayState::Now().m_IsCameraFlying = false;
 }
 
-Ref<BuilderScrollItemController> ToolProvider::GetTrayItems()
+Ref<TrayController> ToolProvider::GetTrayController() { return s_Tools->m_TrayController; }
+Ref<BuilderScrollItemController> ToolProvider::GetTrayItems() { return s_Tools->m_TrayItems; }
+Ref<TrayTabsController> ToolProvider::GetTrayTabsController() { return s_Tools->m_TrayTabs; }
+void ToolProvider::SetTray(Ref<TrayController> tray, Ref<BuilderScrollItemController> items, Ref<TrayTabsController> tabs)
 {
-    const Ref<GameUIController> hud = GetGameUIController();
-    const Ref<TrayController> tray = hud ? hud->GetTrayController() : nullptr;
-    return tray ? tray->ScrollItemController() : nullptr;
+    s_Tools->m_TrayController = tray;
+    s_Tools->m_TrayItems = items;
+    s_Tools->m_TrayTabs = tabs;
 }
 
 Ref<MainMenuUIController> ToolProvider::GetMainMenuUIController() { return s_Tools->m_MainMenuUIController; }
@@ -140,20 +131,15 @@ Ref<StaticUIController> ToolProvider::GetStaticUIController() { return s_Tools->
 void ToolProvider::SetStaticUIController(Ref<StaticUIController> controller) { s_Tools->m_StaticUIController = controller; }
 
 Ref<GridPainter> ToolProvider::GetGridPainter() { return s_Tools->m_GridPainter; }
-void ToolProvider::SetGridPainter(Ref<GridPainter> painter)
-{
-    const Ref<GridPainter> previous = std::exchange(s_Tools->m_GridPainter, painter);
-    if (previous && previous != painter)
-        previous->CleanUp();
-}
+void ToolProvider::SetGridPainter(Ref<GridPainter> painter) { s_Tools->m_GridPainter = painter; }
 
+Event<>& ToolProvider::OnReset() { return s_Tools->m_OnReset; }
 void ToolProvider::ResetCurrentTools()
 {
-    if (const Ref<TrackHelper> helper = std::exchange(s_Tools->m_TrackHelper, {}))
-        helper->CleanUp();
+    s_Tools->m_OnReset.Raise();
+    SetTrackHelper({});
     SetGameUIController({});
-    if (const Ref<BuilderModeFtuxController> tutorial = std::exchange(s_Tools->m_BuilderModeFtuxController, {}))
-        DestroyNow(tutorial->Owner());
+    SetBuilderModeFtuxController({});
 }
 
 const std::string& ToolProvider::SelectedBuilderModeId() { return s_Tools->m_SelectedBuilderModeId; }

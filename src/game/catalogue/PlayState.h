@@ -22,6 +22,8 @@ struct PlayState
     eEngineId m_DrivenEngine = eEngineId::NONE;
     // The step of the tutorial that is going on; NONE without.
     eBuilderModeFTUXType m_TutorialStep = eBuilderModeFTUXType::NONE;
+    // A finished blueprint is shown with fireworks.
+    bool m_IsBlueprintCelebrated = false;
     // Fingers paint the ground, and pieces are not to be touched.
     bool m_IsPainting = false;
 };

@@ -25,6 +25,7 @@
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/scene/GameSceneIntroBehaviour.h"
+#include "game/scene/gears/GearController.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/hud/ReturnPanel.h"
@@ -160,6 +161,9 @@ void BuilderView::Initialize()
         BlueprintController::Instance()->Reset();
     Anchor(m_BuilderMode);
 
+    m_GameUIController->SetWhiteScreen(m_WhiteScreen);
+    if (const Ref<GearController> gears = m_BuilderMode->GetGearController())
+        gears->m_OnFtuxPrizeShown.AddOnce(this, &BuilderView::OnComingBackFromCollectionScene);
     ToolProvider::SetBuilderModeFtuxController(m_FtuxController);
     if (m_GridPainter)
         m_GridPainter->Initialize(m_BuilderMode);
@@ -288,7 +292,7 @@ void BuilderView::PlayWelcome() const
 void BuilderView::StartTutorial()
 {
     m_GameUIController->SetFtuxUI();
-    m_FtuxController->StartFtuxBehaviour(m_GameUIController, ToolProvider::GetTrayItems());
+    m_FtuxController->StartFtuxBehaviour(m_GameUIController);
     m_FtuxController->m_OnFtuxCompleted = [this] { OnFtuxCompleted(); };
 }
 
@@ -433,6 +437,8 @@ void BuilderView::OnViewClosed()
     if (m_BuilderMode)
         ForStations(m_BuilderMode, [](BaseStation& station) { station.ResetStation(); });
     ToolProvider::ResetCurrentTools();
+    if (const Ref<BuilderModeFtuxController> tutorial = std::exchange(m_FtuxController, {}))
+        DestroyNow(tutorial->Owner());
     Global::SFXData::SetTrainNavigationSFX(false, false, true);
     ToolProvider::SetAudioListener(eAudioListenerType::GUI_CAMERA);
     BuilderMode::StopAmbienceSFX();

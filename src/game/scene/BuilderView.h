@@ -35,8 +35,6 @@ public:
     void OnComingBackFromCollectionScene(Ref<SceneObject> payoffObject);
     void OnFtuxCompleted();
 
-    // Covers the whole screen while it fades.
-    Ref<MeshRenderer> WhiteScreen() const { return m_WhiteScreen; }
     void FadeOutWhiteScreen();
     void HideInstantlyWhiteScreen();
     bool IsComingFromMainMenu() const;
@@ -78,6 +76,7 @@ private:
     Ref<BuilderModeFtuxController> m_FtuxController;
     Ref<GridPainter> m_GridPainter;
     Ref<GameSceneIntroBehaviour> m_IntroBehaviour;
+    // Covers the whole screen while it fades.
     Ref<MeshRenderer> m_WhiteScreen;
     // Where the layout stands, by the shape of the screen. The parent of both is the middle of the world.
     Ref<SceneObject> m_IPadBuilderModeAnchor, m_IPhoneBuilderModeAnchor;

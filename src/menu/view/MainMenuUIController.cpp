@@ -8,7 +8,7 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "game/scene/hints/ButtonGlowHint.h"
+#include "game/builder/hints/ButtonGlowHint.h"
 #include "menu/Marketing.h"
 #include "menu/view/BombDeletionBehaviour.h"
 #include "menu/view/MainMenuView.h"

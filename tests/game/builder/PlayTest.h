@@ -42,7 +42,7 @@ protected:
     void WaitForTray()
     {
         EXPECT_TRUE(
-            RunUntil([] { return Tray() && !Tray()->IsHidden() && *TrayController::CanDragOutBuilderItem && !Items()->IsScrolling(); }));
+            RunUntil([] { return Tray() && !Tray()->IsHidden() && TrayState::Now().m_CanDragOutBuilderItem && !Items()->IsScrolling(); }));
         Run(4);
     }
 

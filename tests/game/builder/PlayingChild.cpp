@@ -144,7 +144,7 @@ void PlayingChild::StartPlaying(unsigned seed)
 bool PlayingChild::IsReadyToBuild()
 {
     return BuilderView::IsOpen() && Hud() && Hud()->GameMode() == eGameMode::BUILD_MODE && Tray() && !Tray()->IsHidden() && Items() &&
-           *TrayController::CanDragOutBuilderItem && TouchManager::IsHandlingTouches();
+           TrayState::Now().m_CanDragOutBuilderItem && TouchManager::IsHandlingTouches();
 }
 
 void PlayingChild::Carry(Vector2 from, Vector2 to, int finger)

@@ -1,6 +1,6 @@
 #include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "game/scene/hints/DragHint.h"
+#include "game/builder/hints/DragHint.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/game/builder/PlayTest.h"
 #include "ui/widgets/sprites/PemboSprite.h"
@@ -210,7 +210,7 @@ TEST_F(TrayTest, TabsThatRestKeepTheirLook)
     // While one tray goes, no other can be asked for, and nothing is pulled out.
     tap(eTray::STUNT);
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::STUNT);
-    EXPECT_FALSE(*TrayController::CanDragOutBuilderItem);
+    EXPECT_FALSE(TrayState::Now().m_CanDragOutBuilderItem);
     tap(eTray::TRAIN);
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::STUNT);
     WaitForTray();

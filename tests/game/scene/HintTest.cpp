@@ -2,10 +2,10 @@
 #include "core/maths/BezierPath.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/TrailRenderer.h"
-#include "game/scene/hints/AnimatedHandPathHint.h"
-#include "game/scene/hints/GlowHint.h"
-#include "game/scene/hints/MissingTrackHint.h"
-#include "game/scene/hints/PemboAnimatedTapHint.h"
+#include "game/builder/hints/AnimatedHandPathHint.h"
+#include "game/builder/hints/GlowHint.h"
+#include "game/builder/hints/MissingTrackHint.h"
+#include "game/builder/hints/PemboAnimatedTapHint.h"
 #include "tests/support/GameTest.h"
 
 namespace game

@@ -2,7 +2,7 @@
 
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/FixedMap.h"
-#include "game/builder/BuilderMode.h"
+#include "game/grid/board/Board.h"
 #include "game/builder/ambience/AerialObject.h"
 
 namespace game
@@ -23,9 +23,9 @@ constexpr auto AERIAL_OBJECT_TEMPLATE_LOCATIONS_PER_STORE_PACK = MakeFixedMap<st
 });
 }
 
-void AerialObjectsController::Initialize(Ref<BuilderMode> builderMode)
+void AerialObjectsController::Initialize(Ref<Board> board)
 {
-    m_BuilderMode = builderMode;
+    m_Board = board;
     StartSpawnTimer(FIRST_TIME_WAIT_TIME);
 }
 
@@ -44,9 +44,9 @@ void AerialObjectsController::OnSpawnTimerDone()
 
 bool AerialObjectsController::TryToSpawn()
 {
-    const std::string pack = m_BuilderMode->MajorityItemPack();
+    const std::string pack = m_Board->MajorityItemPack();
     const char* const path = GetValue(AERIAL_OBJECT_TEMPLATE_LOCATIONS_PER_STORE_PACK, pack, nullptr);
-    if (!path || m_BuilderMode->CountOfPack(pack) <= MINIMUM_OBJECTS_ON_TRACK ||
+    if (!path || m_Board->CountOfPack(pack) <= MINIMUM_OBJECTS_ON_TRACK ||
         GetNumberOfPlayingAerialObjects() >= MAX_CONCURENT_FLYING_OBJECTS)
         return false;
     PlayNewSequence(pack, path);

@@ -6,7 +6,7 @@
 namespace game
 {
 class AerialObject;
-class BuilderMode;
+class Board;
 
 // Sends something over the board from time to time, once enough of it comes from one world: balloons over the countryside, an owl
 // over the snow.
@@ -15,7 +15,7 @@ class AerialObjectsController : public Component
     ENGINE_CLASS(AerialObjectsController, Component)
 
 public:
-    void Initialize(Ref<BuilderMode> builderMode);
+    void Initialize(Ref<Board> board);
     void StartSpawnTimer(float waitTime);
     bool IsActive() const { return m_SpawnAerialObjectTimer.IsStarted() && !m_SpawnAerialObjectTimer.IsPaused(); }
     void StopAllAerialObjects();
@@ -35,7 +35,7 @@ private:
     bool TryToSpawn();
     void PlayNewSequence(const std::string& packId, const char* path);
 
-    Ref<BuilderMode> m_BuilderMode;
+    Ref<Board> m_Board;
     // They are used again.
     std::vector<Ref<AerialObject>> m_AerialObjects;
     Timer m_SpawnAerialObjectTimer;

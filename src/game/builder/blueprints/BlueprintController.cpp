@@ -14,6 +14,7 @@
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/CustomToggleButtonGroup.h"
 #include "game/builder/tray/TrayController.h"
+#include "game/builder/tray/TrayState.h"
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
@@ -22,8 +23,7 @@
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/scene/BuilderView.h"
-#include "game/scene/hud/GameUIController.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/CollectionTelemetry.h"
@@ -79,7 +79,7 @@ void BlueprintController::Reset()
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     if (!builderMode)
         return;
-    GatherNeeded(*builderMode);
+    Gather();
     if (const Ref<BuilderScrollItemController> items = ToolProvider::GetTrayItems())
         items->UpdateTrayForBlueprintMode();
     ResetHintTimers();
@@ -166,8 +166,7 @@ BlueprintController::Trays BlueprintController::LockCompleteTrays(TrayTabsContro
 void BlueprintController::UpdateBlueprintTrays(bool openNextTray, bool isInit)
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    const Ref<TrayTabsController> tabs = hud ? hud->GetTrayTabsController() : nullptr;
+    const Ref<TrayTabsController> tabs = ToolProvider::GetTrayTabsController();
     if (!builderMode || !tabs)
         return;
     const int pressedTab = tabs->ToggleButtonGroup()->PressedButtonId();
@@ -238,12 +237,12 @@ Routine BlueprintController::StartBlueprintCompletion()
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     if (!builderMode)
         co_return;
-    m_IsInBluprintPayoff = true;
+    PlayState::Now().m_IsBlueprintCelebrated = true;
     Celebrate();
     co_yield PausableWaitForSeconds(PAYOFF_SECONDS);
-    m_IsInBluprintPayoff = false;
+    PlayState::Now().m_IsBlueprintCelebrated = false;
     // The child has left. It is celebrated again next time.
-    if (!builderMode || ToolProvider::GetCurrentBuilderMode() != builderMode || !BuilderView::IsOpen())
+    if (!builderMode || ToolProvider::GetCurrentBuilderMode() != builderMode || !IsGameSceneOpen())
     {
         TouchManager::SetHandlingTouches(true);
         co_return;
@@ -252,8 +251,7 @@ Routine BlueprintController::StartBlueprintCompletion()
     items->FindNextBlueprintReward(builderMode->ID());
     Global::Blueprints::SetRewarded(builderMode->ID(), true);
     GenericFunctions::SaveUnlockedItem(items->WinnableItem());
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
-        hud->ActivateBag();
+    m_OnPrizeDue.Raise();
 }
 
 void BlueprintController::Celebrate()
@@ -263,8 +261,7 @@ void BlueprintController::Celebrate()
     // A layout that was complete already has switched them on when it opened.
     RestTouches();
     CollectionTelemetry::SetCollectionEntry(isBlueprint ? "blueprint" : "grid", builderMode->ID());
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
-        hud->HideAllPanels();
+    m_OnCelebrated.Raise();
     VOController::StopAllVoiceOvers();
     ResetHintTimers();
     VOController::PlayVoiceOver("BLUEPRINT_MODE_COMPLETE");
@@ -280,7 +277,7 @@ void BlueprintController::Celebrate()
 
 void BlueprintController::OnPlaceHintTimerDone()
 {
-    const eTray tray = TrayController::ShownTray();
+    const eTray tray = TrayState::Now().m_Shown;
     if (VOController::IsPlaying() || tray == eTray::NONE)
         return m_PlaceItemHintTimer.Restart();
     if (tray != eTray::TRAIN)
@@ -290,7 +287,7 @@ void BlueprintController::OnPlaceHintTimerDone()
 
 void BlueprintController::OnObjectiveHintTimerDone()
 {
-    const bool isHeard = !VOController::IsPlaying() && BuilderView::IsOpen();
+    const bool isHeard = !VOController::IsPlaying() && IsGameSceneOpen();
     if (isHeard)
         VOController::PlayVoiceOver("BLUEPRINT_MODE_OBJECTIVE");
     m_ObjectiveHintTimer.Start(isHeard ? OBJECTIVE_HINT_WAIT_TIME : OBJECTIVE_HINT_RETRY_TIME);

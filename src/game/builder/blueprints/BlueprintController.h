@@ -3,9 +3,9 @@
 #include "core/singletons/SingletonComponent.h"
 #include "core/time/StoppableRoutine.h"
 #include "core/time/Timer.h"
+#include "game/builder/blueprints/BlueprintNeeds.h"
+#include "game/catalogue/PlayState.h"
 #include "game/grid/pieces/GhostLooks.h"
-
-#include <set>
 
 namespace game
 {
@@ -13,17 +13,17 @@ class BuilderMode;
 class GameUIController;
 class GridObject;
 class TrayTabsController;
-enum class eGridObjectType;
 
-// Leads the child through a blueprint: first the ground, then track, stunts and toys, one tray after the other. It knows what is still
-// missing, reminds of it, and gives the prize when all stands in its place.
-//
-// BlueprintController.cpp has the way through a blueprint, BlueprintController.Pieces.cpp what is missing.
-class BlueprintController : public SingletonComponent<BlueprintController>, public GhostLooks
+// Leads the child through a blueprint: first the ground, then track, stunts and toys, one tray after the other. It reminds of what is
+// still missing, and gives the prize when all stands in its place.
+class BlueprintController : public SingletonComponent<BlueprintController>, public GhostLooks, public BlueprintNeeds
 {
     ENGINE_CLASS(BlueprintController, SingletonComponent<BlueprintController>)
 
 public:
+    // All stands in its place: the layout is shown from all sides, and after that there is a prize.
+    Event<> m_OnCelebrated, m_OnPrizeDue;
+
     // For the current layout: finds out what it needs.
     void Reset();
     // The child begins to play.
@@ -31,25 +31,13 @@ public:
     // It leaves.
     void ResetHintTimers();
 
-    // What this tray must offer, by ids.
-    const std::vector<std::string>& SortedGridItems(eGridObjectType tray) const;
-    // The ids of what is missing. None when that can't be told: then nothing counts as complete.
-    std::optional<std::vector<std::string>> GetRemainingUnplacedObjects();
-    bool AreAllObjectsPlaced();
-    bool AreAllObjectsPlacedByTray(const std::vector<std::string>& remaining, eGridObjectType tray) const;
-    // Trays of which nothing is missing. Trains are never among them.
-    std::set<eGridObjectType> CompleteTrays();
-    // From 0 to 1.
-    float CalculateCompletionRatio();
     // Locks the trays that are complete. At the beginning nothing moves.
     void UpdateBlueprintTrays(bool openNextTray, bool isInit);
 
     // After each piece that was placed, and each ground that was painted.
     void CheckCompletion();
-    // Whether the toy has found its place: then the ghost there becomes real. The toy goes in any case.
-    bool CheckToyPlacement(Ref<GridObject> toy, bool playPlacementParticles);
     // The finished blueprint is being celebrated.
-    bool IsInBlueprintPayoff() const { return m_IsInBluprintPayoff; }
+    bool IsInBlueprintPayoff() const { return PlayState::Now().m_IsBlueprintCelebrated; }
 
 protected:
     void Initialize() override;
@@ -57,10 +45,6 @@ protected:
 
 private:
     using Trays = std::vector<eGridObjectType>;
-
-    void GatherRemaining(BuilderMode& builderMode, std::vector<std::string>& missing);
-    void GatherNeeded(BuilderMode& builderMode);
-    void AddNeeded(eGridObjectType type, const std::string& id);
 
     // Those that are not complete, in the order in which they come.
     Trays LockCompleteTrays(TrayTabsController& tabs);
@@ -73,12 +57,8 @@ private:
     void Celebrate();
     Routine StartBlueprintCompletion();
 
-    std::map<eGridObjectType, std::vector<std::string>> m_SortedGridItems;
-    // Of the last count. Each single piece counts.
-    int m_RemainingObjectCount = 0;
     Timer m_PlaceItemHintTimer, m_ObjectiveHintTimer;
     bool m_HasTerrainVOPlayed = false;
-    bool m_IsInBluprintPayoff = false;
     StoppableRoutine m_Payoff;
 };
 }

@@ -5,10 +5,8 @@
 #include "core/time/PauseManager.h"
 #include "engine/physics/Physics.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
+#include "game/grid/board/Board.h"
 #include "game/builder/camera/BuilderCameraDragArea.h"
-#include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/GridObject.h"
 
@@ -45,7 +43,7 @@ Vector3 BuilderCamera::StepWithinLimits(Vector2 step) const
 
 void BuilderCamera::ManualDragCamera(Vector2 direction, Vector2 speedFactor)
 {
-    const Ref<BuilderMode> current = CurrentBuilderMode();
+    const Ref<Board> current = Board::Current();
     const bool isBusy = m_IsDoingDragging || m_IsZooming || m_IsPinchZooming;
     if (!CanMove() || isBusy || m_IsMaxZoomOut || !current || !current->IsBuildModeActive() || current->DraggedGridObjectsCount() > 0)
         return;
@@ -120,8 +118,7 @@ void BuilderCamera::InitPinchZoom(const TouchEvent& firstFinger, const TouchEven
     m_CameraMovingAnchor->SetPosition(m_BuilderCamera->Owner()->Position());
     m_CurrentDistance = Vector2::Distance(firstFinger.m_Position, secondFinger.m_Position);
     SetPinchZoomLookAt();
-    if (const Ref<BuilderScrollItemController> tray = ToolProvider::GetTrayItems())
-        tray->StopHint(false);
+    m_OnPinchStarted.Raise();
 }
 
 // What lies between the fingers. Where both miss the board it keeps what it looked at.

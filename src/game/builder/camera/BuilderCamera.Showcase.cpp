@@ -4,18 +4,16 @@
 
 #include "core/notifications/Notification.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
+#include "game/grid/board/Board.h"
 #include "game/builder/camera/BuilderCameraTouchHandler.h"
 #include "game/builder/camera/TouchShowCaseBlocker.h"
-#include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Grid.h"
 #include "game/grid/board/GridMeshChanger.h"
-#include "game/scene/BuilderView.h"
-#include "game/scene/hud/GameUIController.h"
+#include "game/grid/pieces/Surroundings.h"
 
 namespace game
 {
@@ -35,8 +33,8 @@ constexpr float GRID_FADE_SECONDS = 0.7f;
 
 bool BuilderCamera::CanGoToShowCaseMode() const
 {
-    const Ref<BuilderMode> current = CurrentBuilderMode();
-    return current && !current->SnapGridObjects().empty() && BuilderView::IsOpen() && GenericFunctions::IsTutorialOver();
+    const Ref<Board> current = Board::Current();
+    return current && !current->SnapGridObjects().empty() && IsGameSceneOpen() && GenericFunctions::IsTutorialOver();
 }
 
 void BuilderCamera::GoToShowCaseMode()
@@ -47,7 +45,7 @@ void BuilderCamera::GoToShowCaseMode()
     m_TouchBlocker->Owner()->SetActive(true);
     m_BuilderCameraTouchHandler->DeactivateTouch();
 
-    const Ref<BuilderMode> current = CurrentBuilderMode();
+    const Ref<Board> current = Board::Current();
     CalculateMinMaxBounds(current->SnapGridObjects());
     const float zoom = GetCameraZoom(true);
     PlaceShowCaseAnchor(SHOWCASE_PITCH, zoom * SHOWCASE_OFFSET_FACTOR);
@@ -56,19 +54,12 @@ void BuilderCamera::GoToShowCaseMode()
         {0, (Global::Device::IsTablet() ? SHOWCASE_UP_OFFSET_FACTOR_IPAD : SHOWCASE_UP_OFFSET_FACTOR_IPHONE) * zoomRatio, 0});
     FlyToShowCaseAnchor();
 
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
+    m_OnShowCase.Raise(true);
+    if (IsPlaying())
     {
-        hud->GoToShowCaseMode();
-        hud->SetCameraTransitioning(true);
-        m_CameraShowCaseTween.OnKill(
-            [hud]
-            {
-                if (hud)
-                    hud->SetCameraTransitioning(false);
-            });
+        PlayState::Now().m_IsCameraFlying = true;
+        m_CameraShowCaseTween.OnKill([] { PlayState::Now().m_IsCameraFlying = false; });
     }
-    if (const Ref<BuilderScrollItemController> tray = ToolProvider::GetTrayItems())
-        tray->StopHint(true);
     VOController::PauseVOs();
     current->GetGridMeshChanger()->SetShowWhiteLines(false);
 }
@@ -77,10 +68,9 @@ void BuilderCamera::GoToPayoffMode()
 {
     m_TouchBlocker->Owner()->SetActive(true);
     m_BuilderCameraTouchHandler->DeactivateTouch();
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
-        hud->GoToShowCaseMode();
+    m_OnShowCase.Raise(true);
 
-    CalculateMinMaxBounds(CurrentBuilderMode()->SnapGridObjects());
+    CalculateMinMaxBounds(Board::Current()->SnapGridObjects());
     PlaceShowCaseAnchor(PAYOFF_PITCH, GetCameraZoom(false));
     m_LookAtPos = m_Grid->GridMiddlePoint() + PAYOFF_LOOK_AT_OFFSET;
     m_IsBluePrintPayoff = true;
@@ -139,11 +129,10 @@ void BuilderCamera::ReturnToBuildMode()
     if (const Ref<Material> surface = GridSurface())
         surface->SetAlpha(1);
     VOController::ResumeVOs();
-    const Ref<BuilderMode> current = CurrentBuilderMode();
+    const Ref<Board> current = Board::Current();
     current->GetGridMeshChanger()->SetShowWhiteLines(true);
     m_TouchBlocker->Owner()->SetActive(false);
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
-        hud->GotoBuildMode();
+    m_OnShowCase.Raise(false);
     m_BuilderCameraTouchHandler->ActivateTouch();
     m_InactifTimer.Restart();
     CalculateMinMaxBounds(current->SnapGridObjects());

@@ -4,8 +4,7 @@
 #include "audio/VoiceoverManager.h"
 #include "core/time/PauseManager.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
+#include "game/grid/board/Board.h"
 #include "game/builder/camera/BuilderCameraDragArea.h"
 #include "game/builder/camera/BuilderCameraTouchHandler.h"
 #include "game/builder/camera/TouchShowCaseBlocker.h"
@@ -13,7 +12,7 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/scene/BuilderView.h"
+#include "game/grid/pieces/Surroundings.h"
 
 namespace game
 {
@@ -26,11 +25,9 @@ namespace
 constexpr float DEFAULT_SPEED = -1;
 }
 
-Ref<BuilderMode> BuilderCamera::CurrentBuilderMode() { return ToolProvider::GetCurrentBuilderMode(); }
-
 bool BuilderCamera::IsInBlueprint()
 {
-    const Ref<BuilderMode> current = CurrentBuilderMode();
+    const Ref<Board> current = Board::Current();
     return current && current->IsBlueprint();
 }
 
@@ -40,8 +37,12 @@ void BuilderCamera::InitializeCamera(Ref<Grid> grid, Ref<GridHandler> gridHandle
     m_GridHandler = gridHandler;
     m_DragArea->SetActive(false);
     m_Settings = Global::Device::IsTablet() ? m_IPadSettings : m_IPhoneSettings;
-    m_BuilderCameraTouchHandler->Initialize();
+    m_BuilderCameraTouchHandler->Initialize(m_BuilderCamera, m_HighLightedLayerCamera);
     m_BuilderCameraTouchHandler->m_OnDragged = [this](Vector2 direction, Vector2 speedFactor) { ManualDragCamera(direction, speedFactor); };
+    m_BuilderCameraTouchHandler->m_OnPinchStarted = [this](const TouchEvent& first, const TouchEvent& second)
+    { InitPinchZoom(first, second); };
+    m_BuilderCameraTouchHandler->m_OnPinched = [this](const TouchEvent& finger) { OnPinchUpdate(finger); };
+    m_BuilderCameraTouchHandler->m_OnPinchEnded = [this] { StopPinchZoom(); };
     SetHighLightedCameraStatus(false);
 
     FrameWholeBoard();
@@ -55,7 +56,7 @@ void BuilderCamera::InitializeCamera(Ref<Grid> grid, Ref<GridHandler> gridHandle
 
 void BuilderCamera::SetHighLightedCameraStatus(bool isActivated)
 {
-    if (m_HighLightedLayerCamera && (!isActivated || BuilderView::IsOpen()))
+    if (m_HighLightedLayerCamera && (!isActivated || IsGameSceneOpen()))
         m_HighLightedLayerCamera->SetEnabled(isActivated);
 }
 
@@ -165,7 +166,7 @@ void BuilderCamera::FrameWholeBoard()
 
 void BuilderCamera::UpdateCamera(const std::vector<Ref<GridObject>>& snappedObjects, float customSpeedRatio)
 {
-    const Ref<BuilderMode> current = CurrentBuilderMode();
+    const Ref<Board> current = Board::Current();
     if (!current || !current->IsCameraAutoZooming() || !CanMove())
         return;
     CalculateMinMaxBounds(snappedObjects);

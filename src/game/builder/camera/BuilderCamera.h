@@ -10,7 +10,7 @@
 namespace game
 {
 class AudioListenerHandler;
-class BuilderMode;
+class Board;
 class BuilderCameraDragArea;
 class BuilderCameraTouchHandler;
 class Grid;
@@ -47,6 +47,11 @@ public:
         ENGINE_RECORD(m_MaxDistance, m_MinZoomValue, m_MaxZoomValue, m_FullViewZoomValue, m_ManyTileOffsetA, m_ManyTileOffsetB,
                       m_FullViewOffset, m_Limits, m_LimitsZoomedOut)
     };
+
+    // The finished layout is shown from all sides; or the child builds again.
+    Event<bool> m_OnShowCase;
+    // Two fingers move it.
+    Event<> m_OnPinchStarted;
 
     void InitializeCamera(Ref<Grid> grid, Ref<GridHandler> gridHandler);
 
@@ -114,7 +119,6 @@ private:
     // Seconds without a touch until it shows the layout by itself, if it does.
     static constexpr float INACTIF_TIME = 22.5f;
 
-    static Ref<BuilderMode> CurrentBuilderMode();
     static bool IsInBlueprint();
     // Somebody waits for the end of its way.
     bool IsAwaited() const { return !m_Waiting.empty(); }

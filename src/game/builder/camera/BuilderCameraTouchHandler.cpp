@@ -2,10 +2,8 @@
 
 #include "core/time/PauseManager.h"
 #include "engine/render/Screen.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
-#include "game/builder/camera/BuilderCamera.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/grid/board/Board.h"
+#include "game/grid/pieces/Surroundings.h"
 
 namespace game
 {
@@ -17,8 +15,10 @@ namespace
 float SixtiethsInFrame() { return std::max(FrameTime() * 60, 0.1f); }
 }
 
-void BuilderCameraTouchHandler::Initialize()
+void BuilderCameraTouchHandler::Initialize(Ref<Camera> camera, Ref<Camera> highlights)
 {
+    m_Camera = camera;
+    m_HighlightCamera = highlights;
     m_TouchableComponent.GetTouchHandler().m_HandleMultipleTouch = true;
     ActivateTouch();
 }
@@ -55,26 +55,22 @@ bool BuilderCameraTouchHandler::OnTouchBegan(const TouchEvent& event)
 // Not while a hand holds something.
 bool BuilderCameraTouchHandler::CanPinch() const
 {
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode();
-    if (!current || (tutorial && tutorial->FtuxActivated()))
-        return false;
-    const Ref<Camera> highlightCamera = current->GetBuilderCamera()->HighlightCamera();
-    return !(highlightCamera && highlightCamera->IsActiveAndEnabled()) && current->TouchedGridObject().empty();
+    const Ref<Board> current = Board::Current();
+    return current && !IsTutorialStepActive() && !(m_HighlightCamera && m_HighlightCamera->IsActiveAndEnabled()) &&
+           current->TouchedGridObject().empty();
 }
 
 bool BuilderCameraTouchHandler::StartPinch(const TouchEvent& event)
 {
-    const Ref<BuilderCamera> camera = ToolProvider::GetCurrentBuilderMode()->GetBuilderCamera();
-    const auto onScreen = [&](const TouchEvent& finger)
+    const auto onScreen = [this](const TouchEvent& finger)
     {
-        const Vector3 point = camera->GetCamera()->ScreenToViewport({finger.m_Position.x, finger.m_Position.y, 0});
+        const Vector3 point = m_Camera->ScreenToViewport({finger.m_Position.x, finger.m_Position.y, 0});
         return Vector2{point.x, point.y};
     };
     for (const auto& [id, finger] : m_Fingers)
         if (id != event.m_Finger && Vector2::Distance(onScreen(finger), onScreen(event)) <= MAXIMUM_DISTANCE_BETWEEN_FINGERS)
         {
-            camera->InitPinchZoom(finger, event);
+            m_OnPinchStarted(finger, event);
             return true;
         }
     return false;
@@ -87,14 +83,7 @@ void BuilderCameraTouchHandler::OnTouchMoved(const TouchEvent& event)
     if (const auto finger = m_Fingers.find(event.m_Finger); finger != m_Fingers.end())
         finger->second = event;
     if (m_IsInPinchZoom)
-    {
-        const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode();
-        if (current->DraggedGridObjectsCount() > 0)
-            current->GetBuilderCamera()->StopPinchZoom();
-        else
-            current->GetBuilderCamera()->OnPinchUpdate(event);
-        return;
-    }
+        return Board::Current()->DraggedGridObjectsCount() > 0 ? m_OnPinchEnded() : m_OnPinched(event);
     m_DragDirection = event.m_Delta.Length() > TOUCH_DIRECTION_THRESHOLD ? -event.m_Delta : Vector2();
     m_DragSpeedFactor = Vector2{std::abs(event.m_Delta.x) / float(Screen::Width()), std::abs(event.m_Delta.y) / Screen::HEIGHT} *
                         BASE_SPEED_PER_FULL_SCREEN / SixtiethsInFrame();
@@ -104,8 +93,7 @@ void BuilderCameraTouchHandler::OnTouchEnded(const TouchEvent& event)
 {
     m_Fingers.erase(event.m_Finger);
     if (std::exchange(m_IsInPinchZoom, false))
-        if (const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode())
-            current->GetBuilderCamera()->StopPinchZoom();
+        m_OnPinchEnded();
     m_Touched = false;
 }
 

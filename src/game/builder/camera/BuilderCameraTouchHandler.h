@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/touch/TouchableComponent.h"
+#include "engine/render/Camera.h"
 
 namespace game
 {
@@ -14,8 +15,13 @@ public:
     // In each frame in which a finger is down, or the camera glides: the direction, and how far, by width and height. 100 is the whole
     // screen.
     std::function<void(Vector2 direction, Vector2 speedFactor)> m_OnDragged;
+    // Two fingers begin to pinch, one of them has moved, or one is lifted.
+    std::function<void(const TouchEvent& first, const TouchEvent& second)> m_OnPinchStarted;
+    std::function<void(const TouchEvent& finger)> m_OnPinched;
+    std::function<void()> m_OnPinchEnded;
 
-    void Initialize();
+    // While the second camera draws, a hand holds something, and nobody pinches.
+    void Initialize(Ref<Camera> camera, Ref<Camera> highlights);
     void ActivateTouch();
     // Lets go of the fingers.
     void DeactivateTouch();
@@ -40,6 +46,7 @@ private:
     bool CanPinch() const;
     bool StartPinch(const TouchEvent& event);
 
+    Ref<Camera> m_Camera, m_HighlightCamera;
     TouchableComponent m_TouchableComponent{this, false};
     // Since the last finger was lifted.
     bool m_Touched = false;

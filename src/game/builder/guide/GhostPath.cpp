@@ -1,6 +1,6 @@
 #include "game/builder/guide/GhostPath.h"
 
-#include "game/builder/BuilderMode.h"
+#include "game/grid/board/Board.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
@@ -102,11 +102,11 @@ std::vector<Ref<TrackPath>> GhostPath::PathsAt(Vector3 place) const
     return OnlyAcceptable(paths);
 }
 
-void GhostPath::Lay(Ref<BuilderMode> builderMode, Ref<BasicTrain> train, Vector3 start, Vector3 end)
+void GhostPath::Lay(Ref<Board> board, Ref<BasicTrain> train, Vector3 start, Vector3 end)
 {
     Remove(true);
-    m_BuilderMode = builderMode;
-    m_GridHandler = builderMode->GetGridHandler();
+    m_Board = board;
+    m_GridHandler = board->GetGridHandler();
     if (IsSamePlace(start, end))
         return;
     const std::vector<Ref<TrackPath>> trainPaths = OnlyAcceptable(train->GetAllTrackPathsReachableFromCurrentTrackPath());
@@ -232,7 +232,7 @@ bool GhostPath::AddGhost(Ref<GridObject> standing, std::string_view wantedPiece,
         return false;
     if (isTrack)
         standing->Owner()->SetActive(false);
-    ghost->SetBoard(m_BuilderMode);
+    ghost->SetBoard(m_Board);
     ghost->ForceInit();
     ghost->SetToGhostState();
     ghost->Owner()->SetPosition(place);

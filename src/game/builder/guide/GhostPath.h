@@ -5,7 +5,7 @@
 namespace game
 {
 class BasicTrain;
-class BuilderMode;
+class Board;
 class GridHandler;
 class GridObject;
 class TrackAnchor;
@@ -22,7 +22,7 @@ public:
     static constexpr std::size_t MAX_SHOWN_PATH_COUNT = 12;
 
     // Nothing when the train gets there already, or there is no way.
-    void Lay(Ref<BuilderMode> builderMode, Ref<BasicTrain> train, Vector3 start, Vector3 end);
+    void Lay(Ref<Board> board, Ref<BasicTrain> train, Vector3 start, Vector3 end);
     void Remove(bool immediately);
     // The child has put a piece down. The ghost under it has done its work.
     void GiveWayTo(Ref<GridObject> piece);
@@ -57,7 +57,7 @@ private:
     bool AddGhost(Ref<GridObject> standing, std::string_view wantedPiece, Vector3 place);
     std::optional<sStart> FindNextEnd(Ref<TrackPieceComponent> piece, Vector3 target) const;
 
-    Ref<BuilderMode> m_BuilderMode;
+    Ref<Board> m_Board;
     Ref<GridHandler> m_GridHandler;
     std::vector<GhostPathUnit> m_Units;
     // The ends through which the path has left each tile.

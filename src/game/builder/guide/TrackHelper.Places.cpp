@@ -1,6 +1,6 @@
 #include "game/builder/guide/TrackHelper.h"
 
-#include "game/builder/BuilderMode.h"
+#include "game/grid/board/Board.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/guide/TileHighlight.h"
 #include "game/grid/board/GridHandler.h"
@@ -42,14 +42,14 @@ void TrackHelper::OnGridObjectTouched(Ref<GridObject> piece)
 void TrackHelper::CheckForConnectingTrackPieces(Ref<TrackPieceComponent> touched)
 {
     EndDragGhostStateHint();
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!builderMode)
+    const Ref<Board> board = Board::Current();
+    if (!board)
         return;
     for (const Vector3 place : FindPlaces(*touched))
     {
         const Ref<TileHighlight> highlight = Instantiate(Load<TileHighlight>(TILE_HIGHLIGHT_PATH), Owner());
         highlight->InitiliazeHighlight(touched->GetGridObject(),
-                                       builderMode->GetGridHandler()->GetTileFromWorldPosition(place)->Owner()->Position());
+                                       board->GetGridHandler()->GetTileFromWorldPosition(place)->Owner()->Position());
         m_TileHighlights.push_back(highlight);
     }
 }
@@ -64,8 +64,8 @@ void TrackHelper::EndDragGhostStateHint()
 // Where one of its ends would meet an open one, and there is room for all of it. Each tile counts once.
 std::vector<Vector3> TrackHelper::FindPlaces(TrackPieceComponent& touched) const
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const GridHandler& grid = *builderMode->GetGridHandler();
+    const Ref<Board> board = Board::Current();
+    const GridHandler& grid = *board->GetGridHandler();
     const Ref<GridObject> object = touched.GetGridObject();
     std::vector<Vector3> places, taken;
     const auto isFree = [&](Vector3 place)
@@ -75,7 +75,7 @@ std::vector<Vector3> TrackHelper::FindPlaces(TrackPieceComponent& touched) const
                std::ranges::find(taken, place) == taken.end();
     };
 
-    for (const Ref<GridObject>& other : builderMode->SnapGridObjects())
+    for (const Ref<GridObject>& other : board->SnapGridObjects())
     {
         const auto track = other && other != object ? other->GetGridComponent<TrackPieceComponent>() : nullptr;
         if (!track)

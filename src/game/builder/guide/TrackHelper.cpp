@@ -1,6 +1,6 @@
 #include "game/builder/guide/TrackHelper.h"
 
-#include "game/builder/BuilderMode.h"
+#include "game/grid/board/Board.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/guide/TileHighlight.h"
 #include "game/catalogue/GenericFunctions.h"
@@ -23,6 +23,7 @@ ENGINE_FIELDS(TrackHelper)
 void TrackHelper::OnCreate()
 {
     ToolProvider::SetTrackHelper(this);
+    ToolProvider::OnReset().Add(this, &TrackHelper::CleanUp);
     m_DeletionProcessTimer.m_IsHandlingPauseManager = true;
     m_DeletionProcessTimer.m_OnDone = [this] { OnDeletionDone(); };
 }
@@ -31,13 +32,13 @@ void TrackHelper::Init()
 {
     m_IsGhostPathHelperActive = GenericFunctions::IsTutorialOver();
     PlayState::Now().m_OnModeSwitch.AddOnce(this, &TrackHelper::OnGameModeSwitch);
-    if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
+    if (const Ref<Board> board = Board::Current())
     {
-        builderMode->m_OnGridObjectAttached.AddOnce(this, &TrackHelper::OnGridObjectAttached);
-        builderMode->m_OnGridObjectTouched.AddOnce(this, &TrackHelper::OnGridObjectTouched);
-        builderMode->m_OnGridObjectReleased.AddOnce(this, &TrackHelper::OnGridObjectReleased);
-        builderMode->GetTrainController()->m_OnTrainCrashed.AddOnce(this, &TrackHelper::OnTrainCrashed);
-        builderMode->GetGearSpawner()->m_OnGearPlaced.AddOnce(this, &TrackHelper::OnGearPlacedOnGrid);
+        board->m_OnGridObjectAttached.AddOnce(this, &TrackHelper::OnGridObjectAttached);
+        board->m_OnGridObjectTouched.AddOnce(this, &TrackHelper::OnGridObjectTouched);
+        board->m_OnGridObjectReleased.AddOnce(this, &TrackHelper::OnGridObjectReleased);
+        board->Part<TrainController>()->m_OnTrainCrashed.AddOnce(this, &TrackHelper::OnTrainCrashed);
+        board->Part<GearSpawner>()->m_OnGearPlaced.AddOnce(this, &TrackHelper::OnGearPlacedOnGrid);
     }
     DeleteGhostPath(true, false);
 }
@@ -45,11 +46,11 @@ void TrackHelper::Init()
 void TrackHelper::CleanUp()
 {
     PlayState::Now().m_OnModeSwitch.Remove(this, &TrackHelper::OnGameModeSwitch);
-    if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
+    if (const Ref<Board> board = Board::Current())
     {
-        builderMode->m_OnGridObjectAttached.Remove(this, &TrackHelper::OnGridObjectAttached);
-        builderMode->m_OnGridObjectTouched.Remove(this, &TrackHelper::OnGridObjectTouched);
-        builderMode->m_OnGridObjectReleased.Remove(this, &TrackHelper::OnGridObjectReleased);
+        board->m_OnGridObjectAttached.Remove(this, &TrackHelper::OnGridObjectAttached);
+        board->m_OnGridObjectTouched.Remove(this, &TrackHelper::OnGridObjectTouched);
+        board->m_OnGridObjectReleased.Remove(this, &TrackHelper::OnGridObjectReleased);
     }
     if (!IsQuitting())
         m_GhostPath.Remove(true);
@@ -124,8 +125,8 @@ void TrackHelper::OnGridObjectAttached(Ref<GridObject> piece)
 Routine TrackHelper::RemoveWhenReached()
 {
     co_yield EndOfFrame();
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (builderMode && m_CurrentGearToReach && IsReachedByTrain(*builderMode, m_CurrentGearToReach->Owner()->Position()))
+    const Ref<Board> board = Board::Current();
+    if (board && m_CurrentGearToReach && IsReachedByTrain(*board, m_CurrentGearToReach->Owner()->Position()))
         DeleteGhostPath(false, false);
 }
 
@@ -153,44 +154,44 @@ Routine TrackHelper::RecreateGhostPath()
 {
     co_yield EndOfFrame();
     // One may lie there since the last time.
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (const auto gears = builderMode ? builderMode->GetGearSpawner()->GearsOnGrid() : std::vector<Ref<Gear>>();
+    const Ref<Board> board = Board::Current();
+    if (const auto gears = board ? board->Part<GearSpawner>()->GearsOnGrid() : std::vector<Ref<Gear>>();
         !m_CurrentGearToReach && !gears.empty())
         m_CurrentGearToReach = gears.front();
     while (m_CurrentGearToReach && m_IsGhostPathHelperActive && !CreateGhostPath(m_CurrentGearToReach->Owner()->Position()))
         co_yield Seconds(1);
 }
 
-bool TrackHelper::IsReachedByTrain(BuilderMode& builderMode, Vector3 place)
+bool TrackHelper::IsReachedByTrain(Board& board, Vector3 place)
 {
-    const Ref<TrackPieceComponent> piece = builderMode.GetGridHandler()->GetTrackPieceComponentAtWorldPosition(place);
+    const Ref<TrackPieceComponent> piece = board.GetGridHandler()->GetTrackPieceComponentAtWorldPosition(place);
     const auto isThere = [piece](const Ref<TrackPath>& path)
     {
         const auto track = Cast<CustomTrackPath>(path);
         return track && track->GetTrackPieceComponent() == piece;
     };
     return piece &&
-           std::ranges::any_of(builderMode.GetTrainController()->TrainsOnTrack(), [&](const Ref<BasicTrain>& train)
+           std::ranges::any_of(board.Part<TrainController>()->TrainsOnTrack(), [&](const Ref<BasicTrain>& train)
                                { return train && std::ranges::any_of(train->GetAllTrackPathsReachableFromCurrentTrackPath(), isThere); });
 }
 
 // For the train that is nearest. False when there is none yet. In a blueprint the tiles have ghosts of their own.
 bool TrackHelper::CreateGhostPath(Vector3 end)
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!builderMode || builderMode->IsBlueprint() || PlayState::Now().m_Mode != eGameMode::BUILD_MODE)
+    const Ref<Board> board = Board::Current();
+    if (!board || board->IsBlueprint() || PlayState::Now().m_Mode != eGameMode::BUILD_MODE)
         return true;
     Ref<BasicTrain> nearest;
     const auto distance = [end](const BasicTrain& train) { return (train.Owner()->Position() - end).SquaredLength(); };
-    for (const Ref<BasicTrain>& train : builderMode->GetTrainController()->TrainsOnTrack())
+    for (const Ref<BasicTrain>& train : board->Part<TrainController>()->TrainsOnTrack())
         if (train && train->IsDriver() && (train->CurrentState() == eTrainState::DRIVING || train->CurrentState() == eTrainState::TURN) &&
             (!nearest || distance(*train) < distance(*nearest)))
             nearest = train;
     if (!nearest)
         return false;
-    const Ref<Tile> from = nearest->GetCurrentTile(), to = builderMode->GetGridHandler()->GetTileFromWorldPosition(end);
-    if (from && to && !IsReachedByTrain(*builderMode, end))
-        m_GhostPath.Lay(builderMode, nearest, from->Owner()->Position(), to->Owner()->Position());
+    const Ref<Tile> from = nearest->GetCurrentTile(), to = board->GetGridHandler()->GetTileFromWorldPosition(end);
+    if (from && to && !IsReachedByTrain(*board, end))
+        m_GhostPath.Lay(board, nearest, from->Owner()->Position(), to->Owner()->Position());
     return true;
 }
 }

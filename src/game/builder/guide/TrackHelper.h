@@ -58,7 +58,7 @@ private:
     void OnDeletionDone();
     Routine RecreateGhostPath();
     bool CreateGhostPath(Vector3 end);
-    static bool IsReachedByTrain(BuilderMode& builderMode, Vector3 place);
+    static bool IsReachedByTrain(Board& board, Vector3 place);
     void OnGridObjectAttached(Ref<GridObject> piece);
     void OnGridObjectTouched(Ref<GridObject> piece);
     void OnGridObjectReleased(Ref<GridObject>) { EndDragGhostStateHint(); }

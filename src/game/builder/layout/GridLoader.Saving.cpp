@@ -3,7 +3,7 @@
 #include "core/json/PemboJson.h"
 #include "core/log/Depembo.h"
 #include "engine/data/Files.h"
-#include "game/builder/BuilderMode.h"
+#include "game/grid/board/Board.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GearCount.h"
 #include "game/grid/board/GridHandler.h"
@@ -164,10 +164,10 @@ std::size_t GridLoader::Fingerprint() const
             const auto [position, angles] = PlaceOf(*toy);
             add(toy->ObjectID(), position.x, position.y, position.z, angles.x, angles.y, angles.z);
         }
-    for (const Ref<BasicTrain>& train : m_BuilderMode->GetTrainController()->TrainsOnGrid())
+    for (const Ref<BasicTrain>& train : m_BuilderMode->Part<TrainController>()->TrainsOnGrid())
         if (Cast<Engine>(train))
             add(train->TrainId());
-    for (const Ref<Gear>& gear : m_BuilderMode->GetGearSpawner()->GearsOnGrid())
+    for (const Ref<Gear>& gear : m_BuilderMode->Part<GearSpawner>()->GearsOnGrid())
         add(gear->GridTileIndex());
     return print;
 }
@@ -213,7 +213,7 @@ void GridLoader::StoreFreeObjects(Hashtable& layout) const
 
 void GridLoader::StoreTrains(Hashtable& layout) const
 {
-    const std::vector<Ref<BasicTrain>>& trains = m_BuilderMode->GetTrainController()->TrainsOnGrid();
+    const std::vector<Ref<BasicTrain>>& trains = m_BuilderMode->Part<TrainController>()->TrainsOnGrid();
     for (std::size_t i = 0; i < trains.size(); ++i)
         if (const Ref<Engine> engine = Cast<Engine>(trains[i]))
         {
@@ -230,7 +230,7 @@ void GridLoader::StoreTrains(Hashtable& layout) const
 void GridLoader::StoreGears(Hashtable& layout) const
 {
     GearCount::Save();
-    const std::vector<Ref<Gear>> onGrid = m_BuilderMode->GetGearSpawner()->GearsOnGrid();
+    const std::vector<Ref<Gear>> onGrid = m_BuilderMode->Part<GearSpawner>()->GearsOnGrid();
     layout["GearSpawnedNumber"] = onGrid.size();
     for (std::size_t i = 0; i < onGrid.size(); ++i)
         layout[GetGearTileIndexSaveKey(int(i))] = onGrid[i]->GridTileIndex();

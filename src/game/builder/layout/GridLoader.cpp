@@ -1,8 +1,7 @@
 #include "game/builder/layout/GridLoader.h"
 
 #include "core/log/Depembo.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/blueprints/BlueprintController.h"
+#include "game/grid/board/Board.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GearCount.h"
@@ -108,7 +107,7 @@ void GridLoader::ClearGrid(bool unloadUnusedAssets)
     for (const Ref<GridObject>& object : std::exchange(m_BuilderMode->FreeGridObjects(), {}))
         if (object)
             Destroy(object->Owner());
-    if (const Ref<TrainController> trains = m_BuilderMode->GetTrainController())
+    if (const Ref<TrainController> trains = m_BuilderMode->Part<TrainController>())
     {
         for (const Ref<BasicTrain>& train : std::vector(trains->TrainsOnTrack()))
             trains->RemoveTrain(train);
@@ -239,7 +238,7 @@ void GridLoader::LoadFreeGridObject(const Hashtable& entry, bool isGhost)
     if (isGhost)
         object->SetToGhostState();
     else
-        BlueprintController::Instance()->CheckToyPlacement(object, false);
+        m_BuilderMode->CheckToyPlacement(object, false);
 }
 
 void GridLoader::LoadTrain(const Hashtable& entry)
@@ -285,7 +284,7 @@ void GridLoader::RestoreGears(const Hashtable& layout)
     {
         const int index = Read<int>(layout, GetGearTileIndexSaveKey(i));
         const Ref<Tile> tile = index > 0 ? m_BuilderMode->GetTileByIndex(index) : Ref<Tile>();
-        const Ref<Gear> gear = tile ? m_BuilderMode->GetGearSpawner()->GetRandomUnSpawnedGear() : Ref<Gear>();
+        const Ref<Gear> gear = tile ? m_BuilderMode->Part<GearSpawner>()->GetRandomUnSpawnedGear() : Ref<Gear>();
         if (gear)
             gear->InitializeWithoutAnimation(tile->AttachedObjectsAnchor()->Position(), index,
                                              tile->SnappedObject() && tile->SnappedObject()->GetGridComponent<TrackPieceComponent>());

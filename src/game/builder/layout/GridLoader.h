@@ -10,7 +10,7 @@
 
 namespace game
 {
-class BuilderMode;
+class Board;
 class GridObject;
 class MultiTerrainComponent;
 class Tile;
@@ -86,7 +86,7 @@ private:
     void StoreTrains(Hashtable& layout) const;
     void StoreGears(Hashtable& layout) const;
 
-    Ref<BuilderMode> m_BuilderMode;
+    Ref<Board> m_BuilderMode;
     bool m_Loaded = false;
     bool m_VisualLoaded = false;
     bool m_IsBlueprint = false;

@@ -5,9 +5,8 @@
 #include "core/extensions/FixedMap.h"
 #include "engine/physics/Physics.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
+#include "game/grid/board/Board.h"
 #include "game/builder/ToolProvider.h"
-#include "game/builder/blueprints/BlueprintController.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/painter/GridPainterTouchEffect.h"
 #include "game/catalogue/CollectionData.h"
@@ -79,12 +78,14 @@ void GridPainter::OnDestroy()
         ToolProvider::SetGridPainter(nullptr);
 }
 
-void GridPainter::Initialize(Ref<BuilderMode> builderMode)
+void GridPainter::Initialize(Ref<Board> board)
 {
     m_TouchComponent.GetTouchHandler().m_HandleMultipleTouch = true;
     m_TouchComponent.RegisterTouchComponent();
     RemoveHintTerrains();
-    m_BuilderMode = builderMode;
+    m_Board = board;
+    if (const Ref<GridPainter> previous = ToolProvider::GetGridPainter(); previous && previous != Ref(this))
+        previous->CleanUp();
     ToolProvider::SetGridPainter(this);
     m_IsPaitingHint = m_IsComingFromHint = false;
 }
@@ -112,15 +113,15 @@ void GridPainter::StartPainting(const std::string& itemID, bool)
             LogError("There is no ground \"" + itemID + "\" to paint with");
         else
         {
-            m_PaintedGridObject->SetBoard(m_BuilderMode);
+            m_PaintedGridObject->SetBoard(m_Board);
             m_PaintedGridObject->Owner()->SetPosition(FAR_AWAY);
             m_PaintedGridObject->Owner()->AttachKeepingWorld(m_SourceContainer);
         }
         if (m_TouchEffect)
             m_TouchEffect->UpdateEffect(itemID);
         m_OnPaintingObjectChanged.Raise();
-        if (m_BuilderMode)
-            m_BuilderMode->UpdateStorePackDatas();
+        if (m_Board)
+            m_Board->UpdateStorePackDatas();
     }
     ActivatePainter(bool(m_PaintedGridObject));
 }
@@ -251,18 +252,18 @@ void GridPainter::StopPaintingSound()
 
 bool GridPainter::CheckForDraw(const TouchEvent& event)
 {
-    const Ref<BuilderCamera> builderCamera = m_BuilderMode ? m_BuilderMode->GetBuilderCamera() : nullptr;
+    const Ref<BuilderCamera> builderCamera = m_Board ? m_Board->Part<BuilderCamera>() : nullptr;
     const Ref<Camera> camera = builderCamera ? builderCamera->GetCamera() : nullptr;
     if (!camera || !m_PaintedGridObject || !GroundOf(m_PaintedGridObject))
         return false;
     const auto hit =
         Physics::RayCast(camera->ScreenRay({event.m_Position.x, event.m_Position.y, 0}), INFINITY, LayerMask({PAINTER_LAYER_ID}));
-    const Ref<Tile> tile = hit ? m_BuilderMode->GetGridHandler()->GetTileFromWorldPosition(hit->m_Point) : nullptr;
+    const Ref<Tile> tile = hit ? m_Board->GetGridHandler()->GetTileFromWorldPosition(hit->m_Point) : nullptr;
     if (!tile)
         return false;
     if (m_IsPaitingHint)
         DrawHintTerrain(tile);
-    else if (m_BuilderMode->IsBlueprint())
+    else if (m_Board->IsBlueprint())
         DrawBlueprintTerrain(tile);
     else
         DrawTerrain(tile);
@@ -327,8 +328,7 @@ void GridPainter::DrawBlueprintTerrain(Ref<Tile> tile)
     if (present && present->Owner()->IsActive() && present->TerrainType() == PaintedType())
         return;
     MakeClone(*tile)->DoTerrainSwap(snapped);
-    if (!BlueprintController::IsInstanceNull())
-        BlueprintController::Instance()->CheckCompletion();
+    m_Board->m_OnBlueprintTried.Raise();
 }
 
 // Toys swim in water, and stand on snow.
@@ -337,8 +337,8 @@ void GridPainter::RepositionRoamingObjects(Ref<Tile> tile)
     const Ref<TerrainComponent> ground = GroundOn(*tile, tile->SnappedObject());
     if (!ground || !ground->ObjectAnchor())
         return;
-    const Ref<GridHandler> handler = m_BuilderMode->GetGridHandler();
-    for (const Ref<GridObject>& toy : m_BuilderMode->FreeGridObjects())
+    const Ref<GridHandler> handler = m_Board->GetGridHandler();
+    for (const Ref<GridObject>& toy : m_Board->FreeGridObjects())
         if (toy && handler->GetTileFromWorldPosition(toy->Owner()->Position()) == tile)
         {
             const Ref<SceneObject> parent = toy->Owner()->Parent();
@@ -351,7 +351,7 @@ void GridPainter::RepositionRoamingObjects(Ref<Tile> tile)
 
 void GridPainter::DrawHintTerrain(Ref<Tile> tile)
 {
-    const Ref<TerrainComponent> ghostGround = m_BuilderMode->IsBlueprint() ? GroundOf(tile->GhostObject()) : nullptr;
+    const Ref<TerrainComponent> ghostGround = m_Board->IsBlueprint() ? GroundOf(tile->GhostObject()) : nullptr;
     if (m_HintTileIndexToGridObjects.contains(tile->TileIndex()) || (ghostGround && ghostGround->TerrainType() != PaintedType()))
         return;
     const Ref<GridObject> clone = m_PaintedGridObject->GetClone();
@@ -366,10 +366,10 @@ void GridPainter::RemoveHintTerrains()
     const auto painted = std::exchange(m_HintTileIndexToGridObjects, {});
     for (const auto& [tileIndex, clone] : painted)
     {
-        if (const Ref<Tile> tile = m_BuilderMode ? m_BuilderMode->GetTileByIndex(tileIndex) : nullptr)
+        if (const Ref<Tile> tile = m_Board ? m_Board->GetTileByIndex(tileIndex) : nullptr)
         {
             const Ref<TerrainComponent> present = GroundOf(tile->SnappedObject());
-            ShowGround(present || !m_BuilderMode->IsBlueprint() ? present : GroundOf(tile->GhostObject()), true);
+            ShowGround(present || !m_Board->IsBlueprint() ? present : GroundOf(tile->GhostObject()), true);
         }
         if (clone)
             Destroy(clone->Owner());

@@ -7,7 +7,7 @@
 namespace game
 {
 enum class eTerrainType;
-class BuilderMode;
+class Board;
 class GridObject;
 class GridPainterTouchEffect;
 class Tile;
@@ -27,7 +27,7 @@ public:
 
     Event<> m_OnPaintingStarted, m_OnPaintingStopped, m_OnPaintingObjectChanged;
 
-    void Initialize(Ref<BuilderMode> builderMode);
+    void Initialize(Ref<Board> board);
     void CleanUp();
 
     // By the ground's item id, such as "ShortGreenGrass". The tray calls it in every frame.
@@ -71,7 +71,7 @@ private:
     Ref<SceneObject> m_SourceContainer;
     Ref<GridPainterTouchEffect> m_TouchEffect;
 
-    Ref<BuilderMode> m_BuilderMode;
+    Ref<Board> m_Board;
     // What each painted tile gets a copy of. Kept far away.
     Ref<GridObject> m_PaintedGridObject;
     TouchableComponent m_TouchComponent{this, true};

@@ -4,7 +4,7 @@
 
 namespace game
 {
-class BuilderMode;
+class Board;
 class ColorRampBlendHandler;
 
 // Colours board, carpet and controls like the world from which most pieces of the layout come. A blueprint keeps the colours of its
@@ -14,7 +14,7 @@ class BuilderModeThemeHandler : public Component
     ENGINE_CLASS(BuilderModeThemeHandler, Component)
 
 public:
-    void Initialize(Ref<BuilderMode> builderMode);
+    void Initialize(Ref<Board> board);
     void InitializeForGameScene();
     // The controls of the game's screen wear the same colours.
     void SetUIColorRampHandlers(std::vector<Ref<ColorRampBlendHandler>> controls);
@@ -30,6 +30,6 @@ private:
 
     std::vector<Ref<ColorRampBlendHandler>> m_UIColorBlendHandlers;
     Ref<ColorRampBlendHandler> m_CarpetColorRampBlendHandler;
-    Ref<BuilderMode> m_BuilderMode;
+    Ref<Board> m_Board;
 };
 }

@@ -10,21 +10,20 @@
 #include "game/builder/ToolProvider.h"
 #include "game/builder/guide/TrackHelper.h"
 #include "game/builder/tray/BuilderScrollDataItem.h"
-#include "game/builder/tray/BuilderScrollItemController.h"
-#include "game/builder/tray/TrayController.h"
+#include "game/builder/tray/TrayState.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "telemetry/InGameTelemetry.h"
+#include "ui/widgets/lists/DraggableScrollItemController.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
@@ -67,9 +66,9 @@ std::vector<Ref<TrackPieceComponent>> FreeTrack(const BuilderMode& builderMode)
 
 Ref<BuilderScrollDataItem> BuilderDraggableItemContainer::BuilderItem() const { return Cast<BuilderScrollDataItem>(m_ScrollDataItem); }
 
-Ref<BuilderScrollItemController> BuilderDraggableItemContainer::List() const
+Ref<DraggableScrollItemController> BuilderDraggableItemContainer::List() const
 {
-    return Cast<BuilderScrollItemController>(m_ScrollController);
+    return Cast<DraggableScrollItemController>(m_ScrollController);
 }
 
 eEngineId BuilderDraggableItemContainer::Engine() const
@@ -85,16 +84,15 @@ bool BuilderDraggableItemContainer::IsCloneable() const
     if (m_GridObject || !ToolProvider::GetGameUIController())
         return true;
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const int most = List() && List()->HintIsPlaying() ? 2 : 1;
-    return builderMode && builderMode->DraggedGridObjectsCount() < most;
+    return builderMode && builderMode->DraggedGridObjectsCount() < (List() ? List()->MostPulledOut() : 1);
 }
 
 bool BuilderDraggableItemContainer::CanHandleInput()
 {
     if (!ARController::IsInstanceNull() && (ARController::Instance()->HasStartedARTransition() || ARController::Instance()->IsActive()))
         return false;
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (hud && (hud->GameMode() == eGameMode::SHOW_CASE_MODE || hud->GameMode() == eGameMode::OUTRO_MODE || hud->IsCameraTransitioning()))
+    const PlayState& now = PlayState::Now();
+    if (now.m_Mode == eGameMode::SHOW_CASE_MODE || now.m_Mode == eGameMode::OUTRO_MODE || now.m_IsCameraFlying)
         return false;
     return FlowManager::IsInstanceNull() || !FlowManager::Instance()->IsBusy();
 }
@@ -111,7 +109,7 @@ bool BuilderDraggableItemContainer::IsFourthEngine() const
 
 bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
 {
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController(); hud && hud->IsCameraTransitioning())
+    if (PlayState::Now().m_IsCameraFlying)
         return false;
     StopShakeHint();
     if (IsFourthEngine())
@@ -135,13 +133,13 @@ void BuilderDraggableItemContainer::OnTouchMoved(const TouchEvent& event)
         m_TouchMovedDistance += event.m_Delta.Length();
     if (!m_GridObject)
     {
-        if (!*TrayController::CanDragOutBuilderItem)
+        if (!TrayState::Now().m_CanDragOutBuilderItem)
         {
             m_IsTouched = false;
             return;
         }
         const Ref<BuilderScrollDataItem> item = BuilderItem();
-        if (!item || !item->IsAvailableToClone() || TrayController::ShownTray() == eGridObjectType::TERRAIN || !IsCloneable())
+        if (!item || !item->IsAvailableToClone() || TrayState::Now().m_Shown == eGridObjectType::TERRAIN || !IsCloneable())
             return;
         Super::OnTouchMoved(event);
         if (!m_GridObject)
@@ -182,18 +180,12 @@ Ref<GridObject> BuilderDraggableItemContainer::CreateGridObject(const std::strin
     m_GridObject->SetBoard(ToolProvider::GetCurrentBuilderMode());
     m_Item->SetActive(false);
     Owner()->SetLayer(Global::PhysicsData::GridObject);
-    const eGridObjectType tray = TrayController::ShownTray();
-    SetGridObjectAsHint(IsCarriedByHint());
+    const eGridObjectType tray = TrayState::Now().m_Shown;
+    SetGridObjectAsHint(m_IsCarriedByHint);
     m_GridObject->SetInDraggingMode(true, true, tray == eGridObjectType::TERRAIN);
     if (const auto vehicle = Cast<GridObjectVehicle>(m_GridObject); vehicle && tray == eGridObjectType::TRAIN)
         vehicle->InitializeTrain(AssetNameToEnum(m_ItemId));
     return m_GridObject;
-}
-
-bool BuilderDraggableItemContainer::IsCarriedByHint() const
-{
-    const Ref<BuilderDraggableItemContainer> carried = List() ? List()->HintItemContainer() : nullptr;
-    return carried && &*carried == this;
 }
 
 void BuilderDraggableItemContainer::SetGridObjectAsHint(bool isHint)
@@ -218,10 +210,9 @@ void BuilderDraggableItemContainer::HighlightGoals(bool isHighlighted) const
         if (!isHighlighted)
             builderMode->RemoveHighlightedGridObject(m_GridObject);
         builderMode->HighlightGhostObjects(isHighlighted ? m_GridObject->ObjectID() : BuilderMode::HIDE_ME, type);
+        if (!m_IsCarriedByHint)
+            builderMode->m_OnGoalsHighlighted.Raise(m_GridObject, isHighlighted);
     }
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    if (tutorial && !IsCarriedByHint())
-        tutorial->UpdateGhostGridObjectHighlights(m_GridObject->ObjectID(), isHighlighted);
 }
 
 void BuilderDraggableItemContainer::LetGo(const TouchEvent& event)
@@ -248,7 +239,7 @@ void BuilderDraggableItemContainer::GiveUp()
 void BuilderDraggableItemContainer::DestroyDraggableContainer()
 {
     if (std::exchange(m_GridObjectOnTouchBegun, false) && m_GridObject)
-        IsCarriedByHint() ? HighlightGoals(false) : GiveUp();
+        m_IsCarriedByHint ? HighlightGoals(false) : GiveUp();
     Super::DestroyDraggableContainer();
 }
 
@@ -259,7 +250,7 @@ void BuilderDraggableItemContainer::OnContainerClicked()
     const Ref<BuilderScrollDataItem> item = BuilderItem();
     if (!item || !ToolProvider::GetGameUIController() || !ToolProvider::GetCurrentBuilderMode())
         return;
-    const eGridObjectType tray = TrayController::ShownTray();
+    const eGridObjectType tray = TrayState::Now().m_Shown;
     if (tray == eGridObjectType::TRAIN)
         OnEngineClicked();
     else if (tray == eGridObjectType::TRACK)
@@ -311,7 +302,7 @@ void BuilderDraggableItemContainer::OnEngineClicked()
     const std::vector<eEngineId> present = trains->EnginesOnGridIds();
     if (std::ranges::find(present, engine) != present.end())
     {
-        if (isTutorialOver && ToolProvider::GetGameUIController()->GameMode() == eGameMode::BUILD_MODE)
+        if (isTutorialOver && PlayState::Now().m_Mode == eGameMode::BUILD_MODE)
             trains->RemoveEngineFromGrid(engine);
         return;
     }

@@ -7,7 +7,7 @@ namespace game
 {
 class BuilderMode;
 class BuilderScrollDataItem;
-class BuilderScrollItemController;
+class DraggableScrollItemController;
 class GridObject;
 enum class eEngineId;
 
@@ -25,7 +25,9 @@ public:
     eEngineId Engine() const;
     // From its template in this folder. None without one.
     Ref<GridObject> CreateGridObject(const std::string& folderPath);
-    // The hand carries it, not the child.
+    // The hand carries it, not the child: the slot, until the hand lets go, and what comes out of it.
+    bool IsCarriedByHint() const { return m_IsCarriedByHint; }
+    void SetCarriedByHint(bool isCarried) { m_IsCarriedByHint = isCarried; }
     void SetGridObjectAsHint(bool isHint);
 
     // A hop, for the child to see which one is meant.
@@ -51,8 +53,7 @@ private:
     bool IsCloneable() const;
     static bool CanHandleInput();
     bool IsFourthEngine() const;
-    Ref<BuilderScrollItemController> List() const;
-    bool IsCarriedByHint() const;
+    Ref<DraggableScrollItemController> List() const;
 
     void HandOver(const TouchEvent& event);
     // The ghosts that wait for the piece light up, or go dark again.
@@ -66,6 +67,7 @@ private:
     void OnTrackClicked();
 
     Ref<GridObject> m_GridObject;
+    bool m_IsCarriedByHint = false;
     // The piece has the finger.
     bool m_GridObjectOnTouchBegun = false;
     // May still be a tap.

@@ -6,7 +6,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/tray/NewItemEffect.h"
-#include "game/builder/tray/TrayController.h"
+#include "game/builder/tray/TrayState.h"
 #include "game/catalogue/Global.h"
 #include "persistence/saving/SaveManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"
@@ -93,7 +93,7 @@ void BuilderScrollDataItem::FitIconToPhone()
 {
     const Ref<SceneObject> icon = m_IconSprite->Owner();
     const bool isLow = m_IconSprite->GetMeshRenderer()->WorldBounds().Size().y < IPHONE_SPRITE_Y_SIZE_THRESHOLD;
-    const sPhoneLook usual = isLow ? GetValue(IPHONE_TRAY_SPRITE, TrayController::ShownTray()) : sPhoneLook();
+    const sPhoneLook usual = isLow ? GetValue(IPHONE_TRAY_SPRITE, TrayState::Now().m_Shown) : sPhoneLook();
     const sPhoneLook own = GetValue(IPHONE_TRAY_SPRITE_OVERRIDE, std::string_view(m_IconSprite->CurrentSprite()));
     if (const float height = own.m_Height > 0 ? own.m_Height : usual.m_Height; height > 0)
         icon->SetLocalPosition({0, height, 0});
@@ -128,7 +128,7 @@ void BuilderScrollDataItem::TryDisplayNewItemEffect(bool stopEffect)
 {
     if (!m_NewItemEffect)
         return;
-    if (!stopEffect && !ItemTried() && TrayController::ShownTray() != eGridObjectType::TERRAIN)
+    if (!stopEffect && !ItemTried() && TrayState::Now().m_Shown != eGridObjectType::TERRAIN)
         m_NewItemEffect->PlayEffect();
     else
         m_NewItemEffect->StopEffect(true);

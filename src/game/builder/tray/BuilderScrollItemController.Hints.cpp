@@ -10,18 +10,17 @@
 #include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/BuilderDraggableItemContainer.h"
 #include "game/builder/tray/BuilderScrollDataItem.h"
-#include "game/builder/tray/TrayController.h"
-#include "game/builder/tray/TrayTabsController.h"
+#include "game/builder/tray/TrayState.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/scene/BuilderView.h"
-#include "game/scene/hints/AnimatedHandPathHint.h"
-#include "game/scene/hints/TerrainPainterDragHint.h"
-#include "game/scene/hud/GameUIController.h"
+#include "game/grid/pieces/Surroundings.h"
+#include "game/builder/hints/AnimatedHandPathHint.h"
+#include "game/builder/hints/TerrainPainterDragHint.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/TrainController.h"
 #include "ui/widgets/lists/ScrollBehaviour.h"
@@ -95,10 +94,9 @@ void BuilderScrollItemController::PlayHint()
     if (!m_Hint || !builderMode || !GenericFunctions::IsTutorialOver())
         return;
     StartHintTimer();
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (!hud || hud->GameMode() != eGameMode::BUILD_MODE || hud->GetTrayController()->IsHidden() || !BuilderView::IsOpen())
+    if (PlayState::Now().m_Mode != eGameMode::BUILD_MODE || TrayState::Now().m_IsHidden || !IsGameSceneOpen())
         return;
-    const eTray tray = hud->GetTrayController()->CurrentTrayID();
+    const eTray tray = TrayState::Now().m_Shown;
     if (tray == eTray::TERRAIN)
     {
         const auto& tiles = builderMode->GetGridHandler()->GridTiles();
@@ -107,7 +105,7 @@ void BuilderScrollItemController::PlayHint()
     if (tray == eTray::TRAIN ? builderMode->GetTrainController()->NumbreEnginOnGrid() > MOST_ENGINES : builderMode->IsBlueprint())
         return;
     if (tray == eTray::TOY)
-        return hud->GetTrayTabsController()->PlayHint(TrayTabsController::TRAY_ID_TO_BUTTON_ID.at(eTray::TRACK));
+        return m_OnTabHint.Raise(eTray::TRACK);
 
     std::vector<Ref<BuilderDraggableItemContainer>> slots = BuilderItemContainers();
     const float left = m_BeginClippingPoint->Position().x, right = m_EndClippingPoint->Position().x;
@@ -130,7 +128,7 @@ void BuilderScrollItemController::PlayHint()
 std::optional<Vector3> BuilderScrollItemController::GetEndPosition() const
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const eTray tray = TrayController::ShownTray();
+    const eTray tray = TrayState::Now().m_Shown;
     const auto seen = [&](const std::vector<Ref<Tile>>& tiles) { return AboveTray(*builderMode, builderMode->GetTileOnScreen(tiles)); };
     if (tray == eTray::TRACK || tray == eTray::STUNT)
     {
@@ -150,8 +148,7 @@ std::optional<Vector3> BuilderScrollItemController::GetEndPosition() const
 
 void BuilderScrollItemController::OnTrayScrollHintTimerDone()
 {
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (hud && hud->GameMode() == eGameMode::BUILD_MODE && VOController::PlayTraySwipeHint() && m_SwipeHint && IsScrollable())
+    if (PlayState::Now().m_Mode == eGameMode::BUILD_MODE && VOController::PlayTraySwipeHint() && m_SwipeHint && IsScrollable())
         m_SwipeHint->StartLeftHint();
     m_TrayScrollHintTimer.Start(SCROLL_DRAG_HINT_TIME);
 }
@@ -207,7 +204,7 @@ void BuilderScrollItemController::PlayPainterHint(Vector3 start, Vector3 end, st
 
 void BuilderScrollItemController::PlayShakeHints()
 {
-    for (const std::string& id : m_ShakeHintItemPerTrayType[TrayController::ShownTray()])
+    for (const std::string& id : m_ShakeHintItemPerTrayType[TrayState::Now().m_Shown])
         for (const Ref<BuilderDraggableItemContainer>& slot : BuilderItemContainers())
             if (slot->m_ItemId == id)
                 slot->PlayShakeHint();
@@ -234,12 +231,11 @@ void BuilderScrollItemController::ReturnToTray()
     if (!Owner()->IsActive() || m_AppearingItem.empty())
         return;
     const std::vector<std::string> engines = std::exchange(m_AppearingItem, {});
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (TrayController::ShownTray() == eTray::TRAIN)
+    if (TrayState::Now().m_Shown == eTray::TRAIN)
         for (const std::string& engine : engines)
             Sparkle(engine);
-    else if (hud && hud->GetTrayTabsController())
-        hud->GetTrayTabsController()->TrainAppearing(engines);
+    else
+        m_OnEnginesReturned.Raise(engines);
 }
 
 void BuilderScrollItemController::Sparkle(const std::string& engineId)

@@ -10,21 +10,20 @@
 #include "engine/render/MeshRenderer.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
-#include "game/builder/blueprints/BlueprintController.h"
+#include "game/builder/blueprints/BlueprintNeeds.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/BuilderDraggableItemContainer.h"
 #include "game/builder/tray/BuilderScrollDataItem.h"
-#include "game/builder/tray/BuilderTrayItemManager.h"
-#include "game/builder/tray/TrayController.h"
+#include "game/builder/tray/TrayState.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "game/scene/hints/AnimatedHandPathHint.h"
-#include "game/scene/hints/TerrainPainterDragHint.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/builder/hints/AnimatedHandPathHint.h"
+#include "game/builder/hints/TerrainPainterDragHint.h"
 #include "game/trains/driving/TrainController.h"
+#include "ui/widgets/lists/DraggableItemContainerManager.h"
 #include "ui/widgets/lists/ScrollBehaviour.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/lists/ScrollTouchController.h"
@@ -71,8 +70,8 @@ std::vector<std::string> NamesOf(eTray tray)
 bool IsOfferedByTutorial(eTray tray, const std::string& name)
 {
     using Global::FTUXData;
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    const auto step = tutorial ? tutorial->CurrentFtuxType() : eBuilderModeFTUXType::FIRST_PLACE_TRACKS;
+    const bool hasTutorial = bool(ToolProvider::GetBuilderModeFtuxController());
+    const auto step = hasTutorial ? PlayState::Now().m_TutorialStep : eBuilderModeFTUXType::FIRST_PLACE_TRACKS;
     const auto ofStep = tray == eTray::TRACK ? FTUXData::FTUX_TYPE_TO_TRACK_TRAY_ITEMS(step) : std::span<const std::string_view>();
     return Has(ofStep.empty() ? FTUXData::FTUX_TRAY_ITEMS(tray) : ofStep, name);
 }
@@ -147,7 +146,7 @@ std::vector<Ref<BuilderScrollDataItem>> BuilderScrollItemController::BuilderItem
 
 std::vector<std::string> BuilderScrollItemController::GetAvailableSortedNames(const PemboSpriteAtlasData& atlas) const
 {
-    const eTray shown = TrayController::ShownTray(), tray = shown == eTray::NONE ? eTray::TRACK : shown;
+    const eTray shown = TrayState::Now().m_Shown, tray = shown == eTray::NONE ? eTray::TRACK : shown;
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     const bool isTutorialOver = GenericFunctions::IsTutorialOver();
     const std::vector<std::string> inBag =
@@ -160,7 +159,7 @@ std::vector<std::string> BuilderScrollItemController::GetAvailableSortedNames(co
             continue;
         if (tray == eTray::TRAIN ? !GenericFunctions::IsTrainSkinUnlocked(name) : !builderMode || Has(inBag, name))
             continue;
-        if (tray != eTray::TRAIN && builderMode->IsBlueprint() && !Has(BlueprintController::Instance()->SortedGridItems(tray), name))
+        if (tray != eTray::TRAIN && builderMode->IsBlueprint() && !Has(BlueprintNeeds::SortedGridItems(tray), name))
             continue;
         AddIfNewAndValid(names, name);
     }
@@ -173,7 +172,7 @@ void BuilderScrollItemController::PopulateScrollData(Ref<PemboSpriteAtlasData> a
     if (atlas)
         for (const std::string& name : GetAvailableSortedNames(*atlas))
             AddEntry(name, atlas);
-    const eTray tray = TrayController::ShownTray();
+    const eTray tray = TrayState::Now().m_Shown;
     const bool isOfGrounds = tray == eTray::TERRAIN;
     UpdateScrollerLimits(m_ScrollData->Count());
     SetFixedPadding(tray == eTray::TRAIN ? ENGINE_TRAY_PADDING : OTHER_TRAY_PADDING);
@@ -222,7 +221,7 @@ void BuilderScrollItemController::UpdateScrollerLimits(int count)
 {
     m_BeginClippingPoint->SetLocalPosition(m_InitialLeftLimitLocalPosition);
     m_EndClippingPoint->SetLocalPosition(m_InitialRightLimitLocalPosition);
-    if (TrayController::ShownTray() != eTray::TERRAIN || (Global::Device::IsTablet() && count > MOST_IN_SHORT_ROW_IPAD))
+    if (TrayState::Now().m_Shown != eTray::TERRAIN || (Global::Device::IsTablet() && count > MOST_IN_SHORT_ROW_IPAD))
         return;
     const float reach = GetValue(WEATHER_TRAY_LIMITS_PER_CONTAINERS_IPHONE, count);
     if (reach == 0)
@@ -238,7 +237,7 @@ void BuilderScrollItemController::UpdateScrollerLimits(int count)
 
 void BuilderScrollItemController::UpdateTrainIconAvailabilities(const std::vector<eEngineId>& engineIds)
 {
-    if (TrayController::ShownTray() == eTray::TRAIN)
+    if (TrayState::Now().m_Shown == eTray::TRAIN)
         for (const Ref<BuilderScrollDataItem>& item : BuilderItems())
             item->UpdateTrainSkinAvailability(engineIds);
 }
@@ -271,10 +270,10 @@ bool BuilderScrollItemController::UpdateTrayForBlueprintMode()
 {
     constexpr float VELOCITY = 2000, GROUND_VELOCITY = 750;
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const eTray tray = TrayController::ShownTray();
+    const eTray tray = TrayState::Now().m_Shown;
     if (tray == eTray::TRAIN || !builderMode || !builderMode->IsBlueprint())
         return true;
-    const auto missing = BlueprintController::Instance()->GetRemainingUnplacedObjects();
+    const auto missing = BlueprintNeeds::GetRemainingUnplacedObjects();
     if (!missing)
         return false;
     const auto isNeeded = [&](const std::string& id) { return Has(*missing, id); };
@@ -326,12 +325,11 @@ bool BuilderScrollItemController::AreAllVisibleItemsDisabled()
 void BuilderScrollItemController::OnFrame()
 {
     Super::OnFrame();
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (PauseManager::IsPaused() || (hud && hud->GameMode() == eGameMode::AR_MODE))
+    if (PauseManager::IsPaused() || PlayState::Now().m_Mode == eGameMode::AR_MODE)
         return;
     m_HintTimer.Update();
     m_TrayScrollHintTimer.Update();
-    if (m_ShouldUpdateItemSize && hud && hud->GetTrayController() && !hud->GetTrayController()->IsHidden())
+    if (m_ShouldUpdateItemSize && TrayState::Now().m_Shown != eTray::NONE && !TrayState::Now().m_IsHidden)
         UpdateTerrainForPainting();
     else if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter(); painter && painter->IsPainterActive())
         painter->StopPainting();
@@ -360,7 +358,7 @@ void BuilderScrollItemController::UpdateTerrainForPainting()
 void BuilderScrollItemController::ScrollTo(float velocity, int index, bool scrollToClosest, bool ignoreCurrentIndex)
 {
     Super::ScrollTo(velocity, index, scrollToClosest, ignoreCurrentIndex);
-    if (TrayController::ShownTray() == eTray::TERRAIN)
+    if (TrayState::Now().m_Shown == eTray::TERRAIN)
         AudioManager::Instance()->PlaySFX("QVBX_UI_TraySnap");
 }
 
@@ -390,7 +388,7 @@ void BuilderScrollItemController::OnItemContainerTouchEnd(Ref<ItemContainer> con
 void BuilderScrollItemController::NotifyObservers(const Value& arguments)
 {
     Super::NotifyObservers(arguments);
-    const bool isOfGrounds = TrayController::ShownTray() == eTray::TERRAIN;
+    const bool isOfGrounds = TrayState::Now().m_Shown == eTray::TERRAIN;
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     const auto state = arguments.Get<eNotifyState>();
     if (state == eNotifyState::SCROLL_STARTED)

@@ -41,6 +41,11 @@ public:
     // Those that show this thing hop.
     void Highlight(const std::string& itemId);
 
+    // The hint for this kind of things is a tap on their tab.
+    Event<eGridObjectType> m_OnTabHint;
+    // Engines come back from the board, by their asset names, while another tray is open.
+    Event<std::vector<std::string>> m_OnEnginesReturned;
+
     // Hints. After a while without a touch the tray shows by itself what can be done.
     void StartHintTimer() { m_HintTimer.Start(INITIAL_HINT); }
     void StopHint(bool stopTimer);
@@ -65,6 +70,8 @@ public:
     void ResetParticlesParents();
 
     void Initialize(bool force) override;
+    // The hand may hold one beside the child's.
+    int MostPulledOut() const override { return HintIsPlaying() ? 2 : 1; }
     void ScrollTo(float velocity, int index, bool scrollToClosest, bool ignoreCurrentIndex) override;
     using DraggableScrollItemController::ScrollTo;
     void NotifyObservers(const Value& arguments = {}) override;

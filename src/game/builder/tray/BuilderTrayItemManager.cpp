@@ -16,7 +16,7 @@ Ref<SceneObject> BuilderTrayItemManager::Clone(Ref<SceneObject> objToClone)
     const Ref<BuilderDraggableItemContainer> slot = objToClone->Get<BuilderDraggableItemContainer>();
     const Ref<BuilderScrollDataItem> item = slot->BuilderItem();
     const auto tray = Cast<BuilderScrollItemController>(ScrollController());
-    const bool isHint = tray && tray->HintItemContainer() == slot;
+    const bool isHint = slot->IsCarriedByHint();
     // Sparkles that play on the picture would go with it.
     if (tray)
         tray->ResetParticlesParents();

@@ -1,8 +1,7 @@
 #include "game/builder/tray/CustomUIToggleButton.h"
 
-#include "game/builder/ToolProvider.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/builder/tray/TrayState.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
@@ -11,9 +10,7 @@ ENGINE_FIELDS(CustomUIToggleButton, m_PressedSpriteName)
 
 bool CustomUIToggleButton::IsHeard()
 {
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    return (tutorial && tutorial->FtuxActivated()) || (hud && hud->IsListeningToTrayTabs());
+    return IsTutorialStepActive() || TrayState::Now().m_IsListeningToTabs;
 }
 
 // Fingers find it also if nobody hears it yet.

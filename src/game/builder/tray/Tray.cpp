@@ -2,21 +2,20 @@
 
 #include "app/flow/FlowManager.h"
 #include "core/extensions/DictionaryExtensions.h"
+#include "core/extensions/FixedMap.h"
 #include "core/notifications/Notification.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/tray/BuilderScrollDataItem.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/BuilderTrayItemManager.h"
-#include "game/builder/tray/TrayController.h"
-#include "game/builder/tray/TrayTabsController.h"
+#include "game/builder/tray/TrayState.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
-#include "game/scene/BuilderView.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/trains/driving/TrainController.h"
 #include "settings/gates/AgeGateView.h"
 #include "ui/widgets/lists/ScrollData.h"
@@ -31,6 +30,15 @@ namespace
 {
 // Seconds that a tray stays when its own content changes, and that it is away.
 constexpr float LINGER = 0.85f, ABSENCE = 0.25f;
+
+// The colours of the tray.
+constexpr auto TRAY_BACKGROUND_DICTIONARY = MakeFixedMap<eGridObjectType, const char*>({
+    {eGridObjectType::TRAIN, "TrainTray"},
+    {eGridObjectType::TRACK, "TrackTray"},
+    {eGridObjectType::STUNT, "StuffTray"},
+    {eGridObjectType::TOY, "HouseTray"},
+    {eGridObjectType::TERRAIN, "WeatherTray"},
+});
 
 // Each kind introduces itself; but not right after the tutorial, which has done so.
 void Introduce(eGridObjectType tray)
@@ -110,7 +118,7 @@ void Tray::Fill()
 
 void Tray::UpdateBackgroundSprite()
 {
-    const std::string name = TrayTabsController::TRAY_BACKGROUND_DICTIONARY.at(m_TrayId);
+    const std::string name = TRAY_BACKGROUND_DICTIONARY.at(m_TrayId);
     m_BackgroundSprite->SwitchSprite(name);
     if (m_BackgroundSpriteBottom)
         m_BackgroundSpriteBottom->SwitchSprite(name);
@@ -126,9 +134,8 @@ std::string Tray::SelectedItem() const
 
 void Tray::Show(bool playSFX, bool canPause, bool useUnscaledTime)
 {
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
     const Ref<View> view = FlowManager::IsInstanceNull() ? Ref<View>() : FlowManager::Instance()->CurrentView();
-    if (hud && hud->GameMode() == eGameMode::BUILD_MODE && !hud->IsGarbageActive() && (Cast<BuilderView>(view) || Cast<AgeGateView>(view)))
+    if (PlayState::Now().m_Mode == eGameMode::BUILD_MODE && !TrayState::Now().m_IsGarbageActive && (IsInGameScene() || Cast<AgeGateView>(view)))
         Super::Show(playSFX, canPause, useUnscaledTime);
 }
 
@@ -136,7 +143,7 @@ void Tray::Hide(float duration, bool playSFX, bool canPause, bool useUnscaledTim
 {
     m_ScrollHint.Stop();
     Super::Hide(duration, playSFX, canPause, useUnscaledTime);
-    *TrayController::CanDragOutBuilderItem = false;
+    TrayState::Now().m_CanDragOutBuilderItem = false;
 }
 
 void Tray::Slide(bool isIn)
@@ -191,9 +198,8 @@ void Tray::HideGhosts(eGridObjectType trayId) const
 bool Tray::IsScrollHintDue() const
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    return !(*Global::HintData::HAS_SCROLL_HINT_PLAYED_ON_TRAY)[m_TrayId] && builderMode && !builderMode->IsBlueprint() && tutorial &&
-           !tutorial->FtuxActivated();
+    return !(*Global::HintData::HAS_SCROLL_HINT_PLAYED_ON_TRAY)[m_TrayId] && builderMode && !builderMode->IsBlueprint() &&
+           ToolProvider::GetBuilderModeFtuxController() && !IsTutorialStepActive();
 }
 
 Routine Tray::OpenTrayWithScrollHint()
@@ -212,7 +218,7 @@ Routine Tray::OpenTrayWithScrollHint()
 void Tray::OnPanelAnimationDone(bool)
 {
     constexpr float VELOCITY = 500;
-    *TrayController::CanDragOutBuilderItem = true;
+    TrayState::Now().m_CanDragOutBuilderItem = true;
     if (!IsScrollHintDue())
         return;
     m_ScrollItemController->ScrollTo(VELOCITY, m_TrayId == eGridObjectType::TRAIN ? 2 : 0, true, false);

@@ -5,9 +5,7 @@
 #include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/Tray.h"
-#include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/Global.h"
-#include "game/scene/hud/GameUIController.h"
 #include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
 namespace game
@@ -23,13 +21,6 @@ void TrayController::PreloadPictures()
             LoadInBackground<Material>(atlas.substr(0, atlas.size() - DATA.size()));
 }
 
-eGridObjectType TrayController::ShownTray()
-{
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    const Ref<TrayController> tray = hud ? hud->GetTrayController() : nullptr;
-    return tray ? tray->m_CurrentTrayId : eGridObjectType::NONE;
-}
-
 void TrayController::OnCreate()
 {
     m_Tray->PanelAnimationComplete.Add(this, &TrayController::SetHiddenVariable);
@@ -38,7 +29,7 @@ void TrayController::OnCreate()
 
 void TrayController::Initialize(eGridObjectType initialTrayId, bool hideAtStart)
 {
-    m_CurrentTrayId = initialTrayId;
+    TrayState::Now().m_Shown = initialTrayId;
     m_Tray->Initialize(initialTrayId, GetAtlasDataFromId(initialTrayId), true, hideAtStart);
 }
 
@@ -63,33 +54,33 @@ void TrayController::OpenTray() { m_Tray->OpenTray(); }
 
 void TrayController::CloseTray()
 {
-    m_IsHidden = true;
+    TrayState::Now().m_IsHidden = true;
     m_Tray->CloseTray();
 }
 
 bool TrayController::ChangeTray(eGridObjectType newTrayId, bool refreshImmediately, bool refreshSelf)
 {
-    const bool isChanging = newTrayId != m_CurrentTrayId || refreshSelf;
+    const bool isChanging = newTrayId != TrayState::Now().m_Shown || refreshSelf;
     if (isChanging)
     {
-        m_CurrentTrayId = newTrayId;
-        m_IsHidden = true;
+        TrayState::Now().m_Shown = newTrayId;
+        TrayState::Now().m_IsHidden = true;
         m_Tray->AssignTrayId(newTrayId, GetAtlasDataFromId(newTrayId), refreshImmediately);
         if (!refreshImmediately)
             m_Tray->RefreshTray(refreshSelf);
     }
     if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter(); painter && newTrayId != eGridObjectType::TERRAIN)
         painter->StopPainting();
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController(); isChanging && hud && hud->GetTrayTabsController())
-        hud->GetTrayTabsController()->CheckAndHidePanelOverlap(newTrayId);
+    if (isChanging)
+        m_OnTrayChanged.Raise(newTrayId);
     return isChanging;
 }
 
 void TrayController::ChangeTrayForSkin(eGridObjectType newTrayId)
 {
-    if (newTrayId == m_CurrentTrayId)
+    if (newTrayId == TrayState::Now().m_Shown)
         return;
-    m_CurrentTrayId = newTrayId;
+    TrayState::Now().m_Shown = newTrayId;
     m_Tray->AssignTrayId(newTrayId, GetAtlasDataFromId(newTrayId), true);
 }
 
@@ -104,7 +95,7 @@ void TrayController::SetVisualActivationStatus(bool isActivate)
         RefreshTrayIcons();
 }
 
-float TrayController::AnimationDuration() const { return m_IsHidden ? 0 : m_Tray->m_AnimationDuration; }
+float TrayController::AnimationDuration() const { return TrayState::Now().m_IsHidden ? 0 : m_Tray->m_AnimationDuration; }
 Ref<SceneObject> TrayController::TrayTransform() const { return m_Tray->Owner(); }
 Ref<BuilderScrollItemController> TrayController::ScrollItemController() const { return m_Tray->ScrollItemController(); }
 }

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/Engine.h"
-#include "engine/base/PerRun.h"
-#include "game/catalogue/GameEnums.h"
+#include "game/builder/tray/TrayState.h"
 
 namespace game
 {
@@ -16,13 +15,11 @@ class TrayController : public Component
     ENGINE_CLASS(TrayController, Component)
 
 public:
-    // Not while it slides away: what a finger pulls at then stays.
-    static inline PerRun<bool> CanDragOutBuilderItem{[] { return true; }};
     // Reads the pictures of all things while the game starts, so that no tray keeps the child waiting.
     static void PreloadPictures();
-    // What lies in the tray of the game's screen. NONE without one.
-    static eGridObjectType ShownTray();
 
+    // Other things lie in it from now on.
+    Event<eGridObjectType> m_OnTrayChanged;
     // The tray has another content, and is open again. Handlers are called once.
     Event<> m_OnTrayRefreshed;
 
@@ -38,9 +35,9 @@ public:
     void SetVisualActivationStatus(bool isActivate);
     bool ObjectIsInThatTray(const std::string& itemID, eGridObjectType trayId);
 
-    eGridObjectType CurrentTrayID() const { return m_CurrentTrayId; }
+    eGridObjectType CurrentTrayID() const { return TrayState::Now().m_Shown; }
     // Closed, or about to close.
-    bool IsHidden() const { return m_IsHidden; }
+    bool IsHidden() const { return TrayState::Now().m_IsHidden; }
     // Seconds until it is closed.
     float AnimationDuration() const;
     Ref<SceneObject> TrayTransform() const;
@@ -51,15 +48,13 @@ protected:
 
 private:
     Ref<PemboSpriteAtlasData> GetAtlasDataFromId(eGridObjectType trayId);
-    void SetHiddenVariable(bool hidden) { m_IsHidden = hidden; }
+    void SetHiddenVariable(bool hidden) { TrayState::Now().m_IsHidden = hidden; }
     void OnTrayRefreshed();
 
     Ref<Tray> m_Tray;
     // All that is seen of it.
     Ref<SceneObject> m_VisualContainer;
 
-    eGridObjectType m_CurrentTrayId = eGridObjectType::TRACK;
-    bool m_IsHidden = false;
     std::map<eGridObjectType, Ref<PemboSpriteAtlasData>> m_TrayAtlasDictionary;
 };
 }

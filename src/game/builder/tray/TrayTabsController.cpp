@@ -8,12 +8,12 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/CustomToggleButtonGroup.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
-#include "game/scene/hints/TapHint.h"
-#include "game/scene/hud/GameUIController.h"
+#include "game/builder/hints/TapHint.h"
 #include "ui/widgets/buttons/UIPanel.h"
 #include "ui/widgets/buttons/UIToggleButton.h"
 #include "ui/widgets/sprites/PemboSprite.h"
@@ -59,6 +59,12 @@ void TrayTabsController::Initialize(eGridObjectType initialTrayId)
     SetTabTouchBlockerStatus(false);
     if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
         RegisterObserver(builderMode->GetBuilderCamera());
+    if (const Ref<TrayController> tray = ToolProvider::GetTrayController())
+    {
+        tray->m_OnTrayChanged.AddOnce(this, &TrayTabsController::CheckAndHidePanelOverlap);
+        tray->ScrollItemController()->m_OnTabHint.AddOnce(this, &TrayTabsController::OnHintDue);
+        tray->ScrollItemController()->m_OnEnginesReturned.AddOnce(this, &TrayTabsController::TrainAppearing);
+    }
     m_UnlockedTabPanels.fill(GenericFunctions::IsTutorialOver());
     UnlockTabPanel(initialTrayId);
     OpenTabsPanel();
@@ -90,13 +96,13 @@ void TrayTabsController::ShowAsOpen(eGridObjectType tabId)
 void TrayTabsController::SwitchToTab(eGridObjectType tabId, bool instant, bool refreshSelf)
 {
     ShowAsOpen(tabId);
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (!hud || !hud->GetTrayController())
+    const Ref<TrayController> tray = ToolProvider::GetTrayController();
+    if (!tray)
         return;
     if (instant)
-        hud->GetTrayController()->ChangeTrayForSkin(tabId);
+        tray->ChangeTrayForSkin(tabId);
     else
-        hud->GetTrayController()->ChangeTray(tabId, false, refreshSelf);
+        tray->ChangeTray(tabId, false, refreshSelf);
     CheckAndHidePanelOverlap(tabId);
 }
 

@@ -37,14 +37,6 @@ public:
     });
     static constexpr eGridObjectType BUTTON_ID_TO_TRAY_ID[] = {eGridObjectType::TRAIN, eGridObjectType::TRACK, eGridObjectType::STUNT,
                                                                eGridObjectType::TOY, eGridObjectType::TERRAIN};
-    // The colours of the tray.
-    static constexpr auto TRAY_BACKGROUND_DICTIONARY = MakeFixedMap<eGridObjectType, const char*>({
-        {eGridObjectType::TRAIN, "TrainTray"},
-        {eGridObjectType::TRACK, "TrackTray"},
-        {eGridObjectType::STUNT, "StuffTray"},
-        {eGridObjectType::TOY, "HouseTray"},
-        {eGridObjectType::TERRAIN, "WeatherTray"},
-    });
 
     void Initialize(eGridObjectType initialTrayId);
     // As a tap does, but nobody hears of it. Instantly, or the tray slides away and comes back.
@@ -91,6 +83,7 @@ protected:
 
 private:
     void OnTabFired(int buttonId);
+    void OnHintDue(eGridObjectType tab) { PlayHint(TRAY_ID_TO_BUTTON_ID.at(tab)); }
     void ShowAsOpen(eGridObjectType tabId);
     void SetUnlocked(eGridObjectType trayType, bool isUnlocked);
     Ref<PemboSprite> TabSprite(eGridObjectType tabId) const;

@@ -16,7 +16,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(Board, m_Grid, m_GridHandler, m_GridMeshChanger, m_SnapPiecesContainer, m_FreeStylePiecesContainer, m_WithinBounds,
+ENGINE_FIELDS(Board, m_ID, m_Grid, m_GridHandler, m_GridMeshChanger, m_SnapPiecesContainer, m_FreeStylePiecesContainer, m_WithinBounds,
               m_OutsideBounds)
 
 namespace
@@ -52,7 +52,14 @@ std::size_t CountOf(const std::vector<Ref<GridObject>>& pieces, eGridObjectType 
 }
 
 Ref<Board> Board::Current() { return *s_Current; }
-void Board::SetCurrent(Ref<Board> board) { *s_Current = board; }
+void Board::SetCurrent(Ref<Board> board)
+{
+    const Ref<Board> previous = std::exchange(*s_Current, board);
+    if (previous && previous != board)
+        previous->OnCurrentChanged(false);
+    if (board)
+        board->OnCurrentChanged(true);
+}
 
 void Board::ForgetListeners()
 {
@@ -60,6 +67,7 @@ void Board::ForgetListeners()
                               &m_OnGridObjectRemoved, &m_OnGridObjectClicked})
         event->Clear();
     m_OnPlacement.Clear();
+    m_OnGoalsHighlighted.Clear();
     m_OnBlueprintTried.Clear();
     m_OnStoreDataUpdated.Clear();
 }

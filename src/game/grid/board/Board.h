@@ -65,11 +65,15 @@ public:
     Event<sPlacement&> m_OnPlacement;
     // Cars fall from them. Trains hear it as long as the board exists.
     Event<Ref<RailsComponent>> m_OnRailsRemoved;
+    // A piece has left the tray, or was let go: the places that wait for it light up, or go out.
+    Event<Ref<GridObject>, bool> m_OnGoalsHighlighted;
     // A piece was put down in a blueprint, whether it belongs there or not.
     Event<> m_OnBlueprintTried;
     // Whenever the pieces of each pack have been counted.
     Event<> m_OnStoreDataUpdated;
 
+    // The name of its file, and where it is from.
+    const std::string& ID() const { return m_ID; }
     virtual bool IsBlueprint() const { return false; }
     // Something that belongs there is missing.
     virtual bool IsUnfinishedBlueprint() const { return false; }
@@ -136,6 +140,9 @@ public:
     virtual void OnGridObjectDragEnded(Ref<GridObject> gridObject);
     // The finger is gone, and all that follows from it is done.
     void OnGridObjectReleased(Ref<GridObject> gridObject);
+    // The camera moves so that all pieces are in sight.
+    bool IsCameraAutoZooming() const { return m_IsCameraAutoZooming; }
+    void SetIsCameraAutoZooming(bool isZooming) { m_IsCameraAutoZooming = isZooming; }
     // Moves the camera until all pieces are in sight. -1 for its usual speed.
     virtual void UpdateCameraZoom(float) {}
     // The camera sees the whole board, and then calls.
@@ -158,7 +165,10 @@ protected:
     // After something has come or gone.
     virtual void OnPiecesChanged() { UpdateStorePackDatas(); }
     void ForgetListeners();
+    // Another one is played on from now on, or this one.
+    virtual void OnCurrentChanged(bool) {}
 
+    std::string m_ID = "DefaultBuilder";
     Ref<Grid> m_Grid;
     Ref<GridHandler> m_GridHandler;
     Ref<GridMeshChanger> m_GridMeshChanger;
@@ -167,6 +177,7 @@ protected:
 
     std::vector<Ref<GridObject>> m_SnapGridObjects, m_FreeGridObjects;
     bool m_IsBuildModeActive = false;
+    bool m_IsCameraAutoZooming = true;
     bool m_HasBuilderModeChanged = false;
 
 private:

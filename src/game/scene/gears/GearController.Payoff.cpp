@@ -14,7 +14,7 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "game/scene/BuilderView.h"
+#include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/CollectionTelemetry.h"
@@ -25,14 +25,6 @@
 
 namespace game
 {
-namespace
-{
-Ref<BuilderView> CurrentBuilderView()
-{
-    return Cast<BuilderView>(FlowManager::IsInstanceNull() ? nullptr : FlowManager::Instance()->CurrentView());
-}
-}
-
 void GearController::StartPayoffSequence()
 {
     WinnableObjectManager::Instance()->FindNextWinnableObject(true);
@@ -64,21 +56,8 @@ void GearController::OnGearsScaledDown()
 {
     Panel()->Panel()->PanelAnimationComplete.AddOnce(this, &GearController::OnGearPanelHidden);
     Panel()->SlideOut();
-    WhitenScreen();
-}
-
-void GearController::WhitenScreen()
-{
-    constexpr float WHITE_SCREEN_DEPTH = -370, FADE_DURATION = 0.5f;
-    const Ref<BuilderView> view = CurrentBuilderView();
-    if (!view || !view->WhiteScreen() || !GenericFunctions::IsTutorialOver())
-        return;
-    const Ref<MeshRenderer> screen = view->WhiteScreen();
-    const Vector3 place = screen->Owner()->Position();
-    screen->Owner()->SetPosition({place.x, place.y, WHITE_SCREEN_DEPTH});
-    screen->SetEnabled(true);
-    Tweens::Kill(screen->SharedMaterial());
-    FadeTo(screen->SharedMaterial(), 1, FADE_DURATION).Ease(eEase::LINEAR);
+    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
+        hud->WhitenScreen();
 }
 
 void GearController::OnGearPanelHidden(bool isHidden)
@@ -155,8 +134,7 @@ void GearController::OnFtuxPayoffShowcaseComplete()
                              if (payoff)
                                  Destroy(payoff->Owner());
                          });
-    if (const Ref<BuilderView> view = CurrentBuilderView())
-        view->OnComingBackFromCollectionScene(m_FtuxPayoffSkin ? m_FtuxPayoffSkin->ShowcasedObject() : nullptr);
+    m_OnFtuxPrizeShown.Raise(m_FtuxPayoffSkin ? m_FtuxPayoffSkin->ShowcasedObject() : nullptr);
     if (Panel())
         Panel()->InstantiateBag(true);
     CollectGearDone();

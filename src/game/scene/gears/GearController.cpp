@@ -46,7 +46,10 @@ void GearController::OnCreate()
     const auto goOn = [this] { CollectedGears() >= GearsNeeded() ? StartPayoffSequence() : CollectGearDone(); };
     m_EndGearToPanelAnimation.m_OnDone = goOn;
     if (const Ref<GearSpawner> gears = Get<GearSpawner>())
+    {
         gears->m_OnGearMet.AddOnce(this, &GearController::OnGearMet);
+        gears->m_OnPrizeTaken.AddOnce(this, &GearController::OnPrizeTaken);
+    }
 }
 
 void GearController::OnDestroy()

@@ -26,6 +26,9 @@ public:
     // All is as before: trains run, and the child can touch again.
     Event<> m_OnCollectionSequenceDone;
 
+    // The first prize, which the tutorial shows at once, flies to its tray. None when there is nothing to see of it.
+    Event<Ref<SceneObject>> m_OnFtuxPrizeShown;
+
     // Towards the next reward, with the one that is flying; those that are safe; and how many it takes.
     int CollectedGears() const { return GearCount::Collected(); }
     int GearsCollectedConfirmed() const { return GearCount::Confirmed(); }
@@ -45,6 +48,7 @@ public:
     // One more, wherever it was. Trains stop while it flies into the panel.
     void CountGear();
     void ResetGearController(bool resetTrainsSpeed);
+    void OnPrizeTaken() { ResetGearController(false); }
     // Back to none.
     void ResetGearProgress();
     // The panel is full.
@@ -74,7 +78,6 @@ private:
     // GearController.Payoff.cpp: the bag
     void CenterBag();
     void OnGearsScaledDown();
-    void WhitenScreen();
     void OnGearPanelHidden(bool isHidden);
     void OnBagCenteredToScreen();
     void GoToCollection();

@@ -15,16 +15,16 @@
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/catalogue/tables/EventData.h"
-#include "game/scene/BuilderView.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/hud/ReturnPanel.h"
 #include "game/scene/hud/ShowcaseUIHandler.h"
 #include "game/scene/hud/TrainButtonsPanelController.h"
 #include "game/scene/hud/TrainSpeedControlPanel.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/trains/camera/NavigationHandler.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
+#include "game/trains/driving/TrainEventHandler.h"
 #include "persistence/saving/SaveManager.h"
 
 // Gears that fly into the panel, prizes that come into the tray, the bag of a finished blueprint, and a crash under the child.
@@ -108,17 +108,20 @@ void GameUIController::ActivateBag()
 
 Routine GameUIController::FadeToWhite()
 {
-    constexpr float WHITE_SCREEN_DEPTH = -370;
     co_yield Seconds(1);
-    const Ref<BuilderView> view = Cast<BuilderView>(FlowManager::Instance()->CurrentView());
-    const Ref<MeshRenderer> screen = view && GenericFunctions::IsTutorialOver() ? view->WhiteScreen() : nullptr;
-    if (!screen)
-        co_return;
-    const Vector3 place = screen->Owner()->Position();
-    screen->Owner()->SetPosition({place.x, place.y, WHITE_SCREEN_DEPTH});
-    screen->SetEnabled(true);
-    Tweens::Kill(screen->OwnMaterial());
-    FadeTo(screen->OwnMaterial(), 1, 0.5f).Ease(eEase::LINEAR);
+    WhitenScreen();
+}
+
+void GameUIController::WhitenScreen() const
+{
+    constexpr float WHITE_SCREEN_DEPTH = -370, FADE_DURATION = 0.5f;
+    if (!m_WhiteScreen || !GenericFunctions::IsTutorialOver())
+        return;
+    const Vector3 place = m_WhiteScreen->Owner()->Position();
+    m_WhiteScreen->Owner()->SetPosition({place.x, place.y, WHITE_SCREEN_DEPTH});
+    m_WhiteScreen->SetEnabled(true);
+    Tweens::Kill(m_WhiteScreen->OwnMaterial());
+    FadeTo(m_WhiteScreen->OwnMaterial(), 1, FADE_DURATION).Ease(eEase::LINEAR);
 }
 
 void GameUIController::OnBagMoveDone()
@@ -127,15 +130,20 @@ void GameUIController::OnBagMoveDone()
     FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_COLLECTION);
 }
 
-// The engine that the child drives has crashed
+// The engine that the child drives
+
+void GameUIController::OnWhistleBlown()
+{
+    if (const Ref<BasicTrain> train = m_NavigationHandler->GetNavigationCamera()->SelectedTrain())
+        train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrainEvents::WHISTLE_EVENT);
+}
 
 void GameUIController::OnTrainCrash(Ref<BasicTrain> train)
 {
     const Ref<NavigationCamera> camera = m_NavigationHandler ? m_NavigationHandler->GetNavigationCamera() : nullptr;
     if (GameMode() != eGameMode::NAVIGATION_MODE || !camera || camera->SelectedTrain() != train)
         return;
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    if (!tutorial || !tutorial->FtuxActivated() || !train->IsDriver())
+    if (!IsTutorialStepActive() || !train->IsDriver())
     {
         camera->WatchCrash();
         Start(LeaveWreck(train));

@@ -6,6 +6,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/blueprints/BluePrintCompletionCheckMark.h"
+#include "game/builder/blueprints/BlueprintController.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/builder/set/BuilderModeThemeHandler.h"
@@ -17,6 +18,7 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/tables/EventData.h"
 #include "game/grid/pieces/GridObject.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/hud/ReturnPanel.h"
 #include "game/scene/hud/ShowcaseUIHandler.h"
@@ -24,8 +26,8 @@
 #include "game/scene/hud/TrainProjectionController.h"
 #include "game/scene/hud/TrainSpeedControlPanel.h"
 #include "game/scene/hud/UITouchHandler.h"
+#include "game/scene/hud/Whistle.h"
 #include "game/scene/hud/WhistlePanel.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/scene/tutorial/SkipFtuxPanel.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/camera/InterCameraTransitionBehaviour.h"
@@ -57,9 +59,11 @@ void GameUIController::Initialize(eGridObjectType displayedId, bool hideTrayOnSt
     m_TrainSpeedControllerPanel->Initialize();
     m_ReturnPanel->Initialize();
     m_SkipFtuxPanel->Initialize();
+    m_TrainProjectionController->m_OnPortraitsReady.AddOnce(this, &GameUIController::OnTrainRenderTexturesGenerated);
     m_TrainProjectionController->Initialize();
     m_GearPanel->Initialize();
     m_WhistlePanel->Deactivate();
+    m_WhistlePanel->GetWhistle()->m_OnBlown.AddOnce(this, &GameUIController::OnWhistleBlown);
     if (!hideTrayOnStart)
         ShowARPanel();
     m_TransitionCamera->SetEnabled(false);
@@ -83,6 +87,7 @@ void GameUIController::LoadTray(eGridObjectType displayedId, bool hideTrayOnStar
     const Ref<BuilderTrayData> tray = m_BuilderLayoutHandler->LoadBuilderTray();
     m_TrayController = tray->GetTrayController();
     m_TrayTabsController = tray->GetTrayTabsController();
+    ToolProvider::SetTray(m_TrayController, m_TrayController->ScrollItemController(), m_TrayTabsController);
     m_GarbageBin.Initialize(tray->TrashBinSprite(), tray->TrashBinTopLeftAnchor(), tray->TrashBinBottomRightAnchor(), m_TrayController,
                             m_TrayTabsController);
     m_TrayController->Initialize(displayedId, hideTrayOnStart);
@@ -143,7 +148,7 @@ void GameUIController::OnNotify(Ref<ISubject> subject, const Value& arguments)
 
 void GameUIController::OnTabPressed(eGridObjectType tray)
 {
-    if (!m_IsListeningToTrayTabs)
+    if (!IsListeningToTrayTabs())
         return;
     if (tray == CurrentTrayID())
     {
@@ -153,11 +158,10 @@ void GameUIController::OnTabPressed(eGridObjectType tray)
     }
     ToolProvider::GetCurrentBuilderMode()->ClearAllDraggedObjects();
     m_TrayController->ChangeTray(tray, false, false);
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    if (!tutorial || !tutorial->FtuxActivated())
+    if (!IsTutorialStepActive())
     {
         // One change after the other.
-        m_IsListeningToTrayTabs = false;
+        SetListeningToTrayTabs(false);
         m_TrayTabsController->SetTabTouchBlockerStatus(true);
         m_TrayController->m_OnTrayRefreshed.AddOnce(this, &GameUIController::OnTrayRefreshed);
     }
@@ -166,20 +170,15 @@ void GameUIController::OnTabPressed(eGridObjectType tray)
 
 void GameUIController::OnTrayRefreshed()
 {
-    m_IsListeningToTrayTabs = true;
+    SetListeningToTrayTabs(true);
     m_TrayTabsController->SetTabTouchBlockerStatus(false);
 }
 
 void GameUIController::OnTrainRenderTexturesGenerated()
 {
-    m_TrainButtonPanelController->UpdateTrainPanels(ToolProvider::GetCurrentBuilderMode()->GetTrainController()->EnginesOnTrackIds());
+    m_TrainButtonPanelController->UpdateTrainPanels(ToolProvider::GetCurrentBuilderMode()->GetTrainController()->EnginesOnTrackIds(), *m_TrainProjectionController);
     // They may have changed places.
     m_TrainButtonPanelController->SetSelectedButton(CurrentNavigationModeEngineId());
-}
-
-Ref<Texture> GameUIController::GetTrainProjectionTexture(eEngineId trainId) const
-{
-    return m_TrainProjectionController->GetRenderTexture(trainId);
 }
 
 // Fingers on the empty screen turn the view while the child drives. While it builds, they keep the camera from showing the layout by
@@ -200,7 +199,24 @@ void GameUIController::ListenToBoard()
     layout->m_OnGridObjectReleased.AddOnce(this, &GameUIController::OnGridObjectReleased);
     layout->m_OnGridObjectClicked.AddOnce(this, &GameUIController::OnGridObjectClicked);
     layout->GetTrainController()->m_OnTrainCrashed.AddOnce(this, &GameUIController::OnTrainCrash);
+    layout->GetBuilderCamera()->m_OnShowCase.AddOnce(this, &GameUIController::OnShowCase);
+    layout->GetBuilderCamera()->m_OnPinchStarted.AddOnce(this, &GameUIController::OnPinchStarted);
+    if (layout->IsBlueprint())
+    {
+        BlueprintController::Instance()->m_OnCelebrated.AddOnce(this, &GameUIController::HideAllPanels);
+        BlueprintController::Instance()->m_OnPrizeDue.AddOnce(this, &GameUIController::ActivateBag);
+    }
 }
+
+void GameUIController::OnShowCase(bool isShown)
+{
+    if (!isShown)
+        return GotoBuildMode();
+    GoToShowCaseMode();
+    m_TrayController->ScrollItemController()->StopHint(true);
+}
+
+void GameUIController::OnPinchStarted() { m_TrayController->ScrollItemController()->StopHint(false); }
 
 // The child needs no hint any more.
 void GameUIController::OnGridObjectAttached(Ref<GridObject>)

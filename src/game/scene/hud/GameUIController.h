@@ -4,8 +4,9 @@
 #include "core/notifications/SubjectObserver.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/tween/Tween.h"
-#include "game/catalogue/GameEnums.h"
+#include "game/builder/tray/TrayState.h"
 #include "game/catalogue/PlayState.h"
 #include "game/scene/hud/GarbageBin.h"
 #include "game/scene/hud/WonItemPopIn.h"
@@ -71,14 +72,15 @@ public:
     // Without what the tutorial doesn't need.
     void SetFtuxUI();
     // Whether a tap on a tab changes the tray.
-    bool IsListeningToTrayTabs() const { return m_IsListeningToTrayTabs; }
-    void SetListeningToTrayTabs(bool isListening) { m_IsListeningToTrayTabs = isListening; }
+    bool IsListeningToTrayTabs() const { return TrayState::Now().m_IsListeningToTabs; }
+    void SetListeningToTrayTabs(bool isListening) { TrayState::Now().m_IsListeningToTabs = isListening; }
     eGridObjectType CurrentTrayID() const;
 
     Ref<NavigationHandler> GetNavigationHandler() const { return m_NavigationHandler; }
     Ref<GearPanel> GetGearPanel() const { return m_GearPanel; }
     Ref<TrayController> GetTrayController() const { return m_TrayController; }
     Ref<TrayTabsController> GetTrayTabsController() const { return m_TrayTabsController; }
+    Ref<SkipFtuxPanel> GetSkipFtuxPanel() const { return m_SkipFtuxPanel; }
     Ref<ReturnPanel> GetReturnPanel() const { return m_ReturnPanel; }
     Ref<TrainButtonsPanelController> GetTrainButtonsPanelController() const { return m_TrainButtonPanelController; }
     Ref<TrainSpeedControlPanel> GetTrainSpeedControlPanel() const { return m_TrainSpeedControllerPanel; }
@@ -101,13 +103,15 @@ public:
     virtual void TriggerPayoffUI(bool payoffMode);
     // What was won appears in its tray. The object is what the child sees of it; it can be none.
     void PopPayoffItem(const std::string& unlockedItem, Ref<SceneObject> payOffObject);
+    // Covers everything but the bag, on the way to the collection. Not in the tutorial.
+    void WhitenScreen() const;
+    void SetWhiteScreen(Ref<MeshRenderer> screen) { m_WhiteScreen = screen; }
     // A blueprint is complete: the bag comes, and is taken to the collection.
     void ActivateBag();
     virtual void OnTrainCrash(Ref<BasicTrain> train);
 
     // Every engine on the board has its portrait.
     void OnTrainRenderTexturesGenerated();
-    Ref<Texture> GetTrainProjectionTexture(eEngineId trainId) const;
 
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
 
@@ -127,6 +131,8 @@ private:
     void ListenToScreen();
     // The child's hands on the board
     void ListenToBoard();
+    void OnShowCase(bool isShown);
+    void OnPinchStarted();
     void OnGridObjectAttached(Ref<GridObject> gridObject);
     void OnGridObjectDragged(Ref<GridObject> gridObject);
     void OnGridObjectReleased(Ref<GridObject> gridObject) { OnGridObjectTouchEnded({}, gridObject); }
@@ -163,9 +169,12 @@ private:
 
     // Prizes
     Routine FadeToWhite();
+    void OnWhistleBlown();
     Routine LeaveWreck(Ref<BasicTrain> wreck);
     void OnBagMoveDone();
 
+    // That of the view.
+    Ref<MeshRenderer> m_WhiteScreen;
     Ref<UITouchHandler> m_UITouchHandler;
     Ref<TrainButtonsPanelController> m_TrainButtonPanelController;
     Ref<NavigationHandler> m_NavigationHandler;
@@ -190,7 +199,6 @@ private:
     Ref<Engine> m_SelectedBasicTrain;
     // From the tap on its face until the camera is there.
     bool m_IsTransitioningToDriverMode = false;
-    bool m_IsListeningToTrayTabs = true;
     Parameters m_MainMenuParameters;
 };
 }

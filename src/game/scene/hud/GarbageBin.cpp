@@ -21,6 +21,7 @@ void GarbageBin::Initialize(Ref<PemboSprite> icon, Ref<SceneObject> topLeft, Ref
     m_Icon = icon;
     m_Tray = tray;
     m_Tabs = tabs;
+    TrayState::Now().m_IsGarbageActive = false;
     const Ref<Camera> camera = CameraManager::Instance()->GUICamera();
     const Vector3 upperLeft = camera->WorldToScreen(topLeft->Position()), lowerRight = camera->WorldToScreen(bottomRight->Position());
     m_LowerLeft = {upperLeft.x, lowerRight.y};
@@ -82,6 +83,7 @@ void GarbageBin::SetActive(bool isActive)
     if (!m_Icon || isActive == IsActive())
         return;
     m_Icon->Owner()->SetActive(isActive);
+    TrayState::Now().m_IsGarbageActive = isActive;
     if (isActive)
     {
         m_Tray->CloseTray();

@@ -3,14 +3,12 @@
 #include "collection/rewards/Bag.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/GearCount.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "game/scene/gears/GearController.h"
+#include "game/grid/board/Board.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/scene/hud/GearPanelContainer.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "ui/widgets/buttons/UIPanel.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
@@ -20,8 +18,7 @@ ENGINE_FIELDS(GearPanel, m_Panel, m_ParticleSystem, m_GearPanelContainerAnchor)
 
 int GearPanel::CollectedGears()
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    return builderMode ? GearCount::Collected() : 0;
+    return Board::Current() ? GearCount::Collected() : 0;
 }
 
 void GearPanel::OnDestroy()
@@ -123,8 +120,7 @@ void GearPanel::StopBagShakeSequence(bool resetBagImmediately)
         tween.Kill();
     if (!m_Bag)
         return;
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    if (tutorial && tutorial->FtuxActivated())
+    if (IsTutorialStepActive())
         m_Bag->StopFTUXParticles();
     m_Bag->ResetPanelShakeScale(resetBagImmediately);
 }

@@ -8,10 +8,11 @@
 #include "game/builder/blueprints/BluePrintCompletionCheckMark.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/tables/RunData.h"
-#include "game/scene/hints/TapHint.h"
-#include "game/scene/hud/GameUIController.h"
+#include "game/builder/hints/TapHint.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
@@ -48,7 +49,7 @@ float ReturnPanel::AnimationDuration() const { return m_Panel->IsHidden() ? 0 : 
 void ReturnPanel::UpdateSprite()
 {
     // Whoever drives has seen the glow.
-    if (m_BluePrintCompletionCheckMark && ToolProvider::GetGameUIController()->GameMode() == eGameMode::NAVIGATION_MODE)
+    if (m_BluePrintCompletionCheckMark && PlayState::Now().m_Mode == eGameMode::NAVIGATION_MODE)
         m_BluePrintCompletionCheckMark->StopFX();
     m_Button->RefreshVisualStartState();
 }
@@ -63,8 +64,7 @@ void ReturnPanel::OnNotify(Ref<ISubject> subject, const Value& arguments)
 void ReturnPanel::BackButtonPressed()
 {
     TouchManager::CancelAllTouches();
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (!hud || hud->IsCameraTransitioning() || Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
+    if (!IsPlaying() || PlayState::Now().m_IsCameraFlying || Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
         return;
     const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
     if (m_Panel->IsHidden() || ToolProvider::IsCurrentBuilderModeDraggingGridObject() || (painter && painter->IsPainting()))

@@ -9,16 +9,14 @@
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
-#include "game/builder/blueprints/BlueprintController.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/camera/TouchShowCaseBlocker.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
-#include "game/scene/BuilderView.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "telemetry/InGameTelemetry.h"
 #include "ui/widgets/buttons/UIButton.h"
@@ -44,7 +42,7 @@ void ShowcaseUIHandler::Initialize()
     m_AttachedBuilderMode->GetGearSpawner()->m_OnGearSpawned.Add(this, &ShowcaseUIHandler::UpdateShowcasePanel);
     m_AttachedBuilderMode->m_OnGridObjectAttached.Add(this, &ShowcaseUIHandler::OnBuilderModeUpdatedWithGridObject);
     m_AttachedBuilderMode->m_OnGridObjectRemoved.Add(this, &ShowcaseUIHandler::OnBuilderModeUpdatedWithGridObject);
-    ToolProvider::GetGameUIController()->m_OnModeSwitch.Add(this, &ShowcaseUIHandler::OnGameModeSwitched);
+    PlayState::Now().m_OnModeSwitch.Add(this, &ShowcaseUIHandler::OnGameModeSwitched);
     m_ShowcaseButton->ButtonFiredResponse.Add(this, &ShowcaseUIHandler::OnShowcaseButtonFired);
     m_ScreenshotButton->ButtonFiredResponse.Add(this, &ShowcaseUIHandler::OnScreenshotButtonFired);
     m_ScreenshotPanelTimer.m_IsHandlingPauseManager = true;
@@ -80,10 +78,8 @@ void ShowcaseUIHandler::OnDestroy()
 bool ShowcaseUIHandler::CanManualTriggerShowcaseMode() const
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    return builderMode && builderMode->GetBuilderCamera() && builderMode->GetBuilderCamera()->CanGoToShowCaseMode() && hud &&
-           hud->GameMode() == eGameMode::BUILD_MODE && !(tutorial && tutorial->FtuxActivated()) &&
+    return builderMode && builderMode->GetBuilderCamera() && builderMode->GetBuilderCamera()->CanGoToShowCaseMode() &&
+           PlayState::Now().m_Mode == eGameMode::BUILD_MODE && !IsTutorialStepActive() &&
            !*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION && !FlowManager::Instance()->IsBusy() &&
            !Global::GearPayoffHelper::IsPlayingGearCollectionSequence();
 }
@@ -103,7 +99,7 @@ void ShowcaseUIHandler::OnGameModeSwitched(eGameMode newGameMode)
         m_ShowcaseButtonPanel->Hide();
     if (newGameMode == eGameMode::NAVIGATION_MODE && m_AttachedBuilderMode)
         m_AttachedBuilderMode->GetBuilderCamera()->ForceStopShowcase();
-    if (newGameMode == eGameMode::SHOW_CASE_MODE && !BlueprintController::Instance()->IsInBlueprintPayoff())
+    if (newGameMode == eGameMode::SHOW_CASE_MODE && !PlayState::Now().m_IsBlueprintCelebrated)
         StartShowingScreenshotPanel();
     else
         StopShowingScreeshotPanel();
@@ -114,7 +110,7 @@ void ShowcaseUIHandler::SetPayoffMode(bool isPayoff)
     if (isPayoff)
         HideAllPanels();
     else
-        OnGameModeSwitched(ToolProvider::GetGameUIController()->GameMode());
+        OnGameModeSwitched(PlayState::Now().m_Mode);
 }
 
 void ShowcaseUIHandler::HideAllPanels()
@@ -200,8 +196,8 @@ Routine ShowcaseUIHandler::RenderTexture()
         co_return;
     }
     // A frame that was closed without a word is seen too.
-    co_yield Until([] { return !BuilderView::IsOpen(); });
-    co_yield Until([] { return BuilderView::IsOpen(); });
+    co_yield Until([] { return !IsGameSceneOpen(); });
+    co_yield Until([] { return IsGameSceneOpen(); });
     if (m_IsTakingPicture)
         AfterRenderTexture();
 }
@@ -209,7 +205,7 @@ Routine ShowcaseUIHandler::RenderTexture()
 void ShowcaseUIHandler::AfterRenderTexture()
 {
     m_IsTakingPicture = false;
-    if (ToolProvider::GetGameUIController() && ToolProvider::GetGameUIController()->GameMode() == eGameMode::SHOW_CASE_MODE)
+    if (PlayState::Now().m_Mode == eGameMode::SHOW_CASE_MODE)
         m_ScreenshotButtonPanel->Show();
     if (const Ref<TouchShowCaseBlocker> blocker = TouchShowcaseBlocker())
         blocker->SetSendEvent(true);

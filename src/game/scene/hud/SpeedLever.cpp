@@ -5,9 +5,9 @@
 #include "core/time/PauseManager.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/trains/driving/TrainController.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
@@ -161,9 +161,8 @@ void SpeedLever::OnTouchEnded(const TouchEvent& event)
 // A child that only rides along is told once what the lever is for.
 void SpeedLever::OnFrame()
 {
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    if (!hud || hud->GameMode() != eGameMode::NAVIGATION_MODE || !tutorial || tutorial->FtuxActivated() || PauseManager::IsPaused())
+    if (PlayState::Now().m_Mode != eGameMode::NAVIGATION_MODE || !ToolProvider::GetBuilderModeFtuxController() || IsTutorialStepActive() ||
+        PauseManager::IsPaused())
         return;
     m_NavigationModeDriverHandleIdleTimeCounter += FrameTime();
     if (!m_SpeedLeverUp || m_NavigationModeDriverHandleIdleTimeCounter < HINT_DELAY || VOController::IsPlaying() ||

@@ -1,7 +1,5 @@
 #include "game/scene/hud/TrainButtonsPanel.h"
 
-#include "game/builder/ToolProvider.h"
-#include "game/scene/hud/GameUIController.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
@@ -37,10 +35,9 @@ void TrainButtonsPanel::SetTrainButton(bool isActive)
     SetSelectedStatus(false);
 }
 
-void TrainButtonsPanel::SetTrainId(eEngineId trainId)
+void TrainButtonsPanel::SetTrainId(eEngineId trainId, Ref<Texture> portrait)
 {
     m_TrainId = trainId;
-    const Ref<Texture> portrait = ToolProvider::GetGameUIController()->GetTrainProjectionTexture(trainId);
     m_TrainIconRenderer->SetEnabled(bool(portrait));
     m_TrainIconRenderer->OwnMaterial()->SetTexture(portrait);
 }

@@ -26,7 +26,7 @@ public:
     void ClosePanel();
     eEngineId TrainId() const { return m_TrainId; }
     // With its portrait.
-    void SetTrainId(eEngineId trainId);
+    void SetTrainId(eEngineId trainId, Ref<Texture> portrait);
     // Further in, and yellow.
     void SetSelectedStatus(bool isSelected);
     // Where hints point.

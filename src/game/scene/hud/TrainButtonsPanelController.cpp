@@ -7,10 +7,11 @@
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
-#include "game/scene/hints/TapHint.h"
-#include "game/scene/hud/GameUIController.h"
+#include "game/builder/hints/TapHint.h"
+#include "game/catalogue/PlayState.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/scene/hud/TrainButtonsPanel.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/scene/hud/TrainProjectionController.h"
 #include "game/trains/driving/TrainController.h"
 #include "telemetry/InGameTelemetry.h"
 #include "ui/widgets/buttons/UIPanel.h"
@@ -23,12 +24,6 @@ namespace
 {
 // Before the button.
 constexpr Vector3 HINT_OFFSET{0, 0, -15};
-
-bool IsTutorialRunning()
-{
-    const Ref<BuilderModeFtuxController> tutorial = ToolProvider::GetBuilderModeFtuxController();
-    return tutorial && tutorial->FtuxActivated();
-}
 }
 
 void TrainButtonsPanelController::OnStart()
@@ -87,14 +82,14 @@ void TrainButtonsPanelController::ReadyPanelForDriverMode() { PlaceRow(0); }
 
 // The buttons
 
-void TrainButtonsPanelController::UpdateTrainPanels(const std::vector<eEngineId>& engines)
+void TrainButtonsPanelController::UpdateTrainPanels(const std::vector<eEngineId>& engines, const TrainProjectionController& portraits)
 {
     for (std::size_t i = 0; i < m_TrainButtonPanels.size(); ++i)
     {
         const Ref<TrainButtonsPanel> button = m_TrainButtonPanels[i];
         if (i < engines.size())
         {
-            button->SetTrainId(engines[i]);
+            button->SetTrainId(engines[i], portraits.GetRenderTexture(engines[i]));
             button->OpenPanel();
             button->m_OnTrainButtonClicked.AddOnce(this, &TrainButtonsPanelController::OnTrainButtonClicked);
         }
@@ -144,14 +139,13 @@ void TrainButtonsPanelController::PlayTapHint(const TrainButtonsPanel& button)
 {
     StopHint();
     m_TapHintWaitTimer.Start(OTHER_HINT_WAIT_TIME);
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    const eGameMode mode = hud ? hud->GameMode() : eGameMode::INTRO_MODE;
+    const eGameMode mode = PlayState::Now().m_Mode;
     if (!m_TapHint || m_PanelController->IsHidden() || (mode != eGameMode::BUILD_MODE && mode != eGameMode::NAVIGATION_MODE))
         return;
     const Vector3 place = button.ButtonTransform()->Position() + HINT_OFFSET;
     m_BigHint->SetPosition(place);
     m_TapHint->Owner()->SetPosition(place);
-    if (!IsTutorialRunning())
+    if (!IsTutorialStepActive())
         return m_TapHint->StartHint();
     m_BigHint->SetActive(true);
     m_BigHint->SetLocalScale(BIG_HINT_MAX_SIZE);
@@ -167,8 +161,7 @@ void TrainButtonsPanelController::StartTapHint()
 void TrainButtonsPanelController::OnTapHintWaitTimerDone()
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (!builderMode || !hud || hud->GameMode() != eGameMode::BUILD_MODE || IsTutorialRunning() ||
+    if (!builderMode || PlayState::Now().m_Mode != eGameMode::BUILD_MODE || IsTutorialStepActive() ||
         builderMode->GetTrainController()->EnginesOnTrackIds().empty())
         return;
     const std::vector<eEngineId> engines = builderMode->GetTrainController()->EnginesOnGridIds();

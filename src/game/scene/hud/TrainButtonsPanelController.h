@@ -9,6 +9,7 @@ namespace game
 {
 class TapHint;
 class TrainButtonsPanel;
+class TrainProjectionController;
 class UIPanel;
 
 // The faces of the engines on the board, one above the other. Observers hear which one is tapped.
@@ -27,7 +28,7 @@ public:
     float AnimationDuration() const;
 
     // A face for each of them, as far as there is room.
-    void UpdateTrainPanels(const std::vector<eEngineId>& engines);
+    void UpdateTrainPanels(const std::vector<eEngineId>& engines, const TrainProjectionController& portraits);
     // NONE for none.
     void SetSelectedButton(eEngineId engine);
     // While the child builds, another key stands above the row, but for the narrowest screens.

@@ -1,7 +1,5 @@
 #include "game/scene/hud/TrainProjectionController.h"
 
-#include "game/builder/ToolProvider.h"
-#include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/TrainProjectionSetup.h"
 
 namespace game
@@ -42,7 +40,7 @@ void TrainProjectionController::UpdateTrainList(const std::vector<eEngineId>& en
         (*booth)->SetTrainId(engine, Bind(this, &TrainProjectionController::OnSnapShotTaken));
     }
     if (m_NumberOfSnapShotsNeeded == 0)
-        TellControls();
+        m_OnPortraitsReady.Raise();
 }
 
 Ref<Texture> TrainProjectionController::GetRenderTexture(eEngineId engine) const
@@ -56,12 +54,6 @@ Ref<Texture> TrainProjectionController::GetRenderTexture(eEngineId engine) const
 void TrainProjectionController::OnSnapShotTaken()
 {
     if (++m_NumberOfSnapShotsTaken == m_NumberOfSnapShotsNeeded)
-        TellControls();
-}
-
-void TrainProjectionController::TellControls()
-{
-    if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
-        hud->OnTrainRenderTexturesGenerated();
+        m_OnPortraitsReady.Raise();
 }
 }

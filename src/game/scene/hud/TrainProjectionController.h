@@ -18,6 +18,8 @@ public:
     void Initialize();
     // Engines that are new get a photo. The controls are told when all have one.
     void UpdateTrainList(const std::vector<eEngineId>& engines);
+    // Every engine of the list has its portrait.
+    Event<> m_OnPortraitsReady;
     // None for an engine without a portrait.
     Ref<Texture> GetRenderTexture(eEngineId engine) const;
 
@@ -30,7 +32,6 @@ private:
     static constexpr float POSITION_MULTIPLIER = 1000;
 
     void OnSnapShotTaken();
-    static void TellControls();
 
     std::vector<Ref<TrainProjectionSetup>> m_ProjectionSetups;
     int m_NumberOfSnapShotsNeeded = 0, m_NumberOfSnapShotsTaken = 0;

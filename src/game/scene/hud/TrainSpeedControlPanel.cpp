@@ -5,8 +5,8 @@
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/tables/EventData.h"
-#include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/SpeedLever.h"
 #include "game/trains/driving/TrainController.h"
 #include "ui/widgets/buttons/UIPanel.h"
@@ -22,7 +22,7 @@ void TrainSpeedControlPanel::Initialize()
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     builderMode->GetTrainController()->RegisterObserver(this);
     RegisterObserver(builderMode->GetBuilderCamera());
-    if (GenericFunctions::IsTutorialOver() && ToolProvider::GetGameUIController()->GameMode() == eGameMode::NAVIGATION_MODE)
+    if (GenericFunctions::IsTutorialOver() && PlayState::Now().m_Mode == eGameMode::NAVIGATION_MODE)
         OpenPanel();
     else
         ClosePanel();

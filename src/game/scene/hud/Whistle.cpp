@@ -2,13 +2,7 @@
 
 #include "app/cameras/CameraManager.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/VOController.h"
-#include "game/catalogue/tables/EventData.h"
-#include "game/scene/hud/GameUIController.h"
-#include "game/trains/camera/NavigationHandler.h"
-#include "game/trains/driving/BasicTrain.h"
-#include "game/trains/driving/TrainEventHandler.h"
 #include "persistence/saving/SaveManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
@@ -118,9 +112,7 @@ void Whistle::Blow() const
 {
     if (!SaveManager::Instance()->Load(WHISTLE_ACTIVATED_KEY, false))
         SaveManager::Instance()->Save(WHISTLE_ACTIVATED_KEY, true);
-    const Ref<GameUIController> hud = ToolProvider::GetGameUIController();
-    if (const Ref<BasicTrain> train = hud ? hud->GetNavigationHandler()->GetNavigationCamera()->SelectedTrain() : nullptr)
-        train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrainEvents::WHISTLE_EVENT);
+    m_OnBlown.Raise();
     VOController::PlayWhistleCheerVO();
 }
 }

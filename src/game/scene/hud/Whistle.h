@@ -17,6 +17,8 @@ public:
     // True for who has blown it once.
     static constexpr const char* WHISTLE_ACTIVATED_KEY = "WhistleActivated";
 
+    // The engine is to whistle.
+    Event<> m_OnBlown;
     // After each blow.
     std::function<void()> m_OnTargetReached;
 

@@ -16,6 +16,7 @@ class WhistlePanel : public Component
 public:
     void Activate();
     void Deactivate();
+    Ref<Whistle> GetWhistle() const { return m_Whistle; }
 
 private:
     Ref<UIPanel> m_Panel;

@@ -2,14 +2,12 @@
 
 #include "audio/AudioManager.h"
 #include "engine/tween/Motions.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/builder/tray/BuilderScrollDataItem.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/GenericFunctions.h"
-#include "game/scene/gears/GearController.h"
+#include "game/grid/board/Board.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/sprites/PemboSprite.h"
@@ -108,10 +106,10 @@ void WonItemPopIn::Appear(float growth, float swing)
 
 void WonItemPopIn::ResetGears()
 {
-    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    if (!builderMode || !builderMode->GetGearController() || !builderMode->GetGearSpawner())
+    const Ref<GearSpawner> gears = Board::PartOf<GearSpawner>(Board::Current());
+    if (!gears)
         return;
-    builderMode->GetGearController()->ResetGearController(false);
-    builderMode->GetGearSpawner()->RestartTimer();
+    gears->m_OnPrizeTaken.Raise();
+    gears->RestartTimer();
 }
 }

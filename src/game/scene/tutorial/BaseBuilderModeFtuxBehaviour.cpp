@@ -1,5 +1,6 @@
 #include "game/scene/tutorial/BaseBuilderModeFtuxBehaviour.h"
 
+#include "core/extensions/EnumExtensions.h"
 #include "core/extensions/FixedMap.h"
 #include "core/touch/TouchManager.h"
 #include "engine/tween/Motions.h"
@@ -13,7 +14,6 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/scene/hud/GameUIController.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 
@@ -60,11 +60,8 @@ eTray BaseBuilderModeFtuxBehaviour::InitialTrayType() const { return STEPS.at(Ft
 bool BaseBuilderModeFtuxBehaviour::OpenTrayOnStart() const { return STEPS.at(FtuxType()).m_IsTrayOpen; }
 
 Ref<BuilderMode> BaseBuilderModeFtuxBehaviour::Layout() { return ToolProvider::GetCurrentBuilderMode(); }
-Ref<GameUIController> BaseBuilderModeFtuxBehaviour::Hud() const { return m_FtuxController->GetGameUIController(); }
-Ref<BuilderScrollItemController> BaseBuilderModeFtuxBehaviour::TrayItems() const
-{
-    return m_FtuxController->GetBuilderScrollItemController();
-}
+Ref<GameUIController> BaseBuilderModeFtuxBehaviour::Hud() { return ToolProvider::GetGameUIController(); }
+Ref<BuilderScrollItemController> BaseBuilderModeFtuxBehaviour::TrayItems() { return ToolProvider::GetTrayItems(); }
 void BaseBuilderModeFtuxBehaviour::ActivateTouch() { TouchManager::SetHandlingTouches(true); }
 
 // Time
@@ -155,6 +152,13 @@ Routine BaseBuilderModeFtuxBehaviour::PlayFailMessage()
 }
 
 // What the tutorial puts there itself
+
+void BaseBuilderModeFtuxBehaviour::SpawnNewTrainOnGrid(const std::string& trainId)
+{
+    GridObjectVehicle::SpawnNewTrainOnGrid(trainId);
+    if (const Ref<BuilderScrollItemController> items = TrayItems())
+        items->SetItemTriedValue(EnumToAssetName(trainId), true);
+}
 
 Ref<GridObject> BaseBuilderModeFtuxBehaviour::SpawnGridObject(const std::string& gridObjectName, const std::string& templatePath,
                                                               Vector3 spawnPosition)

@@ -9,8 +9,8 @@
 namespace game
 {
 class BuilderMode;
-class BuilderModeFtuxController;
 class BuilderScrollItemController;
+class FtuxProgressionPanel;
 class GameUIController;
 class GridObject;
 
@@ -27,12 +27,17 @@ public:
     // The tray that is there when the screen opens at this step, and whether it is open.
     eGridObjectType InitialTrayType() const;
     bool OpenTrayOnStart() const;
-    void SetFtuxController(Ref<BuilderModeFtuxController> controller) { m_FtuxController = controller; }
+    // Once, before all else: with the check marks that all steps share.
+    void SetProgressionPanel(Ref<FtuxProgressionPanel> panel) { m_ProgressionPanel = panel; }
+    // Another step has ended since the screen was opened.
+    void SetFollowsAnother(bool isFollowing) { m_FollowsAnother = isFollowing; }
 
     // Starts the step.
     virtual void Initialize() {}
     // Whether a piece may stay where it was dropped. While it is still carried, nothing may happen.
     virtual bool ValidateDroppedGridObject(Ref<GridObject> droppedGridObject, bool preValidate);
+    // On any piece of track, by its id, such as "CHUFFO_CLASSIC". It isn't new to the child.
+    static void SpawnNewTrainOnGrid(const std::string& trainId);
     // No step follows.
     void ForceEndBehaviour();
 
@@ -57,10 +62,11 @@ protected:
     static void ActivateTouch();
 
     static Ref<BuilderMode> Layout();
-    Ref<GameUIController> Hud() const;
-    Ref<BuilderScrollItemController> TrayItems() const;
+    static Ref<GameUIController> Hud();
+    static Ref<BuilderScrollItemController> TrayItems();
 
-    Ref<BuilderModeFtuxController> m_FtuxController;
+    Ref<FtuxProgressionPanel> m_ProgressionPanel;
+    bool m_FollowsAnother = false;
     Timer m_DragHintWaitTimer, m_TapHintWaitTimer, m_WaitTimer;
     bool m_FirstHintPlayed = false;
 

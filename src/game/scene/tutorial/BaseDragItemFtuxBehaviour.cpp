@@ -10,7 +10,6 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/scene/hud/GameUIController.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/scene/tutorial/FtuxProgressionPanel.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
@@ -145,11 +144,11 @@ void BaseDragItemFtuxBehaviour::PlayTrayItemHint()
 
 // Progress
 
-void BaseDragItemFtuxBehaviour::TryOpenFtuxProgressionPanel() { m_FtuxController->GetFtuxProgressionPanel()->ShowPanel(); }
+void BaseDragItemFtuxBehaviour::TryOpenFtuxProgressionPanel() { m_ProgressionPanel->ShowPanel(); }
 
 void BaseDragItemFtuxBehaviour::OnNewStepCompleted()
 {
-    m_FtuxController->GetFtuxProgressionPanel()->TurnOnCheckMark(m_CurrentProgressionIndex++);
+    m_ProgressionPanel->TurnOnCheckMark(m_CurrentProgressionIndex++);
     m_ShouldPlayFirstHint = false;
     if (m_CurrentProgressionIndex == PROGRESSION_TOTAL_COUNT)
         EndFtuxBehaviour();
@@ -200,7 +199,7 @@ float BaseDragItemFtuxBehaviour::PlayFtuxBehaviourCompletionVO() const
 
 Routine BaseDragItemFtuxBehaviour::HideProgressionPanel()
 {
-    const Ref<FtuxProgressionPanel> progress = m_FtuxController->GetFtuxProgressionPanel();
+    const Ref<FtuxProgressionPanel> progress = m_ProgressionPanel;
     if (progress->Panel()->IsHidden())
         co_return;
     progress->HidePanel();

@@ -11,15 +11,15 @@
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/GearCount.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/scene/gears/GearController.h"
-#include "game/scene/hints/MissingTrackHint.h"
+#include "game/builder/hints/MissingTrackHint.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
-#include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
@@ -42,10 +42,7 @@ constexpr auto FTUX_TYPE_TO_GEAR_SPAWN_VO = MakeFixedMap<eStep, const char*>({
 });
 }
 
-bool BaseTrackDragFtuxBehaviour::ShouldTraySelfRefresh() const
-{
-    return m_FtuxController->LastCompletedFtuxBehaviourTypeThisGameSession() != eStep::NONE;
-}
+bool BaseTrackDragFtuxBehaviour::ShouldTraySelfRefresh() const { return m_FollowsAnother; }
 
 void BaseTrackDragFtuxBehaviour::Initialize()
 {
@@ -270,7 +267,7 @@ void BaseTrackDragFtuxBehaviour::OnFrame()
     Super::OnFrame();
     const Ref<BuilderMode> layout = Layout();
     const Ref<TrainController> trains = layout ? layout->GetTrainController() : nullptr;
-    if (!m_FtuxController || m_FtuxController->CurrentFtuxBehaviour() != Ref<BaseBuilderModeFtuxBehaviour>(this) || !trains ||
+    if (PlayState::Now().m_TutorialStep != FtuxType() || !trains ||
         trains->CurrentSpeed() <= 0 || trains->Frozen())
         return;
     for (const eEngineId id : trains->EnginesOnTrackIds())
@@ -309,12 +306,12 @@ void ThirdPlaceTrackBehaviour::OnGearCollectionDone()
     tabs->UnlockTabPanel(eGridObjectType::TRAIN);
     tabs->RefreshTabPanels();
     TouchManager::SetHandlingTouches(false);
-    CallAfter(m_WaitTimer, ENGINE_LANDS_IN_TRAY, [this] { SpawnNewTrainOnGrid(); });
+    CallAfter(m_WaitTimer, ENGINE_LANDS_IN_TRAY, [this] { SpawnUnlockedTrain(); });
 }
 
-void ThirdPlaceTrackBehaviour::SpawnNewTrainOnGrid()
+void ThirdPlaceTrackBehaviour::SpawnUnlockedTrain()
 {
-    m_FtuxController->SpawnNewTrainOnGrid(AssetNameToEnum(*Global::FTUXData::m_UnlockedTrainName));
+    SpawnNewTrainOnGrid(AssetNameToEnum(*Global::FTUXData::m_UnlockedTrainName));
     CallAfter(m_WaitTimer, 2, [this] { OnNewUnlockedTrainSpawned(); });
 }
 

@@ -93,7 +93,7 @@ protected:
 
 private:
     void OnTrackCompletedPostVO() const;
-    void SpawnNewTrainOnGrid();
+    void SpawnUnlockedTrain();
     void OnNewUnlockedTrainSpawned();
 };
 }

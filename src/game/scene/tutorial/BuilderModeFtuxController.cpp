@@ -10,8 +10,10 @@
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
+#include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
@@ -21,6 +23,7 @@
 #include "game/scene/hud/TrainSpeedControlPanel.h"
 #include "game/scene/tutorial/BaseTrackDragFtuxBehaviour.h"
 #include "game/scene/tutorial/FtuxProgressionPanel.h"
+#include "game/scene/tutorial/SkipFtuxPanel.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
@@ -57,12 +60,13 @@ void BuilderModeFtuxController::Initialize()
     if (const Ref<AudioManager> sounds = AudioManager::Instance())
         sounds->StopMusic(true);
     for (const Ref<BaseBuilderModeFtuxBehaviour>& behaviour : m_FtuxBehaviours)
-        behaviour->SetFtuxController(this);
+        behaviour->SetProgressionPanel(m_FtuxProgressionPanel);
     SetBehaviour(FindBehaviour(step));
     MarkStarterItemsAsTried();
     const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode();
     layout->m_OnPlacement.AddOnce(this, &BuilderModeFtuxController::OnPlacement);
     layout->m_OnGridObjectRemoved.AddOnce(this, &BuilderModeFtuxController::OnGridObjectRemoved);
+    layout->m_OnGoalsHighlighted.AddOnce(this, &BuilderModeFtuxController::OnGoalsHighlighted);
 }
 
 void BuilderModeFtuxController::OnDestroy() { SetBehaviour({}); }
@@ -99,13 +103,13 @@ bool BuilderModeFtuxController::OpenTrayOnStart() const { return m_CurrentBehavi
 
 // From step to step
 
-void BuilderModeFtuxController::StartFtuxBehaviour(Ref<GameUIController> hud, Ref<BuilderScrollItemController> tray)
+void BuilderModeFtuxController::StartFtuxBehaviour(Ref<GameUIController> hud)
 {
     const Ref<SaveManager> saved = SaveManager::Instance();
     if (!saved->Load(GameConstants::FTUX_STARTED_KEY, false))
         saved->Save(GameConstants::FTUX_STARTED_KEY, true);
     m_GameUIController = hud;
-    m_BuilderScrollItemController = tray;
+    hud->GetSkipFtuxPanel()->m_OnPressed.AddOnce(this, &BuilderModeFtuxController::Skip);
     const eStep step = CurrentFtuxType();
     ActivateFtuxBehaviour(step);
 
@@ -114,13 +118,14 @@ void BuilderModeFtuxController::StartFtuxBehaviour(Ref<GameUIController> hud, Re
     hud->GetTrainSpeedControlPanel()->SetDisableState(true);
     const std::vector<eEngineId> engines = builderMode->GetTrainController()->EnginesOnTrackIds();
     if (step != eStep::PLACE_ENGINE && std::ranges::find(engines, FIRST_ENGINE) == engines.end())
-        SpawnNewTrainOnGrid(std::string(NameOf(FIRST_ENGINE)));
+        BaseBuilderModeFtuxBehaviour::SpawnNewTrainOnGrid(std::string(NameOf(FIRST_ENGINE)));
     hud->GetGearPanel()->GetBag()->PlayBagGlowAnimation(false, true);
 }
 
 void BuilderModeFtuxController::ActivateFtuxBehaviour(eStep type)
 {
     SetBehaviour(FindBehaviour(type));
+    m_CurrentBehaviour->SetFollowsAnother(m_HasStepEnded);
     m_CurrentBehaviour->Initialize();
     m_CurrentBehaviour->m_OnBehaviourEnded = [this](eStep next) { OnCurrentFtuxBehaviourEnded(next); };
 }
@@ -128,7 +133,7 @@ void BuilderModeFtuxController::ActivateFtuxBehaviour(eStep type)
 void BuilderModeFtuxController::OnCurrentFtuxBehaviourEnded(eStep nextFtuxType)
 {
     m_CurrentBehaviour->m_OnBehaviourEnded = {};
-    m_LastCompletedFtuxTypeInThisGameSession = CurrentFtuxType();
+    m_HasStepEnded = true;
     if (nextFtuxType == eStep::NONE)
         return CompleteFtux();
     SaveManager::Instance()->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(nextFtuxType)));
@@ -157,13 +162,6 @@ void BuilderModeFtuxController::CompleteFtux()
 }
 
 // For the steps, and the pieces
-
-void BuilderModeFtuxController::SpawnNewTrainOnGrid(const std::string& trainId) const
-{
-    GridObjectVehicle::SpawnNewTrainOnGrid(trainId);
-    if (m_BuilderScrollItemController)
-        m_BuilderScrollItemController->SetItemTriedValue(EnumToAssetName(trainId), true);
-}
 
 bool BuilderModeFtuxController::ValidateDroppedGridObject(Ref<GridObject> droppedGridObject, bool preValidate) const
 {
@@ -202,9 +200,39 @@ void BuilderModeFtuxController::OnGridObjectRemoved(Ref<GridObject> piece)
     plain->UpdateTerrain(piece->GetTerrainComponent(), true);
 }
 
-void BuilderModeFtuxController::UpdateGhostGridObjectHighlights(const std::string& gridObjectId, bool isActivated) const
+void BuilderModeFtuxController::OnGoalsHighlighted(Ref<GridObject> piece, bool isHighlighted)
 {
     if (const Ref<BaseTrackDragFtuxBehaviour> tracks = Cast<BaseTrackDragFtuxBehaviour>(m_CurrentBehaviour))
-        tracks->SetGhostTilesHighlight(gridObjectId, isActivated);
+        tracks->SetGhostTilesHighlight(piece->ObjectID(), isHighlighted);
+}
+
+// The child knows the game already
+
+// What the tutorial would have given.
+void BuilderModeFtuxController::GiveRewardEngine()
+{
+    const Ref<SaveManager> saved = SaveManager::Instance();
+    if (!saved->Load(GameConstants::FTUX_UNLOCKED_SKIN_Key, "").empty())
+        return;
+    const std::string skin = EnumToAssetName(NameOf(eEngineId::CHUFFO_SPOOKY));
+    GenericFunctions::SaveUnlockedItem(skin);
+    *Global::FTUXData::m_UnlockedTrainName = skin;
+    saved->Save(GameConstants::FTUX_UNLOCKED_SKIN_Key, skin);
+}
+
+void BuilderModeFtuxController::Skip()
+{
+    // Two fingers can press it in one frame.
+    if (!FtuxActivated())
+        return;
+    GiveRewardEngine();
+    const Ref<BaseBuilderModeFtuxBehaviour> step = m_CurrentBehaviour;
+    if (const Ref<BaseTrackDragFtuxBehaviour> tracks = Cast<BaseTrackDragFtuxBehaviour>(step))
+        tracks->DestroyAllFtuxGhostTracks();
+    ToolProvider::GetCurrentBuilderMode()->SetHasBuilderModeChanged(true);
+    VOController::StopAllVoiceOvers();
+    step->ForceEndBehaviour();
+    CompleteFtux();
+    m_GameUIController->HideAllPanels();
 }
 }

@@ -6,7 +6,6 @@
 namespace game
 {
 class BaseBuilderModeFtuxBehaviour;
-class BuilderScrollItemController;
 class FtuxProgressionPanel;
 class GameUIController;
 class GridObject;
@@ -26,27 +25,16 @@ public:
     void Initialize();
     eGridObjectType InitialTrayType() const;
     bool OpenTrayOnStart() const;
-    void StartFtuxBehaviour(Ref<GameUIController> hud, Ref<BuilderScrollItemController> tray);
+    void StartFtuxBehaviour(Ref<GameUIController> hud);
     void CompleteFtux();
 
     // Whether a step is going on, and which.
     bool FtuxActivated() const { return bool(m_CurrentBehaviour); }
     eBuilderModeFTUXType CurrentFtuxType() const;
     Ref<BaseBuilderModeFtuxBehaviour> CurrentFtuxBehaviour() const { return m_CurrentBehaviour; }
-    // NONE until one has ended since the screen was opened.
-    eBuilderModeFTUXType LastCompletedFtuxBehaviourTypeThisGameSession() const { return m_LastCompletedFtuxTypeInThisGameSession; }
 
-    // What the steps work with.
-    Ref<game::GameUIController> GetGameUIController() const { return m_GameUIController; }
-    Ref<game::BuilderScrollItemController> GetBuilderScrollItemController() const { return m_BuilderScrollItemController; }
-    Ref<game::FtuxProgressionPanel> GetFtuxProgressionPanel() const { return m_FtuxProgressionPanel; }
-
-    // Puts an engine on any piece of track, by its id, such as "CHUFFO_CLASSIC".
-    void SpawnNewTrainOnGrid(const std::string& trainId) const;
     // Whether the step lets a piece stay where it is. `preValidate`: it is still carried, and nothing may happen.
     bool ValidateDroppedGridObject(Ref<GridObject> droppedGridObject, bool preValidate) const;
-    // A piece leaves the tray, or is let go: the places light up that wait for it.
-    void UpdateGhostGridObjectHighlights(const std::string& gridObjectId, bool isActivated) const;
 
 protected:
     void OnDestroy() override;
@@ -55,6 +43,9 @@ private:
     void SetBehaviour(Ref<BaseBuilderModeFtuxBehaviour> behaviour);
     void OnPlacement(sPlacement& placement);
     void OnGridObjectRemoved(Ref<GridObject> piece);
+    void OnGoalsHighlighted(Ref<GridObject> piece, bool isHighlighted);
+    void Skip();
+    static void GiveRewardEngine();
     Ref<BaseBuilderModeFtuxBehaviour> FindBehaviour(eBuilderModeFTUXType type) const;
     void ActivateFtuxBehaviour(eBuilderModeFTUXType type);
     void OnCurrentFtuxBehaviourEnded(eBuilderModeFTUXType nextFtuxType);
@@ -62,11 +53,11 @@ private:
 
     // One for each step.
     std::vector<Ref<BaseBuilderModeFtuxBehaviour>> m_FtuxBehaviours;
-    Ref<game::FtuxProgressionPanel> m_FtuxProgressionPanel;
+    Ref<FtuxProgressionPanel> m_FtuxProgressionPanel;
 
     Ref<BaseBuilderModeFtuxBehaviour> m_CurrentBehaviour;
-    Ref<game::GameUIController> m_GameUIController;
-    Ref<game::BuilderScrollItemController> m_BuilderScrollItemController;
-    eBuilderModeFTUXType m_LastCompletedFtuxTypeInThisGameSession = eBuilderModeFTUXType::NONE;
+    Ref<GameUIController> m_GameUIController;
+    // Since the screen was opened.
+    bool m_HasStepEnded = false;
 };
 }

@@ -13,14 +13,13 @@ class SkipFtuxPanel : public SubjectObserver
     ENGINE_CLASS(SkipFtuxPanel, SubjectObserver)
 
 public:
+    Event<> m_OnPressed;
+
     void Initialize();
     void Close();
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
 
 private:
-    void SkipTutorial();
-    static void GiveRewardEngine();
-
     Ref<UIPanel> m_Panel;
     Ref<UIButton> m_Button;
 };

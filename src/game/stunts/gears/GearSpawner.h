@@ -23,6 +23,8 @@ public:
     // One lies on the board, and can be reached; a car is at one that lies there.
     Event<Ref<Gear>> m_OnGearPlaced;
     Event<Ref<Gear>, Ref<BasicTrain>> m_OnGearMet;
+    // What was won for gears is in its tray.
+    Event<> m_OnPrizeTaken;
 
     // Makes the gears.
     void Initialize();

@@ -15,6 +15,8 @@ class DraggableScrollItemController : public ScrollItemController
 public:
     bool HandleMultipleTouch() const { return m_HandleMultipleTouch; }
     void Initialize(bool force) override;
+    // How many things may be pulled out at the same time.
+    virtual int MostPulledOut() const { return 1; }
 
 protected:
     void CreateItemContainer(const std::string& name) override;

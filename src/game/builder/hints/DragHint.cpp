@@ -1,4 +1,4 @@
-#include "game/scene/hints/DragHint.h"
+#include "game/builder/hints/DragHint.h"
 
 #include "app/cameras/CameraManager.h"
 #include "core/time/StoppableRoutine.h"
@@ -9,7 +9,6 @@
 #include "game/builder/tray/BuilderDraggableItemContainer.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/scene/hud/GameUIController.h"
 
 namespace game
 {
@@ -68,6 +67,7 @@ void DragHint::Play(Ref<BuilderDraggableItemContainer> draggingObject, Vector3 e
     Vector3 place = CameraManager::Instance()->GUICamera()->WorldToViewport(draggingObject->Owner()->Position() + UPPER_END);
     place.z = highlights->Near() + camera->CurrentZoom() - 1;
     m_DraggingObject = draggingObject;
+    m_DraggingObject->SetCarriedByHint(true);
     Begin(highlights->ViewportToWorld(place), endPosition);
 }
 
@@ -189,7 +189,10 @@ void DragHint::SimulateTouchEnded(const TouchEvent& touch)
         TouchEvent cancelled = touch;
         cancelled.m_Phase = eTouchPhase::CANCELED;
         if (m_DraggingObject)
+        {
             m_DraggingObject->OnTouchEnded(cancelled);
+            m_DraggingObject->SetCarriedByHint(false);
+        }
         return;
     }
     builderMode->UpdateCameraZoom(-1);

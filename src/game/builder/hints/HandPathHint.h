@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/render/TrailRenderer.h"
-#include "game/scene/hints/PathHint.h"
+#include "game/builder/hints/PathHint.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/animation/PemboAnimator.h"
-#include "game/scene/hints/TapHint.h"
+#include "game/builder/hints/TapHint.h"
 
 namespace game
 {

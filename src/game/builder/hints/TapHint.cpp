@@ -1,4 +1,4 @@
-#include "game/scene/hints/TapHint.h"
+#include "game/builder/hints/TapHint.h"
 
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"

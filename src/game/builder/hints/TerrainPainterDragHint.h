@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/scene/hints/DragHint.h"
+#include "game/builder/hints/DragHint.h"
 
 namespace game
 {

@@ -1,4 +1,4 @@
-#include "game/scene/hints/GlowHint.h"
+#include "game/builder/hints/GlowHint.h"
 
 #include "core/log/Depembo.h"
 #include "engine/tween/Motions.h"

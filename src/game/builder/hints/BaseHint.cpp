@@ -1,4 +1,4 @@
-#include "game/scene/hints/BaseHint.h"
+#include "game/builder/hints/BaseHint.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/ClipPlayer.h"
-#include "game/scene/hints/HandPathHint.h"
+#include "game/builder/hints/HandPathHint.h"
 
 namespace game
 {

@@ -1,4 +1,4 @@
-#include "game/scene/hints/AnimatedHandPathHint.h"
+#include "game/builder/hints/AnimatedHandPathHint.h"
 
 #include "engine/tween/Motions.h"
 

@@ -1,4 +1,4 @@
-#include "game/scene/hints/PemboAnimatedTapHint.h"
+#include "game/builder/hints/PemboAnimatedTapHint.h"
 
 namespace game
 {

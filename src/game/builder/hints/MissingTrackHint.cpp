@@ -1,8 +1,8 @@
-#include "game/scene/hints/MissingTrackHint.h"
+#include "game/builder/hints/MissingTrackHint.h"
 
 #include "core/maths/BezierPath.h"
-#include "game/scene/hints/GlowHint.h"
-#include "game/scene/hints/PathHint.h"
+#include "game/builder/hints/GlowHint.h"
+#include "game/builder/hints/PathHint.h"
 
 namespace game
 {

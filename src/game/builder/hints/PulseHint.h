@@ -2,7 +2,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/tween/Sequence.h"
-#include "game/scene/hints/BaseHint.h"
+#include "game/builder/hints/BaseHint.h"
 
 namespace game
 {

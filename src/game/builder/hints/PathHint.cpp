@@ -1,4 +1,4 @@
-#include "game/scene/hints/PathHint.h"
+#include "game/builder/hints/PathHint.h"
 
 #include "engine/tween/Motions.h"
 

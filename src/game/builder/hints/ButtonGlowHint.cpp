@@ -1,4 +1,4 @@
-#include "game/scene/hints/ButtonGlowHint.h"
+#include "game/builder/hints/ButtonGlowHint.h"
 
 #include "engine/tween/Motions.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/maths/BezierPath.h"
 #include "engine/tween/Tween.h"
-#include "game/scene/hints/BaseHint.h"
+#include "game/builder/hints/BaseHint.h"
 
 namespace game
 {

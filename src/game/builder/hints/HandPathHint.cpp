@@ -1,4 +1,4 @@
-#include "game/scene/hints/HandPathHint.h"
+#include "game/builder/hints/HandPathHint.h"
 
 namespace game
 {

@@ -1,4 +1,4 @@
-#include "game/scene/hints/PulseHint.h"
+#include "game/builder/hints/PulseHint.h"
 
 #include "engine/tween/Motions.h"
 
