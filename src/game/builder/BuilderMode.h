@@ -4,7 +4,7 @@
 #include "audio/LoopingSFXHelper.h"
 #include "core/time/Timer.h"
 #include "engine/tween/Tween.h"
-#include "game/grid/board/Board.h"
+#include "game/grid/pieces/PieceBoard.h"
 
 namespace game
 {
@@ -26,9 +26,9 @@ class WeatherController;
 
 // One layout: the board with its pieces, and all that works on it, such as its trains, its gears and the camera that looks at it. The
 // child builds in one at a time; others are shown in the main menu, in booklets and in the collection.
-class BuilderMode : public Board
+class BuilderMode : public PieceBoard
 {
-    ENGINE_CLASS(BuilderMode, Board)
+    ENGINE_CLASS(BuilderMode, PieceBoard)
 
 public:
     static constexpr const char* IPAD_BUILDER_MODE_PATH = "Prefabs/BuilderMode/BuilderModeIPad";

@@ -21,7 +21,6 @@
 #include "platform/Permissions.h"
 #include "settings/UserPreferences.h"
 #include "settings/gates/AgeGateBuilder.h"
-#include "telemetry/RTKTelemetryHandler.h"
 #include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
 namespace game
@@ -93,15 +92,7 @@ eEngineArcheType GenericFunctions::GetTrainArchetypeForItem(std::string_view ite
 
 bool GenericFunctions::IsTutorialOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
 
-bool GenericFunctions::IsItemRewarded(std::string_view itemId)
-{
-    const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
-    const auto isSaved = [](const std::string& part) { return !part.empty() && SaveManager::Instance()->Load(part, false); };
-    if (!items->AssetToExceptions().contains(itemId) &&
-        std::ranges::find(items->FreeAndUnlockedItems(), itemId) != items->FreeAndUnlockedItems().end())
-        return true;
-    return std::ranges::any_of(PartsOf(itemId), isSaved);
-}
+bool GenericFunctions::IsItemRewarded(std::string_view itemId) { return WinnableObjectManager::Instance()->IsRewarded(itemId); }
 
 bool GenericFunctions::IsTrainSkinUnlocked(std::string_view assetName)
 {
@@ -110,15 +101,7 @@ bool GenericFunctions::IsTrainSkinUnlocked(std::string_view assetName)
 }
 bool GenericFunctions::IsTrainSkinUnlocked(eEngineId skin) { return IsTrainSkinUnlocked(SkinName(skin)); }
 
-void GenericFunctions::SaveUnlockedItem(const std::string& itemId)
-{
-    const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
-    if (!itemId.empty())
-        for (const std::string& part : PartsOf(GetValue(items->Exceptions(), itemId, itemId)))
-            SaveManager::Instance()->Save(part, true);
-    items->UpdateIsGameFinished();
-    RTKTelemetryHandler::UpdateCustomUserProperties();
-}
+void GenericFunctions::SaveUnlockedItem(const std::string& itemId) { WinnableObjectManager::Instance()->Give(itemId); }
 void GenericFunctions::SaveUnlockedItem(eEngineId skin) { SaveUnlockedItem(SkinName(skin)); }
 
 void GenericFunctions::ShowMessageBox(const std::string& message, bool isLocalized, bool isCloseButtonActive)

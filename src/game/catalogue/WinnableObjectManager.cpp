@@ -1,5 +1,6 @@
 #include "game/catalogue/WinnableObjectManager.h"
 
+#include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/ListExtensions.h"
 #include "core/log/Depembo.h"
@@ -8,10 +9,10 @@
 #include "engine/data/JsonRecord.h"
 #include "engine/resources/TextAsset.h"
 #include "game/catalogue/GameConstants.h"
-#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/tables/Blueprints.h"
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/saving/SaveManager.h"
+#include "telemetry/RTKTelemetryHandler.h"
 
 namespace game
 {
@@ -54,8 +55,6 @@ std::vector<sGroup> Groups()
 }
 
 bool IsSaved(const std::string& assetName) { return SaveManager::Instance()->Load(assetName, false); }
-// By its id.
-bool IsWon(const std::string& id) { return GenericFunctions::IsItemRewarded(EnumToAssetName(id)); }
 }
 
 WinnableObjectManager::WinnableObjectManager()
@@ -75,8 +74,9 @@ void WinnableObjectManager::Initialize()
     InitializeFreeItems();
     SaveStarterItems();
     // The tutorial gives this one.
-    if (GenericFunctions::IsTutorialOver() && !GenericFunctions::IsTrainSkinUnlocked(eEngineId::CHUFFO_SPOOKY))
-        GenericFunctions::SaveUnlockedItem(eEngineId::CHUFFO_SPOOKY);
+    const std::string prize = EnumToAssetName(NameOf(eEngineId::CHUFFO_SPOOKY));
+    if (IsSaved(GameConstants::FTUX_COMPLETED_KEY) && !IsSaved(prize))
+        Give(prize);
 }
 
 void WinnableObjectManager::ReadPacks()
@@ -120,7 +120,7 @@ void WinnableObjectManager::KeepCountrysideItems()
 void WinnableObjectManager::SaveStarterItems()
 {
     for (const char* const item : STARTER_ITEMS)
-        GenericFunctions::SaveUnlockedItem(item);
+        Give(item);
 }
 
 void WinnableObjectManager::InitializeFreeItems()
@@ -133,16 +133,43 @@ void WinnableObjectManager::InitializeFreeItems()
 
 void WinnableObjectManager::LoadWinnableItems()
 {
-    m_FreeAndUnlockedItems.clear();
+    OwnedItems().clear();
     SaveStarterItems();
     // Gathered before it is kept, or the old list would count as won.
-    m_FreeAndUnlockedItems = GetFreeAndUnlockedItems();
+    OwnedItems() = GetFreeAndUnlockedItems();
 }
 
 void WinnableObjectManager::RefreshAndReload()
 {
     LoadWinnableItems();
     InitializeFreeItems();
+}
+
+// What the child owns
+
+std::vector<std::string> WinnableObjectManager::PartsOf(std::string_view itemId) const
+{
+    return GetValue(m_AssetToExceptions, itemId, {std::string(itemId)});
+}
+
+bool WinnableObjectManager::IsRewarded(std::string_view itemId) const
+{
+    const std::vector<std::string>& owned = OwnedItems();
+    if (!m_AssetToExceptions.contains(itemId) && std::ranges::find(owned, itemId) != owned.end())
+        return true;
+    return std::ranges::any_of(PartsOf(itemId), [](const std::string& part) { return !part.empty() && IsSaved(part); });
+}
+
+// By its id.
+bool WinnableObjectManager::IsWon(const std::string& id) const { return IsRewarded(EnumToAssetName(id)); }
+
+void WinnableObjectManager::Give(const std::string& itemId)
+{
+    if (!itemId.empty())
+        for (const std::string& part : PartsOf(GetValue(m_Exceptions, itemId, itemId)))
+            SaveManager::Instance()->Save(part, true);
+    UpdateIsGameFinished();
+    RTKTelemetryHandler::UpdateCustomUserProperties();
 }
 
 std::vector<std::string> WinnableObjectManager::GetFreeAndUnlockedItems() const
@@ -195,8 +222,8 @@ void WinnableObjectManager::AddUnlockedItem(const std::string& itemName)
 {
     const bool isId = itemName.find('_') != std::string::npos || itemName == ToUpper(itemName);
     const std::string item = isId ? EnumToAssetName(itemName) : itemName;
-    if (GenericFunctions::IsItemRewarded(item))
-        AddIfNewAndValid(m_FreeAndUnlockedItems, item);
+    if (IsRewarded(item))
+        AddIfNewAndValid(OwnedItems(), item);
 }
 
 void WinnableObjectManager::LoadProgress()
@@ -227,10 +254,11 @@ bool WinnableObjectManager::FindNextWinnableObject(bool setWinnableItem)
         m_NextBlueprintToUnlock.clear();
         m_NextWinnableObjectIndex = 0;
     }
+    const auto isWon = [this](const char* item) { return IsWon(item); };
     const char* next = nullptr;
     if (!m_NextBlueprintToUnlock.empty() || FindNextBluePrintToUnlock())
         next = Blueprints::BlueprintsRequirements(m_NextBlueprintToUnlock)[m_NextWinnableObjectIndex];
-    else if (const auto left = std::ranges::find_if_not(Blueprints::NonBlueprintItems(), IsWon);
+    else if (const auto left = std::ranges::find_if_not(Blueprints::NonBlueprintItems(), isWon);
              left != Blueprints::NonBlueprintItems().end())
         next = *left;
     if (next && setWinnableItem)
@@ -255,7 +283,7 @@ bool WinnableObjectManager::TryIncreasingNextWinnableObjectIndex()
         const std::string item = EnumToAssetName(need);
         if (!IsSaved(item))
             SaveManager::Instance()->Save(item, true);
-        AddIfNewAndValid(m_FreeAndUnlockedItems, item);
+        AddIfNewAndValid(OwnedItems(), item);
     }
     return true;
 }
@@ -304,7 +332,8 @@ bool WinnableObjectManager::UpdateIsGameFinished()
         const auto group = m_Exceptions.find(item);
         return group == m_Exceptions.end() ? IsSaved(item) : std::ranges::all_of(m_AssetToExceptions.at(group->second), IsSaved);
     };
-    const bool isFinished = std::ranges::all_of(Blueprints::NonBlueprintItems(), IsWon) &&
+    const auto isWon = [this](const char* item) { return IsWon(item); };
+    const bool isFinished = std::ranges::all_of(Blueprints::NonBlueprintItems(), isWon) &&
                             std::ranges::all_of(Blueprints::BlueprintIds(), [&](const std::string& id)
                                                 { return std::ranges::all_of(Blueprints::BlueprintsRequirements(id), isComplete); });
     SaveManager::Instance()->Save(IS_GAME_FINISHED_SAVE_KEY, isFinished);

@@ -2,6 +2,7 @@
 
 #include "core/singletons/Singleton.h"
 #include "game/catalogue/GameEnums.h"
+#include "game/catalogue/OwnedItems.h"
 
 namespace game
 {
@@ -31,7 +32,10 @@ public:
     void RefreshAndReload();
 
     // What is free or won.
-    const std::vector<std::string>& FreeAndUnlockedItems() const { return m_FreeAndUnlockedItems; }
+    const std::vector<std::string>& FreeAndUnlockedItems() const { return OwnedItems(); }
+    bool IsRewarded(std::string_view itemId) const;
+    // Saves a prize, with all its parts, or all parts of what it is a part of.
+    void Give(const std::string& itemId);
     // What can still be won in packs.
     std::vector<std::string> BaggedItems() const;
     // Of those that had to be won. The parts of one item count together.
@@ -73,7 +77,10 @@ private:
     void KeepCountrysideItems();
     void SaveStarterItems();
     void InitializeFreeItems();
+    // The parts of an item that is named as a whole; else the item itself.
+    std::vector<std::string> PartsOf(std::string_view itemId) const;
     std::vector<std::string> GetFreeAndUnlockedItems() const;
+    bool IsWon(const std::string& id) const;
     bool TryIncreasingNextWinnableObjectIndex();
     bool FindNextBluePrintToUnlock();
     void LoadProgress();
@@ -83,7 +90,6 @@ private:
     std::vector<std::pair<std::string, FreeAndBaggedLists>> m_FreeAndPackagedDefinitions;
     std::map<std::string, std::string, std::less<>> m_Exceptions;
     std::map<std::string, std::vector<std::string>, std::less<>> m_AssetToExceptions;
-    std::vector<std::string> m_FreeAndUnlockedItems;
 
     eRewardType m_RewardType = eRewardType::NONE;
     std::string m_WinnableItem;

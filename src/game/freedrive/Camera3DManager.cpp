@@ -1,8 +1,7 @@
 #include "game/freedrive/Camera3DManager.h"
 
-#include "game/freedrive/CameraContext.h"
-#include "game/freedrive/MoveToState.h"
-#include "game/freedrive/PiggyBackState.h"
+#include "core/state/Context.h"
+#include "game/freedrive/CameraState.h"
 
 #include <numbers>
 
@@ -28,12 +27,13 @@ void Camera3DManager::CheckDestination()
 void Camera3DManager::UpdateCamera()
 {
     const Ref<SceneObject> camera = m_Camera->Owner();
+    const auto state = Cast<CameraState>(m_CameraContext->CurrentState());
     if (m_SnapToPosition)
     {
         camera->SetPosition(m_CameraPositionTarget);
         m_CurrentLookAtPosition = m_CameraLookAtTarget;
     }
-    else if (Cast<PiggyBackState>(m_CameraContext->CurrentState()) && m_LookAtObject && m_PiggyBackObject)
+    else if (state && state->IsCarried() && m_LookAtObject && m_PiggyBackObject)
     {
         CheckDestination();
         camera->SetPosition(m_PiggyBackObject->Position());
@@ -68,7 +68,8 @@ Vector3 Camera3DManager::Travel()
     const float stillAhead = DistanceToTarget() / m_InitialDistanceFromTargetPosition;
     const Vector3 between = Lerp(m_InitialLookAtPosition, m_CameraLookAtTarget, Clamp01(1 - stillAhead));
     CheckDestination();
-    return m_LookAtObject && Cast<MoveToNoLerpState>(m_CameraContext->CurrentState()) ? m_LookAtObject->Position() : between;
+    const auto state = Cast<CameraState>(m_CameraContext->CurrentState());
+    return m_LookAtObject && state && state->KeepsTargetInSight() ? m_LookAtObject->Position() : between;
 }
 
 Vector3 Camera3DManager::GetWorldPositionFromScreen(Vector2 screenPoint, float groundHeight) const

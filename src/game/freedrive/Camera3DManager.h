@@ -5,7 +5,7 @@
 
 namespace game
 {
-class CameraContext;
+class Context;
 
 // Moves the free camera. Its states say where to and how; it starts and arrives gently, and turns on the way.
 class Camera3DManager : public SingletonComponent<Camera3DManager>
@@ -43,7 +43,7 @@ private:
     float DistanceToTarget() const;
 
     Ref<Camera> m_Camera;
-    Ref<CameraContext> m_CameraContext;
+    Ref<Context> m_CameraContext;
     float m_MinVelocity = 50, m_MaxVelocity = 100;
     float m_MinDistance = 0.0001f;
 

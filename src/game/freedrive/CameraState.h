@@ -19,6 +19,11 @@ class CameraState : public State
 {
     ENGINE_CLASS(CameraState, State)
 
+public:
+    // The camera is carried by something; or it keeps its target in sight on its way.
+    virtual bool IsCarried() const { return false; }
+    virtual bool KeepsTargetInSight() const { return false; }
+
 protected:
     void OnCreate() override;
 

@@ -1,7 +1,5 @@
 #include "game/freedrive/DistanceProbe.h"
 
-#include "game/freedrive/NavigationManager.h"
-
 namespace game
 {
 ENGINE_FIELDS(DistanceProbe)
@@ -11,7 +9,7 @@ bool DistanceProbe::UpdateProbe(float seconds)
     if (!MoveBy(std::clamp(m_SearchVelocity * seconds, 0.0f, SEARCH_MIN_DISTANCE_TRIGGER)))
         return false;
     if (TraveledDistance() > m_TargetDistance)
-        NavigationManager::Instance()->OnDistanceReached(*this);
+        m_OnArrived.Raise(this);
     return true;
 }
 }

@@ -27,6 +27,7 @@ class MoveToNoLerpState : public MoveToState
     ENGINE_CLASS(MoveToNoLerpState, MoveToState)
 
 public:
+    bool KeepsTargetInSight() const override { return true; }
     void OnBegin() override;
     void OnEnd() override;
 };

@@ -46,7 +46,7 @@ void NavigationManager::FindPositionFromVehicle(Ref<VehicleBase> vehicle, float 
 {
     ClearAllProbes();
     m_CurrentVehicle = vehicle;
-    const Ref<DistanceProbe> probe = CreateProbe<DistanceProbe>();
+    const Ref<DistanceProbe> probe = CreateProbe<DistanceProbe>(&NavigationManager::OnDistanceReached);
     probe->SetTargetDistance(distance);
     probe->SetDestinationPathIds(vehicle->DestinationPathIds());
     probe->StartFrom(*vehicle);
@@ -56,14 +56,20 @@ void NavigationManager::FindPositionFromVehicle(Ref<VehicleBase> vehicle, float 
 
 Ref<NavigationProbe> NavigationManager::SpawnNavigationProbe()
 {
-    return m_ActiveProbes.size() < MOST_PROBES ? CreateProbe<NavigationProbe>() : Ref<NavigationProbe>();
+    if (m_ActiveProbes.size() >= MOST_PROBES)
+        return {};
+    const Ref<NavigationProbe> probe = CreateProbe<NavigationProbe>(&NavigationManager::OnBestRouteFound);
+    probe->m_Spawn = [this] { return SpawnNavigationProbe(); };
+    return probe;
 }
 
 template <class T>
-Ref<T> NavigationManager::CreateProbe()
+Ref<T> NavigationManager::CreateProbe(void (NavigationManager::*onArrived)(Ref<Probe>))
 {
     const Ref<T> probe = World::Current().Create("Probe", Owner())->template AddComponent<T>();
     probe->SetSearchVelocity(m_SearchVelocity);
+    probe->SetMovedByOthers(m_IsOneFrameMode);
+    probe->m_OnArrived.Add(this, onArrived);
     if (!m_IsOneFrameMode && m_ProbeDebugVisualTemplate)
         Instantiate(m_ProbeDebugVisualTemplate, probe->Owner())->SetLocalPosition({});
     m_ActiveProbes.push_back(probe);
@@ -89,17 +95,17 @@ void NavigationManager::ClearAllProbes()
             Destroy(probe->Owner());
 }
 
-void NavigationManager::OnBestRouteFound(const NavigationProbe& probe)
+void NavigationManager::OnBestRouteFound(Ref<Probe> probe)
 {
-    m_DestinationPathIds = probe.VisitedTrackIds();
+    m_DestinationPathIds = Cast<NavigationProbe>(probe)->VisitedTrackIds();
     m_CurrentVehicle->ClearDestinationPathIds();
     m_CurrentVehicle->SetDestinationPathIds(m_DestinationPathIds);
     ClearAllProbes();
 }
 
-void NavigationManager::OnDistanceReached(const DistanceProbe& probe)
+void NavigationManager::OnDistanceReached(Ref<Probe> probe)
 {
-    const Vector3 place = probe.Owner()->Position();
+    const Vector3 place = probe->Owner()->Position();
     ClearAllProbes();
     m_OnPointOnTrackFound.Raise(place);
 }

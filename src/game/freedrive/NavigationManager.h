@@ -36,11 +36,6 @@ public:
     bool IsOneFrameMode() const { return m_IsOneFrameMode; }
     void SetOneFrameMode(bool isOneFrameMode) { m_IsOneFrameMode = isOneFrameMode; }
 
-    // For probes. None when there are too many already.
-    Ref<NavigationProbe> SpawnNavigationProbe();
-    void OnBestRouteFound(const NavigationProbe& probe);
-    void OnDistanceReached(const DistanceProbe& probe);
-
 protected:
     void OnStart() override;
 
@@ -48,8 +43,12 @@ private:
     // Every junction adds some. A layout that needs more has no way worth taking.
     static constexpr std::size_t MOST_PROBES = 500;
 
+    // None when there are too many already.
+    Ref<NavigationProbe> SpawnNavigationProbe();
+    void OnBestRouteFound(Ref<Probe> probe);
+    void OnDistanceReached(Ref<Probe> probe);
     template <class T>
-    Ref<T> CreateProbe();
+    Ref<T> CreateProbe(void (NavigationManager::*onArrived)(Ref<Probe>));
     void UpdateAllProbes();
     void ClearAllProbes();
 

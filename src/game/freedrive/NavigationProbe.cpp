@@ -1,6 +1,5 @@
 #include "game/freedrive/NavigationProbe.h"
 
-#include "game/freedrive/NavigationManager.h"
 #include "game/freedrive/PointOfInterest.h"
 #include "game/track/TrackController.h"
 #include "game/track/TrackPath.h"
@@ -33,7 +32,7 @@ bool NavigationProbe::UpdateProbe(float)
     constexpr float STEP = 1;
     if (!HasArrived())
         return MoveBy(STEP);
-    NavigationManager::Instance()->OnBestRouteFound(*this);
+    m_OnArrived.Raise(this);
     return false;
 }
 
@@ -45,7 +44,7 @@ Ref<TrackPath> NavigationProbe::GetNextTrackPath()
     if (ways.empty())
         return {};
     for (std::size_t i = 1; i < ways.size(); ++i)
-        if (const Ref<NavigationProbe> branch = NavigationManager::Instance()->SpawnNavigationProbe())
+        if (const Ref<NavigationProbe> branch = m_Spawn())
             branch->Branch(*this, ways[i], ExitPosition());
     m_VisitedTrackIds.push_back(ways.front()->Id());
     return ways.front();

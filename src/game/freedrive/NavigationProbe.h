@@ -13,6 +13,9 @@ class NavigationProbe : public Probe
     ENGINE_CLASS(NavigationProbe, Probe)
 
 public:
+    // Makes another one for a junction. None when there are too many already.
+    std::function<Ref<NavigationProbe>()> m_Spawn;
+
     // `include`: a path that the way must lead over; none for any way.
     void Seek(Ref<PointOfInterest> place, Ref<TrackPath> include);
     // The paths that it has come by, after that which it began on.

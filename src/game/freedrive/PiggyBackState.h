@@ -14,6 +14,7 @@ public:
     // Before it begins.
     void SetCameraTarget(const CameraTarget& target) { m_CameraTarget = target; }
 
+    bool IsCarried() const override { return true; }
     void OnBegin() override;
     void OnEnd() override;
 

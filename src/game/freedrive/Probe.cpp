@@ -1,7 +1,5 @@
 #include "game/freedrive/Probe.h"
 
-#include "game/freedrive/NavigationManager.h"
-
 namespace game
 {
 ENGINE_FIELDS(Probe)
@@ -15,7 +13,7 @@ void Probe::StartFrom(const VehicleBase& vehicle)
 // In a search that takes one frame the manager moves it.
 void Probe::OnFrame()
 {
-    if (!NavigationManager::Instance()->IsOneFrameMode() && !UpdateProbe(FrameTime()))
+    if (!m_IsMovedByOthers && !UpdateProbe(FrameTime()))
         SetEnabled(false);
 }
 }

@@ -63,7 +63,7 @@ template <class Call>
 void ForStations(const Ref<BuilderMode>& builderMode, Call call)
 {
     for (const auto& pair : builderMode->GetStationHandler()->WagonForStationList())
-        if (const Ref<BaseStation> station = pair.Station)
+        if (const Ref<BaseStation> station = Cast<BaseStation>(pair.Station))
             call(*station);
 }
 

@@ -58,7 +58,8 @@ bool PathFinding::Follow(Ref<TrackPath> path, Ref<TrackAnchor> exit)
 // Two ways through one neighbour, there and back, are no ring.
 bool PathFinding::ClosesLoop(const TrackPath& path, Ref<TrackAnchor> entry) const
 {
+    const auto pieceOf = [](const TrackPath& way) { return way.Owner()->GetAbove<TrackPiece>(); };
     return path.Id() == m_Chain.front()->Id() && entry == m_Start && m_Chain.size() > 2 &&
-           m_Controller.GetTrackPiece(m_Chain[1]->Id()) != m_Controller.GetTrackPiece(m_Chain.back()->Id());
+           pieceOf(*m_Chain[1]) != pieceOf(*m_Chain.back());
 }
 }

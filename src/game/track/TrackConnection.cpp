@@ -1,9 +1,12 @@
 #include "game/track/TrackConnection.h"
 
-#include "game/track/TrackPieceComponent.h"
-
 namespace game
 {
+TrackConnectionDirection ConnectingAnchors::Direction() const
+{
+    return TrackConnection::GetDirection(m_TrackAnchor->AnchorPosition()->Forward());
+}
+
 TrackConnectionDirection TrackConnection::GetDirection(Vector3 direction)
 {
     const Vector3 unit = direction.Normalized();
@@ -36,10 +39,10 @@ bool TrackConnection::AreDirectionCompatible(TrackConnectionDirection one, Track
     }
 }
 
-std::vector<TrackConnectionDirection> TrackConnection::GetAllTrackConnectionDirections(const TrackPieceComponent& component)
+std::vector<TrackConnectionDirection> TrackConnection::GetAllTrackConnectionDirections(const std::vector<ConnectingAnchors>& ends)
 {
     std::vector<TrackConnectionDirection> directions;
-    for (const ConnectingAnchors& end : component.ConnectingAnchorList())
+    for (const ConnectingAnchors& end : ends)
         directions.push_back(end.Direction());
     return directions;
 }

@@ -1,12 +1,9 @@
 #pragma once
 
-#include "engine/Engine.h"
+#include "game/track/TrackAnchor.h"
 
 namespace game
 {
-class TrackPieceComponent;
-struct ConnectingAnchors;
-
 // To which edge of its tile an end of track looks.
 enum class TrackConnectionDirection
 {
@@ -17,6 +14,19 @@ enum class TrackConnectionDirection
     UNKNOWN,
 };
 
+// An end of a piece that can go on in a neighbour.
+struct ConnectingAnchors
+{
+    // On the tile that the end looks at.
+    Ref<SceneObject> m_GridConnector;
+    Ref<TrackAnchor> m_TrackAnchor;
+
+    ENGINE_RECORD(m_GridConnector, m_TrackAnchor)
+
+    Vector3 Position() const { return m_TrackAnchor->AnchorPosition()->Position(); }
+    TrackConnectionDirection Direction() const;
+};
+
 // Which ends of track fit together.
 class TrackConnection
 {
@@ -25,7 +35,7 @@ public:
     // They look at each other.
     static bool AreDirectionCompatible(TrackConnectionDirection one, TrackConnectionDirection other);
     // Of each end, in order.
-    static std::vector<TrackConnectionDirection> GetAllTrackConnectionDirections(const TrackPieceComponent& component);
+    static std::vector<TrackConnectionDirection> GetAllTrackConnectionDirections(const std::vector<ConnectingAnchors>& ends);
     // The first end that meets one which looks in this direction; none when no end does.
     static const ConnectingAnchors* GetConnectingAnchorForDirection(TrackConnectionDirection direction,
                                                                     const std::vector<ConnectingAnchors>& anchors);

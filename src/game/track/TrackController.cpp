@@ -1,38 +1,25 @@
 #include "game/track/TrackController.h"
 
+#include "game/track/TrackAnchor.h"
 #include "game/track/TrackConfig.h"
 #include "game/track/TrackPath.h"
-#include "game/track/TrackPiece.h"
 
 namespace game
 {
 ENGINE_FIELDS(TrackController)
 
-void TrackController::RegisterPath(Ref<TrackPath> path) { m_Paths.try_emplace(path->Id(), path); }
-
-void TrackController::RemovePath(Ref<TrackPath> path)
-{
-    const auto found = m_Paths.find(path->Id());
-    if (found != m_Paths.end() && found->second == path)
-        m_Paths.erase(found);
-}
+std::size_t TrackController::Count() { return TrackPath::All().size(); }
 
 Ref<TrackPath> TrackController::GetTrackPath(const std::string& id) const
 {
-    const auto found = m_Paths.find(id);
-    return found == m_Paths.end() ? Ref<TrackPath>() : found->second;
-}
-
-Ref<TrackPiece> TrackController::GetTrackPiece(const std::string& pathId) const
-{
-    const Ref<TrackPath> path = GetTrackPath(pathId);
-    return path ? path->Owner()->GetAbove<TrackPiece>() : Ref<TrackPiece>();
+    const auto found = TrackPath::All().find(id);
+    return found == TrackPath::All().end() ? Ref<TrackPath>() : found->second;
 }
 
 std::vector<Ref<TrackPath>> TrackController::TrackPaths() const
 {
     std::vector<Ref<TrackPath>> paths;
-    for (const auto& [id, path] : m_Paths)
+    for (const auto& [id, path] : TrackPath::All())
         paths.push_back(path);
     return paths;
 }

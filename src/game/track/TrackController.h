@@ -6,23 +6,16 @@ namespace game
 {
 class TrackAnchor;
 class TrackPath;
-class TrackPiece;
 
-// Knows every path of the track network by its id, and says where a train goes on at the end of its path.
+// Says where a train goes on at the end of its path.
 class TrackController : public SingletonComponent<TrackController>
 {
     ENGINE_CLASS(TrackController, SingletonComponent<TrackController>)
 
 public:
-    // Nothing when another path has its id.
-    void RegisterPath(Ref<TrackPath> path);
-    void RemovePath(Ref<TrackPath> path);
-    std::size_t Count() const { return m_Paths.size(); }
-
+    static std::size_t Count();
     // None for an unknown id.
     Ref<TrackPath> GetTrackPath(const std::string& id) const;
-    // The piece that owns the path of this id.
-    Ref<TrackPiece> GetTrackPiece(const std::string& pathId) const;
     std::vector<Ref<TrackPath>> TrackPaths() const;
 
     // The way on for a train at this place of its path, through the nearer end. None where the track ends. A junction's turn is
@@ -45,7 +38,5 @@ private:
                               bool checkForDeadEnd) const;
     Ref<TrackPath> FindNonDeadEndPath(TrackAnchor& target, Ref<TrackAnchor> end, Ref<TrackPath> current, Ref<TrackPath> connected,
                                       bool doCycle) const;
-
-    std::unordered_map<std::string, Ref<TrackPath>> m_Paths;
 };
 }

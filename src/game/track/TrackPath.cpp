@@ -1,8 +1,8 @@
 #include "game/track/TrackPath.h"
 
+#include "engine/base/PerRun.h"
 #include "engine/data/Cryptography.h"
 #include "game/track/TrackAnchor.h"
-#include "game/track/TrackController.h"
 
 #include <algorithm>
 #include <unordered_set>
@@ -11,6 +11,13 @@ namespace game
 {
 ENGINE_FIELDS(TrackPath, m_Id, m_ConnectingPaths, m_StartAnchor, m_EndAnchor, m_AlternatePaths, m_IsPathActive, m_ExcludingPaths, m_Normals,
               m_AreTipsInitialized)
+
+namespace
+{
+PerRun<TrackPath::ById> s_All;
+}
+
+const TrackPath::ById& TrackPath::All() { return *s_All; }
 
 void TrackPath::OnCreate()
 {
@@ -25,20 +32,17 @@ void TrackPath::OnCreate()
 
 void TrackPath::OnDestroy()
 {
-    if (!TrackController::IsInstanceNull())
-        TrackController::Instance()->RemovePath(this);
+    if (const auto found = s_All->find(m_Id); found != s_All->end() && found->second == Ref(this))
+        s_All->erase(found);
     Super::OnDestroy();
 }
 
 // All pieces made from one template carry its ids. The first keeps them, every later one gets its own.
 void TrackPath::TakeId()
 {
-    const Ref<TrackController> controller = TrackController::Instance();
-    if (!controller)
-        return;
-    if (m_Id.empty() || controller->GetTrackPath(m_Id))
+    if (m_Id.empty() || s_All->contains(m_Id))
         m_Id = MakeGuid();
-    controller->RegisterPath(this);
+    s_All->emplace(m_Id, this);
 }
 
 // Joining
@@ -99,15 +103,14 @@ bool TrackPath::RemoveConnectingPath(std::string_view id)
 
 std::vector<Ref<TrackPath>> TrackPath::GetAllReachableTrackPaths()
 {
-    const Ref<TrackController> controller = TrackController::Instance();
     std::vector<Ref<TrackPath>> reachable;
     std::unordered_set<std::string_view> seen;
     const auto explore = [&](const auto& self, Ref<TrackPath> path) -> void
     {
         reachable.push_back(path);
         for (const std::string& id : path->m_ConnectingPaths)
-            if (const Ref<TrackPath> next = controller->GetTrackPath(id); next && seen.insert(next->m_Id).second)
-                self(self, next);
+            if (const auto next = s_All->find(id); next != s_All->end() && seen.insert(next->first).second)
+                self(self, next->second);
     };
     seen.insert(m_Id);
     explore(explore, this);

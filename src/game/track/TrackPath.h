@@ -30,6 +30,9 @@ public:
     // The handles at both ends have this length when they are made from the anchors.
     static constexpr float TIP_BEZIER_HANDLE_OFFSET = 1;
 
+    // Every path of the track network by its id.
+    using ById = std::unordered_map<std::string, Ref<TrackPath>>;
+    static const ById& All();
     const std::string& Id() const { return m_Id; }
     Ref<TrackAnchor> StartAnchor() const { return m_StartAnchor; }
     Ref<TrackAnchor> EndAnchor() const { return m_EndAnchor; }

@@ -14,7 +14,7 @@ namespace game
 {
 void TrackPieceComponent::OnGridObjectRemoved(Ref<GridHandler> gridHandler)
 {
-    const Ref<Board> own = m_AssociatedGridObject ? m_AssociatedGridObject->GetBoard() : nullptr;
+    const Ref<Board> own = m_AssociatedGridObject ? GetGridObject()->GetBoard() : nullptr;
     const Ref<Board> board = own ? own : Board::Current();
     // The whole world goes.
     if (!board)
@@ -31,7 +31,7 @@ void TrackPieceComponent::OnGridObjectRemoved(Ref<GridHandler> gridHandler)
 // The neighbours forget its paths. Their ends that looked at it are open again.
 void TrackPieceComponent::DetachTrackPiece()
 {
-    const Ref<Board> board = m_AssociatedGridObject ? m_AssociatedGridObject->GetBoard() : nullptr;
+    const Ref<Board> board = m_AssociatedGridObject ? GetGridObject()->GetBoard() : nullptr;
     const Ref<GridHandler> gridHandler = board ? board->GetGridHandler() : nullptr;
     const Ref<TrackController> controller = TrackController::Instance();
     if (!gridHandler || !controller)

@@ -33,10 +33,11 @@ float DistanceBetween(Ref<TrackAnchor> one, Ref<TrackAnchor> other)
 }
 }
 
-bool ConnectingAnchors::IsAnchorConnectedToAnotherTrack(Ref<GridObject> excepted) const
+// An end of a neighbour lies exactly here. One object can be left out of account.
+bool TrackPieceComponent::IsConnected(const ConnectingAnchors& end, Ref<GridObject> excepted)
 {
     const Ref<Board> board = Board::Current();
-    const Vector3 beyond = m_GridConnector->Position();
+    const Vector3 beyond = end.m_GridConnector->Position();
     if (!board || !board->GetGridHandler()->IsPointWithinGridBound(beyond, false))
         return false;
     const Ref<GridObject> neighbour = board->GetGridHandler()->GetGridObjectAtWorldPosition(beyond);
@@ -44,7 +45,7 @@ bool ConnectingAnchors::IsAnchorConnectedToAnotherTrack(Ref<GridObject> excepted
         return false;
     const auto track = neighbour->GetGridComponent<TrackPieceComponent>();
     return track && std::ranges::any_of(track->ConnectingAnchorList(),
-                                        [this](const ConnectingAnchors& end) { return end.Position() == Position(); });
+                                        [&](const ConnectingAnchors& other) { return other.Position() == end.Position(); });
 }
 
 void TrackPieceComponent::OnCreate()
@@ -144,7 +145,7 @@ void TrackPieceComponent::RemoveBumper(Ref<TrackAnchor> anchor)
 
 void TrackPieceComponent::RefreshConnectingBumpers()
 {
-    const Ref<Board> board = m_AssociatedGridObject ? m_AssociatedGridObject->GetBoard() : nullptr;
+    const Ref<Board> board = m_AssociatedGridObject ? GetGridObject()->GetBoard() : nullptr;
     const Ref<GridHandler> gridHandler = board ? board->GetGridHandler() : nullptr;
     if (!gridHandler)
         return;
@@ -166,7 +167,7 @@ Routine TrackPieceComponent::FindLoop()
     const Ref<View> view = FlowManager::IsInstanceNull() ? Ref<View>() : FlowManager::Instance()->CurrentView();
     if (!view || view->Key() != "GAME_SCENE")
         co_return;
-    const Ref<Board> board = m_AssociatedGridObject ? m_AssociatedGridObject->GetBoard() : nullptr;
+    const Ref<Board> board = m_AssociatedGridObject ? GetGridObject()->GetBoard() : nullptr;
     if (!board || !board->IsVisualLoaded())
         co_return;
 
@@ -234,7 +235,7 @@ std::vector<ConnectingAnchors> TrackPieceComponent::GetAllUnconnectedAnchors(Ref
 {
     std::vector<ConnectingAnchors> open;
     for (const ConnectingAnchors& end : m_Anchors)
-        if (!end.IsAnchorConnectedToAnotherTrack(excepted))
+        if (!IsConnected(end, excepted))
             open.push_back(end);
     return open;
 }

@@ -10,21 +10,6 @@ namespace game
 {
 class TrackPath;
 
-// An end of a piece that can go on in a neighbour.
-struct ConnectingAnchors
-{
-    // On the tile that the end looks at.
-    Ref<SceneObject> m_GridConnector;
-    Ref<TrackAnchor> m_TrackAnchor;
-
-    ENGINE_RECORD(m_GridConnector, m_TrackAnchor)
-
-    Vector3 Position() const { return m_TrackAnchor->AnchorPosition()->Position(); }
-    TrackConnectionDirection Direction() const { return TrackConnection::GetDirection(m_TrackAnchor->AnchorPosition()->Forward()); }
-    // An end of a neighbour lies exactly here. One object can be left out of account.
-    bool IsAnchorConnectedToAnotherTrack(Ref<GridObject> excepted = {}) const;
-};
-
 // The track of a piece on the board. Where it is put down it joins the ends of its neighbours, and every end that stays open gets
 // a bumper. When it is taken away, the cars on it fall, and the neighbours get their bumpers back.
 class TrackPieceComponent : public RailsComponent
@@ -65,6 +50,7 @@ protected:
 
 private:
     // Joining
+    static bool IsConnected(const ConnectingAnchors& end, Ref<GridObject> excepted);
     void TryTrackStitching(GridHandler& gridHandler, const ConnectingAnchors& end);
     void StitchTrackPieces(const ConnectingAnchors& end, TrackPieceComponent& neighbour);
     void StitchTrackPaths(Ref<TrackAnchor> end, TrackPieceComponent& neighbour, Ref<TrackAnchor> neighbourEnd);

@@ -195,7 +195,7 @@ bool GhostPath::IsCompatible(Ref<GridObject> object, std::string_view wantedPiec
     if (!wantedPiece.starts_with("Straight") || !piece || !TrackPieceCatalogue::IsStraightThrough(object->ObjectID()))
         return false;
     // It lies in the direction of the path.
-    const auto directions = TrackConnection::GetAllTrackConnectionDirections(*piece);
+    const auto directions = TrackConnection::GetAllTrackConnectionDirections(piece->ConnectingAnchorList());
     const auto wanted = wantedPiece == "StraightHorizontal" ? TrackConnectionDirection::LEFT : TrackConnectionDirection::UP;
     return std::ranges::find(directions, wanted) != directions.end();
 }

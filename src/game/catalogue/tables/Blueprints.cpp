@@ -1,7 +1,7 @@
 #include "game/catalogue/tables/Blueprints.h"
 
 #include "core/extensions/EnumExtensions.h"
-#include "game/catalogue/WinnableObjectManager.h"
+#include "game/catalogue/OwnedItems.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/MainMenuTelemetry.h"
@@ -171,7 +171,7 @@ std::span<const char* const> Blueprints::NonBlueprintItems() { return NON_BLUEPR
 
 bool Blueprints::BlueprintRequirementsCompleted(std::string_view blueprintId)
 {
-    const std::vector<std::string>& won = WinnableObjectManager::Instance()->FreeAndUnlockedItems();
+    const std::vector<std::string>& won = OwnedItems();
     const auto isWon = [&](const char* item) { return std::ranges::find(won, EnumToAssetName(item)) != won.end(); };
     return Contains(blueprintId) && std::ranges::all_of(BlueprintsRequirements(blueprintId), isWon);
 }

@@ -40,6 +40,9 @@ struct TrainEvents
     static constexpr const char* ATTACH_ON_TRACK_EVENT = "AttachOnTrackEvent";
     static constexpr const char* FACEOFF_EVENT = "FaceOffEvent";
     static constexpr const char* TURN_STARTED = "TurnStarted";
+    // The child rides behind it, or builds again.
+    static constexpr const char* ACTIVATE_NAVIGATION_MODE_KEY = "ActivateNavigationMode";
+    static constexpr const char* DEACTIVATE_NAVIGATION_MODE_KEY = "DeactivateNavigationMode";
     static constexpr const char* ATTACH_TRAIN_EVENT = "AttachTrainEvent";
     static constexpr const char* WHISTLE_EVENT = "WhistleEvent";
     static constexpr const char* TRAIN_STARTED_MOVING = "TrainStartedMoving";

@@ -2,7 +2,6 @@
 
 #include "core/notifications/SubjectObserver.h"
 #include "engine/base/Colour.h"
-#include "engine/render/ParticleSystem.h"
 #include "game/catalogue/GameEnums.h"
 
 namespace game
@@ -33,7 +32,8 @@ struct sPlacement
 };
 
 // The board of one layout: its tiles, the pieces on it, and those that the child holds. Trains, gears, trays and screens know it; it
-// knows none of them. They hear from it what happens to the pieces, and find each other through it. BuilderMode is the whole layout.
+// knows none of them. They hear from it what happens to the pieces, and find each other through it. PieceBoard does what takes a piece to
+// know, and BuilderMode is the whole layout.
 class Board : public SubjectObserver
 {
     ENGINE_CLASS(Board, SubjectObserver)
@@ -112,20 +112,18 @@ public:
         return all;
     }
     // Whether there are at least so many of this type.
-    bool CheckGridObjectCount(eGridObjectType type, int objectNumber) const;
+    virtual bool CheckGridObjectCount(eGridObjectType type, int objectNumber) const = 0;
 
     // Pieces tell where they are.
-    virtual void OnGridObjectAttachedToGrid(Ref<GridObject> gridObject);
-    virtual void RemoveGridObjectFromList(Ref<GridObject> gridObject, bool updateCamera);
+    virtual void OnGridObjectAttachedToGrid(Ref<GridObject> gridObject) = 0;
+    virtual void RemoveGridObjectFromList(Ref<GridObject> gridObject, bool updateCamera) = 0;
     void RemoveFreeGridObjectFromList(Ref<GridObject> gridObject);
     // It falls off the table, or shakes its head in a blueprint where it doesn't belong.
-    void OnGridObjectOutsideOfGrid(Ref<GridObject> gridObject);
+    virtual void OnGridObjectOutsideOfGrid(Ref<GridObject> gridObject) = 0;
     // Whether the toy has found its place in a blueprint: then the ghost there becomes real. The toy goes in any case.
-    bool CheckToyPlacement(Ref<GridObject> toy, bool playPlacementParticles);
+    virtual bool CheckToyPlacement(Ref<GridObject> toy, bool playPlacementParticles) = 0;
     // Where a piece of a blueprint has found its place.
-    void PlayPlacementParticles(const GridObject& piece);
-    // It waits far away.
-    Ref<ParticleSystem> BlueprintGridObjectPlacementParticleSystem();
+    virtual void PlayPlacementParticles(const GridObject& piece) = 0;
 
     // Held pieces
     void Hold(Ref<GridObject> gridObject, eHold how);
@@ -155,7 +153,7 @@ public:
     Colour GetHighlightColor(bool inGridBounds) const { return inGridBounds ? m_WithinBounds : m_OutsideBounds; }
 
     // Packs. Counts the pieces of each anew.
-    void UpdateStorePackDatas();
+    virtual void UpdateStorePackDatas() = 0;
     int CountOfPack(std::string_view packName) const;
     // The pack with most pieces; of several the one that was there first. Empty for a layout without any.
     std::string MajorityItemPack() const;
@@ -176,6 +174,14 @@ protected:
     Colour m_WithinBounds{0, 1, 0, 1}, m_OutsideBounds{1, 0, 0, 1};
 
     std::vector<Ref<GridObject>> m_SnapGridObjects, m_FreeGridObjects;
+    // How many pieces of one pack lie on the board.
+    struct StorePackData
+    {
+        std::string m_PackName;
+        int m_ItemsOnGrid = 0;
+    };
+    // In the order in which each pack's first piece was placed.
+    std::vector<StorePackData> m_StorePackDatas;
     bool m_IsBuildModeActive = false;
     bool m_IsCameraAutoZooming = true;
     bool m_HasBuilderModeChanged = false;
@@ -186,23 +192,8 @@ private:
         Ref<GridObject> m_Piece;
         eHold m_How;
     };
-    // How many pieces of one pack lie on the board.
-    struct StorePackData
-    {
-        std::string m_PackName;
-        int m_ItemsOnGrid = 0;
-    };
-
     std::vector<Ref<GridObject>> HeldAtLeast(eHold how) const;
-    void GridObjectFall(Ref<GridObject> gridObject);
-    // A piece where the blueprint doesn't have it.
-    void GridObjectJiggle(Ref<GridObject> gridObject);
-    static bool IsOverShownGround(Ref<Tile> tile);
-
     // The one that was touched first comes first.
     std::vector<sHeld> m_Held;
-    // In the order in which each pack's first piece was placed.
-    std::vector<StorePackData> m_StorePackDatas;
-    Ref<ParticleSystem> m_BlueprintPayoffParticleSystem;
 };
 }

@@ -89,10 +89,10 @@ Ref<Tile> GridHandler::GetTileFromWorldPosition(Vector3 position) const
     return index < 0 ? Ref<Tile>() : m_Grid->GetTileFromIndex(index);
 }
 
-Ref<GridObject> GridHandler::GetGridObjectAtWorldPosition(Vector3 position) const
+Ref<BoardPiece> GridHandler::FindPiece(Vector3 position) const
 {
     const Ref<Tile> tile = GetTileFromWorldPosition(position);
-    return tile ? tile->SnappedObject() : Ref<GridObject>();
+    return tile ? tile->SnappedObject<BoardPiece>() : nullptr;
 }
 
 std::optional<int> GridHandler::GetTileIndexFromTouchPosition(const TouchEvent& event) const

@@ -38,12 +38,16 @@ public:
     int GetTileIndexFromWorldPosition(Vector3 position) const;
     Ref<Tile> GetTileFromWorldPosition(Vector3 position) const;
     // The piece that takes up the tile, not what stands on it.
-    Ref<GridObject> GetGridObjectAtWorldPosition(Vector3 position) const;
+    template <class Piece = GridObject>
+    Ref<Piece> GetGridObjectAtWorldPosition(Vector3 position) const
+    {
+        return Cast<Piece>(FindPiece(position));
+    }
     // The track of that piece. The board itself doesn't know what track is; whoever asks does.
     template <class Track = TrackPieceComponent, class Piece = GridObject>
     Ref<Track> GetTrackPieceComponentAtWorldPosition(Vector3 position) const
     {
-        const Ref<Piece> object = GetGridObjectAtWorldPosition(position);
+        const Ref<Piece> object = GetGridObjectAtWorldPosition<Piece>(position);
         return object ? object->template GetGridComponent<Track>() : nullptr;
     }
     // None where the finger misses the board.
@@ -58,6 +62,7 @@ protected:
     void OnDestroy() override;
 
 private:
+    Ref<BoardPiece> FindPiece(Vector3 position) const;
     // Takes up the whole board, and the fingers on it.
     void MakeCollider();
     std::array<int, 2> FindColumnAndRow(Vector3 position) const;

@@ -1,7 +1,6 @@
 #include "game/grid/board/Tile.h"
 
 #include "core/extensions/ListExtensions.h"
-#include "game/grid/pieces/GridObject.h"
 
 namespace game
 {
@@ -9,7 +8,7 @@ ENGINE_FIELDS(Tile, m_Region, m_AttachedObjectsAnchor, m_IsEditable, m_TileRende
 
 namespace
 {
-void DestroyObject(Ref<GridObject>& object)
+void DestroyObject(Ref<BoardPiece>& object)
 {
     if (object)
         Destroy(object->Owner());
@@ -27,7 +26,7 @@ void Tile::OnDestroy()
     DestroyGhostObjects();
 }
 
-void Tile::SetSnappedObject(Ref<GridObject> object)
+void Tile::SetSnappedObject(Ref<BoardPiece> object)
 {
     m_SnappedObject = object;
     if (!m_SnappedObject && !m_GhostObject)
@@ -36,21 +35,20 @@ void Tile::SetSnappedObject(Ref<GridObject> object)
         m_GhostObject->HideBelow(*m_SnappedObject);
 }
 
-void Tile::SetGhostObject(Ref<GridObject> object)
+void Tile::SetGhostObject(Ref<BoardPiece> object)
 {
     m_GhostObject = object;
     if (!m_SnappedObject && !m_GhostObject)
         DestroyAssociatedObjects(false);
 }
 
-Ref<GridObject> Tile::AssociatedObject() const { return m_AssociatedObjects.empty() ? Ref<GridObject>() : m_AssociatedObjects.front(); }
-void Tile::AddToAssociatedObjects(Ref<GridObject> object) { AddIfNewAndValid(m_AssociatedObjects, object); }
-void Tile::RemoveFromAssociatedObjects(Ref<GridObject> object) { RemoveIfExists(m_AssociatedObjects, object); }
+void Tile::AddToAssociatedObjects(Ref<BoardPiece> object) { AddIfNewAndValid(m_AssociatedObjects, object); }
+void Tile::RemoveFromAssociatedObjects(Ref<BoardPiece> object) { RemoveIfExists(m_AssociatedObjects, object); }
 
 void Tile::DestroyAssociatedObjects(bool destroyImmediately)
 {
     // They take themselves off the list on their way out.
-    for (const Ref<GridObject>& object : std::exchange(m_AssociatedObjects, {}))
+    for (const Ref<BoardPiece>& object : std::exchange(m_AssociatedObjects, {}))
         if (object)
             object->StartDeletionProcess(destroyImmediately, false);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/Renderer.h"
+#include "game/grid/board/BoardPiece.h"
 
 namespace game
 {
@@ -25,16 +26,29 @@ public:
     Ref<SceneObject> AttachedObjectsAnchor() const { return m_AttachedObjectsAnchor; }
 
     // Hides the ghost whose place it takes. The loose things fall when neither is left.
-    Ref<GridObject> SnappedObject() const { return m_SnappedObject; }
-    void SetSnappedObject(Ref<GridObject> object);
-    Ref<GridObject> GhostObject() const { return m_GhostObject; }
-    void SetGhostObject(Ref<GridObject> object);
+    template <class Piece = GridObject>
+    Ref<Piece> SnappedObject() const
+    {
+        return Cast<Piece>(m_SnappedObject);
+    }
+    void SetSnappedObject(Ref<BoardPiece> object);
+    template <class Piece = GridObject>
+    Ref<Piece> GhostObject() const
+    {
+        return Cast<Piece>(m_GhostObject);
+    }
+    void SetGhostObject(Ref<BoardPiece> object);
+    bool IsEmpty() const { return !m_SnappedObject; }
     bool IsInGhostState() const { return bool(m_GhostObject); }
 
     // The first loose thing; none without.
-    Ref<GridObject> AssociatedObject() const;
-    void AddToAssociatedObjects(Ref<GridObject> object);
-    void RemoveFromAssociatedObjects(Ref<GridObject> object);
+    template <class Piece = GridObject>
+    Ref<Piece> AssociatedObject() const
+    {
+        return m_AssociatedObjects.empty() ? Ref<Piece>() : Cast<Piece>(m_AssociatedObjects.front());
+    }
+    void AddToAssociatedObjects(Ref<BoardPiece> object);
+    void RemoveFromAssociatedObjects(Ref<BoardPiece> object);
     void DestroyAssociatedObjects(bool destroyImmediately);
     void DestroySnappedObject();
     void DestroyGhostObjects();
@@ -53,8 +67,8 @@ private:
     Ref<Renderer> m_TileRenderer, m_AlternateRenderer;
 
     int m_TileIndex = 0;
-    Ref<GridObject> m_SnappedObject, m_GhostObject;
-    std::vector<Ref<GridObject>> m_AssociatedObjects;
+    Ref<BoardPiece> m_SnappedObject, m_GhostObject;
+    std::vector<Ref<BoardPiece>> m_AssociatedObjects;
     Ref<Renderer> m_CurrentRenderer;
 };
 }

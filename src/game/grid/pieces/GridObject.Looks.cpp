@@ -47,7 +47,7 @@ void GridObject::SetGhostHighlight(bool highlighted)
         TellComponentsAndTerrain([=](GridObjectComponent& component) { component.SetGhostHighlight(highlighted); });
 }
 
-void GridObject::HideBelow(const GridObject& piece)
+void GridObject::HideBelow(const BoardPiece& piece)
 {
     if (!m_TerrainComponent || piece.HasWholeGround())
         return Owner()->SetActive(false);

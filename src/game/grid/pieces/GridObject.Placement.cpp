@@ -1,12 +1,13 @@
 // How pieces take their place on the board, and hand over the ground under them.
 
+#include "game/grid/pieces/GridObject.h"
+
 #include "app/loading/AutoLoader.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/pieces/RailsComponent.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"

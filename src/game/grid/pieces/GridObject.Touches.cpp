@@ -269,9 +269,21 @@ void GridObject::EndDrag(bool isInterrupted, bool isOverBin)
     if (isPlaced && !isInterrupted)
     {
         CelebrateLanding();
-        PieceMotion::Land(*this);
+        PieceMotion::Land(*this, Neighbours());
     }
     RemoveHighlight();
+}
+
+// Mountains don't hop.
+std::vector<Ref<BoardPiece>> GridObject::Neighbours() const
+{
+    std::vector<Ref<BoardPiece>> neighbours;
+    if (const Ref<GridHandler> handler = GetGridHandler())
+        for (const Vector3 side : {Vector3{1, 0, 0}, Vector3{-1, 0, 0}, Vector3{0, 0, 1}, Vector3{0, 0, -1}})
+            if (const Ref<Tile> tile = handler->GetTileFromWorldPosition(Owner()->Position() + side))
+                if (const Ref<GridObject> piece = tile->SnappedObject(); piece && &*piece != this && !piece->IsLarge())
+                    AddIfNewAndValid(neighbours, Ref<BoardPiece>(piece));
+    return neighbours;
 }
 
 void GridObject::CelebrateLanding() { Global::SFXData::PlayCreationSFX(m_GridObjectType, m_ObjectID); }

@@ -12,8 +12,8 @@
 
 namespace game
 {
-ENGINE_FIELDS(GridObject, m_GridAnchor, m_ObjectAnchor, m_SnapToGrid, m_AssociateToTile, m_GearSpawnable, m_OrientToTrack, m_TouchHandler,
-              m_GridObjectComponents, m_TerrainComponent, m_TreasureAnchorComponent, m_GridObjectType)
+ENGINE_FIELDS(GridObject, m_GridAnchor, m_ObjectAnchor, m_AssociateToTile, m_GearSpawnable, m_OrientToTrack, m_TouchHandler,
+              m_GridObjectComponents, m_TerrainComponent, m_TreasureAnchorComponent)
 
 // Its life
 

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "core/notifications/SubjectObserver.h"
 #include "core/time/Timer.h"
 #include "core/touch/ITouchable.h"
 #include "engine/base/Colour.h"
 #include "engine/tween/Tween.h"
-#include "game/catalogue/GameEnums.h"
+#include "game/grid/board/BoardPiece.h"
 
 #include <functional>
 
@@ -16,13 +15,11 @@ class ParticleSystem;
 
 namespace game
 {
-class Board;
 class GridHandler;
 class GridObjectComponent;
 class GridObjectHighlight;
 class GridObjectTouchHandler;
 class RailsComponent;
-class TerrainComponent;
 class Tile;
 class TreasureAnchorComponent;
 struct TreasureAnchor;
@@ -32,9 +29,9 @@ struct TreasureAnchor;
 // and does is up to its components; the ground under it is one more of them, and goes from piece to piece.
 //
 // As a ghost it is see-through, and shows where something belongs.
-class GridObject : public SubjectObserver, public ITouchable
+class GridObject : public BoardPiece, public ITouchable
 {
-    ENGINE_CLASS(GridObject, SubjectObserver)
+    ENGINE_CLASS(GridObject, BoardPiece)
 
 public:
     // News for the layout loader: all that can be seen of it is there. With the object itself.
@@ -47,29 +44,21 @@ public:
     // How high a piece is carried above the drag plane.
     static constexpr Vector3 DRAG_OFFSET{0, 0.5f, 0};
 
-    // The name of its template, such as "StraightHorizontal".
-    const std::string& ObjectID() const { return m_ObjectID; }
-    eGridObjectType GridObjectType() const { return m_GridObjectType; }
     Ref<SceneObject> GridAnchor() const { return m_GridAnchor; }
     // Where things that stand on it rest.
     Ref<SceneObject> ObjectAnchor() const { return m_ObjectAnchor; }
-    // Takes a tile of its own. Toys don't: they rest on what is there.
-    bool IsSnappingToGrid() const { return m_SnapToGrid; }
     bool GearSpawnable() const { return m_GearSpawnable; }
 
     Ref<Tile> AssociatedTile() const { return m_AssociatedTile; }
     void SetAssociatedTile(Ref<Tile> tile) { m_AssociatedTile = tile; }
-    // The board that it belongs to.
-    Ref<Board> GetBoard() const { return m_Board; }
-    void SetBoard(Ref<Board> board) { m_Board = board; }
-    virtual bool IsWithinGridBounds() const;
-    // Whether nobody minds where it is. `isCarried`: it is still in the hand, and nothing may happen.
-    bool MayStay(bool isCarried);
+    bool IsWithinGridBounds() const override;
+    bool MayStay(bool isCarried) override;
 
     // Components
 
     const std::vector<Ref<GridObjectComponent>>& GridObjectComponents() const { return m_GridObjectComponents; }
-    Ref<TerrainComponent> GetTerrainComponent() const { return m_TerrainComponent; }
+    Ref<TerrainComponent> GetTerrainComponent() const override { return m_TerrainComponent; }
+    bool HasWholeGround() const override;
     void SetTerrainComponent(Ref<TerrainComponent> terrain) { m_TerrainComponent = terrain; }
     // Of something large, the part that lies on the tile.
     Ref<TerrainComponent> GetTerrainOn(const Tile& tile) const;
@@ -116,9 +105,6 @@ public:
     virtual void SetInDraggingMode(bool isDragged, bool isSpawnedFromTray, bool isTerrainSwapper);
     bool IsDragged() const { return m_IsDragged; }
     void SetIsDragged(bool isDragged) { m_IsDragged = isDragged; }
-    // Not yet let go for the first time.
-    bool IsDraggedOutOfTray() const { return m_IsDraggedOutOfTray; }
-    void SetIsDraggedOutOfTray(bool isDragged) { m_IsDraggedOutOfTray = isDragged; }
     // A drag of it has reached the upper part of the screen.
     bool IsDraggedOutOfHalfScreen() const { return m_OutOfHalfScreen; }
     // Pixels that the finger has moved during this touch.
@@ -169,24 +155,19 @@ public:
 
     // Ghosts and looks
 
-    bool IsInGhostState() const { return m_InGhostState; }
     virtual void SetToGhostState();
     virtual void RemoveGhostState();
     virtual void SetGhostHighlight(bool highlighted);
-    // Its piece has been placed. The ground may still be missing.
-    void HideBelow(const GridObject& piece);
+    void HideBelow(const BoardPiece& piece) override;
     // Parts of it shrink away, or grow in, after a delay. Each of them calls back.
     virtual void HideGhost(float delay, std::function<void()> callback, const std::vector<eGridObjectType>& typesOfObjectToHide);
     virtual void ShowGhost(float delay, std::function<void()> callback, const std::vector<eGridObjectType>& typesOfObjectToShow);
-    bool IsInRedMaterial() const { return m_IsInRedMaterial; }
-    virtual void SetToRedMaterial();
-    virtual void SetToBaseMaterial();
+    void SetToRedMaterial() override;
+    void SetToBaseMaterial() override;
     virtual void TryObjectHighlight();
     virtual void AddHighlight();
     virtual void SetHighlightColor(Colour color, bool updateColor);
     void RemoveHighlight();
-    // Drawn over everything else.
-    bool IsOnHighlightLayer() const { return m_IsOnHighlightLayer; }
     void SetHighLightLayerStatus(bool setToHighLightLayer);
     // The one that the tray's hand shows around.
     void SetAsHandHint(bool isHandHint) { m_IsAHint = isHandHint; }
@@ -195,8 +176,7 @@ public:
 
     // Its end
 
-    // At once, or falling off the board.
-    virtual void StartDeletionProcess(bool destroyImmmediately, bool wasDroppedOnGarbageBin);
+    void StartDeletionProcess(bool destroyImmmediately, bool wasDroppedOnGarbageBin) override;
     // One toy too many: hidden in a puff, and gone a little later.
     void StartOverLimitDeletionProcess(Ref<ParticleSystem> overLimitParticleSystem);
     virtual void DestroyGridObject();
@@ -262,9 +242,7 @@ protected:
         eGridObjectType m_GridObjectType;
     };
 
-    std::string m_ObjectID;
     Ref<SceneObject> m_GridAnchor, m_ObjectAnchor;
-    bool m_SnapToGrid = true;
     bool m_AssociateToTile = true;
     bool m_GearSpawnable = true;
     // Turns with the track under it.
@@ -273,18 +251,13 @@ protected:
     std::vector<Ref<GridObjectComponent>> m_GridObjectComponents;
     Ref<TerrainComponent> m_TerrainComponent;
     Ref<TreasureAnchorComponent> m_TreasureAnchorComponent;
-    eGridObjectType m_GridObjectType = eGridObjectType::TERRAIN;
 
     Ref<GridObjectHighlight> m_ObjectHighlight;
-    bool m_IsInRedMaterial = false;
     TouchEvent m_CurrentTouchEvent;
     Ref<Tile> m_AssociatedTile;
-    bool m_IsDraggedOutOfTray = false;
     bool m_IsDragged = false;
     Vector2 m_InitialTouchPosition;
-    Ref<Board> m_Board;
     Vector3 m_InitialLocalScale{1, 1, 1};
-    bool m_InGhostState = false;
     Timer m_GarbageHintTimer;
     bool m_IsAHint = false;
     float m_DraggedDistance = 0;
@@ -298,7 +271,6 @@ protected:
     bool m_Destroyed = false;
     bool m_IsInit = false;
     bool m_OutOfHalfScreen = false;
-    bool m_IsOnHighlightLayer = false;
 
 private:
     std::vector<Ref<GridObjectComponent>> GetGridComponents(const Class& type) const;
@@ -312,6 +284,7 @@ private:
     // True when it has found its place.
     bool Drop(bool isOverBin);
     bool PutDownUnasked();
+    std::vector<Ref<BoardPiece>> Neighbours() const;
     void PlayGarbageHint();
 
     // Placement
@@ -323,7 +296,6 @@ private:
     static void HideGhostGround(Tile& tile, const TerrainComponent& newTerrain);
 
     // Ghosts
-    bool HasWholeGround() const;
     std::vector<Ref<SceneObject>> GhostParts(eGridObjectType type, bool isShowing) const;
     void PlayGhostSound(const char* name) const;
 

@@ -8,7 +8,6 @@
 #include "engine/scene/Layers.h"
 #include "game/catalogue/GameEnums.h"
 #include "game/grid/pieces/GhostLooks.h"
-#include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
 
 namespace game
@@ -231,7 +230,7 @@ Ref<Material> GridObjectComponent::GhostMaterial(bool isHighlighted) const
 
 void GridObjectComponent::LogMissingReference(std::string_view type) const
 {
-    const Ref<GridObject> gridObject = Owner()->GetAbove<GridObject>();
+    const Ref<BoardPiece> gridObject = Owner()->GetAbove<BoardPiece>();
     LogWarning("Missing reference for " + std::string(type) + " on " + (gridObject ? gridObject->Owner()->Name() : std::string()) +
                " for component " + Owner()->Name() + ":" + std::string(GetClass().m_Name) + ".");
 }

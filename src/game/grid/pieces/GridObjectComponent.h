@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/notifications/SubjectObserver.h"
 #include "engine/base/Colour.h"
 #include "engine/render/Renderer.h"
+#include "game/grid/board/BoardPiece.h"
 
 namespace game
 {
@@ -36,8 +36,12 @@ public:
 
     virtual bool HasVisuals() const;
     Ref<AutoLoader> GetAutoLoader() const { return m_AutoLoader; }
-    Ref<GridObject> GetGridObject() const { return m_AssociatedGridObject; }
-    void SetGridObject(Ref<GridObject> gridObject) { m_AssociatedGridObject = gridObject; }
+    template <class Piece = GridObject>
+    Ref<Piece> GetGridObject() const
+    {
+        return Cast<Piece>(m_AssociatedGridObject);
+    }
+    void SetGridObject(Ref<BoardPiece> gridObject) { m_AssociatedGridObject = gridObject; }
     // Of its visible part, without particles.
     const std::vector<Ref<Renderer>>& AllRenderers() const { return m_AllRenderers; }
 
@@ -46,7 +50,7 @@ public:
     virtual void OnGridObjectRemoved(Ref<GridHandler> gridHandler);
     virtual void OnClicked() {}
     virtual void SetInDraggingMode(bool isDragged, bool isSpawnedFromTray);
-    virtual void SetParentGridObject(Ref<GridObject> gridObject) { m_AssociatedGridObject = gridObject; }
+    virtual void SetParentGridObject(Ref<BoardPiece> gridObject) { m_AssociatedGridObject = gridObject; }
 
     // Looks
     virtual void AddHighlight(Colour color, bool updateColor);
@@ -98,7 +102,7 @@ protected:
     void ShowOriginalMaterials();
 
     Ref<AutoLoader> m_AutoLoader;
-    Ref<GridObject> m_AssociatedGridObject;
+    Ref<BoardPiece> m_AssociatedGridObject;
     std::vector<Ref<Renderer>> m_AllRenderers;
     std::unordered_map<Ref<Renderer>, MaterialData> m_MaterialDatas;
     bool m_IsGhostMode = false;

@@ -5,8 +5,6 @@
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "game/grid/pieces/GridObjectHighlightManager.h"
-#include "game/grid/pieces/MultiGridObject.h"
 
 #include <numbers>
 
@@ -74,19 +72,16 @@ void GridObjectHighlight::PlaceFrame(float halfWidth, float halfDepth)
     }
 }
 
-void GridObjectHighlight::StartHighlight(Ref<GridObject> gridObject)
+void GridObjectHighlight::StartHighlight(Ref<BoardPiece> gridObject)
 {
     m_IsBeingUsed = true;
     m_GridObject = gridObject;
     Owner()->AttachKeepingWorld(gridObject->Owner());
     ResetLocalValues(Owner());
-    if (const auto large = Cast<MultiGridObject>(gridObject))
-    {
-        const auto [lowest, highest] = large->GetGridObjectBounds();
-        const Vector3 half = (highest - lowest) * 0.5f;
-        Owner()->SetLocalPosition((lowest + highest) * 0.5f);
-        PlaceFrame(half.x, half.z);
-    }
+    const auto [lowest, highest] = gridObject->GetGridObjectBounds();
+    const Vector3 half = (highest - lowest) * 0.5f;
+    Owner()->SetLocalPosition((lowest + highest) * 0.5f);
+    PlaceFrame(half.x, half.z);
 
     if (m_UseParticlesSystem)
         for (const Ref<ParticleSystem>& side : m_HighlightParticles)
@@ -147,13 +142,12 @@ void GridObjectHighlight::StopHighlightAnim()
 
 // Its message
 
-void GridObjectHighlight::UpdateHighlightColor()
+void GridObjectHighlight::UpdateHighlightColor(Colour correct, Colour wrong)
 {
-    const Ref<GridObjectHighlightManager> manager = GridObjectHighlightManager::Current();
-    if (!m_IsBeingUsed || !m_GridObject || !manager)
+    if (!m_IsBeingUsed || !m_GridObject)
         return;
     const bool isValid = m_GridObject->IsWithinGridBounds() && m_GridObject->MayStay(true);
-    const Colour colour = isValid ? manager->CorrectColor() : manager->WrongColor();
+    const Colour colour = isValid ? correct : wrong;
     MoveTileLight(isValid);
     if (colour == m_CurrentColor)
         return;
@@ -186,13 +180,8 @@ void GridObjectHighlight::MoveTileLight(bool isValid)
     // As large as the piece, and swelling a little.
     constexpr float SECONDS = 1.2f, GROWTH = 0.03f, HEIGHT = 0.02f;
     const float size = 1 + GROWTH * float(std::sin(GameTime() * 2 * std::numbers::pi / SECONDS));
-    Vector3 middle, extent{1, 1, 1};
-    if (const auto large = Cast<MultiGridObject>(m_GridObject))
-    {
-        const auto [lowest, highest] = large->GetGridObjectBounds();
-        middle = (lowest + highest) * 0.5f;
-        extent = highest - lowest;
-    }
+    const auto [lowest, highest] = m_GridObject->GetGridObjectBounds();
+    const Vector3 middle = (lowest + highest) * 0.5f, extent = highest - lowest;
     m_TileLight->SetPosition(tile->Owner()->Position() + m_GridObject->Owner()->DirectionToWorld({middle.x, 0, middle.z}) +
                              Vector3{0, HEIGHT, 0});
     m_TileLight->SetScale({extent.x * size, 1, extent.z * size});

@@ -7,7 +7,7 @@
 
 namespace game
 {
-class GridObject;
+class BoardPiece;
 
 // Frames a piece that is carried over the board. It shows whether the piece can stay where it is: by particles along its sides, by
 // two trails that run around it, or by the colour of the piece itself.
@@ -22,12 +22,13 @@ public:
     void Initialize();
     void Reset();
     bool IsBeingUsed() const { return m_IsBeingUsed; }
-    Ref<GridObject> AssociatedGridObject() const { return m_GridObject; }
+    Ref<BoardPiece> AssociatedGridObject() const { return m_GridObject; }
 
-    void StartHighlight(Ref<GridObject> gridObject);
+    void StartHighlight(Ref<BoardPiece> gridObject);
     // Back to the manager that lent it.
     void StopHighlight(Ref<SceneObject> home);
-    void UpdateHighlightColor();
+    // The colour of a piece that can stay, and of one that can't.
+    void UpdateHighlightColor(Colour correct, Colour wrong);
 
 private:
     // Around the middle of the piece.
@@ -50,7 +51,7 @@ private:
     Colour m_CurrentColor{0, 0, 0, 1};
     std::vector<Ref<ParticleSystem>> m_HighlightParticles;
     bool m_IsBeingUsed = false;
-    Ref<GridObject> m_GridObject;
+    Ref<BoardPiece> m_GridObject;
     Tween m_TopTrailAnim, m_BottomTrailAnim;
 };
 }

@@ -34,7 +34,7 @@ void GridObjectHighlightManager::OnFrame()
         return;
     for (const Ref<GridObjectHighlight>& highlight : m_GridObjectsHighLight)
         if (highlight)
-            highlight->UpdateHighlightColor();
+            highlight->UpdateHighlightColor(m_CorrectColor, m_WrongColor);
 }
 
 void GridObjectHighlightManager::OnDestroy()
@@ -44,7 +44,7 @@ void GridObjectHighlightManager::OnDestroy()
         SetCurrent(nullptr);
 }
 
-Ref<GridObjectHighlight> GridObjectHighlightManager::StartHighlight(Ref<GridObject> gridObject)
+Ref<GridObjectHighlight> GridObjectHighlightManager::StartHighlight(Ref<BoardPiece> gridObject)
 {
     for (const Ref<GridObjectHighlight>& highlight : m_GridObjectsHighLight)
         if (highlight && !highlight->IsBeingUsed())
@@ -55,7 +55,7 @@ Ref<GridObjectHighlight> GridObjectHighlightManager::StartHighlight(Ref<GridObje
     return {};
 }
 
-void GridObjectHighlightManager::StopHighlight(Ref<GridObject> gridObject)
+void GridObjectHighlightManager::StopHighlight(Ref<BoardPiece> gridObject)
 {
     for (const Ref<GridObjectHighlight>& highlight : m_GridObjectsHighLight)
         if (highlight && highlight->IsBeingUsed() && highlight->AssociatedGridObject() == gridObject)

@@ -5,7 +5,7 @@
 
 namespace game
 {
-class GridObject;
+class BoardPiece;
 class GridObjectHighlight;
 
 // Lends frames to pieces that are carried over the board, which show whether they can stay where they are.
@@ -27,8 +27,8 @@ public:
     Ref<Material> TerrainRedMaterial() const { return m_TerrainRedMaterial; }
 
     // None when all are in use.
-    Ref<GridObjectHighlight> StartHighlight(Ref<GridObject> gridObject);
-    void StopHighlight(Ref<GridObject> gridObject);
+    Ref<GridObjectHighlight> StartHighlight(Ref<BoardPiece> gridObject);
+    void StopHighlight(Ref<BoardPiece> gridObject);
 
 protected:
     void OnCreate() override;

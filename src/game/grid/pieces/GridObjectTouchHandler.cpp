@@ -1,7 +1,6 @@
 #include "game/grid/pieces/GridObjectTouchHandler.h"
 
 #include "game/grid/board/Board.h"
-#include "game/grid/pieces/GridObject.h"
 
 namespace game
 {
@@ -16,7 +15,7 @@ bool IsBuilding()
 }
 }
 
-void GridObjectTouchHandler::Initialize(Ref<GridObject> gridObject)
+void GridObjectTouchHandler::Initialize(Ref<ITouchable> gridObject)
 {
     m_GridObject = gridObject;
     m_TouchComponent.GetTouchHandler().m_HandleMultipleTouch = true;

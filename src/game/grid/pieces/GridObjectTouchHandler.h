@@ -5,15 +5,13 @@
 
 namespace game
 {
-class GridObject;
-
 // Leads fingers to something on the board, as long as the child is building.
 class GridObjectTouchHandler : public Component, public ITouchable
 {
     ENGINE_CLASS(GridObjectTouchHandler, Component)
 
 public:
-    virtual void Initialize(Ref<GridObject> gridObject);
+    virtual void Initialize(Ref<ITouchable> gridObject);
     virtual void UnregisterTouchComponent();
     virtual void ActivateCollider(bool isActive);
     Ref<BoxCollider> GetCollider() const { return m_Collider; }
@@ -27,7 +25,7 @@ protected:
 
 private:
     Ref<BoxCollider> m_Collider;
-    Ref<GridObject> m_GridObject;
+    Ref<ITouchable> m_GridObject;
     TouchableComponent m_TouchComponent{this, true};
 };
 }

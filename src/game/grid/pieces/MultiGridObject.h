@@ -13,17 +13,11 @@ class MultiGridObject : public GridObject
     ENGINE_CLASS(MultiGridObject, GridObject)
 
 public:
-    struct GridObjectBounds
-    {
-        Vector3 m_MinBounds, m_MaxBounds;
-    };
-
     // While it stands on the board, the main one included.
     const std::vector<Ref<Tile>>& AssociatedTiles() const { return m_AssociatedTiles; }
     // In the middle of each covered tile but the main one.
     const std::vector<Ref<SceneObject>>& TileAnchors() const { return m_TileAnchors; }
-    // In its own space.
-    GridObjectBounds GetGridObjectBounds() const;
+    GridObjectBounds GetGridObjectBounds() const override;
     // In the world: the anchors, then itself.
     std::vector<Vector3> GetAllGridPositions() const;
     bool IsMultiGridObjectOnGrid(const std::vector<Vector3>& allGridPositions) const;

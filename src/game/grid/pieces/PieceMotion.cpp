@@ -1,14 +1,9 @@
 #include "game/grid/pieces/PieceMotion.h"
 
 #include "app/loading/AutoLoader.h"
-#include "core/extensions/ListExtensions.h"
 #include "core/time/PauseManager.h"
 #include "engine/render/ParticleSystem.h"
 #include "game/grid/board/Board.h"
-#include "game/grid/board/GridHandler.h"
-#include "game/grid/board/Tile.h"
-#include "game/grid/pieces/GridObject.h"
-#include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/terrains/TerrainComponent.h"
 
 #include <numbers>
@@ -38,14 +33,14 @@ Routine Settle(Ref<ParticleSystem> dust)
 }
 }
 
-PieceMotion& PieceMotion::Of(GridObject& object)
+PieceMotion& PieceMotion::Of(BoardPiece& object)
 {
     const Ref<PieceMotion> motion = object.Owner()->GetOrAdd<PieceMotion>();
     motion->Take();
     return *motion;
 }
 
-void PieceMotion::Sway(GridObject& object, Vector3 way)
+void PieceMotion::Sway(BoardPiece& object, Vector3 way)
 {
     if (way == Vector3())
         return;
@@ -53,32 +48,22 @@ void PieceMotion::Sway(GridObject& object, Vector3 way)
     motion.m_Way += {way.x, way.z};
 }
 
-void PieceMotion::StopSwaying(GridObject& object)
+void PieceMotion::StopSwaying(BoardPiece& object)
 {
     if (const Ref<PieceMotion> motion = object.Get<PieceMotion>())
         motion->SetEnabled(false);
 }
 
-void PieceMotion::Land(GridObject& object)
+void PieceMotion::Land(BoardPiece& object, const std::vector<Ref<BoardPiece>>& neighbours)
 {
     Of(object).Drop(object.IsSnappingToGrid() ? LANDING_HEIGHT : 0, LANDING_SQUASH, 0);
     PuffDust(object);
 
-    const Ref<Board> board = object.GetBoard();
-    const Ref<GridHandler> handler = board ? board->GetGridHandler() : nullptr;
-    if (!handler)
-        return;
-    std::vector<Ref<GridObject>> neighbours;
-    for (const Vector3 side : {Vector3{1, 0, 0}, Vector3{-1, 0, 0}, Vector3{0, 0, 1}, Vector3{0, 0, -1}})
-        if (const Ref<Tile> tile = handler->GetTileFromWorldPosition(object.Owner()->Position() + side))
-            AddIfNewAndValid(neighbours, tile->SnappedObject());
-    // Mountains don't.
-    for (const Ref<GridObject>& neighbour : neighbours)
-        if (neighbour != Ref<GridObject>(&object) && !Cast<MultiGridObject>(neighbour))
-            Of(*neighbour).Drop(HOP_HEIGHT, HOP_SQUASH, FALL_SECONDS);
+    for (const Ref<BoardPiece>& neighbour : neighbours)
+        Of(*neighbour).Drop(HOP_HEIGHT, HOP_SQUASH, FALL_SECONDS);
 }
 
-void PieceMotion::PuffDust(GridObject& object)
+void PieceMotion::PuffDust(BoardPiece& object)
 {
     const auto original = Load<ParticleSystem>(DUST_PATH);
     const Ref<Board> board = object.GetBoard();
@@ -96,7 +81,7 @@ void PieceMotion::Take()
     SetEnabled(true);
     if (!m_Parts.empty())
         return;
-    const Ref<GridObject> object = Get<GridObject>();
+    const Ref<BoardPiece> object = Get<BoardPiece>();
     const Ref<TerrainComponent> ground = object->GetTerrainComponent();
     for (const Ref<AutoLoader>& loader : Owner()->GetAllBelow<AutoLoader>(true))
     {

@@ -4,7 +4,7 @@
 
 namespace game
 {
-class GridObject;
+class BoardPiece;
 
 // Makes pieces move like toys: carried, they sway after the finger; let go, they drop, are squashed and bounce, and their neighbours
 // hop. Only what can be seen moves. The piece itself, its track and its place on the board, stays where it belongs.
@@ -16,10 +16,10 @@ public:
     static constexpr const char* DUST_PATH = "Prefabs/VFX/Dust";
 
     // It has been carried so far since the last time.
-    static void Sway(GridObject& object, Vector3 way);
-    static void StopSwaying(GridObject& object);
-    // It has just taken its place on the board.
-    static void Land(GridObject& object);
+    static void Sway(BoardPiece& object, Vector3 way);
+    static void StopSwaying(BoardPiece& object);
+    // It has just taken its place on the board, beside these.
+    static void Land(BoardPiece& object, const std::vector<Ref<BoardPiece>>& neighbours);
 
 protected:
     void OnFrame() override;
@@ -33,8 +33,8 @@ private:
         Vector3 m_Position, m_Scale;
         Quaternion m_Rotation;
     };
-    static PieceMotion& Of(GridObject& object);
-    static void PuffDust(GridObject& object);
+    static PieceMotion& Of(BoardPiece& object);
+    static void PuffDust(BoardPiece& object);
 
     void Take();
     void Drop(float height, float squash, float delay);

@@ -5,7 +5,6 @@
 #include "engine/tween/Motions.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
-#include "game/grid/pieces/GridObject.h"
 
 namespace game
 {
@@ -163,7 +162,7 @@ void MultiTerrainComponent::OnGridObjectRemoved(Ref<GridHandler> gridHandler)
     TellTerrains([=](TerrainComponent& terrain) { terrain.OnGridObjectRemoved(gridHandler); });
 }
 
-void MultiTerrainComponent::SetParentGridObject(Ref<GridObject> gridObject)
+void MultiTerrainComponent::SetParentGridObject(Ref<BoardPiece> gridObject)
 {
     Super::SetParentGridObject(gridObject);
     TellTerrains([=](TerrainComponent& terrain) { terrain.SetParentGridObject(gridObject); });

@@ -35,7 +35,7 @@ public:
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
     void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
     void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
-    void SetParentGridObject(Ref<GridObject> gridObject) override;
+    void SetParentGridObject(Ref<BoardPiece> gridObject) override;
     void AddHighlight(Colour color, bool updateColor) override;
     void RemoveHighlight() override;
     void SetHighLightLayerStatus(bool setToHighLightLayer) override;

@@ -6,7 +6,6 @@
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GhostLooks.h"
-#include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/grid/terrains/TerrainMeshHandler.h"
@@ -49,7 +48,7 @@ void TerrainComponent::OnGridObjectRemoved(Ref<GridHandler> gridHandler)
         m_WeatherComponent->OnGridObjectRemoved(gridHandler);
 }
 
-void TerrainComponent::SetParentGridObject(Ref<GridObject> gridObject)
+void TerrainComponent::SetParentGridObject(Ref<BoardPiece> gridObject)
 {
     Super::SetParentGridObject(gridObject);
     if (m_WeatherComponent)
@@ -117,7 +116,7 @@ Ref<Material> TerrainComponent::RedMaterial() const
 
 void TerrainComponent::OnNewTerrainDragged(Vector3 nextPosition)
 {
-    const Ref<GridObject> carrier = m_AssociatedGridObject;
+    const Ref<BoardPiece> carrier = m_AssociatedGridObject;
     if (!carrier || !carrier->IsDraggedOutOfTray() || carrier->GridObjectType() != eGridObjectType::TERRAIN)
         return;
     const Ref<Board> board = carrier->GetBoard();
@@ -127,7 +126,7 @@ void TerrainComponent::OnNewTerrainDragged(Vector3 nextPosition)
         weather->StopWeatherEffects(false);
 
     const Ref<Tile> tile = board->GetGridHandler()->GetTileFromWorldPosition(nextPosition);
-    const Ref<GridObject> snapped = tile ? tile->SnappedObject() : nullptr;
+    const Ref<BoardPiece> snapped = tile ? tile->SnappedObject<BoardPiece>() : nullptr;
     const Ref<MultiTerrainComponent> large = snapped ? Cast<MultiTerrainComponent>(snapped->GetTerrainComponent()) : nullptr;
     if (snapped)
     {
@@ -151,7 +150,7 @@ void TerrainComponent::OnNewTerrainDragged(Vector3 nextPosition)
     PlaceDragOutEffect(nextPosition);
 }
 
-void TerrainComponent::StartPreview(Ref<GridObject> snapped, const Tile& tile)
+void TerrainComponent::StartPreview(Ref<BoardPiece> snapped, const Tile& tile)
 {
     const Ref<TerrainComponent> present = snapped->GetTerrainComponent();
     if (!present)
@@ -174,7 +173,7 @@ void TerrainComponent::StartPreview(Ref<GridObject> snapped, const Tile& tile)
 
 void TerrainComponent::EndPreview()
 {
-    const Ref<GridObject> previewed = std::exchange(m_WeatherPreviewGridObject, nullptr);
+    const Ref<BoardPiece> previewed = std::exchange(m_WeatherPreviewGridObject, nullptr);
     const Ref<TerrainComponent> present = previewed ? previewed->GetTerrainComponent() : nullptr;
     if (!present)
         return;

@@ -31,7 +31,7 @@ public:
     void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
     void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
     void SetInDraggingMode(bool isDragged, bool isSpawnedFromTray) override;
-    void SetParentGridObject(Ref<GridObject> gridObject) override;
+    void SetParentGridObject(Ref<BoardPiece> gridObject) override;
 
     void TurnOnWeatherParticles();
     // What stands on it may look different on each ground.
@@ -59,7 +59,7 @@ private:
     void SetCastsShadow(bool casts);
     void MoveHome();
     void EndPreview();
-    void StartPreview(Ref<GridObject> snapped, const Tile& tile);
+    void StartPreview(Ref<BoardPiece> snapped, const Tile& tile);
     void PlaceDragOutEffect(Vector3 finger);
     Routine RestartDragOutEffect();
 
@@ -70,6 +70,6 @@ private:
     Ref<ParticleSystem> m_ParticleSystemOnDrag;
     Ref<SceneObject> m_DragOutOfTrayEffect;
     // Whose ground this one stands in for at the moment.
-    Ref<GridObject> m_WeatherPreviewGridObject;
+    Ref<BoardPiece> m_WeatherPreviewGridObject;
 };
 }

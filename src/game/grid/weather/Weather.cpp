@@ -2,7 +2,6 @@
 
 #include "core/extensions/ListExtensions.h"
 #include "engine/render/MeshRenderer.h"
-#include "game/grid/weather/WeatherComponent.h"
 
 namespace game
 {
@@ -14,15 +13,15 @@ void Weather::OnStart()
     m_DurationTimer.m_OnDone = [this] { OnDurationTimerDone(); };
 }
 
-void Weather::AddToWeather(Ref<WeatherComponent> terrain)
+void Weather::AddToWeather(Ref<MeshRenderer> ground)
 {
-    AddIfNewAndValid(m_WeatherComponents, terrain);
+    AddIfNewAndValid(m_Grounds, ground);
     m_NeedInit = m_ForcePlay = true;
 }
 
-void Weather::RemoveToWeather(Ref<WeatherComponent> terrain)
+void Weather::RemoveToWeather(Ref<MeshRenderer> ground)
 {
-    if (std::erase(m_WeatherComponents, terrain) == 0)
+    if (std::erase(m_Grounds, ground) == 0)
         return;
     m_NeedInit = true;
     m_ForcePlay = false;
@@ -30,10 +29,10 @@ void Weather::RemoveToWeather(Ref<WeatherComponent> terrain)
 
 void Weather::Play()
 {
-    std::erase(m_WeatherComponents, nullptr);
+    std::erase(m_Grounds, nullptr);
     if (std::exchange(m_NeedInit, false))
         CoverGrounds();
-    if (m_WeatherComponents.empty())
+    if (m_Grounds.empty())
         return Stop(false);
     const bool isGoingOn = m_DurationTimer.IsStarted() || m_ParticuleSystem->IsPlaying();
     if (!std::exchange(m_ForcePlay, false) && isGoingOn)
@@ -54,12 +53,12 @@ void Weather::CoverGrounds()
 {
     const Matrix toHere = Owner()->ToWorldMatrix().Inverse();
     std::vector<std::pair<Ref<Mesh>, Matrix>> parts;
-    for (const Ref<WeatherComponent>& terrain : m_WeatherComponents)
+    for (const Ref<MeshRenderer>& ground : m_Grounds)
         // When a whole layout goes, some lose theirs before they leave.
-        if (const Ref<MeshRenderer> area = terrain->ParticuleEmitterMesh(); area && area->SharedMesh())
-            parts.emplace_back(area->SharedMesh(), toHere * area->Owner()->ToWorldMatrix());
+        if (ground && ground->SharedMesh())
+            parts.emplace_back(ground->SharedMesh(), toHere * ground->Owner()->ToWorldMatrix());
     m_ParticuleSystem->SetEmitter(Mesh::Combine(parts));
-    m_ParticuleSystem->SetRate(m_BaseEmissionRate * float(m_WeatherComponents.size()));
+    m_ParticuleSystem->SetRate(m_BaseEmissionRate * float(m_Grounds.size()));
 }
 
 void Weather::RestartDurationTimer()

@@ -1,20 +1,19 @@
 #pragma once
 
 #include "core/time/Timer.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 
 namespace game
 {
-class WeatherComponent;
-
 // One kind of weather over a layout. It comes and goes: each spell and each pause lasts a while.
 class Weather : public Component
 {
     ENGINE_CLASS(Weather, Component)
 
 public:
-    void AddToWeather(Ref<WeatherComponent> terrain);
-    void RemoveToWeather(Ref<WeatherComponent> terrain);
+    void AddToWeather(Ref<MeshRenderer> ground);
+    void RemoveToWeather(Ref<MeshRenderer> ground);
     // One that goes on already, or rests, does so unless a ground has come.
     void Play();
     void Stop(bool clearParticles);
@@ -36,7 +35,7 @@ private:
     float m_BaseEmissionRate = 10;
     bool m_AlwaysPlay = false;
 
-    std::vector<Ref<WeatherComponent>> m_WeatherComponents;
+    std::vector<Ref<MeshRenderer>> m_Grounds;
     // The grounds have changed since it last began.
     bool m_NeedInit = true;
     bool m_ForcePlay = false;

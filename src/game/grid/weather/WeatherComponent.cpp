@@ -16,13 +16,13 @@ void WeatherComponent::OnGridObjectPlaced(Ref<GridHandler> gridHandler)
 {
     Super::OnGridObjectPlaced(gridHandler);
     if (const Ref<WeatherController> weathers = Weathers())
-        weathers->AddToWeather(this);
+        weathers->AddToWeather(m_WeatherType, m_ParticleEmitterMesh);
 }
 
 void WeatherComponent::OnGridObjectRemoved(Ref<GridHandler> gridHandler)
 {
     Super::OnGridObjectRemoved(gridHandler);
     if (const Ref<WeatherController> weathers = Weathers())
-        weathers->RemoveToWeather(this);
+        weathers->RemoveToWeather(m_WeatherType, m_ParticleEmitterMesh);
 }
 }

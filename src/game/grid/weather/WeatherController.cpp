@@ -4,21 +4,20 @@
 #include "core/extensions/EnumExtensions.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/weather/Weather.h"
-#include "game/grid/weather/WeatherComponent.h"
 
 namespace game
 {
 ENGINE_FIELDS(WeatherController, m_WeatherLoader)
 
-void WeatherController::AddToWeather(Ref<WeatherComponent> terrain)
+void WeatherController::AddToWeather(eWeatherType type, Ref<MeshRenderer> ground)
 {
-    if (!terrain)
+    if (!ground)
         return;
-    Ref<Weather>& weather = m_Weathers[terrain->WeatherType()];
+    Ref<Weather>& weather = m_Weathers[type];
     if (!weather)
-        weather = MakeWeather(terrain->WeatherType());
+        weather = MakeWeather(type);
     if (weather)
-        weather->AddToWeather(terrain);
+        weather->AddToWeather(ground);
     if (m_CanPlayParticles)
         PlayParticulesEffect();
 }
@@ -32,12 +31,12 @@ Ref<Weather> WeatherController::MakeWeather(eWeatherType type) const
     return effect ? effect->Get<Weather>() : nullptr;
 }
 
-void WeatherController::RemoveToWeather(Ref<WeatherComponent> terrain)
+void WeatherController::RemoveToWeather(eWeatherType type, Ref<MeshRenderer> ground)
 {
-    if (!terrain)
+    if (!ground)
         return;
-    if (const auto weather = m_Weathers.find(terrain->WeatherType()); weather != m_Weathers.end() && weather->second)
-        weather->second->RemoveToWeather(terrain);
+    if (const auto weather = m_Weathers.find(type); weather != m_Weathers.end() && weather->second)
+        weather->second->RemoveToWeather(ground);
     if (m_CanPlayParticles)
         PlayParticulesEffect();
 }

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "engine/Engine.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/catalogue/GameEnums.h"
 
 namespace game
 {
 class Loader;
 class Weather;
-class WeatherComponent;
 
 // Lets it snow where there is snow: one effect for each kind of weather, over all grounds that bring it.
 class WeatherController : public Component
@@ -15,8 +14,8 @@ class WeatherController : public Component
     ENGINE_CLASS(WeatherController, Component)
 
 public:
-    void AddToWeather(Ref<WeatherComponent> terrain);
-    void RemoveToWeather(Ref<WeatherComponent> terrain);
+    void AddToWeather(eWeatherType type, Ref<MeshRenderer> ground);
+    void RemoveToWeather(eWeatherType type, Ref<MeshRenderer> ground);
 
     void Enable(bool playParticles);
     void Disable(bool clearParticles);

@@ -20,8 +20,8 @@ void GrindComponent::Initialize()
 void GrindComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 {
     // One that is carried over a running train doesn't count.
-    if (m_AssociatedGridObject && !m_AssociatedGridObject->IsDragged())
-        train->GetTrainEventHandler()->HandleEvent(Events::GRIND_TRIGGER, m_AssociatedGridObject->ObjectID());
+    if (m_AssociatedGridObject && !GetGridObject()->IsDragged())
+        train->GetTrainEventHandler()->HandleEvent(Events::GRIND_TRIGGER, GetGridObject()->ObjectID());
 }
 
 void GrindComponent::OnEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>) { Tell(*train, Events::GRIND_END_TRIGGER); }

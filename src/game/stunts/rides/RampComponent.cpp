@@ -182,7 +182,7 @@ void RampComponent::CheckLanding(Ref<BasicTrain> driver, bool hasLandedOnFlat)
     if (!snapped || !m_AssociatedGridObject)
         return;
     const bool isRamp = bool(snapped->GetGridComponent<RampComponent>());
-    const bool isSameRamp = isRamp && snapped->ObjectID() == m_AssociatedGridObject->ObjectID();
+    const bool isSameRamp = isRamp && snapped->ObjectID() == GetGridObject()->ObjectID();
     const bool isDifficult = isRamp ? hasLandedOnFlat : TrackPieceCatalogue::IsComplexStunt(snapped->ObjectID());
     if (!isSameRamp && !(snapped->GridObjectType() == eGridObjectType::STUNT && isDifficult))
         return;

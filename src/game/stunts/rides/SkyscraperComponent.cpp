@@ -27,6 +27,6 @@ void SkyscraperComponent::OnEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 void SkyscraperComponent::OnSpeedEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent> trackEvent)
 {
     if (const auto speed = Cast<SpeedTrackEvent>(trackEvent))
-        train->OnSpeedEventTriggered(speed);
+        train->OnSpeedEventTriggered(speed->TargetSpeedFactor(), speed->SmoothTime());
 }
 }

@@ -29,12 +29,9 @@ public:
 
     // Gets a wagon ready, unless there is one.
     void Initialize();
-    // Draws anew what it gives. `spawnWagon`: and gets it ready.
-    void ResetCraft(bool spawnWagon);
-    // Puts the wagon away that waits.
-    void ResetStation();
-    // It is the station's no longer.
-    void OnWagonGiven();
+    void ResetCraft(bool spawnWagon) override;
+    void ResetStation() override;
+    void OnWagonGiven() override;
     void OnWagonTaken(Ref<BasicTrain> wagon) override;
     void PlayOnWagonCreationParticles();
 

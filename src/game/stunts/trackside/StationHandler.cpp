@@ -1,9 +1,9 @@
 #include "game/stunts/trackside/StationHandler.h"
 
 #include "app/flow/FlowManager.h"
-#include "game/stunts/trackside/BaseStation.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/Wagon.h"
+#include "game/trains/driving/WagonGiver.h"
 
 #include <algorithm>
 
@@ -11,30 +11,30 @@ namespace game
 {
 ENGINE_FIELDS(StationHandler)
 
-StationHandler::WagonForStation* StationHandler::Find(Ref<BaseStation> station)
+StationHandler::WagonForStation* StationHandler::Find(Ref<WagonGiver> station)
 {
     const auto found = std::ranges::find(m_WagonForStationList, station, &WagonForStation::Station);
     return found == m_WagonForStationList.end() ? nullptr : &*found;
 }
 
-Ref<BasicTrain> StationHandler::WagonOf(Ref<BaseStation> station) const
+Ref<BasicTrain> StationHandler::WagonOf(Ref<WagonGiver> station) const
 {
     const auto found = std::ranges::find(m_WagonForStationList, station, &WagonForStation::Station);
     return found == m_WagonForStationList.end() ? Ref<BasicTrain>() : found->Wagon;
 }
 
-void StationHandler::AddStation(Ref<BaseStation> station)
+void StationHandler::AddStation(Ref<WagonGiver> station)
 {
     if (!Find(station))
         m_WagonForStationList.push_back({station, {}});
 }
 
-void StationHandler::RemoveStation(Ref<BaseStation> station)
+void StationHandler::RemoveStation(Ref<WagonGiver> station)
 {
     std::erase_if(m_WagonForStationList, [&](const WagonForStation& entry) { return entry.Station == station; });
 }
 
-bool StationHandler::AddWagon(Ref<BaseStation> station, Ref<BasicTrain> wagon)
+bool StationHandler::AddWagon(Ref<WagonGiver> station, Ref<BasicTrain> wagon)
 {
     AddStation(station);
     WagonForStation& entry = *Find(station);

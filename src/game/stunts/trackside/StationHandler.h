@@ -4,7 +4,7 @@
 
 namespace game
 {
-class BaseStation;
+class WagonGiver;
 class BasicTrain;
 class Wagon;
 
@@ -16,19 +16,19 @@ class StationHandler : public Component
 public:
     struct WagonForStation
     {
-        Ref<BaseStation> Station;
+        Ref<WagonGiver> Station;
         // None while the station still has it.
         Ref<BasicTrain> Wagon;
     };
     // Every station of the layout once.
     const std::vector<WagonForStation>& WagonForStationList() const { return m_WagonForStationList; }
 
-    void AddStation(Ref<BaseStation> station);
-    void RemoveStation(Ref<BaseStation> station);
+    void AddStation(Ref<WagonGiver> station);
+    void RemoveStation(Ref<WagonGiver> station);
     // False when the station has given another one already.
-    bool AddWagon(Ref<BaseStation> station, Ref<BasicTrain> wagon);
-    bool WagonExistsForStation(Ref<BaseStation> station) const { return bool(WagonOf(station)); }
-    Ref<BasicTrain> WagonOf(Ref<BaseStation> station) const;
+    bool AddWagon(Ref<WagonGiver> station, Ref<BasicTrain> wagon);
+    bool WagonExistsForStation(Ref<WagonGiver> station) const { return bool(WagonOf(station)); }
+    Ref<BasicTrain> WagonOf(Ref<WagonGiver> station) const;
     // It is gone, and its station offers the next. `respawn`: gets it ready, too.
     void RemoveWagon(Ref<BasicTrain> wagon, bool respawn);
     // All that stations have given or would give, and then forgets the stations.
@@ -36,7 +36,7 @@ public:
 
 private:
     void OnWagonGone(Ref<Wagon> wagon);
-    WagonForStation* Find(Ref<BaseStation> station);
+    WagonForStation* Find(Ref<WagonGiver> station);
 
     std::vector<WagonForStation> m_WagonForStationList;
 };

@@ -1,24 +1,29 @@
 #include "game/track/events/TrackAttachedAnchor.h"
 
+#include "engine/base/PerRun.h"
 #include "game/track/TrackPath.h"
-#include "game/track/events/TrackAttachedEventController.h"
 
 namespace game
 {
 ENGINE_FIELDS(TrackAttachedAnchor, m_TrackPath, m_RatioOnPath, m_IsReversed)
 
+namespace
+{
+PerRun<std::vector<Ref<TrackAttachedAnchor>>> s_All;
+}
+
+const std::vector<Ref<TrackAttachedAnchor>>& TrackAttachedAnchor::All() { return *s_All; }
+
 void TrackAttachedAnchor::OnCreate()
 {
-    if (const Ref<TrackAttachedEventController> controller = TrackAttachedEventController::Instance())
-        controller->RegisterTrackAttachedAnchor(this);
+    s_All->push_back(this);
     if (m_TrackPath)
         m_TrackPath->m_OnBezierUpdated.AddOnce(this, &TrackAttachedAnchor::Snap);
 }
 
 void TrackAttachedAnchor::OnDestroy()
 {
-    if (!TrackAttachedEventController::IsInstanceNull())
-        TrackAttachedEventController::Instance()->RemoveTrackAttachedAnchor(this);
+    std::erase(*s_All, Ref(this));
     SetTrackPath({});
 }
 

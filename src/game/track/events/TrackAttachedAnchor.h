@@ -12,6 +12,9 @@ class TrackAttachedAnchor : public Component
     ENGINE_CLASS(TrackAttachedAnchor, Component)
 
 public:
+    // In the order in which they were made.
+    static const std::vector<Ref<TrackAttachedAnchor>>& All();
+
     // None when it stands on no path.
     Ref<TrackPath> GetTrackPath() const { return m_TrackPath; }
     void SetTrackPath(Ref<TrackPath> path);

@@ -1,9 +1,12 @@
 #pragma once
 
-#include "game/track/events/TrackAttachedEvent.h"
+#include "engine/Engine.h"
 
 namespace game
 {
+class TrackAttachedEvent;
+class VehicleBase;
+
 // What a marker on a path does. Behaviours derive from it.
 class TrackAttachedEventComponent : public Component
 {

@@ -1,21 +1,10 @@
 #include "game/track/events/TrackAttachedEventController.h"
 
-#include "core/extensions/ListExtensions.h"
 #include "game/track/TrackPath.h"
 
 namespace game
 {
 ENGINE_FIELDS(TrackAttachedEventController)
-
-void TrackAttachedEventController::RegisterTrackAttachedAnchor(Ref<TrackAttachedAnchor> anchor)
-{
-    AddIfNewAndValid(m_TrackAttachedAnchors, anchor);
-}
-
-void TrackAttachedEventController::RemoveTrackAttachedAnchor(Ref<TrackAttachedAnchor> anchor)
-{
-    std::erase(m_TrackAttachedAnchors, anchor);
-}
 
 std::vector<Ref<TrackAttachedEvent>> TrackAttachedEventController::GetAllTrackAttachedEventBetweenRatios(Ref<TrackPath> startPath,
                                                                                                          float startRatio,
@@ -33,7 +22,7 @@ std::vector<Ref<TrackAttachedEvent>> TrackAttachedEventController::GetAllTrackAt
     };
     std::vector<Ref<TrackAttachedEvent>> passed;
     // Each car asks in each frame, and nearly all markers stand elsewhere.
-    for (const Ref<TrackAttachedAnchor>& anchor : m_TrackAttachedAnchors)
+    for (const Ref<TrackAttachedAnchor>& anchor : TrackAttachedAnchor::All())
         if (anchor->GetTrackPath() == startPath || anchor->GetTrackPath() == endPath)
             if (const auto event = Cast<TrackAttachedEvent>(anchor); event && isPassed(*event))
                 passed.push_back(event);

@@ -1,6 +1,7 @@
 #include "game/trains/camera/NavigationHandler.h"
 
 #include "core/notifications/Notification.h"
+#include "game/catalogue/tables/EventData.h"
 #include "game/grid/board/Board.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
@@ -36,12 +37,12 @@ void NavigationHandler::TellEngines(const TrainController& trains)
 void NavigationHandler::SetReady(Ref<Engine> engine)
 {
     m_NavigationCamera->SetCameraReady(engine);
-    NotifyObservers(sNotification(ACTIVATE_NAVIGATION_MODE_KEY));
+    NotifyObservers(sNotification(Global::EventData::TrainEvents::ACTIVATE_NAVIGATION_MODE_KEY));
 }
 
 void NavigationHandler::DeactivateNavigationMode()
 {
     m_NavigationCamera->Deactivate();
-    NotifyObservers(sNotification(DEACTIVATE_NAVIGATION_MODE_KEY));
+    NotifyObservers(sNotification(Global::EventData::TrainEvents::DEACTIVATE_NAVIGATION_MODE_KEY));
 }
 }

@@ -13,8 +13,6 @@ class NavigationHandler : public SubjectObserver
     ENGINE_CLASS(NavigationHandler, SubjectObserver)
 
 public:
-    static constexpr const char* ACTIVATE_NAVIGATION_MODE_KEY = "ActivateNavigationMode";
-    static constexpr const char* DEACTIVATE_NAVIGATION_MODE_KEY = "DeactivateNavigationMode";
 
     void Initialize();
     Ref<game::NavigationCamera> GetNavigationCamera() const { return m_NavigationCamera; }

@@ -113,7 +113,7 @@ void BasicTrain::DetachFromTrain()
 {
     DetachFromFrontTrain();
     DetachRearTrain();
-    ResetEventSpeedFactor();
+    m_Speed.ForgetTrack();
     ClearSpeedBoosts();
 }
 

@@ -12,6 +12,7 @@
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/TerrainComponent.h"
 #include "game/track/CustomTrackPath.h"
+#include "game/track/RideComponent.h"
 #include "game/track/TrackPath.h"
 #include "game/track/TrackPiece.h"
 #include "game/track/TrackPieceComponent.h"
@@ -23,7 +24,6 @@
 #include "game/trains/driving/TrainEventHandler.h"
 #include "game/trains/looks/TrainBuilder.h"
 #include "game/trains/looks/TrainVFXController.h"
-#include "game/trains/zones/StuntComponent.h"
 #include "settings/UserPreferences.h"
 #include "telemetry/PemboTelemetry.h"
 
@@ -233,8 +233,8 @@ bool BasicTrain::AreCrashRequirementsMet()
     // One that was parked by the lever, or is held up by toys, is where it should be.
     const Ref<Board> board = Board::Current();
     const Ref<TrainController> controller = board ? board->Part<TrainController>() : nullptr;
-    return controller && !controller->Frozen() && !PauseManager::IsPaused() && controller->CurrentSpeed() > 0 &&
-           GetFrontTrain()->m_CurrentSpeedFactor > 0;
+    return controller && !controller->Frozen() && !PauseManager::IsPaused() && controller->CurrentSpeed() > 0 && !IsHeld() &&
+           GetFrontTrain()->m_Speed.Factor() > 0;
 }
 
 // Turning back
@@ -251,7 +251,7 @@ void BasicTrain::TurnAround(const std::string& trigger)
     m_CurrentActionType = eActionType::NONE;
     m_LastValidPath = CurrentTrackPath();
     DetachFromTrackPath();
-    ResetEventSpeedFactor();
+    m_Speed.ForgetTrack();
     // The child may ride behind another car than the one that has met something.
     m_TrainEventHandler->HandleEvent(TrainEvents::TURN_STARTED);
     PlayTurn(trigger);
@@ -269,8 +269,8 @@ bool BasicTrain::WouldFallOffRamp() const
 {
     const Ref<Tile> tile = TileBelow();
     const Ref<GridObject> piece = tile ? tile->SnappedObject() : nullptr;
-    const auto isRamp = [](const Ref<StuntComponent>& stunt) { return stunt->IsRamp(); };
-    return piece && std::ranges::any_of(piece->GetGridComponents<StuntComponent>(), isRamp) &&
+    const auto isRamp = [](const Ref<RideComponent>& stunt) { return stunt->IsRamp(); };
+    return piece && std::ranges::any_of(piece->GetGridComponents<RideComponent>(), isRamp) &&
            !(m_IsDriver && Cast<Engine>(Ref(const_cast<BasicTrain*>(this))));
 }
 

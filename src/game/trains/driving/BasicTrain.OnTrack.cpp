@@ -3,11 +3,13 @@
 #include "audio/AudioManager.h"
 #include "core/extensions/ListExtensions.h"
 #include "core/time/DelayCall.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/tables/EventData.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/track/CustomTrackPath.h"
+#include "game/track/RideComponent.h"
 #include "game/track/TrackController.h"
 #include "game/track/TrackPieceCatalogue.h"
 #include "game/track/TrackPieceComponent.h"
@@ -16,8 +18,6 @@
 #include "game/trains/driving/TrainCoupler.h"
 #include "game/trains/driving/TrainEventHandler.h"
 #include "game/trains/looks/TrainWheelsAnimationController.h"
-#include "game/trains/zones/StuntComponent.h"
-#include "game/catalogue/GenericFunctions.h"
 
 // How a car gets onto the track and off it, and where it stands.
 
@@ -32,10 +32,10 @@ Ref<TrackPieceComponent> TrackOn(Ref<Tile> tile)
 }
 
 // None for a path of another piece.
-Ref<StuntComponent> RampOf(const TrackPath& path)
+Ref<RideComponent> RampOf(const TrackPath& path)
 {
     const Ref<GridObject> piece = path.Owner()->GetAbove<GridObject>();
-    for (const Ref<StuntComponent>& stunt : piece ? piece->GetGridComponents<StuntComponent>() : std::vector<Ref<StuntComponent>>())
+    for (const Ref<RideComponent>& stunt : piece ? piece->GetGridComponents<RideComponent>() : std::vector<Ref<RideComponent>>())
         if (stunt->IsRamp())
             return stunt;
     return {};
@@ -67,7 +67,7 @@ void BasicTrain::AttachVehicleToTrack(Ref<TrackPieceComponent> piece, const std:
 
 bool BasicTrain::IsFlight(const TrackPath& path)
 {
-    const Ref<StuntComponent> ramp = RampOf(path);
+    const Ref<RideComponent> ramp = RampOf(path);
     return ramp && ramp->IsFlight(path);
 }
 

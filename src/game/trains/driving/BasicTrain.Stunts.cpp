@@ -95,7 +95,7 @@ void BasicTrain::StartAction(eActionType type)
     {
         ClearSpeedBoosts();
         UpdateSpeedFactor();
-        m_IgnoreCurrentSpeedFactor = true;
+        m_Speed.SetOnlyTrackCounts(true);
     }
     SetState(eTrainState::ACTION, false);
     m_CurrentActionType = type;
@@ -106,12 +106,12 @@ void BasicTrain::EndAction()
 {
     if (m_CurrentTrainState != eTrainState::ACTION)
         return;
-    m_IgnoreCurrentSpeedFactor = false;
+    m_Speed.SetOnlyTrackCounts(false);
     SetState(eTrainState::DRIVING, false);
     m_CurrentActionType = eActionType::NONE;
 }
 
-float BasicTrain::AnimationSpeed() { return std::max(GetFrontTrain()->m_CurrentSpeedFactor, LOWEST_ANIMATION_SPEED); }
+float BasicTrain::AnimationSpeed() { return std::max(GetFrontTrain()->m_Speed.Factor(), LOWEST_ANIMATION_SPEED); }
 
 void BasicTrain::OnJumpStart() { StartAction(eActionType::JUMP); }
 
@@ -146,7 +146,7 @@ void BasicTrain::Jump(std::shared_ptr<const JumpData> plan)
 void BasicTrain::OnJumpLanding()
 {
     Switch({Effect::LEFT_LANDING_SPARKS, Effect::RIGHT_LANDING_SPARKS}, true);
-    Animate(m_CurrentSpeedFactor > 0 ? eTrainAnimationId::DRIVING : eTrainAnimationId::IDLE);
+    Animate(m_Speed.Factor() > 0 ? eTrainAnimationId::DRIVING : eTrainAnimationId::IDLE);
 }
 
 void BasicTrain::StartGrind(const sNotification& news)

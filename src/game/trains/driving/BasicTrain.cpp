@@ -17,7 +17,6 @@
 #include "game/trains/looks/TrainBuilder.h"
 #include "game/trains/looks/TrainVFXController.h"
 #include "game/trains/looks/TrainWheelsAnimationController.h"
-#include "game/trains/zones/SpeedTrackEvent.h"
 
 namespace game
 {
@@ -27,7 +26,6 @@ ENGINE_FIELDS(BasicTrain, m_TrainId, m_GridObject, m_TrainBuilder, m_TrainWheels
 
 namespace
 {
-using Speed = Global::TrainData::Speed;
 using TrackEvents = Global::EventData::TrackEvents;
 using TrainEvents = Global::EventData::TrainEvents;
 using AudioSourceDatas = Global::SFXData::AudioSourceDatas;
@@ -74,8 +72,10 @@ void BasicTrain::OnFrame()
     m_DespawnTimer.Update();
     if (m_CurrentTrainState == eTrainState::DRIVING)
         UpdateLastSavableCoordinates();
-    UpdateSpeedBoosts();
-    UpdateEventSpeedFactor();
+    if (m_Speed.FadeBoosts(FrameTime()))
+        SwitchInConvoy(BOOST_EFFECTS, false);
+    if (m_IsDriver)
+        m_Speed.UpdateOnTrack(FrameTime());
 }
 
 void BasicTrain::OnLateFrame()
@@ -129,26 +129,39 @@ void BasicTrain::SetState(eTrainState state, bool propagate)
 
 bool BasicTrain::MoveBy(float distance)
 {
+    if (m_IsDriver && FrontTrain())
+        UpdateTrainStatus();
+    if (!m_IsDriver)
+    {
+        m_Speed.Follow(distance, FrameTime());
+        return Move(distance, distance);
+    }
+    // Nobody stops in the air.
+    const bool isInStunt = m_CurrentTrainState == eTrainState::ACTION;
+    const float given = IsHeld() && !isInStunt ? 0 : distance;
+    return Move(given, m_Speed.Way(given, FrameTime(), isInStunt));
+}
+
+// Whoever holds one of its cars holds the train.
+bool BasicTrain::IsHeld()
+{
+    return std::ranges::any_of(GetAllTrains(), [](const Ref<BasicTrain>& train) { return train && train->m_Speed.IsHeld(); });
+}
+
+bool BasicTrain::Move(float distance, float way)
+{
     if (m_CurrentTrainState == eTrainState::CRASHED || m_CurrentTrainState == eTrainState::TURN ||
         m_CurrentTrainState == eTrainState::DRAGGED)
     {
-        m_Pace = 0;
+        m_Speed.Stop();
         return m_TrainIsMoving = false;
     }
-    if (m_IsDriver && FrontTrain())
-        UpdateTrainStatus();
-
     SetGoingBackwards(distance < 0);
-    float way = distance;
-    if (m_IsDriver)
-        way = PickUpPace(distance * m_EventSpeedFactor * (m_IgnoreCurrentSpeedFactor ? 1 : m_CurrentSpeedFactor));
-    else if (FrameTime() > 0)
-        m_Pace = way / FrameTime();
     const Ref<TrackPath> path = CurrentTrackPath();
     const bool hasMoved = m_CurrentTrainState != eTrainState::NONE && Super::MoveBy(way);
     ReportMovement(hasMoved);
     if (hasMoved && m_TrainWheelsController)
-        m_TrainWheelsController->RotateWheels(m_CurrentSpeedFactor);
+        m_TrainWheelsController->RotateWheels(m_Speed.Factor());
     // One that merely stands has not arrived.
     if (path && !CurrentTrackPath())
         ArriveAtPathEnd(path);
@@ -161,18 +174,6 @@ bool BasicTrain::MoveBy(float distance)
     if (FrameTime() > 0)
         m_LastMovingDistance = distance / FrameTime();
     return hasMoved;
-}
-
-// Trains start and stop softly.
-float BasicTrain::PickUpPace(float way)
-{
-    // In tiles a second, for each second. Stunts are built for quicker changes.
-    constexpr float PULL = 6, PULL_IN_STUNTS = 24;
-    if (FrameTime() <= 0)
-        return way;
-    const float pull = m_CurrentTrainState == eTrainState::ACTION ? PULL_IN_STUNTS : PULL;
-    m_Pace = MoveTowards(m_Pace, way / FrameTime(), pull * FrameTime());
-    return m_Pace * FrameTime();
 }
 
 void BasicTrain::ReportMovement(bool hasMoved)
@@ -215,12 +216,8 @@ bool BasicTrain::MoveWithLastCorrectSpeed()
 
 bool BasicTrain::ForceMoveByWithNoSpeedFactor(float distance)
 {
-    const float factor = std::exchange(m_CurrentSpeedFactor, 1), speed = m_LastMovingDistance, pace = m_Pace;
-    if (FrameTime() > 0)
-        m_Pace = distance * m_EventSpeedFactor / FrameTime();
-    const bool hasMoved = MoveBy(distance);
-    m_Pace = pace;
-    m_CurrentSpeedFactor = factor;
+    const float speed = m_LastMovingDistance;
+    const bool hasMoved = Move(distance, distance * m_Speed.TrackFactor());
     m_LastMovingDistance = speed;
     return hasMoved;
 }
@@ -247,81 +244,32 @@ Ref<TrackPath> BasicTrain::GetNextTrackPath()
 
 void BasicTrain::UpdateSpeedFactor()
 {
-    m_CurrentSpeedFactor = 1;
     if (!m_IsDriver)
-        return;
+        return m_Speed.SetPulled();
     m_NbEngines = 0;
     int wagons = 0;
     for (const Ref<BasicTrain>& train : GetAllTrains())
         ++(Cast<Engine>(train) ? m_NbEngines : wagons);
-    float boost = 0;
-    for (const SpeedBoostData& data : m_CurrentSpeedBoosts)
-        boost += data.m_SpeedBoostFactor;
-
-    const float pull = float(std::max(m_NbEngines - 1, 0)) * Speed::ENGINE_SPEED_UP_FACTOR;
-    const float load = float(wagons) * Speed::WAGON_SLOW_DOWN_FACTOR + m_ToyDecelerationFactor;
-    const float factor = std::clamp(1 + pull - load, 0.0f, Speed::MAX_SPEED_FACTOR_NO_BOOST);
-    m_CurrentSpeedFactor = std::clamp(factor + boost, 0.0f, Speed::MAX_SPEED_FACTOR_WITH_BOOST);
+    m_Speed.SetCars(m_NbEngines, wagons);
 }
 
 void BasicTrain::SetToyCollisionSpeed(int toyCount)
 {
-    m_ToyDecelerationFactor = float(toyCount) * Speed::TOY_SLOW_DOWN_FACTOR;
+    m_Speed.SetToysInTheWay(toyCount);
     UpdateSpeedFactor();
 }
 
 void BasicTrain::AddBooster(eTrainVFXType effect)
 {
-    if (m_CurrentSpeedBoosts.size() < Speed::MAX_NUMER_OF_BOOSTS)
-    {
-        m_CurrentSpeedBoosts.emplace_back();
+    if (m_Speed.Boost())
         SwitchInConvoy({effect}, true);
-    }
-    else
-        std::ranges::min_element(m_CurrentSpeedBoosts, {}, &SpeedBoostData::m_Duration)->Reset();
-    UpdateSpeedFactor();
-}
-
-void BasicTrain::UpdateSpeedBoosts()
-{
-    if (m_CurrentSpeedBoosts.empty())
-        return;
-    for (SpeedBoostData& boost : m_CurrentSpeedBoosts)
-    {
-        boost.m_Duration -= FrameTime();
-        boost.m_SpeedBoostFactor = SpeedBoostData::FACTOR * Clamp01(boost.m_Duration / Speed::BOOST_SPEED_UP_EXPIRED_DURATION);
-    }
-    std::erase_if(m_CurrentSpeedBoosts, [](const SpeedBoostData& boost) { return boost.m_Duration <= 0; });
-    if (m_CurrentSpeedBoosts.empty())
-        SwitchInConvoy(BOOST_EFFECTS, false);
     UpdateSpeedFactor();
 }
 
 void BasicTrain::ClearSpeedBoosts()
 {
-    if (!std::exchange(m_CurrentSpeedBoosts, {}).empty())
+    if (m_Speed.ClearBoosts())
         SwitchInConvoy(BOOST_EFFECTS, false);
-}
-
-void BasicTrain::OnSpeedEventTriggered(Ref<SpeedTrackEvent> event)
-{
-    m_TargetEventSpeedFactor = event->TargetSpeedFactor();
-    m_EventSpeedSmoothTime = event->SmoothTime();
-}
-
-void BasicTrain::UpdateEventSpeedFactor()
-{
-    if (m_IsDriver)
-        m_EventSpeedFactor =
-            SmoothDamp(m_EventSpeedFactor, m_TargetEventSpeedFactor, m_EventSpeedCurrentVelocity, m_EventSpeedSmoothTime, FrameTime());
-}
-
-void BasicTrain::ResetEventSpeedFactor()
-{
-    m_EventSpeedFactor = m_TargetEventSpeedFactor = 1;
-    m_EventSpeedCurrentVelocity = 0;
-    m_EventSpeedSmoothTime = 0.3f;
-    m_IgnoreCurrentSpeedFactor = false;
 }
 
 // Looks and sounds

@@ -8,7 +8,7 @@
 #include "engine/tween/Tween.h"
 #include "game/track/VehicleBase.h"
 #include "game/trains/driving/JumpData.h"
-#include "game/trains/driving/SpeedBoostData.h"
+#include "game/trains/driving/TrainSpeed.h"
 #include "game/trains/driving/TrainState.h"
 #include "game/trains/looks/TrainVFXType.h"
 
@@ -17,7 +17,6 @@ namespace game
 class Board;
 class GridObjectVehicle;
 class PhysicsComponent;
-class SpeedTrackEvent;
 class Tile;
 class TrackPieceComponent;
 class TrainAnimationController;
@@ -81,7 +80,11 @@ public:
     float CurrentSpeed() const { return m_LastMovingDistance; }
     void SetCurrentSpeed(float speed) { m_LastMovingDistance = speed; }
     // 0 to 2.25. Engines and boosts add to it, toys in the way slow it down.
-    float CurrentSpeedFactor() const { return m_CurrentSpeedFactor; }
+    float CurrentSpeedFactor() const { return m_Speed.Factor(); }
+    // The whole train stands until it is released for the same reason. In a stunt it comes to its end first.
+    void Hold(std::string_view reason) { m_Speed.Hold(reason); }
+    void Release(std::string_view reason) { m_Speed.Release(reason); }
+    bool IsHeld();
     void UpdateSpeedFactor();
     virtual void SetToyCollisionSpeed(int toyCount);
     bool TrainIsMoving() const { return m_TrainIsMoving; }
@@ -168,7 +171,8 @@ public:
     // Boosts, stunts and looks
 
     virtual void AddBooster(eTrainVFXType effect);
-    virtual void OnSpeedEventTriggered(Ref<SpeedTrackEvent> event);
+    // What the track asks for, within so many seconds.
+    void OnSpeedEventTriggered(float factor, float seconds) { m_Speed.ChangeOnTrack(factor, seconds); }
     virtual void ActivateWarpspaceMode();
     virtual void DeactivateWarpspaceMode();
     virtual void Jump(std::shared_ptr<const JumpData> plan);
@@ -222,13 +226,10 @@ private:
     static constexpr float TRAIN_REFRESH_ON_TRACK_RATIO = 0.2f;
 
     // Moving
-    float PickUpPace(float way);
+    bool Move(float distance, float way);
     void ReportMovement(bool hasMoved);
     void ArriveAtPathEnd(Ref<TrackPath> path);
-    void UpdateSpeedBoosts();
     void ClearSpeedBoosts();
-    void UpdateEventSpeedFactor();
-    void ResetEventSpeedFactor();
 
     // Convoy
     Ref<BasicTrain> FrontTrain() const;
@@ -299,16 +300,9 @@ private:
     std::function<void(Ref<BasicTrain>)> m_OnArrivedAtPathEnd;
     Tween m_TurnSpin, m_TurnHop;
 
-    // The oldest first.
-    std::vector<SpeedBoostData> m_CurrentSpeedBoosts;
-    float m_CurrentSpeedFactor = 1;
-    // Only events along the track count, as on the skyscraper.
-    bool m_IgnoreCurrentSpeedFactor = false;
-    float m_ToyDecelerationFactor = 0;
-    float m_EventSpeedFactor = 1, m_TargetEventSpeedFactor = 1, m_EventSpeedCurrentVelocity = 0, m_EventSpeedSmoothTime = 0.3f;
+    // That of the first car moves the train.
+    TrainSpeed m_Speed;
     float m_LastMovingDistance = 0;
-    // Units a second in the last frame.
-    float m_Pace = 0;
     bool m_IsInWarpspaceMode = false;
 
     // The path to come back to after a turn.

@@ -5,7 +5,6 @@
 #include "game/track/TrackAnchor.h"
 #include "game/track/TrackController.h"
 #include "game/track/TrackPath.h"
-#include "game/trains/camera/NavigationHandler.h"
 #include "game/trains/camera/TrainCameraAnchors.h"
 #include "game/trains/looks/TrainBuilder.h"
 
@@ -101,9 +100,9 @@ void Engine::OnNotify(Ref<ISubject> subject, const Value& arguments)
     const auto news = arguments.Get<sNotification>();
     if (!news)
         return;
-    if (news->Key == NavigationHandler::ACTIVATE_NAVIGATION_MODE_KEY)
+    if (news->Key == Global::EventData::TrainEvents::ACTIVATE_NAVIGATION_MODE_KEY)
         SetScale(NAVIGATION_SCALE);
-    else if (news->Key == NavigationHandler::DEACTIVATE_NAVIGATION_MODE_KEY)
+    else if (news->Key == Global::EventData::TrainEvents::DEACTIVATE_NAVIGATION_MODE_KEY)
         SetScale(BUILDER_SCALE);
     else if (news->Key == Global::EventData::TrackEvents::SPEED_BOOST_TRIGGER)
         PlaySoundBelow("QVBX_Nav_Boost");

@@ -12,13 +12,13 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/Surroundings.h"
+#include "game/track/RideComponent.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/Wagon.h"
 #include "game/trains/looks/TrainBuilder.h"
-#include "game/trains/zones/StuntComponent.h"
 #include "telemetry/InGameTelemetry.h"
 
 namespace game
@@ -68,9 +68,9 @@ bool GridObjectVehicle::SnapToGrid(bool force, bool consideredAsPreplaced)
     const Ref<Tile> tile = GetGridHandler() ? GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
     const Ref<GridObject> below = tile ? tile->SnappedObject() : nullptr;
     // A wagon that is put down in the middle of a stunt could not follow it.
-    const auto refusesWagons = [](const Ref<StuntComponent>& stunt) { return stunt->RefusesWagons(); };
+    const auto refusesWagons = [](const Ref<RideComponent>& stunt) { return stunt->RefusesWagons(); };
     const bool isInStunt =
-        below && m_IsDragged && Cast<Wagon>(m_Vehicle) && std::ranges::any_of(below->GetGridComponents<StuntComponent>(), refusesWagons);
+        below && m_IsDragged && Cast<Wagon>(m_Vehicle) && std::ranges::any_of(below->GetGridComponents<RideComponent>(), refusesWagons);
     const Ref<TrackPieceComponent> track = isInStunt ? nullptr : TrackOn(tile);
     if (!track)
     {

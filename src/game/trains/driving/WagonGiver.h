@@ -14,5 +14,11 @@ class WagonGiver : public GridObjectComponent
 public:
     // It has been coupled.
     virtual void OnWagonTaken(Ref<BasicTrain> wagon) = 0;
+    // It is the station's no longer.
+    virtual void OnWagonGiven() = 0;
+    // Draws anew what it gives. `spawnWagon`: and gets it ready.
+    virtual void ResetCraft(bool spawnWagon) = 0;
+    // Puts the wagon away that waits.
+    virtual void ResetStation() = 0;
 };
 }

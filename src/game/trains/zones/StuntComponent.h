@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/grid/pieces/GridObjectComponent.h"
+#include "game/track/RideComponent.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/zones/TrackEvent.h"
 
@@ -11,19 +11,13 @@ using TriggerZones = std::vector<Ref<TrackEvent>>;
 
 // A part of a piece that reacts to cars in zones along its track, as long as it stands on the board. It never moves a car: it tells the
 // car what begins and ends, and the car and the camera do the rest.
-class StuntComponent : public GridObjectComponent
+class StuntComponent : public RideComponent
 {
-    ENGINE_CLASS(StuntComponent, GridObjectComponent)
+    ENGINE_CLASS(StuntComponent, RideComponent)
 
 public:
     void EnableTrackEvents() override;
     void DisableTrackEvents() override;
-    // Throws cars into the air. Wagons can't keep their feet there.
-    virtual bool IsRamp() const { return false; }
-    // A way through the air, which only jumps lead to.
-    virtual bool IsFlight(const TrackPath&) const { return false; }
-    // A wagon that is put down in the middle of it could not follow.
-    virtual bool RefusesWagons() const { return IsRamp(); }
 
     // Says which zones call what.
     virtual void Initialize() {}

@@ -1,0 +1,6 @@
+#include "game/track/RideComponent.h"
+
+namespace game
+{
+ENGINE_FIELDS(RideComponent)
+}

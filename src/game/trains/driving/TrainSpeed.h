@@ -1,0 +1,64 @@
+#pragma once
+
+#include "game/trains/driving/SpeedBoostData.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game
+{
+// How fast one train runs: the lever's speed, times what its cars, its boosts, toys in the way and the track make of it. It starts and
+// stops softly, and stands as long as somebody holds it.
+class TrainSpeed
+{
+public:
+    // 0 to 2.25, without the track's part. 0 while the train is held.
+    float Factor() const { return IsHeld() ? 0 : m_Factor; }
+    // The way of so many seconds, out of what the lever gives for them.
+    float Way(float given, float seconds, bool isInStunt);
+    // A pulled car runs as fast as the first one.
+    void Follow(float way, float seconds);
+    void Stop() { m_Pace = 0; }
+
+    // Whoever stops a train says why, and lets it go for the same reason.
+    void Hold(std::string_view reason);
+    void Release(std::string_view reason);
+    bool IsHeld() const { return !m_Holds.empty(); }
+
+    void SetCars(int engines, int wagons);
+    // Only the first car has a say.
+    void SetPulled();
+    void SetToysInTheWay(int count) { m_Toys = count; }
+
+    // False when it has as many boosts as it can take: then the one that would end first begins anew.
+    bool Boost();
+    // Whether there were any.
+    bool ClearBoosts();
+    // Whether the last one has just ended.
+    bool FadeBoosts(float seconds);
+
+    // What a piece of track asks for, such as the way up a tower, within so many seconds. It can be all that counts.
+    void ChangeOnTrack(float factor, float seconds);
+    void SetOnlyTrackCounts(bool isOnly) { m_OnlyTrackCounts = isOnly; }
+    void ForgetTrack();
+    void UpdateOnTrack(float seconds);
+    float TrackFactor() const { return m_TrackFactor; }
+
+private:
+    void Update();
+
+    // Each once.
+    std::vector<std::string> m_Holds;
+    bool m_IsPulled = false;
+    int m_Engines = 1, m_Wagons = 0, m_Toys = 0;
+    // The oldest first.
+    std::vector<SpeedBoostData> m_Boosts;
+    float m_Factor = 1;
+
+    float m_TrackFactor = 1, m_WantedTrackFactor = 1, m_TrackFactorVelocity = 0, m_TrackSeconds = 0.3f;
+    bool m_OnlyTrackCounts = false;
+    // Units a second in the last frame.
+    float m_Pace = 0;
+};
+}
