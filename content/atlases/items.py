@@ -1,11 +1,13 @@
 """Makes the atlases of what the tray holds: each thing as the game itself draws it, by its id, in the order of the tray.
 
-Run:  /usr/bin/python3 content/atlases/items.py
+Run:  /usr/bin/python3 content/atlases/items.py [TOYS]
+Of the trays that are named, or of all: a new toy changes the toys' atlas only.
 Needs the packages python3-numpy and python3-pil.
 """
 import json
 import os
 import subprocess
+import sys
 import tempfile
 
 import numpy
@@ -56,13 +58,14 @@ def in_place(item, picture, tray):
 
 
 if __name__ == "__main__":
+    atlases = {tray: name for tray, name in ATLASES.items() if tray in sys.argv[1:] or len(sys.argv) == 1}
     project = os.path.join(RESOURCES, "..")
     subprocess.run(["bash", "-c", "source cmake/prepare.sh; prepare play photographer"], cwd=project, check=True)
     with open(os.path.join(RESOURCES, "Configs/TraysDefinition.json")) as file:
         trays = json.load(file)
     with tempfile.TemporaryDirectory() as folder:
-        wanted = "".join(f"{tray} {item}\n" for tray in ATLASES for item in trays[tray])
+        wanted = "".join(f"{tray} {item}\n" for tray in atlases for item in trays[tray])
         subprocess.run([f"{project}/build/play/content/atlases/photographer", folder], input=wanted, text=True, check=True)
-        for tray, name in ATLASES.items():
+        for tray, name in atlases.items():
             write(f"GridObjects/{name}/{name}Atlas", {item: in_place(item, light(f"{folder}/{item}.png"), tray) for item in trays[tray]},
                   "What the tray holds.", "items.py")

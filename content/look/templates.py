@@ -1,8 +1,10 @@
 """Writes templates as people do: what is short stands on one line."""
 import json
 import os
+import sys
 
-RESOURCES = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../resources")
+ROOT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../..")
+RESOURCES = os.path.join(ROOT, "resources")
 WIDTH = 150
 # What stands first tells what it is and where.
 FIRST = ["type", "name", "template", "active", "layer", "position", "angles", "scale"]
@@ -36,10 +38,14 @@ def text_of(value, indent=0, used=0):
     return "{["[is_list] + "\n" + rows + "\n" + " " * indent + "}]"[is_list]
 
 
-def write(path, value, comment=None, kind="template"):
-    """A resource file, named as the game does. It stays untouched when nothing changes."""
+def write(path, value, comment="", kind="template"):
+    """A resource file, named as the game does. It stays untouched when nothing changes. Its first line names the script that calls, so
+    that nobody changes by hand what the next run undoes."""
     file = f"{RESOURCES}/{path}.{kind}"
-    text = (f"// {comment}\n" if comment else "") + text_of(value) + "\n"
+    if "Made by" not in comment:
+        script = os.path.relpath(sys._getframe(1).f_code.co_filename, ROOT)
+        comment = f"{comment} Made by {script}.".strip()
+    text = f"// {comment}\n{text_of(value)}\n"
     os.makedirs(os.path.dirname(file), exist_ok=True)
     if not os.path.exists(file) or open(file).read() != text:
         with open(file, "w") as out:

@@ -3,8 +3,8 @@
 #include "app/cameras/CameraManager.h"
 #include "core/touch/TouchManager.h"
 #include "game/builder/camera/BuilderCamera.h"
-#include "game/scene/hints/DragHint.h"
-#include "game/scene/hints/TapHint.h"
+#include "game/builder/hints/DragHint.h"
+#include "game/builder/hints/TapHint.h"
 
 namespace game
 {

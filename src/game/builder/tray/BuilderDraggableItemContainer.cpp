@@ -2,7 +2,7 @@
 
 #include "app/flow/FlowManager.h"
 #include "ar/ARController.h"
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/ListExtensions.h"
 #include "engine/tween/Motions.h"
@@ -199,7 +199,7 @@ void BuilderDraggableItemContainer::HandOver(const TouchEvent& event)
     m_GridObject->OnTouchBegan(event);
     m_GridObjectOnTouchBegun = true;
     HighlightGoals(true);
-    AudioManager::Instance()->PlaySFX("QVBX_Builder_FingerSnap");
+    PlaySound("QVBX_Builder_FingerSnap");
 }
 
 void BuilderDraggableItemContainer::HighlightGoals(bool isHighlighted) const
@@ -284,7 +284,7 @@ void BuilderDraggableItemContainer::OnTrackClicked()
         return piece->OnTouchEnded({});
     }
     Destroy(piece->Owner());
-    AudioManager::Instance()->PlaySFX("QVBX_Builder_TileFall");
+    PlaySound("QVBX_Builder_TileFall");
     PlayShakeHint();
 }
 
@@ -309,7 +309,7 @@ void BuilderDraggableItemContainer::OnEngineClicked()
 
     const std::vector<Ref<TrackPieceComponent>> track = FreeTrack(*builderMode);
     if (track.empty())
-        return AudioManager::Instance()->PlaySFX("QVBX_Builder_TileFall");
+        return PlaySound("QVBX_Builder_TileFall");
     item->SetItemTried(true);
     // The tutorial counts on where it stands.
     const int place = !isTutorialOver && track.size() > 1 ? 1 : GlobalRandom().Int(0, int(track.size()));

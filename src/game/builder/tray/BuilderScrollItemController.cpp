@@ -2,7 +2,7 @@
 
 #include "app/cameras/RepositionToResizeCam.h"
 #include "app/loading/AutoLoader.h"
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/ListExtensions.h"
 #include "core/notifications/Notification.h"
@@ -359,7 +359,7 @@ void BuilderScrollItemController::ScrollTo(float velocity, int index, bool scrol
 {
     Super::ScrollTo(velocity, index, scrollToClosest, ignoreCurrentIndex);
     if (TrayState::Now().m_Shown == eTray::TERRAIN)
-        AudioManager::Instance()->PlaySFX("QVBX_UI_TraySnap");
+        PlaySound("QVBX_UI_TraySnap");
 }
 
 // Fingers

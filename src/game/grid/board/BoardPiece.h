@@ -6,6 +6,7 @@
 namespace game
 {
 class Board;
+class GridObjectComponent;
 class TerrainComponent;
 
 // What tiles, grounds and the parts of a piece know of it: what it is, where it lies and how it looks. What it does is in GridObject,
@@ -32,6 +33,8 @@ public:
     bool IsDraggedOutOfTray() const { return m_IsDraggedOutOfTray; }
     void SetIsDraggedOutOfTray(bool isDragged) { m_IsDraggedOutOfTray = isDragged; }
 
+    // The first of a class; none without. Asked for the terrain, it answers with the ground under the object.
+    virtual Ref<GridObjectComponent> GetGridComponent(const Class& type) const = 0;
     // The ground under it.
     virtual Ref<TerrainComponent> GetTerrainComponent() const = 0;
     // Under all of it.

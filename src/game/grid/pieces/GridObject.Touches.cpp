@@ -3,6 +3,7 @@
 #include "game/grid/pieces/GridObject.h"
 
 #include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/FixedMap.h"
 #include "core/extensions/ListExtensions.h"
 #include "core/time/StoppableRoutine.h"
@@ -109,7 +110,7 @@ void GridObject::OnTouchMoved(const TouchEvent& event)
 
 void GridObject::BeginDrag()
 {
-    AudioManager::Instance()->PlaySFX("QVBX_Builder_FingerSnap");
+    PlaySound("QVBX_Builder_FingerSnap");
     SetInDraggingMode(true, false, false);
     if (!m_AssociatedTile)
         return;
@@ -298,14 +299,14 @@ bool GridObject::Drop(bool isOverBin)
             return true;
         // In a blueprint, and where it is too large for its place, it has been told already.
         if (!IsLarge() && board && !board->IsBlueprint())
-            AudioManager::Instance()->PlaySFX("QVBX_Builder_TileFall");
+            PlaySound("QVBX_Builder_TileFall");
         return false;
     }
     if (!isOverBin)
     {
         if (IsLarge())
             VOController::PlayVoiceOver("HINT_INVALID_BLOCK");
-        AudioManager::Instance()->PlaySFX("QVBX_Builder_TileFall");
+        PlaySound("QVBX_Builder_TileFall");
     }
     StartDeletionProcess(isOverBin, isOverBin);
     if (board)

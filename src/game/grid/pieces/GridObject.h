@@ -63,8 +63,7 @@ public:
     // Of something large, the part that lies on the tile.
     Ref<TerrainComponent> GetTerrainOn(const Tile& tile) const;
     Ref<TreasureAnchorComponent> GetTreasureAnchorComponent() const { return m_TreasureAnchorComponent; }
-    // The first of a class; none without. Asked for the terrain, it answers with the ground under the object.
-    virtual Ref<GridObjectComponent> GetGridComponent(const Class& type) const;
+    Ref<GridObjectComponent> GetGridComponent(const Class& type) const override;
     template <class T>
     Ref<T> GetGridComponent() const
     {

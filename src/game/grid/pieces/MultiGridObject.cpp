@@ -1,6 +1,6 @@
 #include "game/grid/pieces/MultiGridObject.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/ListExtensions.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Board.h"
@@ -74,7 +74,7 @@ bool MultiGridObject::SnapToGrid(bool force, bool consideredAsPreplaced)
     if (!IsMultiGridObjectOnGrid(positions))
     {
         VOController::PlayVoiceOver("HINT_INVALID_BLOCK");
-        AudioManager::Instance()->PlaySFX("QVBX_Builder_TileFall");
+        PlaySound("QVBX_Builder_TileFall");
         return Refuse();
     }
 

@@ -1,6 +1,6 @@
 #include "game/grid/pieces/PieceBoard.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/ListExtensions.h"
@@ -115,7 +115,7 @@ void PieceBoard::GridObjectJiggle(Ref<GridObject> gridObject)
         .Append(lean(-15, 0.1f, eEase::OUT_QUAD))
         .Append(ScaleTo(object, 0, 0.2f))
         .OnComplete(gridObject, &GridObject::DestroyGridObject);
-    AudioManager::Instance()->PlaySFX("QVBX_BP_WrongPiece");
+    PlaySound("QVBX_BP_WrongPiece");
     InGameTelemetry::OnPieceMissplaced();
 }
 

@@ -88,7 +88,7 @@ void TerrainComponent::UpdateTerrainMesh()
 {
     Ref<TerrainMeshHandler> shape = m_TerrainMeshHandler;
     if (!shape && m_AssociatedGridObject)
-        shape = m_AssociatedGridObject->GetGridComponent<TerrainMeshHandler>();
+        shape = Cast<TerrainMeshHandler>(m_AssociatedGridObject->GetGridComponent(TerrainMeshHandler::StaticClass()));
     if (shape)
         shape->UpdateTerrainMesh(EnumToAssetName(NameOf(m_TerrainType)));
 }

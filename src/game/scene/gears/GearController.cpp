@@ -3,6 +3,7 @@
 #include "ads/AdvertisementHelper.h"
 #include "app/cameras/CameraManager.h"
 #include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/time/StoppableRoutine.h"
 #include "core/touch/TouchManager.h"
 #include "engine/tween/Motions.h"
@@ -94,7 +95,7 @@ void GearController::OnGearMet(Ref<Gear> gear, Ref<BasicTrain> train)
     VOController::PlayGearCollectedVO();
     if (!AudioManager::IsInstanceNull())
     {
-        AudioManager::Instance()->PlaySFX("QVBX_Gear_Collect");
+        PlaySound("QVBX_Gear_Collect");
         AudioManager::Instance()->StopMusic();
         AudioManager::Instance()->PlayMusicClipOnce("RT_Gear_Collection_Payoff");
     }
@@ -157,8 +158,7 @@ void GearController::MoveToCenter(Vector3 from)
     spin.Append(TurnTo(gear, {90, 0, 0}, SETTLE_DURATION).Ease(eEase::OUT_QUAD));
     const auto inPlace = []
     {
-        if (!AudioManager::IsInstanceNull())
-            AudioManager::Instance()->PlaySFX("QVBX_Gear_InPlace");
+        PlaySound("QVBX_Gear_InPlace");
     };
     spin.CallAt(TO_CENTER_DURATION, inPlace);
     spin.Of(this).OnComplete(this, &GearController::MoveToPanel);
@@ -204,8 +204,7 @@ Routine GearController::WaitForFirstGearVoice()
     }
     Panel()->StopBagShakeSequence(false);
     OnGearInPanel();
-    if (!AudioManager::IsInstanceNull())
-        AudioManager::Instance()->PlaySFX("QVBX_FTUX_GearShineTray");
+    PlaySound("QVBX_FTUX_GearShineTray");
 }
 
 void GearController::OnGearInPanel()

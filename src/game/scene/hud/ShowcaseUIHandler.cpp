@@ -2,7 +2,7 @@
 
 #include "app/flow/FlowManager.h"
 #include "ar/ARController.h"
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/files/ImageManager.h"
 #include "core/time/StoppableRoutine.h"
@@ -159,8 +159,7 @@ void ShowcaseUIHandler::OnScreenshotButtonFired()
     m_IsTakingPicture = true;
     if (const Ref<TouchShowCaseBlocker> blocker = TouchShowcaseBlocker())
         blocker->SetSendEvent(false);
-    if (const Ref<AudioManager> sounds = AudioManager::Instance())
-        sounds->PlaySFX("QVBX_Photo_Flash");
+    PlaySound("QVBX_Photo_Flash");
     VOController::PlayVOAsSFX("TAKE_SCREENSHOT_CHEER_RANDOM");
     InGameTelemetry::OnPictureTaken();
     m_Flash.Kill();

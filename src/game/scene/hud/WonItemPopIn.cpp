@@ -1,6 +1,6 @@
 #include "game/scene/hud/WonItemPopIn.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/tray/BuilderScrollDataItem.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
@@ -74,8 +74,8 @@ void WonItemPopIn::Pop()
     constexpr Vector3 BELOW_ICON{0, -50, 10};
     ResetGears();
     const Ref<BuilderScrollDataItem> item = FindDataItem();
-    if (item && !AudioManager::IsInstanceNull())
-        AudioManager::Instance()->PlaySFX("QVBX_PO_FTUXRewardInPlace");
+    if (item)
+        PlaySound("QVBX_PO_FTUXRewardInPlace");
     if (!item || !m_PayoffObject)
     {
         Destroy(m_PayoffObject);

@@ -1,6 +1,7 @@
 #include "game/scene/tutorial/FtuxProgressionPanel.h"
 
 #include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "engine/tween/Motions.h"
 #include "game/catalogue/VOController.h"
 #include "ui/widgets/buttons/UIPanel.h"
@@ -29,8 +30,8 @@ void FtuxProgressionPanel::TurnOnCheckMark(int index)
     mark->SetLocalScale({});
     Sequence().Append(ScaleTo(mark, 1, 0.25f)).Append(PunchScale(mark, {0.2f, 0.2f, 0}, 0.5f, 3, 0.5f));
     VOController::PlayCheerVo(true);
-    if (const Ref<AudioManager> sounds = AudioManager::Instance(); sounds && index < int(m_CheckMarkClips.size()))
-        sounds->PlaySFX(m_CheckMarkClips[std::size_t(index)]);
+    if (index < int(m_CheckMarkClips.size()))
+        PlaySound(m_CheckMarkClips[std::size_t(index)]);
 }
 
 void FtuxProgressionPanel::ResetProgress()

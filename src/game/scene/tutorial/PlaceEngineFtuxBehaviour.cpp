@@ -1,6 +1,6 @@
 #include "game/scene/tutorial/PlaceEngineFtuxBehaviour.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/notifications/Notification.h"
 #include "core/touch/TouchManager.h"
 #include "game/builder/BuilderMode.h"
@@ -55,7 +55,7 @@ void PlaceEngineFtuxBehaviour::AnswerTap()
 {
     if (m_TapCount++ == 0)
     {
-        AudioManager::Instance()->PlaySFX(Global::SFXData::ENGINE_ARCTHE_TYPE_TO_WHISTLE_SFX.at(eEngineArcheType::CHUFFO));
+        PlaySound(Global::SFXData::ENGINE_ARCTHE_TYPE_TO_WHISTLE_SFX.at(eEngineArcheType::CHUFFO));
         PlayTrayItemHint();
     }
     else if (!TrayItems()->HintIsPlaying() && Layout()->DraggedGridObjectsCount() == 0)

@@ -1,6 +1,7 @@
 #include "game/stunts/gears/Gear.h"
 
 #include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "engine/tween/Motions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
@@ -132,8 +133,7 @@ void Gear::Land()
     for (const Ref<ParticleSystem>& particles : {m_Land, m_Smoke})
         if (particles)
             particles->Play();
-    if (!AudioManager::IsInstanceNull())
-        AudioManager::Instance()->PlaySFX("QVBX_Gear_Lands");
+    PlaySound("QVBX_Gear_Lands");
     m_LandingPunch = PunchScale(Owner(), {1.2f, 0, 0.8f}, 1, 0, 1).OnComplete(this, &Gear::Lie);
     m_OnGearLanded.Raise(this);
 }

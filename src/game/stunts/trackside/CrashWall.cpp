@@ -44,17 +44,12 @@ void CrashWall::OnStart()
 
 void CrashWall::OnFrame() { m_ResetTimer.Update(); }
 
+void CrashWall::Initialize() { CallOnEnter({m_TrackEvent}, &CrashWall::OnZoneEntered); }
+
 void CrashWall::OnGridObjectPlaced(Ref<GridHandler> gridHandler)
 {
     Super::OnGridObjectPlaced(gridHandler);
-    m_TrackEvent->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent>) { OnTrainEnter(train); });
     Reset();
-}
-
-void CrashWall::OnGridObjectRemoved(Ref<GridHandler> gridHandler)
-{
-    Super::OnGridObjectRemoved(gridHandler);
-    m_TrackEvent->ClearCallBacks();
 }
 
 void CrashWall::SetGhostMode(bool ghostMode)

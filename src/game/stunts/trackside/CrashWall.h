@@ -3,9 +3,8 @@
 #include "core/time/Timer.h"
 #include "engine/render/ParticleSystem.h"
 #include "game/catalogue/GameEnums.h"
-#include "game/grid/pieces/GridObjectComponent.h"
 #include "game/trains/looks/TrainVFXType.h"
-#include "game/trains/zones/TrackEvent.h"
+#include "game/trains/zones/StuntComponent.h"
 
 namespace game
 {
@@ -14,17 +13,17 @@ class TrackPath;
 
 // Something on the rails through which engines burst: blocks of ice, leaves, parcels, foam. Its parts fly away, the engine takes
 // colour or flour along, and after a while all is as before.
-class CrashWall : public GridObjectComponent
+class CrashWall : public StuntComponent
 {
-    ENGINE_CLASS(CrashWall, GridObjectComponent)
+    ENGINE_CLASS(CrashWall, StuntComponent)
 
 public:
     const std::vector<Ref<CrashWallObject>>& CrashObjects() const { return m_CrashObjects; }
     // What stays on the engine for a while: paint, flour. None for most walls.
     Ref<Texture> TextureOnTrain() const { return m_TextureOnTrain; }
 
+    void Initialize() override;
     void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
-    void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
     void SetGhostMode(bool ghostMode) override;
     void ScalePunchGhostVisuals() override;
     eGhostPart GhostPart() const override { return eGhostPart::ON_RAILS; }
@@ -54,6 +53,7 @@ private:
         ENGINE_RECORD(m_ParticlesContainer, m_Particles, m_UpdateDirection, m_PlayOnCrash, m_PlayOnRespawn)
     };
 
+    void OnZoneEntered(Ref<BasicTrain> train, Ref<TrackEvent>) { OnTrainEnter(train); }
     void PlaySound();
     void PlayTutorialLine();
 

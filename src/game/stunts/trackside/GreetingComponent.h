@@ -1,27 +1,24 @@
 #pragma once
 
-#include "game/grid/pieces/GridObjectComponent.h"
+#include "game/trains/zones/StuntComponent.h"
 
 namespace game
 {
 class PemboAnimator;
-class TrackEvent;
 
 // Whoever lives on a piece answers each train that comes by: the sheep hops, the troll pops up, the penguin waddles.
-class GreetingComponent : public GridObjectComponent
+class GreetingComponent : public StuntComponent
 {
-    ENGINE_CLASS(GreetingComponent, GridObjectComponent)
+    ENGINE_CLASS(GreetingComponent, StuntComponent)
 
 public:
-    void EnableTrackEvents() override;
-    void DisableTrackEvents() override;
+    void Initialize() override;
 
 protected:
-    void OnCreate() override;
     void OnAutoLoaderCompletion() override;
 
 private:
-    void Greet();
+    void Greet(Ref<BasicTrain> train, Ref<TrackEvent> zone);
 
     Ref<TrackEvent> m_TrackEvent;
     Ref<PemboAnimator> m_Animator;

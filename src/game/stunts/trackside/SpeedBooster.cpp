@@ -13,29 +13,7 @@ namespace game
 ENGINE_FIELDS(SpeedBoosterVisualContainer, m_DirectedVisualElement, m_RotatingVisualElements)
 ENGINE_FIELDS(SpeedBooster, m_TrackEvent, m_BoostPower, m_TrainVFX)
 
-void SpeedBooster::OnGridObjectPlaced(Ref<GridHandler> gridHandler)
-{
-    Super::OnGridObjectPlaced(gridHandler);
-    ActivateBooster();
-}
-
-void SpeedBooster::OnGridObjectRemoved(Ref<GridHandler> gridHandler)
-{
-    Super::OnGridObjectRemoved(gridHandler);
-    DeactivateBooster();
-}
-
-void SpeedBooster::ActivateBooster()
-{
-    if (m_TrackEvent)
-        m_TrackEvent->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent> event) { OnTrackEventTriggered(train, event); });
-}
-
-void SpeedBooster::DeactivateBooster()
-{
-    if (m_TrackEvent)
-        m_TrackEvent->ClearCallBacks();
-}
+void SpeedBooster::Initialize() { CallOnEnter({m_TrackEvent}, &SpeedBooster::OnTrackEventTriggered); }
 
 void SpeedBooster::OnNotify(Ref<ISubject> subject, const Value& arguments)
 {

@@ -1,29 +1,25 @@
 #pragma once
 
-#include "game/grid/pieces/GridObjectComponent.h"
 #include "game/trains/looks/TrainVFXType.h"
-#include "game/trains/zones/TrackEvent.h"
+#include "game/trains/zones/StuntComponent.h"
 
 namespace game
 {
 class SpeedBoosterVisualContainer;
 
 // A piece that makes every car faster that runs through it.
-class SpeedBooster : public GridObjectComponent
+class SpeedBooster : public StuntComponent
 {
-    ENGINE_CLASS(SpeedBooster, GridObjectComponent)
+    ENGINE_CLASS(SpeedBooster, StuntComponent)
 
 public:
-    void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
-    void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
+    void Initialize() override;
     void ScalePunchGhostVisuals() override;
     eGhostPart GhostPart() const override { return eGhostPart::BESIDE_RAILS; }
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
 
 protected:
     virtual void OnTrackEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent> event);
-    virtual void ActivateBooster();
-    virtual void DeactivateBooster();
 
     void TurnVisualsTo(Ref<BasicTrain> train);
 

@@ -20,19 +20,10 @@ void PlayAt(Ref<TrackEvent> gate, const std::vector<Ref<TrackEvent>>& gates, con
 }
 }
 
-void WarpspaceGateBooster::ActivateBooster()
+void WarpspaceGateBooster::Initialize()
 {
-    for (const Ref<TrackEvent>& gate : m_StartEvents)
-        gate->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent> event) { OnStartEventTriggered(train, event); });
-    for (const Ref<TrackEvent>& gate : m_EndEvents)
-        gate->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent> event) { OnTrackEventTriggered(train, event); });
-}
-
-void WarpspaceGateBooster::DeactivateBooster()
-{
-    for (const auto* const gates : {&m_StartEvents, &m_EndEvents})
-        for (const Ref<TrackEvent>& gate : *gates)
-            gate->ClearCallBacks();
+    CallOnEnter(m_StartEvents, &WarpspaceGateBooster::OnStartEventTriggered);
+    CallOnEnter(m_EndEvents, &WarpspaceGateBooster::OnTrackEventTriggered);
 }
 
 void WarpspaceGateBooster::OnStartEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent> event)

@@ -10,17 +10,18 @@ class WarpspaceGateBooster : public SpeedBooster
 {
     ENGINE_CLASS(WarpspaceGateBooster, SpeedBooster)
 
+public:
+    void Initialize() override;
+
 protected:
     // At a way out.
     void OnTrackEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent> event) override;
-    void ActivateBooster() override;
-    void DeactivateBooster() override;
 
 private:
     void OnStartEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent> event);
 
     // The ways in and out, and what each of them throws up, in the same order.
-    std::vector<Ref<TrackEvent>> m_StartEvents, m_EndEvents;
+    TriggerZones m_StartEvents, m_EndEvents;
     std::vector<Ref<ParticleSystem>> m_StartGateParticles, m_EndGateParticles;
 };
 }

@@ -1,6 +1,6 @@
 #include "game/trains/looks/WhistleComponent.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/notifications/Notification.h"
 #include "game/catalogue/Global.h"
 #include "game/trains/driving/Engine.h"
@@ -21,8 +21,8 @@ void WhistleComponent::PlayWhistleBehaviour() const
 {
     const eEngineArcheType character = Global::TrainData::TRAIN_TO_ARCHTYPE(m_ParentTrain->EngineId());
     const auto& sounds = Global::SFXData::ENGINE_ARCTHE_TYPE_TO_WHISTLE_SFX;
-    if (const auto sound = sounds.find(character); sound != sounds.end() && !AudioManager::IsInstanceNull())
-        AudioManager::Instance()->PlaySFX(sound->second);
+    if (const auto sound = sounds.find(character); sound != sounds.end())
+        PlaySound(sound->second);
 
     const auto found = m_ParticleSystems.find(character);
     if (found == m_ParticleSystems.end())
