@@ -37,7 +37,7 @@ namespace game
 {
 ENGINE_FIELDS(BuilderMode, m_GridLoader, m_GearSpawner, m_TrainController, m_WeatherController, m_PhysicsController,
               m_BuilderModeThemehandler, m_LoopPayoffLoader, m_TableContainer, m_BlueprintTableContainer, m_RoomBackgroundContainer,
-              m_BlueprintRoomBackgroundContainer, m_ARShadowReceiver, m_CanEditGrid, m_ShowTrackID)
+              m_BlueprintRoomBackgroundContainer, m_ARShadowReceiver)
 
 namespace
 {

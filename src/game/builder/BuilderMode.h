@@ -62,9 +62,6 @@ public:
     bool IsBlueprint() const override;
     bool IsUnfinishedBlueprint() const override;
     bool IsVisualLoaded() const override;
-    bool CanEditGrid() const { return m_CanEditGrid; }
-    void SetCanEditGrid(bool canEdit) { m_CanEditGrid = canEdit; }
-    bool ShowTrackID() const { return m_ShowTrackID; }
     bool HasBuilderModeChanged() const override;
     void SetHasBuilderModeChanged(bool hasChanged) override;
     Benchmark::eBenchmarkQuality Quality() const { return m_Quality; }
@@ -86,7 +83,6 @@ public:
     // Only in the game scene and in the launch intro.
     Ref<AmbienceController> GetAmbienceController() const { return m_AmbienceController; }
     Ref<BuilderModeThemeHandler> ThemeHandler() const { return m_BuilderModeThemehandler; }
-    Ref<LoopPayoffProb> LoopPayoff() const { return m_LoopPayoff; }
     Ref<SceneObject> ARShadowReceiver() const { return m_ARShadowReceiver; }
 
     std::vector<Ref<GridObject>>& VisibleGhostObjects() { return m_VisibleGhostObjects; }
@@ -143,7 +139,6 @@ public:
     void SetTableTransform(Ref<SceneObject> table) { m_TableTransform = table; }
     Ref<RoomEnvironmentHandler> GetRoomEnvironmentHandler() const { return m_RoomEnvironmentHandler; }
     void SetRoomEnvironmentHandler(Ref<RoomEnvironmentHandler> room) { m_RoomEnvironmentHandler = room; }
-    bool NeedRoomEnvironment() const { return m_NeedRoomEnvironment; }
     void SetNeedRoomEnvironment(bool isNeeded) { m_NeedRoomEnvironment = isNeeded; }
     void VerifyRoomEnvironmentSetup();
     void SetRoomEnvironmentVisuals(bool setVisible);
@@ -191,7 +186,6 @@ private:
     Ref<SceneObject> m_TableContainer, m_BlueprintTableContainer;
     Ref<SceneObject> m_RoomBackgroundContainer, m_BlueprintRoomBackgroundContainer;
     Ref<SceneObject> m_ARShadowReceiver;
-    bool m_CanEditGrid = true, m_ShowTrackID = true;
 
     Ref<BuilderCamera> m_BuilderCamera;
     Ref<AmbienceController> m_AmbienceController;

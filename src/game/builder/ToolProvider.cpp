@@ -3,7 +3,6 @@
 #include "engine/render/Camera.h"
 #include "game/builder/tray/TrayState.h"
 #include "game/catalogue/PlayState.h"
-#include "game/grid/pieces/GridObjectHighlightManager.h"
 #include "game/trains/driving/TrainController.h"
 
 namespace game
@@ -116,12 +115,6 @@ Ref<BuilderModeFtuxController> ToolProvider::GetBuilderModeFtuxController() { re
 void ToolProvider::SetBuilderModeFtuxController(Ref<BuilderModeFtuxController> controller)
 {
     s_Tools->m_BuilderModeFtuxController = controller;
-}
-
-Ref<GridObjectHighlightManager> ToolProvider::GridObjectHighLightManager() { return GridObjectHighlightManager::Current(); }
-void ToolProvider::SetGridObjectHighLightManager(Ref<GridObjectHighlightManager> manager)
-{
-    GridObjectHighlightManager::SetCurrent(manager);
 }
 
 Ref<TrackHelper> ToolProvider::GetTrackHelper() { return s_Tools->m_TrackHelper; }

@@ -14,7 +14,6 @@ class BuilderMode;
 class BuilderModeFtuxController;
 class BuilderScrollItemController;
 class GameUIController;
-class GridObjectHighlightManager;
 class GridPainter;
 class IObserver;
 class MainMenuUIController;
@@ -63,8 +62,6 @@ public:
     static void SetMainMenuUiController(Ref<MainMenuUIController> controller);
     static Ref<BuilderModeFtuxController> GetBuilderModeFtuxController();
     static void SetBuilderModeFtuxController(Ref<BuilderModeFtuxController> controller);
-    static Ref<GridObjectHighlightManager> GridObjectHighLightManager();
-    static void SetGridObjectHighLightManager(Ref<GridObjectHighlightManager> manager);
     static Ref<TrackHelper> GetTrackHelper();
     static void SetTrackHelper(Ref<TrackHelper> helper);
     static Ref<StaticUIController> GetStaticUIController();

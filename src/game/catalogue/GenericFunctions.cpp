@@ -207,13 +207,6 @@ void GenericFunctions::SetLayerRecursively(Ref<SceneObject> object, int layer)
 
 bool GenericFunctions::IsAndroidLowEnd() { return UserPreferences::Load(GameConstants::ANDROID_QUALITY_KEY, 0) == 0; }
 
-int GenericFunctions::GetQualityLevelIndex(std::string_view name)
-{
-    const auto& names = Painter::QualityNames();
-    const auto found = std::ranges::find(names, name);
-    return found == names.end() ? 0 : int(found - names.begin());
-}
-
 bool GenericFunctions::AreVectorSimilar(Vector3 a, Vector3 b, bool ignoreY, float margin)
 {
     return AreFloatSimilar(a.x, b.x, margin) && AreFloatSimilar(a.z, b.z, margin) && (ignoreY || AreFloatSimilar(a.y, b.y, margin));

@@ -52,10 +52,7 @@ public:
     static void SetLayerRecursively(Ref<SceneObject> object, int layer);
 
     static bool IsAndroidLowEnd();
-    // 0 when there is no such level.
-    static int GetQualityLevelIndex(std::string_view name);
 
-    static std::string TruncateLongString(const std::string& text, std::size_t maxLength) { return text.substr(0, maxLength); }
     static bool AreFloatSimilar(float a, float b, float marginOfError = 0.001f) { return std::abs(a - b) <= marginOfError; }
     static bool AreVectorSimilar(Vector3 a, Vector3 b, bool ignoreY = false, float margin = 0.001f);
 };

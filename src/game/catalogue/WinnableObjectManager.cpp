@@ -10,6 +10,7 @@
 #include "engine/resources/TextAsset.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/tables/Blueprints.h"
+#include "game/catalogue/tables/FTUXData.h"
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/RTKTelemetryHandler.h"
@@ -54,6 +55,8 @@ std::vector<sGroup> Groups()
     };
 }
 
+std::string TutorialPrize() { return EnumToAssetName(NameOf(eEngineId::CHUFFO_SPOOKY)); }
+
 bool IsSaved(const std::string& assetName) { return SaveManager::Instance()->Load(assetName, false); }
 }
 
@@ -73,10 +76,8 @@ void WinnableObjectManager::Initialize()
     KeepCountrysideItems();
     InitializeFreeItems();
     SaveStarterItems();
-    // The tutorial gives this one.
-    const std::string prize = EnumToAssetName(NameOf(eEngineId::CHUFFO_SPOOKY));
-    if (IsSaved(GameConstants::FTUX_COMPLETED_KEY) && !IsSaved(prize))
-        Give(prize);
+    if (IsSaved(GameConstants::FTUX_COMPLETED_KEY) && !IsSaved(TutorialPrize()))
+        Give(TutorialPrize());
 }
 
 void WinnableObjectManager::ReadPacks()
@@ -170,6 +171,20 @@ void WinnableObjectManager::Give(const std::string& itemId)
             SaveManager::Instance()->Save(part, true);
     UpdateIsGameFinished();
     RTKTelemetryHandler::UpdateCustomUserProperties();
+}
+
+std::string WinnableObjectManager::GiveTutorialPrize()
+{
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    std::string prize = saves->Load(GameConstants::FTUX_UNLOCKED_SKIN_Key, "");
+    if (prize.empty())
+    {
+        prize = TutorialPrize();
+        Give(prize);
+        saves->Save(GameConstants::FTUX_UNLOCKED_SKIN_Key, prize);
+    }
+    *Global::FTUXData::m_UnlockedTrainName = prize;
+    return prize;
 }
 
 std::vector<std::string> WinnableObjectManager::GetFreeAndUnlockedItems() const

@@ -36,6 +36,8 @@ public:
     bool IsRewarded(std::string_view itemId) const;
     // Saves a prize, with all its parts, or all parts of what it is a part of.
     void Give(const std::string& itemId);
+    // The engine of the tutorial: the same one, however often that is played. Its name.
+    std::string GiveTutorialPrize();
     // What can still be won in packs.
     std::vector<std::string> BaggedItems() const;
     // Of those that had to be won. The parts of one item count together.
@@ -64,7 +66,6 @@ public:
     void SetIsWinningBlueprintReward(bool isWinning) { m_IsWinningBlueprintReward = isWinning; }
     // The blueprint that is being filled, and the place in the list of what it needs.
     const std::string& NextBlueprintToUnlock() const { return m_NextBlueprintToUnlock; }
-    int NextWinnableObjectIndex() const { return m_NextWinnableObjectIndex; }
 
     // Whether nothing is left to be won. The answer is saved.
     bool UpdateIsGameFinished();

@@ -25,23 +25,16 @@ void AutoPilotZone::SetActive(std::initializer_list<Ref<PlayerDetector>> detecto
         detector->Owner()->SetActive(isActive);
 }
 
-void AutoPilotZone::ActivateSlowGate()
-{
-    SetActive({m_SlowDetector1, m_SlowDetector2}, true);
-    m_GateEntered = eGateName::NONE;
-}
-
 void AutoPilotZone::SetTargetVehicle(Ref<VehicleBase> vehicle)
 {
     m_StopDetector1->SetTargetVehicle(vehicle);
     m_StopDetector2->SetTargetVehicle(vehicle);
 }
 
-void AutoPilotZone::EnterGate(Ref<Player> player, eGateName gate, Ref<PlayerDetector> slow, Ref<PlayerDetector> stop)
+void AutoPilotZone::EnterGate(Ref<Player> player, Ref<PlayerDetector> slow, Ref<PlayerDetector> stop)
 {
     if (m_CheckDirection && Vector3::Dot(player->Vehicle()->Owner()->Forward(), slow->Owner()->Forward()) < 0)
         return;
-    m_GateEntered = gate;
     DeactivateSlowGate();
     DeactivateArrivalZone();
     SetActive({stop}, true);

@@ -33,9 +33,6 @@ public:
     // The way that was found last.
     const std::vector<std::string>& DestinationPathIds() const { return m_DestinationPathIds; }
 
-    bool IsOneFrameMode() const { return m_IsOneFrameMode; }
-    void SetOneFrameMode(bool isOneFrameMode) { m_IsOneFrameMode = isOneFrameMode; }
-
 protected:
     void OnStart() override;
 

@@ -29,11 +29,8 @@ public:
     float MaxBackwardVelocity() const { return m_MaxBackwardVelocity; }
     void SetAcceleration(float acceleration) { m_Acceleration = acceleration; }
     // The speed asked for: 1 is as fast as can be, -1 the same backwards.
-    float TargetVelocityRatio() const { return m_TargetVelocityRatio; }
     void SetTargetVelocityRatio(float ratio);
     void OnTap();
-    // How far it has come, less what it went back; never below 0.
-    float TotalDistance() const { return m_TotalDistance; }
     // While somebody else asks for speeds.
     bool IsAutoPilotOn() const { return m_IsAutoPilotOn; }
     void SetIsAutoPilotOn(bool isOn) { m_IsAutoPilotOn = isOn; }

@@ -4,7 +4,6 @@
 
 namespace game
 {
-class AutoPilotZone;
 class TrackPath;
 
 // A place on the track that vehicles can be sent to. It is named like its object, which is tagged "PointOfInterest".
@@ -18,12 +17,10 @@ public:
     // How it looks best.
     const CameraTarget& GetCameraTarget() const { return m_CameraTarget; }
     // Brings vehicles to a stop here.
-    Ref<AutoPilotZone> GetAutoPilotZone() const { return m_AutoPilotZone; }
     Ref<TrackPath> Path() const { return m_Path; }
 
 private:
     CameraTarget m_CameraTarget;
-    Ref<AutoPilotZone> m_AutoPilotZone;
     Ref<TrackPath> m_Path;
 };
 }

@@ -352,9 +352,8 @@ void BuilderView::OnComingBackFromCollectionScene(Ref<SceneObject> payoffObject)
     const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
     if (!GenericFunctions::IsTutorialOver())
     {
-        GenericFunctions::SaveUnlockedItem(eEngineId::CHUFFO_SPOOKY);
         m_GameUIController->TriggerPayoffUI(false);
-        m_GameUIController->PopPayoffItem(EnumToAssetName(NameOf(eEngineId::CHUFFO_SPOOKY)), payoffObject);
+        m_GameUIController->PopPayoffItem(items->GiveTutorialPrize(), payoffObject);
         return items->SetWinnableItem({});
     }
     if (ARController::Instance()->IsARActivationPossible())

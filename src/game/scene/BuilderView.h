@@ -64,7 +64,6 @@ private:
     void Anchor(Ref<BuilderMode> builderMode) const;
     void StartIntro();
     void StartBlueprintMode();
-    void StartFreeMode();
     void StartTutorial();
     void PlayWelcome() const;
     void StartTrainSounds();

@@ -42,9 +42,4 @@ Ref<TrackPath> TrackAnchor::GetTrackPath(Ref<TrackPath> preferred, bool doCycle)
     return path;
 }
 
-void TrackAnchor::RevertToPreviousPath()
-{
-    if (m_CyclePaths && --m_CurrentPath < 0)
-        m_CurrentPath = int(m_Paths.size()) - 1;
-}
 }

@@ -23,8 +23,6 @@ public:
     // The way on for a train that comes in here. A junction hands out its paths in turn; elsewhere it is the preferred one, or
     // the first.
     Ref<TrackPath> GetTrackPath(Ref<TrackPath> preferred = {}, bool doCycle = true);
-    // A junction hands out the last one again.
-    void RevertToPreviousPath();
     // None lets it choose again.
     void SetForceTrackPath(Ref<TrackPath> path) { m_ForceTrackPath = path; }
 

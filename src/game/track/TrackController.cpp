@@ -16,14 +16,6 @@ Ref<TrackPath> TrackController::GetTrackPath(const std::string& id) const
     return found == TrackPath::All().end() ? Ref<TrackPath>() : found->second;
 }
 
-std::vector<Ref<TrackPath>> TrackController::TrackPaths() const
-{
-    std::vector<Ref<TrackPath>> paths;
-    for (const auto& [id, path] : TrackPath::All())
-        paths.push_back(path);
-    return paths;
-}
-
 // The way on
 
 bool TrackController::DoMeet(Ref<TrackAnchor> one, Ref<TrackAnchor> other)

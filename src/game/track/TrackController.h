@@ -16,7 +16,6 @@ public:
     static std::size_t Count();
     // None for an unknown id.
     Ref<TrackPath> GetTrackPath(const std::string& id) const;
-    std::vector<Ref<TrackPath>> TrackPaths() const;
 
     // The way on for a train at this place of its path, through the nearer end. None where the track ends. A junction's turn is
     // used up with doCycle; paths that lead nowhere are passed over as long as there are others.

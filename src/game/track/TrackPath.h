@@ -65,8 +65,6 @@ public:
     // Towards ratio 1, in the path's own space. Zero before the points are calculated.
     Vector3 GetLocalForward(float ratio) const;
 
-    const std::vector<NormalData>& Normals() const { return m_Normals; }
-
     void PreCalculatePoints() override;
     void UpdateLength() override;
     void OnPathUpdated() override;
@@ -80,7 +78,6 @@ private:
     void AssignAnchorsToPath();
     void JoinAnchor(Ref<TrackAnchor> anchor, Vector3& tip, Vector3& handle) const;
     void UpdateTipsNormals();
-    void IndexPoints();
     Vector3 GetLocalVector(float ratio, Vector3 vector) const;
 
     std::string m_Id;

@@ -72,18 +72,6 @@ void ColorRampBlendHandler::OnLerped()
 
 void ColorRampBlendHandler::StopLerping() { std::exchange(m_LerpTween, {}).Kill(); }
 
-void ColorRampBlendHandler::DuplicateOther(Ref<ColorRampBlendHandler> other, bool copyLerping, bool clearQueuedTexture)
-{
-    const Ref<Material> material = LerpingMaterial(), model = other->LerpingMaterial();
-    for (const char* const texture : {RAMP_TEXTURE_1, RAMP_TEXTURE_2})
-        material->SetTexture(texture, model->GetTexture(texture));
-    material->SetNumber(LERP_RATIO, model->GetNumber(LERP_RATIO));
-    if (copyLerping && other->IsLerping())
-        StartLerping(true);
-    if (clearQueuedTexture)
-        m_QueuedTexture = {};
-}
-
 // Highlights and photos put other materials on.
 void ColorRampBlendHandler::VerifyRendererMaterialIntegrity()
 {

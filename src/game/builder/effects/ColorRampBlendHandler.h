@@ -27,8 +27,6 @@ public:
     void ChangeTexture(Ref<Texture> newTexture, bool killLerpInProgress, bool setToNewColor);
     void StartLerping(bool killLerpInProgress);
     void BlendTo(Ref<Texture> newTexture);
-    // Looks like another, and goes on blending like it.
-    void DuplicateOther(Ref<ColorRampBlendHandler> other, bool copyLerping, bool clearQueuedTexture);
 
 protected:
     void OnCreate() override { Initialize(); }

@@ -12,9 +12,6 @@ class MaterialOffsetter : public Component
 public:
     void Play() { m_IsActive = true; }
     void Stop() { m_IsActive = false; }
-    // Of those that share a material, one moves it for all.
-    bool Updater() const { return m_Updater; }
-    void SetUpdater(bool isUpdater) { m_Updater = isUpdater; }
 
 protected:
     void OnCreate() override { InitMaterielOffsetter(); }
@@ -36,6 +33,7 @@ private:
     float m_SpeedX = 1, m_SpeedY = 1;
 
     bool m_IsActive = false;
+    // Of those that share a material, one moves it for all.
     bool m_Updater = false;
     // What it showed before, and what moves.
     Held<Material> m_OriginalSharedMaterial, m_Material;

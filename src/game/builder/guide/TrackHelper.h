@@ -25,14 +25,11 @@ public:
 
     // Ghost paths
 
-    bool IsTrackHelperActive() const { return m_IsGhostPathHelperActive; }
     // Only after the tutorial.
     void SetIsTrackHelperActive(bool isActive);
     bool IsGhostPathActive() const { return m_GhostPath.IsLaid(); }
     // Its pieces are on their way out.
     bool InDeletingProcess() const { return m_DeletionProcessTimer.IsStarted(); }
-    // Where the path leads.
-    Ref<Gear> GetGear() const { return m_CurrentGearToReach; }
 
     void OnGearPlacedOnGrid(Ref<Gear> gear);
     void OnGearCollected(Ref<Gear> gear);

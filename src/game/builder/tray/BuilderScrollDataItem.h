@@ -47,7 +47,6 @@ public:
     // The chosen ground stands out, if the two states differ. Called in each frame.
     void ScaleUp();
     void ResetScale();
-    bool IsSpriteAtInitialState() const { return IsAt(m_Rest); }
     bool IsSpriteAtScaledUpState() const { return IsAt(m_Selected); }
     bool IsItemAtSelectedState() const { return IsSpriteAtScaledUpState(); }
 

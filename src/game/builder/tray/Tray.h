@@ -31,7 +31,6 @@ public:
     void RefreshTray(bool refreshSelf);
     void RefreshTrayIcons();
 
-    eGridObjectType TrayId() const { return m_TrayId; }
     Ref<BuilderScrollItemController> ScrollItemController() const { return m_ScrollItemController; }
 
     // Only while the child builds.

@@ -96,6 +96,5 @@ void TrayController::SetVisualActivationStatus(bool isActivate)
 }
 
 float TrayController::AnimationDuration() const { return TrayState::Now().m_IsHidden ? 0 : m_Tray->m_AnimationDuration; }
-Ref<SceneObject> TrayController::TrayTransform() const { return m_Tray->Owner(); }
 Ref<BuilderScrollItemController> TrayController::ScrollItemController() const { return m_Tray->ScrollItemController(); }
 }

@@ -40,7 +40,6 @@ public:
     bool IsHidden() const { return TrayState::Now().m_IsHidden; }
     // Seconds until it is closed.
     float AnimationDuration() const;
-    Ref<SceneObject> TrayTransform() const;
     Ref<BuilderScrollItemController> ScrollItemController() const;
 
 protected:

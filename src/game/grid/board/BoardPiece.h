@@ -31,7 +31,6 @@ public:
     void SetBoard(Ref<Board> board) { m_Board = board; }
     // Not yet let go for the first time.
     bool IsDraggedOutOfTray() const { return m_IsDraggedOutOfTray; }
-    void SetIsDraggedOutOfTray(bool isDragged) { m_IsDraggedOutOfTray = isDragged; }
 
     // The first of a class; none without. Asked for the terrain, it answers with the ground under the object.
     virtual Ref<GridObjectComponent> GetGridComponent(const Class& type) const = 0;

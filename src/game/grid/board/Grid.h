@@ -31,7 +31,6 @@ public:
     Vector3 ReferenceTileSize() const { return m_ReferenceTileSize; }
     // What cameras look at: half a tile behind the middle.
     Vector3 GridMiddlePoint() const;
-    const std::string& GridID() const { return m_GridID; }
     // The surface with its lines.
     Ref<Renderer> GridVisual() const { return m_GridTexture; }
 

@@ -17,7 +17,6 @@ public:
     // From 1 on, row by row from the corner of lowest x and z.
     int TileIndex() const { return m_TileIndex; }
     void SetTileIndex(int index) { m_TileIndex = index; }
-    const std::string& TileRegion() const { return m_Region; }
     void SetTileRegion(std::string region) { m_Region = std::move(region); }
     // Whether the board takes fingers here.
     bool IsEditable() const { return m_IsEditable; }
@@ -41,12 +40,6 @@ public:
     bool IsEmpty() const { return !m_SnappedObject; }
     bool IsInGhostState() const { return bool(m_GhostObject); }
 
-    // The first loose thing; none without.
-    template <class Piece = GridObject>
-    Ref<Piece> AssociatedObject() const
-    {
-        return m_AssociatedObjects.empty() ? Ref<Piece>() : Cast<Piece>(m_AssociatedObjects.front());
-    }
     void AddToAssociatedObjects(Ref<BoardPiece> object);
     void RemoveFromAssociatedObjects(Ref<BoardPiece> object);
     void DestroyAssociatedObjects(bool destroyImmediately);

@@ -44,7 +44,6 @@ public:
     // How high a piece is carried above the drag plane.
     static constexpr Vector3 DRAG_OFFSET{0, 0.5f, 0};
 
-    Ref<SceneObject> GridAnchor() const { return m_GridAnchor; }
     // Where things that stand on it rest.
     Ref<SceneObject> ObjectAnchor() const { return m_ObjectAnchor; }
     bool GearSpawnable() const { return m_GearSpawnable; }

@@ -219,13 +219,14 @@ void GridObjectComponent::ShowGhostMaterial(bool isHighlighted)
             ShowMaterial(*renderer, material);
 }
 
-// Parts without a class of their own look like grounds.
+// Parts without a class of their own look like grounds, unless they are toys.
 Ref<Material> GridObjectComponent::GhostMaterial(bool isHighlighted) const
 {
     const Ref<GhostLooks> looks = GhostLooks::Current();
     if (!looks)
         return {};
-    return &GetClass() == &StaticClass() ? looks->Ground(isHighlighted) : looks->Solid(isHighlighted);
+    const bool isToy = m_AssociatedGridObject && m_AssociatedGridObject->GridObjectType() == eGridObjectType::TOY;
+    return &GetClass() == &StaticClass() && !isToy ? looks->Ground(isHighlighted) : looks->Solid(isHighlighted);
 }
 
 void GridObjectComponent::LogMissingReference(std::string_view type) const

@@ -21,8 +21,6 @@ public:
     static Ref<GridObjectHighlightManager> Current();
     static void SetCurrent(Ref<GridObjectHighlightManager> manager);
 
-    Colour CorrectColor() const { return m_CorrectColor; }
-    Colour WrongColor() const { return m_WrongColor; }
     Ref<Material> RedMaterial() const { return m_RedMaterial; }
     Ref<Material> TerrainRedMaterial() const { return m_TerrainRedMaterial; }
 

@@ -19,7 +19,6 @@ class TerrainComponent : public GridObjectComponent
 
 public:
     eTerrainType TerrainType() const { return m_TerrainType; }
-    void SetTerrainType(eTerrainType type) { m_TerrainType = type; }
     // Its object is switched off while the ground is hidden.
     Ref<SceneObject> TerrainVisualAnchor() const { return m_TerrainVisualAnchor; }
     // Where toys stand.

@@ -14,11 +14,7 @@ class TerrainHelper
 public:
     static constexpr const char* TERRAIN_PATH = "Prefabs/GridObjects/Terrain/";
 
-    // Both give none, and an error in the log, when there is no such template.
-    //
-    // A new piece of ground that can be placed.
-    static Ref<GridObject> GetTerrainGridObjectClone(eTerrainType terrainType);
-    // The ground alone, to be copied by whoever wants it: `piece->UpdateTerrain(…)`.
+    // To be copied by whoever wants it: `piece->UpdateTerrain(…)`. None, and an error in the log, when there is no such template.
     static Ref<TerrainComponent> GetTerrainTemplate(eTerrainType terrainType);
 };
 }

@@ -13,8 +13,6 @@ class WeatherComponent : public GridObjectComponent
 
 public:
     eWeatherType WeatherType() const { return m_WeatherType; }
-    // It falls from here.
-    Ref<MeshRenderer> ParticuleEmitterMesh() const { return m_ParticleEmitterMesh; }
 
     void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
     void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;

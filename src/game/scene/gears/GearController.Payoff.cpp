@@ -3,7 +3,6 @@
 #include "app/flow/FlowManager.h"
 #include "collection/rewards/Bag.h"
 #include "collection/rewards/PayoffSkin.h"
-#include "core/extensions/EnumExtensions.h"
 #include "core/time/DelayCall.h"
 #include "core/touch/TouchManager.h"
 #include "engine/tween/Motions.h"
@@ -16,7 +15,6 @@
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
-#include "persistence/saving/SaveManager.h"
 #include "telemetry/CollectionTelemetry.h"
 #include "telemetry/InGameTelemetry.h"
 #include "ui/widgets/buttons/UIPanel.h"
@@ -100,17 +98,8 @@ void GearController::ShowFtuxPayoff()
     Panel()->GetBag()->Owner()->SetActive(false);
     ResetGearController(true);
 
-    // Always the same engine, however often the tutorial is played.
-    const Ref<SaveManager> saved = SaveManager::Instance();
-    std::string skin = saved->Load(GameConstants::FTUX_UNLOCKED_SKIN_Key, "");
-    if (skin.empty())
-    {
-        skin = EnumToAssetName(NameOf(eEngineId::CHUFFO_SPOOKY));
-        GenericFunctions::SaveUnlockedItem(skin);
-        saved->Save(GameConstants::FTUX_UNLOCKED_SKIN_Key, skin);
-    }
-    WinnableObjectManager::Instance()->SetWinnableItem(skin);
-    *Global::FTUXData::m_UnlockedTrainName = skin;
+    const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
+    items->SetWinnableItem(items->GiveTutorialPrize());
     TouchManager::SetHandlingTouches(true);
 
     const Ref<PayoffSkin> payoff = Load<PayoffSkin>(PAYOFF_PATH);

@@ -129,7 +129,6 @@ void GearController::CountGear()
 {
     const Ref<BuilderMode> builderMode = GetBuilderMode();
     GearCount::Add();
-    m_CanForceSpawn = false;
     builderMode->SetHasBuilderModeChanged(true);
     m_SpeedOnCollect = builderMode->GetTrainController()->CurrentSpeed();
     builderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
@@ -241,14 +240,6 @@ void GearController::ResetGearController(bool resetTrainsSpeed)
     if (FlyingGear())
         FlyingGear()->SetActive(false);
     builderMode->GetGearSpawner()->RestartTimer();
-    m_CanForceSpawn = true;
-}
-
-void GearController::ResetGearProgress()
-{
-    GearCount::Reset();
-    if (const Ref<GearPanel> panel = Panel())
-        panel->UpdateIcons();
 }
 
 void GearController::PlayParticleSystem()

@@ -34,12 +34,6 @@ public:
     int GearsCollectedConfirmed() const { return GearCount::Confirmed(); }
     int GearsNeeded() const { return GearCount::Needed(); }
 
-    // How fast the trains were when the gear was collected.
-    float SpeedOnCollect() const { return m_SpeedOnCollect; }
-    void SetSpeedOnCollect(float speed) { m_SpeedOnCollect = speed; }
-    bool CanForceSpawn() const { return m_CanForceSpawn; }
-    void SetCanForceSpawn(bool canForceSpawn) { m_CanForceSpawn = canForceSpawn; }
-
     // One gear at a time: others wait on the board until this one is in the panel.
     bool IsCollecting() const { return m_IsCollecting; }
     // A car is at a gear that lies on the board.
@@ -49,8 +43,6 @@ public:
     void CountGear();
     void ResetGearController(bool resetTrainsSpeed);
     void OnPrizeTaken() { ResetGearController(false); }
-    // Back to none.
-    void ResetGearProgress();
     // The panel is full.
     void StartPayoffSequence();
 
@@ -85,7 +77,6 @@ private:
     void OnFtuxPayoffShowcaseComplete();
 
     float m_SpeedOnCollect = 0;
-    bool m_CanForceSpawn = true;
     bool m_IsCollecting = false;
 
     Timer m_EndGearToPanelAnimation;

@@ -84,16 +84,12 @@ public:
     Ref<ReturnPanel> GetReturnPanel() const { return m_ReturnPanel; }
     Ref<TrainButtonsPanelController> GetTrainButtonsPanelController() const { return m_TrainButtonPanelController; }
     Ref<TrainSpeedControlPanel> GetTrainSpeedControlPanel() const { return m_TrainSpeedControllerPanel; }
-    Ref<BluePrintCompletionCheckMark> GetBluePrintCompletionCheckMark() const { return m_BluePrintCheckMark; }
-    // Those that wear the colours of the world.
-    const std::vector<Ref<ColorRampBlendHandler>>& ColorThemedUIElements() const { return m_ColorThemedUIElements; }
 
     // The bin
 
     // Carried pieces tell where their finger is, so that the bin knows what hovers over it.
     void OnGridObjectHovered(Vector2 finger, Ref<GridObject> gridObject) { m_GarbageBin.OnGridObjectHovered(finger, gridObject); }
     void OnGridObjectTouchEnded(Vector2, Ref<GridObject> gridObject) { m_GarbageBin.OnGridObjectTouchEnded(gridObject); }
-    bool IsGridObjectOnGarbageBin(Ref<GridObject> gridObject) const { return m_GarbageBin.IsHoveredBy(gridObject); }
     bool IsGarbageActive() const { return m_GarbageBin.IsActive(); }
     void TriggerGarbageBinRefresh() { m_GarbageBin.Refresh(); }
 

@@ -10,7 +10,6 @@
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/GameConstants.h"
-#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
@@ -209,23 +208,12 @@ void BuilderModeFtuxController::OnGoalsHighlighted(Ref<GridObject> piece, bool i
 // The child knows the game already
 
 // What the tutorial would have given.
-void BuilderModeFtuxController::GiveRewardEngine()
-{
-    const Ref<SaveManager> saved = SaveManager::Instance();
-    if (!saved->Load(GameConstants::FTUX_UNLOCKED_SKIN_Key, "").empty())
-        return;
-    const std::string skin = EnumToAssetName(NameOf(eEngineId::CHUFFO_SPOOKY));
-    GenericFunctions::SaveUnlockedItem(skin);
-    *Global::FTUXData::m_UnlockedTrainName = skin;
-    saved->Save(GameConstants::FTUX_UNLOCKED_SKIN_Key, skin);
-}
-
 void BuilderModeFtuxController::Skip()
 {
     // Two fingers can press it in one frame.
     if (!FtuxActivated())
         return;
-    GiveRewardEngine();
+    WinnableObjectManager::Instance()->GiveTutorialPrize();
     const Ref<BaseBuilderModeFtuxBehaviour> step = m_CurrentBehaviour;
     if (const Ref<BaseTrackDragFtuxBehaviour> tracks = Cast<BaseTrackDragFtuxBehaviour>(step))
         tracks->DestroyAllFtuxGhostTracks();

@@ -45,7 +45,6 @@ private:
     void OnGridObjectRemoved(Ref<GridObject> piece);
     void OnGoalsHighlighted(Ref<GridObject> piece, bool isHighlighted);
     void Skip();
-    static void GiveRewardEngine();
     Ref<BaseBuilderModeFtuxBehaviour> FindBehaviour(eBuilderModeFTUXType type) const;
     void ActivateFtuxBehaviour(eBuilderModeFTUXType type);
     void OnCurrentFtuxBehaviourEnded(eBuilderModeFTUXType nextFtuxType);

@@ -28,10 +28,6 @@ public:
     // So far from the end of the flight may a track begin.
     static constexpr float MOST_LANDING_DISTANCE = 1.9f;
 
-    Ref<SceneObject> JumpDirection() const { return m_JumpDirection; }
-    Ref<SceneObject> RampEdgeAnchor() const { return m_RampEdgeAnchor; }
-    Ref<CustomTrackPath> RampPath() const { return m_RampPath; }
-
     bool IsRamp() const override { return true; }
     bool IsFlight(const TrackPath& path) const override;
     void Initialize() override;

@@ -22,8 +22,6 @@ public:
     // While it stands on the board.
     bool IsStationActive() const { return m_IsActif; }
     void SetIsStationActive(bool isActive) { m_IsActif = isActive; }
-    // What it gives next: the name of a member of eWagonId.
-    const std::string& StationCraftId() const { return m_StationCraftId; }
     // Waits unseen until a train takes it. None when it has been taken.
     Ref<BasicTrain> WagonInstance() const { return m_WagonInstance; }
 

@@ -19,8 +19,6 @@ class CrashWall : public StuntComponent
 
 public:
     const std::vector<Ref<CrashWallObject>>& CrashObjects() const { return m_CrashObjects; }
-    // What stays on the engine for a while: paint, flour. None for most walls.
-    Ref<Texture> TextureOnTrain() const { return m_TextureOnTrain; }
 
     void Initialize() override;
     void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;

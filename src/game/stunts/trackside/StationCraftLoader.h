@@ -13,8 +13,6 @@ class StationCraftLoader : public Component
 public:
     // By the name of a member of eWagonId. It takes the place of any other, unseen unless the station stands on the board.
     void SetCraft(bool isAttachedToGrid, const std::string& craftId);
-    // None when it has been given away.
-    Ref<SceneObject> CraftRepresentation() const { return m_CraftRepresentation; }
     // The station is put down, and has a wagon to give.
     void OnGridObjectAttachedToGrid();
     void OnGridObjectRemovedFromGrid() { ShrinkCraft(); }

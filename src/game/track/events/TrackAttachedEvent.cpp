@@ -10,8 +10,6 @@ ENGINE_FIELDS(TrackAttachedEvent, m_EventId, m_IsEventActiveOnRaceStart, m_Track
 void TrackAttachedEvent::Init()
 {
     m_IsEventActive = m_IsEventActiveOnRaceStart;
-    for (const Ref<TrackAttachedEventComponent>& component : m_TrackAttachedEventComponents)
-        component->Init(this);
     if (m_EndTrackAttachedEvent)
         m_EndTrackAttachedEvent->m_OnTriggered.AddOnce(this, &TrackAttachedEvent::OnEndEventTriggered);
 }

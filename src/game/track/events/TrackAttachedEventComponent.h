@@ -16,17 +16,11 @@ public:
     // Add handlers with AddOnce.
     Event<Ref<TrackAttachedEventComponent>, Ref<VehicleBase>> m_OnComponentTriggered;
 
-    Ref<TrackAttachedEvent> GetTrackAttachedEvent() const { return m_TrackAttachedEvent; }
-
-    virtual void Init(Ref<TrackAttachedEvent> event) { m_TrackAttachedEvent = event; }
     virtual void Trigger(Ref<VehicleBase> vehicle) { m_OnComponentTriggered.Raise(this, vehicle); }
     // What the marker has begun is over.
     virtual void OnEndTrackAttachedEventTriggered(Ref<TrackAttachedEvent>, Ref<VehicleBase>) {}
 
 protected:
     void OnDestroy() override { m_OnComponentTriggered.Clear(); }
-
-private:
-    Ref<TrackAttachedEvent> m_TrackAttachedEvent;
 };
 }

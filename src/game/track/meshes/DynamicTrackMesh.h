@@ -18,7 +18,6 @@ public:
     // By the name of a template: how far its last step went beyond the end of the path.
     using CarriedDistances = std::map<std::string, float>;
 
-    const std::vector<Ref<TrackMeshData>>& MeshExtrusionRenderers() const { return m_MeshExtrusionRenderers; }
     void SetPath(Ref<TrackPath> path) override;
     // Builds all layers, and closes the seams to the tracks that go on from here.
     void UpdateMesh() override;

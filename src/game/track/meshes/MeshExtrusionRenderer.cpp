@@ -83,11 +83,6 @@ void MeshExtrusionRenderer::SortEdges()
 
 float MeshExtrusionRenderer::GetMeshScale() const { return WIDTH / m_SilhouetteShape->LocalBounds().Size().x; }
 
-std::string MeshExtrusionRenderer::GetMeshName() const
-{
-    return m_PieceName.empty() ? TrackPathRenderer::GetMeshName() : m_PieceName + "_" + Owner()->Name();
-}
-
 void MeshExtrusionRenderer::UpdateMesh()
 {
     if (!m_Path)

@@ -38,7 +38,6 @@ public:
     const std::vector<Edge>& Edges() const { return m_Edges; }
 
     void SetUVMapping(eUVMapping mapping) { m_UVMapping = mapping; }
-    void SetPieceName(std::string name) { m_PieceName = std::move(name); }
     void UpdateMesh() override;
 
     // The corners of the first or the last slice, by their places in the mesh. Empty before it is built.
@@ -48,7 +47,6 @@ public:
 
 protected:
     void OnCreate() override;
-    std::string GetMeshName() const override;
     void AddVertices(int index, const sPathFrame& frame, sTrackMesh& mesh) override;
 
 private:
@@ -59,7 +57,6 @@ private:
 
     Held<Mesh> m_SilhouetteShape;
     eUVMapping m_UVMapping = eUVMapping::LEGACY;
-    std::string m_PieceName;
 
     std::vector<Edge> m_Edges;
     // Its first triangle looks back along the path.

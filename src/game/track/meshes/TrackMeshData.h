@@ -20,7 +20,6 @@ class TrackMeshData : public Component
 
 public:
     Ref<MeshExtrusionRenderer> GetMeshExtrusionRenderer() const { return m_MeshExtrusionRenderer; }
-    eTrackDefinition CurrentDefinition() const { return m_CurrentDefinition; }
 
     // Gives the renderer all its settings.
     void UpdateMeshExtrusionRenderer(Ref<TrackPath> path, eTrackDefinition definition);

@@ -62,7 +62,6 @@ public:
     void OnSameTrainReselected();
 
     Ref<BasicTrain> SelectedTrain() const;
-    bool IsNavigationModeActive() const { return m_IsNavigationModeActive; }
     Ref<Camera> GetCamera() const { return m_NavigationCamera; }
     eThirdPersoneCameraState CurrentState() const { return m_CurrentState; }
 
@@ -80,7 +79,6 @@ public:
     void TransitionCameraForIntroToThirdPerson();
     // Flies to the anchor in so many seconds, and turns to the middle of the board.
     void GoToTitlePresentation(Ref<SceneObject> positionAnchor, float duration);
-    void OnIntroSkip();
 
     // What lies over the picture
 

@@ -22,7 +22,6 @@ public:
     };
 
     Ref<RigidBody> Rigidbody() const { return m_Rigidbody; }
-    ePhysicsPreset PhysicsPreset() const { return m_PhysicsPreset; }
     IPhysicsBehaviour& PhysicsBehaviour() const { return *m_PhysicsBehaviour; }
     Ref<BoxCollider> PhysicsTriggerBoxCollider() const { return m_PhysicsTriggerBoxCollider; }
 

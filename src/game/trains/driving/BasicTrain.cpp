@@ -289,7 +289,6 @@ void BasicTrain::SwitchInConvoy(std::initializer_list<Effect> effects, bool isOn
 }
 
 void BasicTrain::OnTrainEventStartVFX(eTrainVFXType effect) { Switch({effect}, true); }
-void BasicTrain::OnTrainEventEndVFX(eTrainVFXType effect) { Switch({effect}, false); }
 
 void BasicTrain::DeactivateAllVFX()
 {
@@ -306,15 +305,6 @@ void BasicTrain::Animate(eTrainAnimationId id)
 }
 
 void BasicTrain::PlayDrivingAnimation() { Animate(eTrainAnimationId::DRIVING); }
-
-void BasicTrain::DisableAnimationsAndContainer()
-{
-    if (!m_TrainAnimationController)
-        return;
-    m_TrainAnimationController->StopAnimation(true);
-    m_TrainAnimationController->SetEnabled(false);
-    m_TrainAnimationController->Owner()->SetActive(false);
-}
 
 void BasicTrain::PlaySoundHere(std::string_view name)
 {

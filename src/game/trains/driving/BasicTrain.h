@@ -78,7 +78,6 @@ public:
     virtual bool ForceMoveByWithNoSpeedFactor(float distance);
     // Units a second before all factors.
     float CurrentSpeed() const { return m_LastMovingDistance; }
-    void SetCurrentSpeed(float speed) { m_LastMovingDistance = speed; }
     // 0 to 2.25. Engines and boosts add to it, toys in the way slow it down.
     float CurrentSpeedFactor() const { return m_Speed.Factor(); }
     // The whole train stands until it is released for the same reason. In a stunt it comes to its end first.
@@ -93,7 +92,6 @@ public:
     // Called once, when the path leads no further.
     void SetOnArrivedAtPathEnd(std::function<void(Ref<BasicTrain>)> callback) { m_OnArrivedAtPathEnd = std::move(callback); }
     // The one that a flight leads a pulled car to.
-    Ref<TrackPath> LandingPath() const { return m_LandingPath; }
     void SetLandingPath(Ref<TrackPath> path) { m_LandingPath = path; }
 
     // Convoy
@@ -141,7 +139,6 @@ public:
     // Puts every car right behind the one before it.
     void RefreshWholeTrain();
     // As soon as this car, the last, is well on its new path.
-    bool DoTrainRefresh() const { return m_DoTrainRefresh; }
     void SetDoTrainRefresh(bool doRefresh) { m_DoTrainRefresh = doRefresh; }
 
     // Where it is
@@ -179,10 +176,7 @@ public:
     virtual void OnJumpLanding();
     virtual void DeactivateAllVFX();
     virtual void OnTrainEventStartVFX(eTrainVFXType effect);
-    virtual void OnTrainEventEndVFX(eTrainVFXType effect);
     virtual void PlayDrivingAnimation();
-    // For engines that only sit for their portrait.
-    void DisableAnimationsAndContainer();
 
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
 

@@ -22,7 +22,6 @@ public:
     static constexpr std::size_t MOST_ENGINES = 3;
 
     Ref<BasicTrain> Train() const { return m_Vehicle; }
-    Ref<TrainBuilder> GetTrainBuilder() const { return m_TrainBuilder; }
     const std::vector<Ref<MeshRenderer>>& TrainRenderer() const { return m_TrainRenderer; }
     bool HasTrainPhysicallyMoved() const;
 

@@ -38,7 +38,6 @@ public:
     float CurrentSpeed() const { return m_CurrentSpeed; }
     // The lever and whoever else shows the speed hear of it.
     void SetTargetSpeedWithUIUpdate(float speed);
-    void SetTargetSpeedNoUIUpdate(float speed) { SetTargetSpeed(speed); }
     void SetTargetSpeed(float speed);
     // Holds everything, whatever the speed: during camera flights, and while the layout is being placed in the room.
     void StopTrainMovement() { m_IsFrozen = true; }

@@ -17,8 +17,6 @@ public:
 
     bool HasAttachedTrain() const { return bool(m_AttachedCoupler); }
     Ref<BasicTrain> GetAttachedTrain() const;
-    Ref<BasicTrain> ParentTrain() const { return m_ParentTrain; }
-    Ref<TrainCoupler> PairedCoupler() const { return m_AttachedCoupler; }
 
     // Hangs the other car behind this one, which pulls it close. By force it is put there at once.
     bool AttachTrain(Ref<BasicTrain> other, bool force);

@@ -19,7 +19,6 @@ public:
 
     // Throws std::invalid_argument when no wagon has this name.
     void SetTrainId(const std::string& trainId) override;
-    eWagonId WagonId() const { return m_WagonId; }
 
     bool MoveBy(float distance) override;
     bool ForceMoveByWithNoSpeedFactor(float distance) override;
