@@ -441,17 +441,17 @@ def path_to(children, label):
     return next(f"{child['name']}/{label}" if child["name"] == label + "Place" else label for child in children if child["name"] in (label, label + "Place"))
 
 
-# Crash walls: class, kind, what covers the train, what bursts.
+# Crash walls: class, kind, what covers the train, what bursts, how that sounds, what stays with the train.
 WALLS = {
-    "EngineWashVertical": ("CrashWallEnginWash", "ENGINE_WASH", None, "Foam", ["CLEAN_SPARKLES"]),
-    "PaintWorkshopVertical": ("AnimatedCrashWall", "PAINT_WORKSHOP", "Paint", "Paint", []),
-    "IceWallVertical": ("CrashWallIceWall", "ICEWALL", "Snow", "Ice", []),
-    "WindmillVertical": ("CrashWall", "WINDMILL", "Flour", "Flour", []),
-    "PrehistoricRhinoVertical": ("CrashWall", "PREHISTORIC_RHINO", None, "Blocks", []),
-    "WaterBalloonsVertical": ("CrashWall", "WATER_BALLOONS", "Drops", "Drops", []),
-    "PileOfDeadLeavesVertical": ("CrashWall", "PILE_OF_DEAD_LEAVES", None, "Leaves", []),
-    "DeliveryBoxesVertical": ("CrashWall", "DELIVERY_BOXES", None, "Parcels", []),
-    "MagicToadstoolVertical": ("CrashWall", "MAGICAL_TOADSTOOL", "Spores", "Spores", []),
+    "EngineWashVertical": ("CrashWallEnginWash", "ENGINE_WASH", None, "Foam", "Wash", ["CLEAN_SPARKLES"]),
+    "PaintWorkshopVertical": ("AnimatedCrashWall", "PAINT_WORKSHOP", "Paint", "Paint", "Paint", []),
+    "IceWallVertical": ("CrashWallIceWall", "ICEWALL", "Snow", "Ice", "IceWall", []),
+    "WindmillVertical": ("CrashWall", "WINDMILL", "Flour", "Flour", "Flour", []),
+    "PrehistoricRhinoVertical": ("CrashWall", "PREHISTORIC_RHINO", None, "Blocks", "Rhino", []),
+    "WaterBalloonsVertical": ("CrashWall", "WATER_BALLOONS", "Drops", "Drops", None, []),
+    "PileOfDeadLeavesVertical": ("CrashWall", "PILE_OF_DEAD_LEAVES", None, "Leaves", "Leaves", []),
+    "DeliveryBoxesVertical": ("CrashWall", "DELIVERY_BOXES", None, "Parcels", "Boxes", []),
+    "MagicToadstoolVertical": ("CrashWall", "MAGICAL_TOADSTOOL", "Spores", "Spores", "Mushroom", []),
 }
 
 
@@ -500,12 +500,14 @@ def write_pieces():
 
 
 def write_wall(name, straight, own, more):
-    kind, wall, decal, burst, effects = WALLS[name]
+    kind, wall, decal, burst, sound, effects = WALLS[name]
     bits = flying(name)
     reach = max(abs(bit["position"][2]) for bit in bits) + 0.12
     write(f"{VISUALS}/Flying/{name}", {"children": bits}, "Bursts apart when a train comes through.")
     wall = {"type": kind, "m_CrashWallType": wall, **own, "m_ResetDelay": 2, "m_Track": f"./{name}/Track",
             "m_CrashObjects": [f"./Bits/{bit['name']}" for bit in bits], "m_CrashParticles": [{"m_ParticlesContainer": "./Burst", "m_Particles": "./Burst"}]}
+    if sound:
+        wall["m_Sound"] = "QVBX_Drive_" + sound
     if decal:
         wall["m_TextureOnTrain"] = "Textures/Decals/" + decal
     if effects:
@@ -524,10 +526,10 @@ def write_wall(name, straight, own, more):
 
 
 def write_station(name, straight, own, more):
-    at, loads = STATIONS[name]
+    at, loads, sound = STATIONS[name]
     x, y, z = game(*at)
     station = {"type": "AnimatedStation" if name in ANSWERS else "BaseStation", **own, "m_StationCraftLoader": "./Cargo",
-               "m_Wagons": {enum(load): 1 for load in loads}, "m_OnWagonCreationParticles": ["./Burst"]}
+               "m_Wagons": {enum(load): 1 for load in loads}, "m_OnWagonCreationParticles": ["./Burst"], **({"m_Sound": "QVBX_Drive_" + sound} if sound else {})}
     cargo = {"name": "Cargo", "template": f"{BASES}/Cargo", "position": [x, round(y - BED * CARGO_SIZE, 4), z]}
     item(name, own_way=straight, parts=["."], components=[station],
          children=[cargo, {"name": "Burst", "template": "Prefabs/VFX/Piece/NewWagon", "position": [0, 0.4, 0]}], **more)

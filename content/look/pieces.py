@@ -1073,15 +1073,15 @@ PIECES = {
         *(Part("Coil", coil, (x, y, 0.24), "spins around z") for x, y in corners_of(0.2, 0.375)))),
 }
 
-# Where a station shows what its next wagon carries, and what that may be.
+# Where a station shows what its next wagon carries, what that may be, and how it sounds when it is loaded.
 STATIONS = {
-    "FoundryVertical": ((0, -0.385, 0.13), ("GoldIngots", "SilverIngots")),
-    "IceWorkshopVertical": ((0, -0.385, 0.13), ("IceBlocks",)),
-    "TimberLogsVertical": ((0, -0.385, 0.13), ("TimberLogs",)),
-    "IceCreamStandVertical": ((0, -0.385, 0.13), ("IceCream",)),
-    "CrystalMineVertical": ((-0.245, -0.385, 0.13), ("PurpleCrystal", "BlueCrystal", "GreenCrystal", "OrangeCrystal", "RedCrystal")),
-    "PostOfficeVertical": ((0, -0.385, 0.13), ("MailCoach", "GiftBox")),
-    "BakeryVertical": ((0, -0.385, 0.13), ("Cake",)),
+    "FoundryVertical": ((0, -0.385, 0.13), ("GoldIngots", "SilverIngots"), "Foundry"),
+    "IceWorkshopVertical": ((0, -0.385, 0.13), ("IceBlocks",), "IceBlocks"),
+    "TimberLogsVertical": ((0, -0.385, 0.13), ("TimberLogs",), "Timber"),
+    "IceCreamStandVertical": ((0, -0.385, 0.13), ("IceCream",), "IceCream"),
+    "CrystalMineVertical": ((-0.245, -0.385, 0.13), ("PurpleCrystal", "BlueCrystal", "GreenCrystal", "OrangeCrystal", "RedCrystal"), "Crystals"),
+    "PostOfficeVertical": ((0, -0.385, 0.13), ("MailCoach", "GiftBox"), "PostOffice"),
+    "BakeryVertical": ((0, -0.385, 0.13), ("Cake",), None),
 }
 
 

@@ -94,11 +94,9 @@ def detector(name, z, is_slow):
         {"type": "BoxCollider", "m_IsTrigger": True, "m_Size": [0.4, 0.6, 0.1]}, {"type": "PlayerDetector", "m_CanDetectOtherVehicles": True}]}
 
 
-def place_of_interest(name, place, path="Track", zone=None):
+def place_of_interest(name, place, path="Track"):
     point = {"type": "PointOfInterest", "m_Path": f"../{place[0]},{place[1]}/{path}",
              "m_CameraTarget": {"m_TargetPosition": "./Camera", "m_TargetLookAt": "."}}
-    if zone:
-        point["m_AutoPilotZone"] = zone
     return {"name": name, "tag": "PointOfInterest", "position": [place[0], 0, place[1]], "components": [point],
             "children": [{"name": "Camera", "position": [1, 1, -1.5]}]}
 
@@ -121,7 +119,7 @@ def main():
             {"type": "AutoPilotZone", "m_SlowDetector1": "../SlowGate", "m_StopDetector1": "../Stop", "m_SlowDetector2": "../FarGate",
              "m_StopDetector2": "../FarStop", "m_DeactivateOnStart": False}]},
         detector("SlowGate", -1, True), detector("Stop", -2, False), detector("FarGate", -6, True), detector("FarStop", -7, False),
-        place_of_interest("Harbour", (2, -2), zone="../Arrival"), place_of_interest("Meadow", (0, 1)), place_of_interest("Bridge", (2, 1)),
+        place_of_interest("Harbour", (2, -2)), place_of_interest("Meadow", (0, 1)), place_of_interest("Bridge", (2, 1)),
         {"name": "Engine", "position": [1, 0.099, 0], "angles": [0, 90, 0],
          "components": [{"type": "VehicleBase"}, {"type": "BoxCollider", "m_IsTrigger": True, "m_Centre": [0, 0.25, 0], "m_Size": [0.24, 0.4, 0.6]},
                         {"type": "RigidBody", "m_IsKinematic": True},

@@ -9,7 +9,6 @@
 #include "game/scene/hud/GearPanel.h"
 #include "game/stunts/gears/Gear.h"
 #include "game/stunts/gears/GearSpawner.h"
-#include "game/trains/zones/SpeedTrackEvent.h"
 #include "tests/game/scene/GameSceneTest.h"
 
 namespace game
@@ -73,15 +72,13 @@ TEST_F(ChildrensHandsTest, AnEngineThatHadToWaitIsNotTakenForStuck)
 // Something holds it for good, on clear track and with the lever up.
 TEST_F(ChildrensHandsTest, AnEngineThatIsReallyStuckIsTakenAwayWithinSeconds)
 {
-    ReplaceResource("Test/Halt.template",
-                    R"({ "components": [{ "type": "SpeedTrackEvent", "m_TargetSpeedFactor": 0, "m_SmoothTime": 0.05 }] })");
     Open("Showcase1");
     const auto isThere = [](const Ref<BasicTrain>& engine)
     { return engine && std::ranges::find(Trains()->TrainsOnTrack(), engine) != Trains()->TrainsOnTrack().end(); };
     const auto cars = Trains()->TrainsOnTrack();
     const auto stuck = std::ranges::find_if(cars, [](const Ref<BasicTrain>& car) { return car->IsDriver(); });
     ASSERT_NE(stuck, cars.end());
-    (*stuck)->OnSpeedEventTriggered(Instantiate(Load<SpeedTrackEvent>("Test/Halt")));
+    (*stuck)->OnSpeedEventTriggered(0, 0.05f);
     RunFor(2);
     EXPECT_TRUE(isThere(*stuck)) << "it may still go on";
     EXPECT_TRUE(RunUntil([&] { return !isThere(*stuck); }, 300, FRAME));

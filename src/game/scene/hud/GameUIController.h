@@ -90,6 +90,8 @@ public:
     // Carried pieces tell where their finger is, so that the bin knows what hovers over it.
     void OnGridObjectHovered(Vector2 finger, Ref<GridObject> gridObject) { m_GarbageBin.OnGridObjectHovered(finger, gridObject); }
     void OnGridObjectTouchEnded(Vector2, Ref<GridObject> gridObject) { m_GarbageBin.OnGridObjectTouchEnded(gridObject); }
+    // Those that wear the colours of the world.
+    const std::vector<Ref<ColorRampBlendHandler>>& ColorThemedUIElements() const { return m_ColorThemedUIElements; }
     bool IsGarbageActive() const { return m_GarbageBin.IsActive(); }
     void TriggerGarbageBinRefresh() { m_GarbageBin.Refresh(); }
 

@@ -4,7 +4,6 @@
 #include "app/flow/View.h"
 #include "audio/AudioManager.h"
 #include "core/extensions/DictionaryExtensions.h"
-#include "core/extensions/FixedMap.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Random.h"
 #include "game/catalogue/Global.h"
@@ -22,19 +21,10 @@
 
 namespace game
 {
-ENGINE_FIELDS(BaseStation, m_WagonSpawnClip, m_StationClip, m_TrackEvent, m_StationCraftLoader, m_Wagons, m_OnWagonCreationParticles)
+ENGINE_FIELDS(BaseStation, m_Sound, m_TrackEvent, m_StationCraftLoader, m_Wagons, m_OnWagonCreationParticles)
 
 namespace
 {
-constexpr auto OBJECT_ID_TO_SFX_NAME = MakeFixedMap<std::string_view, const char*>({
-    {"FoundryVertical", "QVBX_Drive_Foundry"},
-    {"IceWorkshopVertical", "QVBX_Drive_IceBlocks"},
-    {"IceCreamStandVertical", "QVBX_Drive_IceCream"},
-    {"TimberLogsVertical", "QVBX_Drive_Timber"},
-    {"CrystalMineVertical", "QVBX_Drive_Crystals"},
-    {"PostOfficeVertical", "QVBX_Drive_PostOffice"},
-});
-
 std::string_view CurrentViewKey()
 {
     const Ref<View> view = FlowManager::IsInstanceNull() ? Ref<View>() : FlowManager::Instance()->CurrentView();
@@ -198,12 +188,9 @@ void BaseStation::PlaySounds(Ref<BasicTrain> train)
 {
     if (AudioManager::IsInstanceNull())
         return;
-    const Ref<AudioManager> audio = AudioManager::Instance();
-    const auto& settings = Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA;
-    if (m_StationClip)
-        audio->Play3DSFXAtPosition(this, Owner()->Position(), m_StationClip, settings);
-    else if (const char* const sound = GetValue(OBJECT_ID_TO_SFX_NAME, std::string_view(GetGridObject()->ObjectID()), nullptr))
-        audio->Play3DSFXAtPosition(this, Owner()->Position(), sound, settings);
+    if (!m_Sound.empty())
+        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), m_Sound,
+                                                      Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
     if (!Cast<Wagon>(train))
         Start(PlayWagonSound());
 }
@@ -211,10 +198,8 @@ void BaseStation::PlaySounds(Ref<BasicTrain> train)
 Routine BaseStation::PlayWagonSound()
 {
     co_yield Seconds(0.5f);
-    if (AudioManager::IsInstanceNull())
-        co_return;
-    const Ref<AudioClip> clip = m_WagonSpawnClip ? m_WagonSpawnClip : AudioClips::GetSFXClip("QVBX_Drive_NewWagon");
-    AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), clip,
-                                                  Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
+    if (!AudioManager::IsInstanceNull())
+        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), "QVBX_Drive_NewWagon",
+                                                      Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
 }
 }

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "engine/audio/AudioClip.h"
 #include "engine/render/ParticleSystem.h"
 #include "game/catalogue/GameEnums.h"
 #include "game/grid/pieces/GridObjectComponent.h"
-#include "game/trains/zones/TrackEvent.h"
 #include "game/trains/driving/WagonGiver.h"
+#include "game/trains/zones/TrackEvent.h"
 
 namespace game
 {
@@ -58,7 +57,8 @@ private:
     void PlaySounds(Ref<BasicTrain> train);
     Routine PlayWagonSound();
 
-    Ref<AudioClip> m_WagonSpawnClip, m_StationClip;
+    // While it loads a wagon.
+    std::string m_Sound;
     Ref<TrackEvent> m_TrackEvent;
     Ref<StationCraftLoader> m_StationCraftLoader;
     // How likely each wagon is, against the others.

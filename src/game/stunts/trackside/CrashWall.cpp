@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.h"
 #include "core/extensions/DictionaryExtensions.h"
-#include "core/extensions/FixedMap.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
@@ -18,22 +17,7 @@
 namespace game
 {
 ENGINE_FIELDS(CrashWall, m_CrashWallType, m_ResetDelay, m_ResetOnTrainEnter, m_CrashObjects, m_Track, m_TrackEvent, m_TextureOnTrain,
-              m_TrainVFXs, m_CrashParticles)
-
-namespace
-{
-// Water balloons have no sound of their own.
-constexpr auto OBJECT_ID_TO_CRASH_SFX = MakeFixedMap<std::string_view, const char*>({
-    {"EngineWashVertical", "QVBX_Drive_Wash"},
-    {"PaintWorkshopVertical", "QVBX_Drive_Paint"},
-    {"WindmillVertical", "QVBX_Drive_Flour"},
-    {"PileOfDeadLeavesVertical", "QVBX_Drive_Leaves"},
-    {"IceWallVertical", "QVBX_Drive_IceWall"},
-    {"DeliveryBoxesVertical", "QVBX_Drive_Boxes"},
-    {"PrehistoricRhinoVertical", "QVBX_Drive_Rhino"},
-    {"MagicToadstoolVertical", "QVBX_Drive_Mushroom"},
-});
-}
+              m_TrainVFXs, m_CrashParticles, m_Sound)
 
 void CrashWall::OnStart()
 {
@@ -97,9 +81,8 @@ void CrashWall::DoCrash(Ref<BasicTrain> train)
 
 void CrashWall::PlaySound()
 {
-    if (const char* const sound = GetValue(OBJECT_ID_TO_CRASH_SFX, std::string_view(GetGridObject()->ObjectID()), nullptr);
-        sound && !AudioManager::IsInstanceNull())
-        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), sound,
+    if (!m_Sound.empty() && !AudioManager::IsInstanceNull())
+        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), m_Sound,
                                                       Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
 }
 

@@ -67,6 +67,8 @@ private:
     Ref<Texture> m_TextureOnTrain;
     std::vector<eTrainVFXType> m_TrainVFXs;
     std::vector<CrashParticles> m_CrashParticles;
+    // Water balloons have none of their own.
+    std::string m_Sound;
 
     bool m_isCrashed = false;
     Timer m_ResetTimer;
