@@ -3,6 +3,10 @@
 #include "engine/resources/ResourceFolders.h"
 
 #include <cstdio>
+#include <cstdlib>
+#include <string>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace bench
 {
@@ -15,6 +19,24 @@ std::vector<const sMeasurement*>& All()
 }
 
 bool s_IsAnyOver = false;
+
+// In a process of its own: the driver takes one window in each, and memory is counted from the beginning.
+void RunAlone(const sMeasurement& one)
+{
+    std::fflush(stdout);
+    const pid_t child = fork();
+    if (child == 0)
+    {
+        one.m_Run();
+        std::exit(s_IsAnyOver);
+    }
+    int result = -1;
+    if (child > 0)
+        waitpid(child, &result, 0);
+    s_IsAnyOver |= result != 0;
+    if (!WIFEXITED(result))
+        Report(std::string(one.m_Name) + " has crashed", 1, "", 0.5);
+}
 }
 
 sMeasurement::sMeasurement(std::string_view name, void (*run)()) : m_Name(name), m_Run(run) { All().push_back(this); }
@@ -41,6 +63,6 @@ int main(int count, char** arguments)
     std::printf("%-52s %9s %-20s %9s\n", "measurement", "figure", "", "limit");
     for (const bench::sMeasurement* one : bench::All())
         if (wanted.empty() || std::find(wanted.begin(), wanted.end(), one->m_Name) != wanted.end())
-            one->m_Run();
+            bench::RunAlone(*one);
     return bench::s_IsAnyOver;
 }
