@@ -9,11 +9,11 @@
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/blueprints/BlueprintController.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
-#include "game/grid/pieces/GhostLooks.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "menu/view/BombDeletionBehaviour.h"
 #include "menu/view/MainMenuUIController.h"
@@ -70,7 +70,7 @@ Routine Booklet::LoadLayout()
     ResetLocalValues(layout);
     // The pages take its place.
     m_BuilderMode->ShowBoard(false);
-    GhostLooks::Current()->ShowOnPaper(true);
+    BlueprintController::Instance()->ShowOnPaper(true);
     ScaleLayout(0);
     m_BuilderMode->GetGearSpawner()->StopAllGearTimer();
     co_yield NextFrame();
@@ -96,7 +96,7 @@ bool Booklet::TakePlayedLayout()
         [played]
         {
             played->ShowBoard(false);
-            GhostLooks::Current()->ShowOnPaper(true);
+            BlueprintController::Instance()->ShowOnPaper(true);
         });
     return true;
 }

@@ -9,6 +9,8 @@
 #include "tests/game/builder/BlueprintTest.h"
 #include "tests/game/builder/PlayingChild.h"
 
+#include <thread>
+
 namespace game
 {
 class LongDayTest : public BlueprintTest, public testing::WithParamInterface<float>
@@ -36,6 +38,14 @@ protected:
         Screen::SetShape(GetParam());
         FlowManager::SetFirstScreen("");
         m_World->Launch(m_World->ScenePath(0));
+        // The film of the start takes its real time, whatever the clock of the test says.
+        const auto isFilmOver = []
+        {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            const Ref<View> view = FlowManager::Instance()->CurrentView();
+            return view && view->Key() != "SPLASH" && view->Key() != "VIDEO_PLAYER";
+        };
+        EXPECT_TRUE(RunUntil(isFilmOver, 8000, FRAME));
     }
     static Ref<BuilderModeTrayController> Tables()
     {
