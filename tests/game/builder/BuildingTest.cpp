@@ -5,7 +5,6 @@
 #include "engine/render/MeshRenderer.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/builder/layout/GridLoader.h"
-#include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
@@ -53,28 +52,11 @@ TEST_P(BuildingTest, AChildPaintsBuildsLeavesAndFindsItAgain)
     Open();
 
     // A meadow with a pond.
-    OpenTab(eTray::TERRAIN);
-    for (const auto& [ground, from, to] : {std::tuple("ShortGreenGrass", 1, 6), std::tuple("Water", 3, 4)})
-    {
-        Tap(Find(ground));
-        Run(30);
-        Press(OnBoard(TileAt(from, 2)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET);
-        for (int column = from; column <= to; ++column)
-            for (int i = 0; i < 3; ++i)
-                Move(OnBoard(TileAt(column, 2)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET);
-        Lift();
-        Run(30);
-    }
+    PaintMiddle("ShortGreenGrass", 1, 6);
+    PaintMiddle("Water", 3, 4);
 
     // A ring through a foundry and an engine wash.
-    OpenTab(eTray::TRACK);
-    Build("TopRightTurn", 1, 1);
-    Build("TopLeftTurn", 6, 1);
-    Build("BottomRightTurn", 1, 3);
-    Build("BottomLeftTurn", 6, 3);
-    for (int column = 2; column < 6; ++column)
-        for (const int row : {1, 3})
-            Build("StraightHorizontal", column, row);
+    BuildRing();
     OpenTab(eTray::STUNT);
     Build("FoundryVertical", 1, 2);
     Build("EngineWashVertical", 6, 2);
