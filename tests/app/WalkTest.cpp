@@ -5,6 +5,7 @@
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
 #include "engine/resources/ResourceFolders.h"
+#include "engine/video/VideoPlayer.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/layout/GridLoader.h"
@@ -75,10 +76,13 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
     m_World->Launch(m_World->ScenePath(0));
     while (!walk.IsOver())
     {
-        walk.Play(0.05);
-        Run(1);
         // The film of the start is decoded in real time, whatever the clock of the test says.
-        if (ShownScreen() == "VIDEO_PLAYER")
+        const bool isFilm = ShownScreen() == "VIDEO_PLAYER";
+        const auto isSeen = [](const Ref<VideoPlayer>& film) { return bool(film->Picture()); };
+        if (!isFilm || std::ranges::any_of(FindAll<VideoPlayer>(), isSeen))
+            walk.Play(0.05);
+        Run(1);
+        if (isFilm)
             std::this_thread::sleep_for(std::chrono::milliseconds(50));
         // While an engine catches a gear, the keys are hidden.
         if (const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode())
