@@ -112,6 +112,8 @@ TEST_P(TutorialRestartTest, ItGoesOnWhereItWasLeftInEachOfItsSteps)
         ASSERT_TRUE(FollowHints([&] { return IsOver() || (Step() != eStep::NONE && Step() != begun.back()); })) << int(begun.back());
     } while (!IsOver());
     EXPECT_EQ(begun.size(), 12u);
+    // The last game may still be saving.
+    StartAnew();
     std::filesystem::remove_all(folder);
 }
 
