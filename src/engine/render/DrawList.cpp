@@ -1,6 +1,5 @@
 #include "engine/render/DrawList.h"
 
-#include "engine/base/Reused.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RendererList.h"
 
@@ -27,23 +26,11 @@ bool MayBeSeen(const Bounds& bounds, const Matrix& seen)
     return !beyond;
 }
 
-decltype(DrawList::s_Spare) DrawList::s_Spare;
+std::vector<DrawList::sItem> DrawList::s_Items;
+std::vector<sVertex> DrawList::s_Vertices;
+std::vector<std::uint32_t> DrawList::s_Triangles;
 
-DrawList::DrawList(const Camera& camera) : m_Camera(camera), m_View(camera.View()), m_Seen(camera.Projection() * m_View)
-{
-    if (s_Spare.empty())
-        return;
-    std::tie(m_Items, m_Vertices, m_Triangles) = std::move(s_Spare.back());
-    s_Spare.pop_back();
-}
-
-DrawList::~DrawList()
-{
-    m_Items.clear();
-    m_Vertices.clear();
-    m_Triangles.clear();
-    s_Spare.emplace_back(std::move(m_Items), std::move(m_Vertices), std::move(m_Triangles));
-}
+DrawList::DrawList(const Camera& camera) : m_Camera(camera), m_View(camera.View()), m_Seen(camera.Projection() * m_View) {}
 
 void DrawList::Collect()
 {
@@ -165,8 +152,8 @@ void DrawList::Sort()
                          std::tie(b.m_Queue, b.m_Mesh, b.m_IsMirrored, b.m_CastsShadow, b.m_Material, b.m_TakesShadow, b.m_IsSeen);
               });
     // Loose triangles that follow each other lie together then.
-    static std::vector<std::uint32_t> s_Triangles;
-    Reused triangles(s_Triangles);
+    static std::vector<std::uint32_t> s_Sorted;
+    Reused triangles(s_Sorted);
     for (sItem& item : m_Items)
         if (!item.m_Mesh)
         {

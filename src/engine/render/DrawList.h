@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Reused.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
 
@@ -16,8 +17,6 @@ class DrawList
 {
 public:
     explicit DrawList(const Camera& camera);
-    ~DrawList();
-    DrawList(const DrawList&) = delete;
     const Camera& GetCamera() const { return m_Camera; }
     // Asks all renderers that the camera shows, and puts the answers in order.
     void Collect();
@@ -66,10 +65,15 @@ private:
 
     const Camera& m_Camera;
     const Matrix m_View, m_Seen;
-    std::vector<sItem> m_Items;
-    std::vector<sVertex> m_Vertices;
-    std::vector<std::uint32_t> m_Triangles;
     // The room of earlier lists. To ask for a megabyte anew takes longer than to fill it.
-    static std::vector<std::tuple<std::vector<sItem>, std::vector<sVertex>, std::vector<std::uint32_t>>> s_Spare;
+    static std::vector<sItem> s_Items;
+    static std::vector<sVertex> s_Vertices;
+    static std::vector<std::uint32_t> s_Triangles;
+    Reused<sItem> m_ItemRoom{s_Items};
+    Reused<sVertex> m_VertexRoom{s_Vertices};
+    Reused<std::uint32_t> m_TriangleRoom{s_Triangles};
+    std::vector<sItem>& m_Items = *m_ItemRoom;
+    std::vector<sVertex>& m_Vertices = *m_VertexRoom;
+    std::vector<std::uint32_t>& m_Triangles = *m_TriangleRoom;
 };
 }
