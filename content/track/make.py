@@ -186,14 +186,24 @@ def stunt_zones(name, way):
 
 # Pieces.
 
+# What is in each piece that was made.
+MADE = {}
+
+
 def piece(name, anchors, connecting, children, comment="How trains drive over this piece.", more=()):
-    """`anchors` are all ends of its ways, `connecting` those at which a neighbour goes on."""
-    write(f"Prefabs/Track/{name}", {
-        "components": [
-            {"type": "TrackPieceComponent", "m_TrackPiece": ".",
-             "m_Anchors": [{"m_TrackAnchor": f"./{end}", "m_GridConnector": f"./{end}/Connector"} for end in connecting]},
-            {"type": "TrackPiece", "m_AnchorPoints": [f"./{end}" for end in anchors]}, *more],
-        "children": children}, comment + " Made by content/track/make.py.")
+    """`anchors` are all ends of its ways, `connecting` those at which a neighbour goes on. What an earlier piece has is taken from there."""
+    components = [
+        {"type": "TrackPieceComponent", "m_TrackPiece": ".",
+         "m_Anchors": [{"m_TrackAnchor": f"./{end}", "m_GridConnector": f"./{end}/Connector"} for end in connecting]},
+        {"type": "TrackPiece", "m_AnchorPoints": [f"./{end}" for end in anchors]}, *more]
+    made = {"components": components, "children": children}
+    for model, (parts, begun) in MADE.items():
+        if parts == components and begun == children[:len(begun)]:
+            made = {"template": f"Prefabs/Track/{model}", **({"children": children[len(begun):]} if len(children) > len(begun) else {})}
+            break
+    else:
+        MADE[name] = components, children
+    write(f"Prefabs/Track/{name}", made, comment + " Made by content/track/make.py.")
 
 
 def tips(way):
