@@ -27,7 +27,7 @@ WORLDS = (("Chuffo", "COUNTRYSIDE", "97D9FF", "Country"), ("Ferrow", "WINTER_WON
           ("Grimble", "MAGICAL_KINGDOM", "F4C1E2", "Magical"), ("Saffra", "COASTER_CITY", "FFD49B", "Coaster"), ("Cogwort", "MINI_PACK_1", "C4E6AE", None),
           ("Kazumo", "MINI_PACK_2", "FFE09A", None), ("Obrak", "MINI_PACK_3", "BFD8F4", None), ("Zinna", "MINI_PACK_4", "E6C8EE", None))
 ATLASES = {"ENGINES": "Trains", "TRACK_TRAY": "Tracks", "STUNT_TRAY": "Stunts", "TOYS": "Toys"}
-KINDS = {"ENGINES": "ShelfTrainItem", "TRACK_TRAY": "ShelfTrackItem", "STUNT_TRAY": "ShelfStuntsItem", "TOYS": "ShelfToyItem"}
+KINDS = {"ENGINES": "Train", "TRACK_TRAY": "Track", "STUNT_TRAY": "Stunts", "TOYS": "Toy"}
 
 
 def mesh(model, material="Materials/Toys/Plain", tint=None, shadow=True, **more):
@@ -106,32 +106,56 @@ BEAD = 0.185
 
 
 def shy_eyes(engine):
-    """Over those of the picture, which can't move. The picture looks to the right, so the right eye is further away and a little higher."""
+    """Where those of ShyTrainPlace stand on this engine's picture. It looks to the right, so the right eye is further away and a little higher."""
     x, y, aside, radius = EYES.get(engine) or next(eyes for name, eyes in EYES.items() if engine.startswith(name))
-    parts = []
-    for name, side in (("Near", -1), ("Far", 1)):
-        at, size = [side * aside, side * aside * 0.26], radius / BEAD
-        ball = lambda name, tint, z, scale, **more: thing(name, mesh("Models/Collection/Bead", tint=tint, shadow=False), layer="Shelves", position=z, scale=scale, **more)  # noqa: E731
-        parts += [ball(f"{name}Lid", "8E8AC6", [*at, side], [size, size, size * 0.1]),
-                  ball(name, "FFFFFF", [*at, side - 3], [size, size, size * 0.1], children=[
-                      ball("Pupil", "2B3050", [0, 0, -BEAD], 0.62, children=[ball("Glint", "FFFFFF", [0.06, 0.07, -BEAD], 0.26)])])]
-    return thing("Eyes", position=[x, y, -2], children=parts)
+    size = radius / BEAD
+    return {"./Icon/Eyes": {"position": [x, y, -2]}, **{
+        f"./Icon/Eyes/{name}": {"position": [side * aside, side * aside * 0.26, side], "scale": [size, size, size * 0.1]} for name, side in (("Near", -1), ("Far", 1))}}
 
 
-def place(name, x, y, kind, item, icon, lock=None, **more):
-    is_shy = kind == "ShelfTrainItem" and "Classic" not in item
-    if is_shy:
-        eyes = ["./Eyes/Near", "./Eyes/Far"]
-        shy = {"type": "ShyEngine", "m_Eyes": "./Eyes", "m_Balls": eyes, "m_Pupils": [f"{eye}/Pupil" for eye in eyes]}
-        more["m_ShyEngine"] = "./Icon"
-    children = [thing("Icon", icon, *([shy] if is_shy else []), layer="Shelves", position=[0, 28, 0], children=[shy_eyes(item)] if is_shy else []),
-                thing("Stand", mesh("Models/Collection/Stand", tint="FFF3DC", shadow=False), layer="Shelves", position=[0, -FOOT - 1, 8], scale=TILE)]
-    if lock:
-        children.append(thing("Lock", lock, layer="Shelves", position=[0, 28, 0]))
-    return thing(name, {"type": "BoxCollider", "m_Size": [148, STEP - 30, 1], "m_Centre": [0, 30, 0]},
-                 {"type": "UIButton", "m_Sprite": "./Icon", "m_TouchPriority": "INTERFACE6", "m_CancelThreshold": 10, "m_MuteSFX": True},
-                 {"type": kind, "m_Button": ".", "m_IconSprite": "./Icon", "m_ItemName": item, "m_Stand": "./Stand", **({"m_LockSprite": "./Lock"} if lock else {}), **more},
-                 layer="GUI", position=[x, y, 0], children=children)
+def places():
+    """One template for each kind of thing that stands on the shelves; each place says only what stands there."""
+    write("Prefabs/Collection/Shelves/Place", {
+        "layer": "GUI",
+        "components": [{"type": "BoxCollider", "m_Size": [148, STEP - 30, 1], "m_Centre": [0, 30, 0]},
+                       {"type": "UIButton", "m_Sprite": "./Icon", "m_TouchPriority": "INTERFACE6", "m_CancelThreshold": 10, "m_MuteSFX": True}],
+        "children": [thing("Icon", {"type": "PemboSprite"}, layer="Shelves", position=[0, 28, 0]),
+                     thing("Stand", mesh("Models/Collection/Stand", tint="FFF3DC", shadow=False), layer="Shelves", position=[0, -FOOT - 1, 8], scale=TILE)]},
+          f"A place on a shelf: a picture on a disc. {MADE}")
+
+    def of_kind(name, kind, atlas, comment, lock=None):
+        item = {"type": kind, "m_Button": ".", "m_IconSprite": "./Icon", "m_Stand": "./Stand", **({"m_LockSprite": "./Lock"} if lock else {})}
+        made = {"template": "Prefabs/Collection/Shelves/Place", "components": [item], "override": {"./Icon:PemboSprite": {"m_AtlasData": atlas}}}
+        if lock:
+            made["children"] = [thing("Lock", sprite(atlas, lock), layer="Shelves", position=[0, 28, 0])]
+        write(f"Prefabs/Collection/Shelves/{name}", made, f"{comment} {MADE}")
+
+    for tray, atlas in ATLASES.items():
+        of_kind(f"{KINDS[tray]}Place", f"Shelf{KINDS[tray]}Item", f"SpriteAtlases/GridObjects/{atlas}/{atlas}Atlas/{atlas}AtlasData", f"A place for one of the {atlas.lower()}.")
+    of_kind("BookletPlace", "ShelfBookletItem", "SpriteAtlases/Collection/BookletsAtlas/BookletsAtlasData", "A place for a booklet.", lock="BookletLocked")
+
+    ball = lambda name, tint, z, scale, **more: thing(name, mesh("Models/Collection/Bead", tint=tint, shadow=False), layer="Shelves", position=[0, 0, z], scale=scale, **more)  # noqa: E731
+    write("Prefabs/Collection/Shelves/Eye", {"children": [
+        ball("Lid", "8E8AC6", 0, 1), ball("Ball", "FFFFFF", -0.55, 1, children=[
+            ball("Pupil", "2B3050", -BEAD, 0.62, children=[thing("Glint", mesh("Models/Collection/Bead", tint="FFFFFF", shadow=False), layer="Shelves",
+                                                                 position=[0.06, 0.07, -BEAD], scale=0.26)])])]},
+          f"Looks at the finger, out of the shadows. {MADE}")
+    eyes = ["./Eyes/Near/Ball", "./Eyes/Far/Ball"]
+    write("Prefabs/Collection/Shelves/ShyTrainPlace", {
+        "template": "Prefabs/Collection/Shelves/TrainPlace",
+        "override": {".:ShelfTrainItem": {"m_ShyEngine": "./Icon"}, "./Icon": {
+            "components": [{"type": "ShyEngine", "m_Eyes": "./Eyes", "m_Balls": eyes, "m_Pupils": [f"{eye}/Pupil" for eye in eyes]}],
+            # Over those of the picture, which can't move.
+            "children": [thing("Eyes", children=[thing(name, template="Prefabs/Collection/Shelves/Eye") for name in ("Near", "Far")])]}}},
+          f"A place for an engine that can be won. {MADE}")
+
+
+def place(name, x, y, template, shown, **more):
+    eyes = {}
+    if template == "TrainPlace" and "Classic" not in shown:
+        template, eyes = "ShyTrainPlace", shy_eyes(shown)
+    return thing(name, template=f"Prefabs/Collection/Shelves/{template}", position=[x, y, 0],
+                 override={".:ShelfItem": {"m_ItemName": name, **more}, "./Icon:PemboSprite": {"m_CurrentSprite": shown}, **eyes})
 
 
 # In a row. So that a whole world can be seen at once, no shelf has more than four rows.
@@ -154,31 +178,31 @@ def spread(places):
 
 
 def shelf(engine, pack, colour, look, places, levels):
-    slots = [(item, KINDS[tray], sprite(f"SpriteAtlases/GridObjects/{ATLASES[tray]}/{ATLASES[tray]}Atlas/{ATLASES[tray]}AtlasData", shown), {})
-             for item, shown, tray in places]
-    booklets = "SpriteAtlases/Collection/BookletsAtlas/BookletsAtlasData"
-    slots += [(f"{pack}_Booklet{level}", "ShelfBookletItem", sprite(booklets, f"Booklet{look}"), {"m_BookletId": level, "lock": sprite(booklets, "BookletLocked")})
-              for level in range(1, levels + 1)]
+    slots = [(item, f"{KINDS[tray]}Place", shown, {}) for item, shown, tray in places]
+    slots += [(f"{pack}_Booklet{level}", "BookletPlace", f"Booklet{look}", {"m_BookletId": level}) for level in range(1, levels + 1)]
     rows = spread(slots)
     height = len(rows) * STEP
     # Every name of a place is its item's.
     children, items, boards, golden = [], [], [], []
     for i, row in enumerate(rows):
         floor = height / 2 - (i + 1) * STEP + 24 + UP.get(engine, 0)
-        at = {"layer": "Shelves", "position": [0, floor, 0], "scale": TILE}
-        children += [thing(f"Back{i + 1}", mesh("Models/Collection/Back", tint=colour), **at),
-                     thing(f"Board{i + 1}", mesh("Models/Collection/Board", tint="F5B76E"), **at),
-                     thing(f"GoldBoard{i + 1}", mesh("Models/Collection/Board", tint="FFC93C"), active=False, **at)]
-        boards.append(f"./Board{i + 1}")
-        golden.append(f"./GoldBoard{i + 1}")
-        for j, (item, kind, icon, more) in enumerate(row):
+        children.append(thing(f"Row{i + 1}", template="Prefabs/Collection/Shelves/Row", position=[0, floor, 0], override={"./Back:MeshRenderer": {"m_Tint": colour}}))
+        boards.append(f"./Row{i + 1}/Board")
+        golden.append(f"./Row{i + 1}/GoldBoard")
+        for j, (item, template, shown, more) in enumerate(row):
             step = {7: 150, 6: SLOT}.get(len(row), 200)
-            children.append(place(item, ASIDE + (j - (len(row) - 1) / 2) * step, floor + FOOT, kind, item, icon, **more))
+            children.append(place(item, ASIDE + (j - (len(row) - 1) / 2) * step, floor + FOOT, template, shown, **more))
             items.append(f"./{item}")
     children.append(thing("TryMe", layer="Shelves", active=False, template="Prefabs/Collection/TryMe"))
     component = {"type": "Shelf", "m_PackName": pack, "m_ShelfItems": items, "m_TryMeSparkles": "./TryMe", "m_ShelvesSprites": boards, "m_GoldShelvesSprites": golden}
     write(f"Prefabs/Collection/Shelves/{engine}", {"components": [component], "children": children}, f"The shelf of {engine}'s world. {MADE}")
     return height
+
+
+def row():
+    write("Prefabs/Collection/Shelves/Row", {"scale": [TILE] * 3, "children": [
+        thing("Back", mesh("Models/Collection/Back"), layer="Shelves"), thing("Board", mesh("Models/Collection/Board", tint="F5B76E"), layer="Shelves"),
+        thing("GoldBoard", mesh("Models/Collection/Board", tint="FFC93C"), layer="Shelves", active=False)]}, f"One board of a shelf, and the wall behind it. {MADE}")
 
 
 def entry(engine, height):
@@ -264,33 +288,38 @@ def lamp(intensity, *layers, softness=5):
     return {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": intensity, "m_Softness": softness, "m_Mask": list(layers)}
 
 
-def showcase(name, kind, place, scale=None, light=("UI",), softness=5, smoke=(0, 0, -500), smoke_layer="UI", fader_layer="UI", collection=None, **more):
+def stage():
     """The key, the fader and what catches swipes stand beside the place itself, which is moved around."""
-    stage = f"../{name}"
-    parts = [
-        thing(name, {"type": kind, "m_SpawningParticleSystem": f"../{name}Smoke", "m_Fader": f"../{name}Fader", "m_Button": f"../{name}Edge/Close",
-                     "m_ButtonCollider": f"../{name}Edge/Close:BoxCollider", "m_ShowcaseLight": f"../{name}Light",
+    write("Prefabs/Collection/Stage", {"children": [
+        thing("Light", lamp(1.35, "UI"), angles=[36, 28, 0]),
+        thing("Smoke", {"type": "ParticleSystem", "m_Shape": "Models/Particles/Puff", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False,
+                        "m_Palette": ["FFFFFF", "FFF3DC", "EDEAEE"], "m_Size": [0.9, 1.5], "m_Lifetime": [0.5, 0.9], "m_Speed": [1.5, 3], "m_Growth": 0,
+                        "m_Emitter": "SPHERE", "m_Radius": 0.9, "m_AnglesTo": [360, 360, 360], "m_Rate": 0, "m_Bursts": [{"m_Count": 26}], "m_Drag": 2,
+                        "m_PlaysAtOnce": False, "m_IsInWorld": False}, layer="UI", position=[0, 0, -500], scale=130),
+        thing("Fader", mesh("Models/Shapes/Quad", "Materials/Collection/Dusk", shadow=False), layer="UI", position=[0, 0, 600], scale=[1800, 800, 1],
+              active=False, children=[
+                  # Spins what is shown, and keeps fingers from all that lies behind.
+                  thing("Swipe", {"type": "BoxCollider"}, {"type": "SwipeComponent", "m_TouchHandlerParameters": {"m_Priority": "INTERFACE4"}},
+                        layer="GUI", position=[0, 0, -640]),
+                  thing("Blocker", {"type": "BoxCollider"}, {"type": "TouchBlocker", "m_Priority": "INTERFACE5"}, layer="GUI", position=[0, 0, -630])]),
+        edge("Edge", -512, thing("Close", sprite(MENU, "Button_Close_Up"), {"type": "BoxCollider", "m_Size": [110, 116, 1]},
+                                 {"type": "UIButton", "m_ButtonDownSFX": "Audio/SFX/Tap", "m_Sprite": ".", "m_TouchPriority": "INTERFACE2", "m_ButtonUpSpriteName": "Button_Close_Up",
+                                  "m_ButtonDownSpriteName": "Button_Close_Down", "m_ButtonDisableSpriteName": "Button_Close_Disable"},
+                                 layer="GUI", position=[72, 312, -100], active=False))]},
+          f"What stands around a thing that is shown large. {MADE}")
+
+
+def showcase(name, kind, place, scale=None, collection=None, changes=None, **more):
+    around, to_stage = f"../{name}Stage", f"../../../{name}:{kind}"
+    swipe = {"m_OnSwipeMoveEvent": [f"{to_stage}.OnSwipeMove"], "m_OnSwipeEvent": [f"{to_stage}.OnSwipe"]}
+    return [
+        thing(name, {"type": kind, "m_SpawningParticleSystem": f"{around}/Smoke", "m_Fader": f"{around}/Fader", "m_Button": f"{around}/Edge/Close",
+                     "m_ButtonCollider": f"{around}/Edge/Close:BoxCollider", "m_ShowcaseLight": f"{around}/Light",
                      # A finger across half the screen turns it half around; let go, it runs out within a second.
                      "m_SwipeSpeedFactor": 1, "m_MomentumDeceleration": 20, "m_MomentumMin": -15, "m_MomentumMax": 15,
                      **({"m_Collection": collection, "m_SwipeHint": "../Swipe"} if collection else {}),
                      **more}, position=place, scale=scale),
-        thing(f"{name}Light", lamp(1.35, *light, softness=softness), angles=[36, 28, 0]),
-        thing(f"{name}Smoke", {"type": "ParticleSystem", "m_Shape": "Models/Particles/Puff", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False,
-                               "m_Palette": ["FFFFFF", "FFF3DC", "EDEAEE"], "m_Size": [0.9, 1.5], "m_Lifetime": [0.5, 0.9], "m_Speed": [1.5, 3], "m_Growth": 0,
-                               "m_Emitter": "SPHERE", "m_Radius": 0.9, "m_AnglesTo": [360, 360, 360], "m_Rate": 0, "m_Bursts": [{"m_Count": 26}], "m_Drag": 2,
-                               "m_PlaysAtOnce": False, "m_IsInWorld": False}, layer=smoke_layer, position=list(smoke), scale=130),
-        thing(f"{name}Fader", mesh("Models/Shapes/Quad", "Materials/Collection/Dusk", shadow=False), layer=fader_layer, position=[0, 0, 600], scale=[1800, 800, 1],
-              active=False, children=[
-                  # Spins what is shown, and keeps fingers from all that lies behind.
-                  thing("Swipe", {"type": "BoxCollider"}, {"type": "SwipeComponent", "m_TouchHandlerParameters": {"m_Priority": "INTERFACE4"},
-                                                           "m_OnSwipeMoveEvent": [f"../{stage}:{kind}.OnSwipeMove"], "m_OnSwipeEvent": [f"../{stage}:{kind}.OnSwipe"]},
-                        layer="GUI", position=[0, 0, -640]),
-                  thing("Blocker", {"type": "BoxCollider"}, {"type": "TouchBlocker", "m_Priority": "INTERFACE5"}, layer="GUI", position=[0, 0, -630])]),
-        edge(f"{name}Edge", -512, thing("Close", sprite(MENU, "Button_Close_Up"), {"type": "BoxCollider", "m_Size": [110, 116, 1]},
-                                        {"type": "UIButton", "m_ButtonDownSFX": "Audio/SFX/Tap", "m_Sprite": ".", "m_TouchPriority": "INTERFACE2", "m_ButtonUpSpriteName": "Button_Close_Up",
-                                         "m_ButtonDownSpriteName": "Button_Close_Down", "m_ButtonDisableSpriteName": "Button_Close_Disable"},
-                                        layer="GUI", position=[72, 312, -100], active=False))]
-    return parts
+        thing(f"{name}Stage", template="Prefabs/Collection/Stage", override={"./Fader/Swipe:SwipeComponent": swipe, **(changes or {})})]
 
 
 def edge(name, x, *children):
@@ -304,29 +333,34 @@ def screen_camera(name="ShownCamera"):
                  position=[0, 0, -1000])
 
 
-def payoff(name, kind, **more):
+def reveal():
     anchors = {"Train": 175, "Track": 120, "Stunts": 120, "Toy": 110, "MultiGrid": 50}
+    write("Prefabs/Collection/Reveal", {"children": [
+        thing("Bag", template="Prefabs/UI/Bag", position=[0, -60, -410], scale=130),
+        # Behind the prize, which comes before the dusk has gone.
+        thing("Fader", mesh("Models/Shapes/Quad", "Materials/Collection/Dusk", shadow=False), layer="UI", position=[0, 0, 700], scale=[1800, 800, 1]),
+        thing("Stars", {"type": "ParticleSystem", "m_Shape": "Models/Particles/Star", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False,
+                        "m_Palette": ["FFC93C", "FFCB45", "FFF3DC"], "m_Size": [0.15, 0.32], "m_Lifetime": [0.6, 1.1], "m_Speed": [2, 3.4], "m_Growth": 0,
+                        "m_Emitter": "SPHERE", "m_AnglesTo": [360, 360, 360], "m_SpinFrom": [-200, -200, -200], "m_SpinTo": [200, 200, 200], "m_Rate": 0,
+                        "m_Bursts": [{"m_Count": 24}], "m_PlaysAtOnce": False, "m_Radius": 0.3, "m_Gravity": 2.5, "m_Drag": 1, "m_IsInWorld": False},
+              layer="UI", scale=110),
+        thing("Icon", sprite("SpriteAtlases/GridObjects/Trains/TrainsAtlas/TrainsAtlasData", "ChuffoClassic"), layer="UI", position=[0, -60, -200], children=[
+            thing(f"{anchor}", layer="UI", angles=[0, 150, 0], scale=size) for anchor, size in anchors.items()])]},
+          f"The bag, and the prize that comes out of it. {MADE}")
+
+
+def payoff(name, kind, **more):
     return thing(name, {"type": kind, "m_Bag": "./Bag", "m_Fader": "./Fader", "m_ShelfStars": "./Stars", "m_UnlockedObjectIcon": "./Icon",
                         "m_TrainPayoffItemAnchor": "./Icon/Train", "m_TrackPayoffItemAnchor": "./Icon/Track", "m_StuntsPayoffItemAnchor": "./Icon/Stunts",
                         "m_ToyPayoffItemAnchor": "./Icon/Toy", "m_MultiGridItemAnchor": "./Icon/MultiGrid", **more},
-                 children=[
-                     thing("Bag", template="Prefabs/UI/Bag", position=[0, -60, -410], scale=130),
-                     # Behind the prize, which comes before the dusk has gone.
-                     thing("Fader", mesh("Models/Shapes/Quad", "Materials/Collection/Dusk", shadow=False), layer="UI", position=[0, 0, 700], scale=[1800, 800, 1]),
-                     thing("Stars", {"type": "ParticleSystem", "m_Shape": "Models/Particles/Star", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False,
-                                     "m_Palette": ["FFC93C", "FFCB45", "FFF3DC"], "m_Size": [0.15, 0.32], "m_Lifetime": [0.6, 1.1], "m_Speed": [2, 3.4], "m_Growth": 0,
-                                     "m_Emitter": "SPHERE", "m_AnglesTo": [360, 360, 360], "m_SpinFrom": [-200, -200, -200], "m_SpinTo": [200, 200, 200], "m_Rate": 0,
-                                     "m_Bursts": [{"m_Count": 24}], "m_PlaysAtOnce": False, "m_Radius": 0.3, "m_Gravity": 2.5, "m_Drag": 1, "m_IsInWorld": False},
-                           layer="UI", scale=110),
-                     thing("Icon", sprite("SpriteAtlases/GridObjects/Trains/TrainsAtlas/TrainsAtlasData", "ChuffoClassic"), layer="UI", position=[0, -60, -200], children=[
-                         thing(f"{anchor}", layer="UI", angles=[0, 150, 0], scale=size) for anchor, size in anchors.items()])])
+                 template="Prefabs/Collection/Reveal")
 
 
 def tutorial_payoff():
     """The tutorial's prize is opened in the game scene, which has no camera for it."""
     parts = payoff("TrainPayoffFtux", "PayoffSkin", m_CollectionShowcase="./Showcase")
     parts.pop("name")
-    parts["children"] += [screen_camera(), *showcase("Showcase", "CollectionTrainShowcase", [0, -350, 0], 0.87),
+    parts["children"] = [screen_camera(), *showcase("Showcase", "CollectionTrainShowcase", [0, -350, 0], 0.87),
                           thing("Sun", lamp(1.2, "UI", "GUI"), angles=[40, 20, 0])]
     write("Prefabs/Collection/TrainPayoffFtux", parts, f"The reveal of the tutorial's engine. {MADE}")
 
@@ -379,8 +413,8 @@ def collection(heights):
             thing("Worlds", {"type": "ScrollData", "m_SortComponentList": False}, children=[entry(engine, height) for engine, height in heights.items()])])
     showcases = [*showcase("Trains", "CollectionTrainShowcase", [0, -350, 0], 0.87, collection="../.."),
                  *showcase("Toys", "CollectionToyShowcase", [0, -384, -200], collection="../.."),
-                 *showcase("Tracks", "CollectionTrackAndStuntsShowcase", [0, 0, 0], light=("-UI", "-GUI", "-Shelves"), softness=0.035, smoke=(0, 0, -300), smoke_layer="GUI",
-                           collection="../..", m_BuilderModeHandler="../Board")]
+                 *showcase("Tracks", "CollectionTrackAndStuntsShowcase", [0, 0, 0], collection="../..", m_BuilderModeHandler="../Board", changes={
+                     "./Light:Light": {"m_Softness": 0.035, "m_Mask": ["-UI", "-GUI", "-Shelves"]}, "./Smoke": {"layer": "GUI", "position": [0, 0, -300]}})]
     board = thing("Board", {"type": "CollectionBuilderModeHandler", "m_CollectionBuildeModePresets": "./Layouts", "m_ShowCaseCamera": "./Camera", "m_ShowcaseAudioListener": "./Camera"},
                   children=[thing("Camera", {"type": "Camera", "m_FieldOfView": 37, "m_Near": 0.5, "m_Far": 60, "m_Depth": 14, "m_Clear": "DEPTH",
                                              "m_Mask": ["-UI", "-GUI", "-Shelves", "-PemboNetworkHub"]}, {"type": "AudioListener"}, angles=[20, 0, 0]),
@@ -562,6 +596,10 @@ if __name__ == "__main__":
         "type": "ParticleSystem", "m_Texture": "Textures/Particles/Glint", "m_Materials": ["Materials/Effects/Light"], "m_CastsShadow": False,
         "m_Palette": ["FFC93C", "FFF3DC", "FFFFFF"], "m_Size": [26, 56], "m_Lifetime": [0.6, 1.1], "m_Speed": 6, "m_Rate": 4, "m_IsLooping": True,
         "m_Colours": [[0, "000000"], [0.25, "FFFFFF"], [1, "000000"]], "m_IsInWorld": False}]}, f"Sparkles on a toy that was never touched. {MADE}")
+    places()
+    row()
+    stage()
+    reveal()
     shelves = catalogue()
     heights = {engine: shelf(engine, pack, colour, look, *shelves[engine]) for engine, pack, colour, look in WORLDS}
     tutorial_payoff()

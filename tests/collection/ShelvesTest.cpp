@@ -59,7 +59,7 @@ TEST_F(ShelvesTest, AnEngineInTheShadowsFollowsTheFingerAndDucksUntilItIsWon)
 {
     Run(60);
     const Ref<ShelfItem> hero = Item("ChuffoHero");
-    const Ref<SceneObject> icon = hero->IconSprite()->Owner(), pupil = icon->Child("Eyes/Near/Pupil");
+    const Ref<SceneObject> icon = hero->IconSprite()->Owner(), pupil = icon->Child("Eyes/Near/Ball/Pupil");
     const Vector3 place = icon->LocalPosition();
     const auto look = [&](const char* step)
     {
@@ -114,8 +114,8 @@ TEST_F(ShelvesTest, AShelfTurnsGoldenWhenNothingIsMissing)
     Cast<ShelfScrollerDataItem>(first)->UnlockAllItems();
     EXPECT_TRUE(shelf->AreAllItemsUnlocked());
     m_Collection->ShelfTrayController()->SnapToItem(first->ItemId());
-    EXPECT_TRUE(shelf->Owner()->Child("GoldBoard1")->IsActive());
-    EXPECT_FALSE(shelf->Owner()->Child("Board1")->IsActive());
+    EXPECT_TRUE(shelf->Owner()->Child("Row1/GoldBoard")->IsActive());
+    EXPECT_FALSE(shelf->Owner()->Child("Row1/Board")->IsActive());
 }
 
 TEST_F(ShelvesTest, LeftAloneTheyWander)

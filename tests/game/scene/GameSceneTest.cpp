@@ -17,7 +17,7 @@ bool GameSceneTest::FollowHints(const std::function<bool()>& isOver)
 {
     // In frames: until it gives up, and until the hand has come down.
     constexpr int PATIENCE = 3000, SHOWING_UP = 18;
-    constexpr const char* CLOSE = "TrainPayoffFtux(Clone)/ShowcaseEdge/Close";
+    constexpr const char* CLOSE = "TrainPayoffFtux(Clone)/ShowcaseStage/Edge/Close";
     std::vector<Vector3> way;
     for (int idle = 0; !isOver(); ++idle)
     {
