@@ -435,7 +435,7 @@ def collection(heights):
                     flat("Hint", "Glow", [72, 312, -90], 1, active=False))},
             payoff("EngineReward", "PayoffSkin"), payoff("ToyReward", "PayoffToysAndTracks"),
             thing("GodLight", layer="Shelves", children=[{**flat("Burst", "Burst", [0, 60, 0], [520, 520, 1]), "layer": "Shelves"}]),
-            thing("WhiteScreen", mesh("Models/Shapes/Quad", "Materials/Collection/White", shadow=False), layer="GUI", position=[0, 0, -900], scale=[1800, 800, 1]),
+            thing("WhiteScreen", template="Prefabs/UI/WhiteScreen", position=[0, 0, -900]),
             thing("Showcases", {"type": "ShowcaseManager", "m_CollectionDirectionalLight": "../Lamp", "m_TrainShowcase": "./Trains", "m_ToyShowcase": "./Toys",
                                 "m_TrackStuntsShowcase": "./Tracks"},
                   children=[thing("Swipe", template="Prefabs/Hints/SwipeHint", position=[0, -150, -200]), *showcases, board]),
@@ -569,7 +569,6 @@ def materials():
             ("Burst", "Unlit/Glowing", "Textures/SurpriseBag/Burst", "FFE9A8", "Shines where a prize lands."),
             ("Ring", "Unlit/Glowing", "Textures/Particles/Ring", "FFF3DC", "Runs outwards when the bag is tapped."),
             ("Dusk", "Unlit/Transparent", "Textures/SurpriseBag/Dusk", "1C1F5C80", "Lies over the corners of the screen while something is shown before the shelves."),
-            ("White", "Unlit/Transparent", None, "FFFFFF", "The flash with which a bag arrives."),
             ("Paper", "Unlit/Transparent", None, "FFF3DC", "Around the picture on a booklet."),
             ("Picture", "Unlit/Transparent", None, "FFFFFF", "What a booklet's layout will look like. Each booklet has its own."),
             ("Band", "Unlit/Ramp", None, "FFFFFF", "Around a booklet, in the colours of its world.")):

@@ -65,7 +65,7 @@ void Collection::StartReward()
     m_ShelfTrayController->SetAutoScrollTimer(false);
     m_PayoffSkin->HideBag();
     m_PayoffToysAndTracks->HideBag();
-    FlashWhite();
+    m_WhiteScreen->Flash(1);
     m_Payoff = ChoosePayoff();
     if (!m_Payoff)
     {
@@ -86,14 +86,6 @@ void Collection::StartReward()
     m_TouchblockerForScroll->Owner()->SetActive(true);
     m_ShelfTrayController->SnapToShelfItem(item);
     m_Payoff->m_OnShowcaseCompleted = Bind(this, &Collection::MoveObjectToShelfItem);
-}
-
-void Collection::FlashWhite()
-{
-    const Ref<Material> white = m_WhiteScreen->OwnMaterial();
-    white->SetAlpha(1);
-    m_WhiteScreen->SetEnabled(true);
-    FadeTo(white, 0, 1).Ease(eEase::LINEAR).OnComplete([screen = m_WhiteScreen] { screen->SetEnabled(false); });
 }
 
 // What is kept

@@ -117,7 +117,7 @@ void Collection::OnViewLoaded(const Parameters& parameters)
     m_ShelfTrayController->SetScrollData(m_ShelfTrayController->GetScrollData());
     m_BackButton->ButtonFiredResponse.AddOnce(this, &Collection::OnButtonFired);
     m_BackButton->Owner()->SetActive(false);
-    m_WhiteScreen->SetEnabled(false);
+    m_WhiteScreen->Hide();
     if (!parameters.contains(ActionNode::FROM_PARAM))
         return;
     m_FromKey = parameters.Get(ActionNode::FROM_PARAM, std::string());

@@ -3,8 +3,8 @@
 #include "app/flow/View.h"
 #include "core/time/StoppableRoutine.h"
 #include "core/time/Timer.h"
-#include "engine/render/MeshRenderer.h"
 #include "engine/tween/Tween.h"
+#include "ui/widgets/layout/WhiteScreen.h"
 
 namespace game
 {
@@ -79,7 +79,6 @@ private:
     // The reveal
     bool IsRewardWaiting() const;
     void StartReward();
-    void FlashWhite();
     Ref<Payoff> ChoosePayoff() const;
     void SaveReward();
     // Once: what comes next, and whether a booklet can be opened now.
@@ -107,7 +106,7 @@ private:
     Ref<PayoffToysAndTracks> m_PayoffToysAndTracks;
     // Shines behind the place at which a prize lands.
     Ref<SceneObject> m_GodLightEffect;
-    Ref<MeshRenderer> m_WhiteScreen;
+    Ref<WhiteScreen> m_WhiteScreen;
     Ref<SceneObject> m_GlowHint;
 
     // The screen that the child comes from.

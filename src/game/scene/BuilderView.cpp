@@ -97,7 +97,6 @@ void BuilderView::OnFrame() { m_TrainNavigationSFXTimer.Update(); }
 
 void BuilderView::OnDestroy()
 {
-    m_WhiteFadeTweener.Kill();
     m_PausableComponent = {};
     Super::OnDestroy();
 }
@@ -147,7 +146,8 @@ void BuilderView::Initialize()
     const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
     items->RefreshAndReload();
     CameraManager::Instance()->MainCamera()->Owner()->SetActive(false);
-    GenericFunctions::IsTutorialOver() || IsComingFromMainMenu() ? HideInstantlyWhiteScreen() : FadeOutWhiteScreen();
+    if (m_WhiteScreen)
+        GenericFunctions::IsTutorialOver() || IsComingFromMainMenu() ? m_WhiteScreen->Hide() : m_WhiteScreen->Go(WHITE_SCREEN_FADE_SECONDS);
     items->UpdateIsGameFinished();
 
     BlueprintController::Instance()->ShowOnPaper(false);
@@ -475,26 +475,5 @@ void BuilderView::RemoveAllWagons() const
     for (auto car = cars.rbegin(); car != cars.rend(); ++car)
         if (Cast<Wagon>(*car))
             trains->RemoveTrain(*car);
-}
-
-// The white screen
-
-void BuilderView::FadeOutWhiteScreen()
-{
-    if (!m_WhiteScreen)
-        return;
-    m_WhiteFadeTweener.Kill();
-    m_WhiteScreen->SetEnabled(true);
-    m_WhiteFadeTweener = FadeTo(m_WhiteScreen->OwnMaterial(), 0, WHITE_SCREEN_FADE_SECONDS)
-                             .Ease(eEase::LINEAR)
-                             .OnComplete([screen = m_WhiteScreen] { screen->SetEnabled(false); });
-}
-
-void BuilderView::HideInstantlyWhiteScreen()
-{
-    if (!m_WhiteScreen)
-        return;
-    m_WhiteScreen->OwnMaterial()->SetAlpha(0);
-    m_WhiteScreen->SetEnabled(false);
 }
 }

@@ -3,9 +3,8 @@
 #include "app/flow/View.h"
 #include "core/time/PausableComponent.h"
 #include "core/time/Timer.h"
-#include "engine/render/MeshRenderer.h"
-#include "engine/tween/Tween.h"
 #include "game/catalogue/GameEnums.h"
+#include "ui/widgets/layout/WhiteScreen.h"
 
 namespace game
 {
@@ -35,8 +34,6 @@ public:
     void OnComingBackFromCollectionScene(Ref<SceneObject> payoffObject);
     void OnFtuxCompleted();
 
-    void FadeOutWhiteScreen();
-    void HideInstantlyWhiteScreen();
     bool IsComingFromMainMenu() const;
 
     // Things that are dragged are let go.
@@ -76,13 +73,12 @@ private:
     Ref<GridPainter> m_GridPainter;
     Ref<GameSceneIntroBehaviour> m_IntroBehaviour;
     // Covers the whole screen while it fades.
-    Ref<MeshRenderer> m_WhiteScreen;
+    Ref<WhiteScreen> m_WhiteScreen;
     // Where the layout stands, by the shape of the screen. The parent of both is the middle of the world.
     Ref<SceneObject> m_IPadBuilderModeAnchor, m_IPhoneBuilderModeAnchor;
 
     Ref<BuilderMode> m_BuilderMode;
     std::shared_ptr<PausableComponent> m_PausableComponent;
-    Tween m_WhiteFadeTweener;
     // The noise of the trains varies from time to time.
     Timer m_TrainNavigationSFXTimer;
     // While another screen lies above this one.

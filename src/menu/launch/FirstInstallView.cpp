@@ -7,7 +7,6 @@
 #include "core/time/StoppableRoutine.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
-#include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
@@ -46,7 +45,7 @@ void FirstInstallView::OnViewOpened()
     Super::OnViewOpened();
     if (!HasSufficientDiskSpace())
         return GenericFunctions::ShowMessageBox("MEMORY_WARNING_TITLE", "MEMORY_WARNING_MESSAGE", true);
-    FadeOutWhiteScreen();
+    m_WhiteRenderer->Go(1.5f);
     Instantiate(Load<LocalizedAppTitle>(LocalizedAppTitle::GetTitleTemplateLocation()), m_TitleAnchor)->Show();
     Start(TakeBlueprintPictures());
 }
@@ -55,12 +54,6 @@ void FirstInstallView::OnFocusGain()
 {
     Super::OnFocusGain();
     FadeInWhiteScreen();
-}
-
-void FirstInstallView::OnDestroy()
-{
-    m_WhiteRendererTweener.Kill();
-    Super::OnDestroy();
 }
 
 // The pictures
@@ -121,22 +114,11 @@ void FirstInstallView::TakePicture(const std::string& blueprintId)
     }
 }
 
-// The white screen
-
-void FirstInstallView::FadeOutWhiteScreen()
-{
-    m_WhiteRendererTweener.Kill();
-    m_WhiteRendererTweener = FadeTo(m_WhiteRenderer->OwnMaterial(), 0, 1.5f).Ease(eEase::LINEAR);
-}
-
 // Over everything, and on to the next screen.
 void FirstInstallView::FadeInWhiteScreen()
 {
     const Ref<SceneObject> screen = m_WhiteRenderer->Owner();
     screen->SetPosition(screen->Position() - Vector3{0, 0, 130});
-    m_WhiteRendererTweener.Kill();
-    m_WhiteRendererTweener = FadeTo(m_WhiteRenderer->OwnMaterial(), 1, 1.5f)
-                                 .Ease(eEase::LINEAR)
-                                 .OnComplete([] { FlowManager::Instance()->TriggerAction("GO_TO_ADVERTISEMENT_WARNING"); });
+    m_WhiteRenderer->Come(1.5f, [] { FlowManager::Instance()->TriggerAction("GO_TO_ADVERTISEMENT_WARNING"); });
 }
 }

@@ -3,8 +3,7 @@
 #include "app/device/LODManager.h"
 #include "app/flow/View.h"
 #include "engine/render/Camera.h"
-#include "engine/render/MeshRenderer.h"
-#include "engine/tween/Tween.h"
+#include "ui/widgets/layout/WhiteScreen.h"
 
 namespace game
 {
@@ -30,7 +29,6 @@ public:
     static int GetImageSize(LODManager::eDeviceStrength strength);
 
 protected:
-    void OnDestroy() override;
     void OnViewOpened() override;
     // The warning has been read.
     void OnFocusGain() override;
@@ -39,15 +37,12 @@ private:
     Routine TakeBlueprintPictures();
     Ref<BuilderMode> BuildLayout(const std::string& blueprintId) const;
     void TakePicture(const std::string& blueprintId);
-    void FadeOutWhiteScreen();
     void FadeInWhiteScreen();
 
     // Carries the layout that is pictured, and the title.
     Ref<SceneObject> m_BuildeModeAnchor, m_TitleAnchor;
     Ref<Camera> m_BuilderModeIpadCamera, m_BuilderModeIPhoneCamera;
-    Ref<MeshRenderer> m_WhiteRenderer;
+    Ref<WhiteScreen> m_WhiteRenderer;
     Ref<LoadingBar> m_LoadingBar;
-
-    Tween m_WhiteRendererTweener;
 };
 }

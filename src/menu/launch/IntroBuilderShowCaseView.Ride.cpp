@@ -200,14 +200,6 @@ void IntroBuilderShowCaseView::SkipIntro()
 
 // The way on
 
-void IntroBuilderShowCaseView::FadeOutWhiteScreen()
-{
-    if (m_IsWhiteScreenFadingIn)
-        return;
-    m_WhiteRendererTweener.Kill();
-    m_WhiteRendererTweener = FadeTo(m_WhiteRenderer->OwnMaterial(), 0, 1.5f).Ease(eEase::LINEAR);
-}
-
 void IntroBuilderShowCaseView::FadeInWhiteScreen()
 {
     if (std::exchange(m_IsWhiteScreenFadingIn, true))
@@ -215,10 +207,7 @@ void IntroBuilderShowCaseView::FadeInWhiteScreen()
     // The next screen shows the title too.
     if (!AreAllBlueprintsPicturesTaken() && m_LocalizedAppTitle)
         m_LocalizedAppTitle->SetDepth(m_WhiteRenderer->Owner()->Position().z + 1);
-    m_WhiteRendererTweener.Kill();
-    m_WhiteRendererTweener = FadeTo(m_WhiteRenderer->OwnMaterial(), 1, 1.5f)
-                                 .Ease(eEase::LINEAR)
-                                 .OnComplete(this, &IntroBuilderShowCaseView::OnWhiteScreenFadeIn);
+    m_WhiteRenderer->Come(1.5f, Bind(this, &IntroBuilderShowCaseView::OnWhiteScreenFadeIn));
     m_SkipButton->SetEnabled(false);
     BuilderMode::StopAmbienceSFX();
 }

@@ -111,7 +111,6 @@ void IntroBuilderShowCaseView::StopEverything()
 {
     StopRoutines();
     Tweens::KillOf(this);
-    m_WhiteRendererTweener.Kill();
     for (auto* const pieces :
          {&m_NeverChangingGridObjects, &m_NeverChangingFreeGridObjects, &m_ThemeBasedGridObjects, &m_ThemeBasedFreeGridObjects})
         pieces->clear();
@@ -205,7 +204,8 @@ void IntroBuilderShowCaseView::HideAllGridObjects()
 
 Routine IntroBuilderShowCaseView::StartSequence()
 {
-    FadeOutWhiteScreen();
+    if (!m_IsWhiteScreenFadingIn)
+        m_WhiteRenderer->Go(1.5f);
     co_yield Seconds(0.5f);
     m_NavigationCamera->SetCameraForIntro(Cast<Engine>(m_GridObjectVehicle->Train()));
     DoTrainFlyIntro();

@@ -2,9 +2,9 @@
 
 #include "app/flow/View.h"
 #include "core/time/Timer.h"
-#include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/tween/Tween.h"
+#include "ui/widgets/layout/WhiteScreen.h"
 
 namespace engine
 {
@@ -89,12 +89,11 @@ private:
     Routine WaitWhileShowingTitle();
     bool IsIntroVoiceSpeaking() const;
     void OnSkyboxShown();
-    void FadeOutWhiteScreen();
     void FadeInWhiteScreen();
     void OnWhiteScreenFadeIn();
     static bool AreAllBlueprintsPicturesTaken();
 
-    Ref<MeshRenderer> m_WhiteRenderer;
+    Ref<WhiteScreen> m_WhiteRenderer;
     std::vector<Ref<ParticleSystem>> m_SplashParticles;
     Ref<NavigationCamera> m_NavigationCamera;
     // The way on which the engine flies in: it begins at the first and lands on the track at the last.
@@ -120,7 +119,7 @@ private:
     Timer m_SplashTimer, m_QuitThirdPersonViewTimer;
     std::size_t m_SplashCount = 0;
     double m_LastDropSound = 0;
-    Tween m_AccelerationTweener, m_WhiteRendererTweener;
+    Tween m_AccelerationTweener;
     bool m_IsWhiteScreenFadingIn = false;
 
     // What is said meanwhile: how long it takes, and how much of that is over.

@@ -2,7 +2,6 @@
 
 #include "ads/AdvertisementHelper.h"
 #include "app/flow/FlowManager.h"
-#include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/layout/GridLoader.h"
@@ -17,19 +16,12 @@ namespace game
 {
 ENGINE_FIELDS(PuffkinsAdvertisementWarningView, m_WhiteScreen)
 
-void PuffkinsAdvertisementWarningView::OnDestroy()
-{
-    m_WhiteScreenTweener.Kill();
-    Super::OnDestroy();
-}
-
 void PuffkinsAdvertisementWarningView::OnViewOpened()
 {
     if (!m_WhiteScreen || !AdvertisementHelper::ShouldShowAdvertisementWarning())
         return Super::OnViewOpened();
     // The warning comes when it can be seen.
-    m_WhiteScreenTweener =
-        FadeTo(m_WhiteScreen->OwnMaterial(), 0, 1).Ease(eEase::LINEAR).OnComplete([this] { AdvertisementWarningView::OnViewOpened(); });
+    m_WhiteScreen->Go(1, [this] { AdvertisementWarningView::OnViewOpened(); });
 }
 
 void PuffkinsAdvertisementWarningView::TriggerNextSceneFlowAction()

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "ads/AdvertisementWarningView.h"
-#include "engine/render/MeshRenderer.h"
-#include "engine/tween/Tween.h"
+#include "ui/widgets/layout/WhiteScreen.h"
 
 namespace game
 {
@@ -12,14 +11,12 @@ class PuffkinsAdvertisementWarningView : public AdvertisementWarningView
     ENGINE_CLASS(PuffkinsAdvertisementWarningView, AdvertisementWarningView)
 
 protected:
-    void OnDestroy() override;
     void OnViewOpened() override;
     void TriggerNextSceneFlowAction() override;
 
 private:
     void TransitionToFTUXGameScene();
 
-    Ref<MeshRenderer> m_WhiteScreen;
-    Tween m_WhiteScreenTweener;
+    Ref<WhiteScreen> m_WhiteScreen;
 };
 }

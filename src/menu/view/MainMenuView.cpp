@@ -105,7 +105,6 @@ void MainMenuView::OnFrame()
 
 void MainMenuView::OnDestroy()
 {
-    m_WhiteScreenTweener.Kill();
     m_OnScrollerSnapped.Clear();
     Super::OnDestroy();
 }
@@ -169,7 +168,7 @@ Routine MainMenuView::PreLoadSceneRoutine()
 
 void MainMenuView::Initialize(bool callPreLoadScene)
 {
-    IsComingFromLaunch() ? FadeOutWhiteScreen() : HideInstantlyWhiteScreen();
+    IsComingFromLaunch() ? m_WhiteScreen->Go(1) : m_WhiteScreen->Hide();
     TouchManager::SetHandlingTouches(false);
     if (callPreLoadScene)
     {
@@ -320,21 +319,5 @@ void MainMenuView::PlayMenuMusic()
 {
     AudioManager::Instance()->PlayMusic("RT_Main_Menu", true, 1);
     AudioManager::Instance()->SetMusicAsLooping(true);
-}
-
-// The white screen
-
-void MainMenuView::FadeOutWhiteScreen()
-{
-    m_WhiteScreenTweener.Kill();
-    m_WhiteScreen->SetEnabled(true);
-    m_WhiteScreenTweener =
-        FadeTo(m_WhiteScreen->OwnMaterial(), 0, 1).Ease(eEase::LINEAR).OnComplete([screen = m_WhiteScreen] { screen->SetEnabled(false); });
-}
-
-void MainMenuView::HideInstantlyWhiteScreen()
-{
-    m_WhiteScreen->OwnMaterial()->SetAlpha(0);
-    m_WhiteScreen->SetEnabled(false);
 }
 }

@@ -4,8 +4,7 @@
 #include "core/time/Timer.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
-#include "engine/render/MeshRenderer.h"
-#include "engine/tween/Tween.h"
+#include "ui/widgets/layout/WhiteScreen.h"
 
 namespace game
 {
@@ -87,8 +86,6 @@ private:
     void ShowPanels(bool isBookletAndAlreadyOpened = false);
     void VerifyRoomSetup();
     static void PlayMenuMusic();
-    void FadeOutWhiteScreen();
-    void HideInstantlyWhiteScreen();
 
     // At the tables
 
@@ -128,7 +125,7 @@ private:
     Ref<Camera> m_PerspectiveCamera;
     Ref<MainMenuUIController> m_MainMenuUIController;
     Ref<game::BuilderModeTrayController> m_BuilderModeTrayScrollController;
-    Ref<MeshRenderer> m_WhiteScreen;
+    Ref<WhiteScreen> m_WhiteScreen;
     Ref<Light> m_DirectionalLight;
     Ref<UIButton> m_SettingsButton;
     Ref<SceneObject> m_SettingsButtonVisuals;
@@ -142,7 +139,6 @@ private:
     Ref<BuilderTrayHighlights> m_BuilderTrayHighlights;
     // The booklet that the menu is asked to open at.
     std::string m_SelectedBookletId;
-    Tween m_WhiteScreenTweener;
 
     // A scroll has begun and not come to rest; the table at which it began.
     bool m_StartScrolling = false;

@@ -25,8 +25,6 @@ constexpr const char* TIME_SPENT_EVENT = "CrossPromo.CrossPromoScene.TimeSpent";
 void CrossPromoView::OnCreate()
 {
     Super::OnCreate();
-    if (!CrossPromoDrawer::IsInstanceNull())
-        m_FadeDuration = CrossPromoDrawer::Instance()->Rules().CrossPromoSceneFadeInTime;
     DrawerUserActivity::AddTelemetry("entry_point", LOCATION_NAME);
     m_CenterContinueButton->ButtonFiredResponse.Add(this,
                                                     [] { PemboTelemetry::LogEvent("CrossPromo.CrossPromoScene.ContinueButtonPressed"); });
@@ -47,7 +45,8 @@ void CrossPromoView::OnViewLoaded(const Parameters& parameters)
     Super::OnViewLoaded(parameters);
     if (ShouldSkipLandingPage())
         return;
-    m_ActivateFade = bool(m_WhiteScreenRenderer);
+    if (m_WhiteScreenRenderer)
+        m_WhiteScreenRenderer->Go(CrossPromoDrawer::IsInstanceNull() ? 0 : CrossPromoDrawer::Instance()->Rules().CrossPromoSceneFadeInTime);
     PemboTelemetry::StartTimedEvent(TIME_SPENT_EVENT);
     PemboTelemetry::LogEvent("CrossPromo.CrossPromoScene.Impressions");
     EnableDrawer();
@@ -77,15 +76,6 @@ void CrossPromoView::PlayCrossPromoMusic() const
         return;
     AudioManager::Instance()->PlayMusic(music, true, 1);
     AudioManager::Instance()->SetMusicAsLooping(true);
-}
-
-void CrossPromoView::OnFrame()
-{
-    if (!m_ActivateFade)
-        return;
-    m_FadeTimer += FrameTime();
-    m_ActivateFade = m_FadeTimer < m_FadeDuration;
-    m_WhiteScreenRenderer->OwnMaterial()->SetAlpha(m_ActivateFade ? 1 - m_FadeTimer / m_FadeDuration : 0);
 }
 
 // Going on

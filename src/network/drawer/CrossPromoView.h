@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/flow/View.h"
-#include "engine/render/Renderer.h"
 #include "ui/widgets/buttons/ActionUIButton.h"
+#include "ui/widgets/layout/WhiteScreen.h"
 
 namespace game
 {
@@ -20,7 +20,6 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnFrame() override;
     // Such as when a store has opened: whoever comes back wants to play.
     void OnAppPause(bool isPaused) override;
     void OnViewOpened() override;
@@ -35,8 +34,6 @@ private:
     // Leads on by itself.
     Ref<ActionUIButton> m_CenterContinueButton;
     // Covers the page at first, and fades.
-    Ref<Renderer> m_WhiteScreenRenderer;
-    bool m_ActivateFade = false;
-    float m_FadeTimer = 0, m_FadeDuration = 0;
+    Ref<WhiteScreen> m_WhiteScreenRenderer;
 };
 }

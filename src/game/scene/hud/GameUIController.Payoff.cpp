@@ -114,14 +114,8 @@ Routine GameUIController::FadeToWhite()
 
 void GameUIController::WhitenScreen() const
 {
-    constexpr float WHITE_SCREEN_DEPTH = -370, FADE_DURATION = 0.5f;
-    if (!m_WhiteScreen || !GenericFunctions::IsTutorialOver())
-        return;
-    const Vector3 place = m_WhiteScreen->Owner()->Position();
-    m_WhiteScreen->Owner()->SetPosition({place.x, place.y, WHITE_SCREEN_DEPTH});
-    m_WhiteScreen->SetEnabled(true);
-    Tweens::Kill(m_WhiteScreen->OwnMaterial());
-    FadeTo(m_WhiteScreen->OwnMaterial(), 1, FADE_DURATION).Ease(eEase::LINEAR);
+    if (m_WhiteScreen && GenericFunctions::IsTutorialOver())
+        m_WhiteScreen->Come(0.5f);
 }
 
 void GameUIController::OnBagMoveDone()

@@ -4,12 +4,11 @@
 #include "core/notifications/SubjectObserver.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/render/Camera.h"
-#include "engine/render/MeshRenderer.h"
-#include "engine/tween/Tween.h"
 #include "game/builder/tray/TrayState.h"
 #include "game/catalogue/PlayState.h"
 #include "game/scene/hud/GarbageBin.h"
 #include "game/scene/hud/WonItemPopIn.h"
+#include "ui/widgets/layout/WhiteScreen.h"
 
 namespace game
 {
@@ -103,7 +102,7 @@ public:
     void PopPayoffItem(const std::string& unlockedItem, Ref<SceneObject> payOffObject);
     // Covers everything but the bag, on the way to the collection. Not in the tutorial.
     void WhitenScreen() const;
-    void SetWhiteScreen(Ref<MeshRenderer> screen) { m_WhiteScreen = screen; }
+    void SetWhiteScreen(Ref<WhiteScreen> screen) { m_WhiteScreen = screen; }
     // A blueprint is complete: the bag comes, and is taken to the collection.
     void ActivateBag();
     virtual void OnTrainCrash(Ref<BasicTrain> train);
@@ -172,7 +171,7 @@ private:
     void OnBagMoveDone();
 
     // That of the view.
-    Ref<MeshRenderer> m_WhiteScreen;
+    Ref<WhiteScreen> m_WhiteScreen;
     Ref<UITouchHandler> m_UITouchHandler;
     Ref<TrainButtonsPanelController> m_TrainButtonPanelController;
     Ref<NavigationHandler> m_NavigationHandler;
