@@ -39,14 +39,6 @@ bool TrackConnection::AreDirectionCompatible(TrackConnectionDirection one, Track
     }
 }
 
-std::vector<TrackConnectionDirection> TrackConnection::GetAllTrackConnectionDirections(const std::vector<ConnectingAnchors>& ends)
-{
-    std::vector<TrackConnectionDirection> directions;
-    for (const ConnectingAnchors& end : ends)
-        directions.push_back(end.Direction());
-    return directions;
-}
-
 const ConnectingAnchors* TrackConnection::GetConnectingAnchorForDirection(TrackConnectionDirection direction,
                                                                           const std::vector<ConnectingAnchors>& anchors)
 {

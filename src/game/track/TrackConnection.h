@@ -34,8 +34,6 @@ public:
     static TrackConnectionDirection GetDirection(Vector3 direction);
     // They look at each other.
     static bool AreDirectionCompatible(TrackConnectionDirection one, TrackConnectionDirection other);
-    // Of each end, in order.
-    static std::vector<TrackConnectionDirection> GetAllTrackConnectionDirections(const std::vector<ConnectingAnchors>& ends);
     // The first end that meets one which looks in this direction; none when no end does.
     static const ConnectingAnchors* GetConnectingAnchorForDirection(TrackConnectionDirection direction,
                                                                     const std::vector<ConnectingAnchors>& anchors);

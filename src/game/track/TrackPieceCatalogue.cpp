@@ -1,5 +1,8 @@
 #include "game/track/TrackPieceCatalogue.h"
 
+#include "game/grid/pieces/MultiGridObject.h"
+#include "game/track/RideComponent.h"
+
 #include <algorithm>
 #include <bit>
 
@@ -7,63 +10,6 @@ namespace game
 {
 namespace
 {
-constexpr std::string_view ALWAYS_INACCEPTABLE_TRACK_PIECES[] = {
-    "Cross",
-    "StandardRampBottom",
-    "StandardRampLeft",
-    "StandardRampRight",
-    "StandardRampTop",
-    "SpookyCastleRampBottom",
-    "SpookyCastleRampLeft",
-    "SpookyCastleRampRight",
-    "SpookyCastleRampTop",
-    "CliffJumpLeft",
-    "CliffJumpRight",
-    "FireHoopJumpLeft",
-    "FireHoopJumpRight",
-};
-// The names of some differ a little between the lists of the game; both count.
-constexpr std::string_view STRAIGHT_THROUGH[] = {
-    "PhoneBoothBoosterVertical",
-    "StandardBoostVertical",
-    "CrudeStoneBridgeVertical",
-    "CrystalMineVertical",
-    "EngineWashVertical",
-    "FoundryVertical",
-    "GrassHillVertical",
-    "GrassHillTunnelVertical",
-    "GreenSuspensionBridgeVertical",
-    "HollowLogTunnelVertical",
-    "IceBridgeVertical",
-    "IceCreamStandVertical",
-    "IceWallVertical",
-    "IceWorkshopVertical",
-    "IglooTunnelVertical",
-    "MerrowbyStationRoofTunnelVertical",
-    "PaintWorkshopVertical",
-    "PileOfDeadLeavesVertical",
-    "PrehistoricRhinoVertical",
-    "RainbowBridgeVertical",
-    "TimberLogsVertical",
-    "TriceratopsSkullTunnelVertical",
-    "WaterBalloonsVertical",
-    "WindmillVertical",
-    "NightTimeSwitchVertical",
-    "WoodenBridgeVertical",
-    "PostOfficeVertical",
-    "DeliveryBoxes",
-    "DeliveryBoxesVertical",
-    "EnchantedForestVertical",
-    "MagicToadstoolVertical",
-    "TrollBridgeVertical",
-};
-constexpr std::string_view COMPLEX_STUNTS[] = {
-    "DinoSpineRail",    "GrassMountain",  "StandardWhirlRail",  "StandardMRail",   "StandardLoopVertical", "StandardLoopHorizontal",
-    "StandardSpinRail", "SpookyMansion",  "SkyscraperDropRail", "IceMountain",     "GiantGeyserFalls",     "WaterslideLoop",
-    "WhirlpoolTube",    "FrozenLoop",     "FairyCornerHouse",   "Volcano",         "FloatingIslands",      "MedievalCastle",
-    "RollerCoaster1",   "RollerCoaster2", "ClassicCoaster2",    "ClassicCoaster3",
-};
-
 // The ways that lead through each plain piece.
 enum eWay
 {
@@ -106,18 +52,20 @@ int WaysOf(std::string_view id)
     const auto found = std::ranges::find(PLAIN_TRACK, id, &sPiece::m_Id);
     return found == std::end(PLAIN_TRACK) ? 0 : found->m_Ways;
 }
+}
 
-template <std::size_t N>
-bool Contains(const std::string_view (&list)[N], std::string_view id)
+bool TrackPieceCatalogue::IsRamp(Ref<GridObject> piece)
 {
-    return std::ranges::find(list, id) != std::end(list);
-}
+    return std::ranges::any_of(piece->GetGridComponents<RideComponent>(), [](const Ref<RideComponent>& ride) { return ride->IsRamp(); });
 }
 
-bool TrackPieceCatalogue::IsAlwaysInacceptable(std::string_view id) { return Contains(ALWAYS_INACCEPTABLE_TRACK_PIECES, id); }
-bool TrackPieceCatalogue::IsStraightThrough(std::string_view id) { return Contains(STRAIGHT_THROUGH, id); }
+bool TrackPieceCatalogue::IsAlwaysInacceptable(Ref<GridObject> piece) { return IsRamp(piece) || piece->ObjectID() == "Cross"; }
 
-bool TrackPieceCatalogue::IsComplexStunt(std::string_view id) { return Contains(COMPLEX_STUNTS, id); }
+// On the balloons one lands softly.
+bool TrackPieceCatalogue::IsComplexStunt(Ref<GridObject> piece)
+{
+    return Cast<MultiGridObject>(piece) && piece->ObjectID() != "BalloonBridge";
+}
 
 // Near its ends a car would stand half on the next piece; and mountains begin steeply.
 Vector2 TrackPieceCatalogue::SnapRange(std::string_view id, float pathLength)

@@ -4,17 +4,18 @@
 
 namespace game
 {
-// What is known of pieces of track by their item ids. A plain piece is named after the edges of its tile that it joins: Top is
-// towards +z, Right towards +x.
+class GridObject;
+
+// How trains may use a piece of track. A plain one is named after the edges of its tile that it joins: Top is towards +z, Right towards
+// +x.
 struct TrackPieceCatalogue
 {
     // Ramps, and the cross that leads nobody round a corner: no way is planned over them.
-    static bool IsAlwaysInacceptable(std::string_view id);
-    // Tunnels, bridges, stations: as good as a straight in their direction.
-    static bool IsStraightThrough(std::string_view id);
+    static bool IsAlwaysInacceptable(Ref<GridObject> piece);
+    static bool IsRamp(Ref<GridObject> piece);
     static bool IsPlainTrack(std::string_view id);
-    // Loops, coasters and mountains.
-    static bool IsComplexStunt(std::string_view id);
+    // Loops, coasters and mountains: what takes more than one tile.
+    static bool IsComplexStunt(Ref<GridObject> piece);
     // Between which ratios of one of its paths, which is so long, a car may be put down.
     static Vector2 SnapRange(std::string_view id, float pathLength);
 

@@ -1,7 +1,7 @@
 #include "game/builder/guide/GhostPath.h"
 
-#include "game/grid/board/Board.h"
 #include "game/catalogue/GenericFunctions.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/GridObject.h"
@@ -87,8 +87,7 @@ std::vector<Ref<TrackPath>> GhostPath::OnlyAcceptable(std::vector<Ref<TrackPath>
                   {
                       const auto track = Cast<CustomTrackPath>(path);
                       const auto piece = track ? track->GetTrackPieceComponent() : nullptr;
-                      return piece && piece->GetGridObject() &&
-                             TrackPieceCatalogue::IsAlwaysInacceptable(piece->GetGridObject()->ObjectID());
+                      return piece && piece->GetGridObject() && TrackPieceCatalogue::IsAlwaysInacceptable(piece->GetGridObject());
                   });
     return paths;
 }
@@ -170,7 +169,7 @@ void GhostPath::CalculatePath(sStart start, Vector3 target)
         if (wanted.empty())
             return;
         const Ref<GridObject> standing = m_GridHandler->GetGridObjectAtWorldPosition(place);
-        if (standing && (IsCompatible(standing, wanted) || IsAcceptable(standing, target)))
+        if (standing && (TrackPieceCatalogue::DoesProvide(standing->ObjectID(), wanted) || IsAcceptable(standing, target)))
             m_Units.push_back({standing, {}});
         else if (!AddGhost(standing, wanted, place))
             return Remove(true);
@@ -187,24 +186,11 @@ void GhostPath::CalculatePath(sStart start, Vector3 target)
     }
 }
 
-bool GhostPath::IsCompatible(Ref<GridObject> object, std::string_view wantedPiece)
-{
-    if (TrackPieceCatalogue::DoesProvide(object->ObjectID(), wantedPiece))
-        return true;
-    const auto piece = object->GetGridComponent<TrackPieceComponent>();
-    if (!wantedPiece.starts_with("Straight") || !piece || !TrackPieceCatalogue::IsStraightThrough(object->ObjectID()))
-        return false;
-    // It lies in the direction of the path.
-    const auto directions = TrackConnection::GetAllTrackConnectionDirections(piece->ConnectingAnchorList());
-    const auto wanted = wantedPiece == "StraightHorizontal" ? TrackConnectionDirection::LEFT : TrackConnectionDirection::UP;
-    return std::ranges::find(directions, wanted) != directions.end();
-}
-
 // One of its ways leads on from here, and towards the target.
 bool GhostPath::IsAcceptable(Ref<GridObject> object, Vector3 target) const
 {
     const auto piece = object->GetGridComponent<TrackPieceComponent>();
-    if (!piece || TrackPieceCatalogue::IsAlwaysInacceptable(object->ObjectID()))
+    if (!piece || TrackPieceCatalogue::IsAlwaysInacceptable(object))
         return false;
     const Vector3 entry = PlaceOf(*m_ChosenAnchors.back());
     for (const Ref<TrackAnchor>& anchor : piece->GetTrackPiece()->AnchorPoints())

@@ -53,7 +53,6 @@ private:
     // Tile by tile
     void CalculatePath(sStart start, Vector3 target);
     bool IsAcceptable(Ref<GridObject> object, Vector3 target) const;
-    static bool IsCompatible(Ref<GridObject> object, std::string_view wantedPiece);
     bool AddGhost(Ref<GridObject> standing, std::string_view wantedPiece, Vector3 place);
     std::optional<sStart> FindNextEnd(Ref<TrackPieceComponent> piece, Vector3 target) const;
 

@@ -183,7 +183,7 @@ void RampComponent::CheckLanding(Ref<BasicTrain> driver, bool hasLandedOnFlat)
         return;
     const bool isRamp = bool(snapped->GetGridComponent<RampComponent>());
     const bool isSameRamp = isRamp && snapped->ObjectID() == GetGridObject()->ObjectID();
-    const bool isDifficult = isRamp ? hasLandedOnFlat : TrackPieceCatalogue::IsComplexStunt(snapped->ObjectID());
+    const bool isDifficult = isRamp ? hasLandedOnFlat : TrackPieceCatalogue::IsComplexStunt(snapped);
     if (!isSameRamp && !(snapped->GridObjectType() == eGridObjectType::STUNT && isDifficult))
         return;
 

@@ -12,9 +12,9 @@
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/TerrainComponent.h"
 #include "game/track/CustomTrackPath.h"
-#include "game/track/RideComponent.h"
 #include "game/track/TrackPath.h"
 #include "game/track/TrackPiece.h"
+#include "game/track/TrackPieceCatalogue.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/driving/Engine.h"
@@ -269,9 +269,7 @@ bool BasicTrain::WouldFallOffRamp() const
 {
     const Ref<Tile> tile = TileBelow();
     const Ref<GridObject> piece = tile ? tile->SnappedObject() : nullptr;
-    const auto isRamp = [](const Ref<RideComponent>& stunt) { return stunt->IsRamp(); };
-    return piece && std::ranges::any_of(piece->GetGridComponents<RideComponent>(), isRamp) &&
-           !(m_IsDriver && Cast<Engine>(Ref(const_cast<BasicTrain*>(this))));
+    return piece && TrackPieceCatalogue::IsRamp(piece) && !(m_IsDriver && Cast<Engine>(Ref(const_cast<BasicTrain*>(this))));
 }
 
 bool BasicTrain::IsTrainUnderSolidObject() const
