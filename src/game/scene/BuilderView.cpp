@@ -185,7 +185,7 @@ void BuilderView::Initialize()
         m_BuilderMode->InitializeForGameScene(false, 0);
         OnIntroEnded();
     }
-    ForStations(m_BuilderMode, [](BaseStation& station) { station.Initialize(); });
+    ForStations(m_BuilderMode, [](BaseStation& station) { station.PrepareWagon(); });
 }
 
 // That of the last time, or a new one. The tutorial has its own.

@@ -31,7 +31,11 @@ protected:
     // By columns and rows from the corner on the left, near the child.
     Ref<GridObject> Put(const std::string& id, int column, int row)
     {
-        const Ref<GridObject> piece = BuilderItemLoader::LoadGridObject(id, CollectionData::GetTemplatePathForItem(id));
+        return Put(id, column, row, CollectionData::GetTemplatePathForItem(id));
+    }
+    Ref<GridObject> Put(const std::string& id, int column, int row, const std::string& folder)
+    {
+        const Ref<GridObject> piece = BuilderItemLoader::LoadGridObject(id, folder);
         piece->SetBoard(m_Board);
         piece->ForceInit();
         piece->Owner()->SetPosition({float(column), 0, float(row)});

@@ -1,3 +1,5 @@
+// Trains that are stopped, and the places where that happens.
+#include "audio/AudioManager.h"
 #include "tests/game/track/RailwayTest.h"
 
 namespace game
@@ -6,6 +8,39 @@ class HeldTrainTest : public RailwayTest
 {
 protected:
     static constexpr float FRAME = 1 / 60.0f;
+    // How often something has happened on the way to a buffer.
+    struct sWay
+    {
+        int m_Stops = 0, m_Bells = 0;
+
+        bool operator==(const sWay&) const = default;
+    };
+
+    HeldTrainTest() { AudioManager::Instance(); }
+    void LayStraightWithSheep()
+    {
+        Put("Sheep", 4, 2, "Railway/");
+        LayStraight(2);
+    }
+    static bool Stands(Ref<Engine> engine) { return engine->CurrentState() == eTrainState::DRIVING && !engine->TrainIsMoving(); }
+    // Until it has turned there.
+    sWay DriveToBuffer(Ref<Engine> engine)
+    {
+        const Ref<AudioClip> bell = AudioClips::GetSFXClip("QVBX_UI_Checkmark_1");
+        sWay way;
+        bool stands = true, rings = false;
+        const auto isAtBuffer = [&]
+        {
+            const bool stood = std::exchange(stands, Stands(engine));
+            const bool rang = std::exchange(rings, AudioManager::Instance()->IsSFXPlaying(bell));
+            way.m_Stops += stands && !stood;
+            way.m_Bells += rings && !rang;
+            return engine->CurrentState() == eTrainState::TURN;
+        };
+        EXPECT_TRUE(RunUntil(isAtBuffer, 1200, FRAME));
+        EXPECT_TRUE(RunUntil([&] { return engine->CurrentState() == eTrainState::DRIVING; }, 60, FRAME));
+        return way;
+    }
 };
 
 TEST_F(HeldTrainTest, ATrainStandsAsLongAsAnybodyHoldsIt)
@@ -22,5 +57,60 @@ TEST_F(HeldTrainTest, ATrainStandsAsLongAsAnybodyHoldsIt)
     EXPECT_FALSE(RunUntil(hasMoved, 30, FRAME));
     engine->Release("sheep");
     EXPECT_TRUE(RunUntil(hasMoved, 30, FRAME));
+}
+
+TEST_F(HeldTrainTest, AHoldEndsByItselfOrWhenTheTrainIsTakenAway)
+{
+    LayStraight(2);
+    const Ref<Engine> engine = PutEngine(1, 2);
+    Go();
+    engine->Hold("sheep", 0.5f);
+    Run(28, FRAME);
+    EXPECT_TRUE(engine->IsHeld());
+    Run(4, FRAME);
+    EXPECT_FALSE(engine->IsHeld());
+    engine->Hold("gate");
+    engine->GetGridObject()->GoHome();
+    EXPECT_FALSE(engine->IsHeld());
+}
+
+TEST_F(HeldTrainTest, ASheepStopsATrainOnceEachTimeThatItComes)
+{
+    LayStraightWithSheep();
+    const Ref<Engine> engine = PutEngine(1, 2);
+    Go();
+    for (int way = 0; way < 3; ++way)
+        EXPECT_EQ(DriveToBuffer(engine), sWay(1, 1)) << way;
+}
+
+TEST_F(HeldTrainTest, WhoeverComesBehindWaitsAndGoesOnWithTheOthers)
+{
+    LayStraightWithSheep();
+    const Ref<Engine> first = PutEngine(2, 2), second = PutEngine(0, 2, "FERROW_CLASSIC");
+    Go();
+    EXPECT_EQ(DriveToBuffer(first), sWay(1, 1));
+    EXPECT_EQ(first->GetTrainLength(), 2);
+    EXPECT_TRUE(second->IsDriver());
+    EXPECT_EQ(DriveToBuffer(first), sWay(1, 1)) << "once for both of them";
+}
+
+// Also when the lever stops it there.
+TEST_F(HeldTrainTest, OnlyWhoIsTakenAwayAndPutThereAgainIsStoppedAnew)
+{
+    LayStraightWithSheep();
+    const Ref<Engine> engine = PutEngine(1, 2);
+    Go();
+    EXPECT_TRUE(RunUntil([&] { return engine->IsHeld() && Stands(engine); }, 300, FRAME));
+    m_Board->GetTrainController()->SetTargetSpeed(0);
+    EXPECT_TRUE(RunUntil([&] { return !engine->IsHeld(); }, 300, FRAME));
+    Go();
+    Run(10, FRAME);
+    EXPECT_FALSE(engine->IsHeld());
+    engine->GetGridObject()->GoHome();
+    Run(10, FRAME);
+    EXPECT_TRUE(engine->IsHeld());
+    engine->CrashTrain();
+    Run(10, FRAME);
+    EXPECT_FALSE(engine->IsHeld()) << "a wreck comes to no sheep";
 }
 }

@@ -87,7 +87,6 @@ TEST_F(TracksideTest, AWallBurstsOnceAndIsWholeAgainWhenTheTrainHasGone)
     const Ref<GridObject> piece = PutAcross("IceWallVertical", 4, 2);
     LayStraight(2);
     const Ref<Engine> engine = PutEngine(1, 2);
-    std::vector<std::string> heard;
     const Ref<SceneObject> block = piece->GetGridComponent<CrashWall>()->CrashObjects().at(0)->Owner();
     Run(60, FRAME);
     const Vector3 place = block->LocalPosition();

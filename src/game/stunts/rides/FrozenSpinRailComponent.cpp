@@ -10,8 +10,8 @@ ENGINE_FIELDS(FrozenSpinRailComponent, m_SnowStart, m_SnowEnd)
 void FrozenSpinRailComponent::Initialize()
 {
     Super::Initialize();
-    CallOnEnter(m_SnowStart, &FrozenSpinRailComponent::OnSnowStartTriggered);
-    CallOnEnter(m_SnowEnd, &FrozenSpinRailComponent::OnSnowEndTriggered);
+    CallOnEachCar(m_SnowStart, &FrozenSpinRailComponent::OnSnowStartTriggered);
+    CallOnEachCar(m_SnowEnd, &FrozenSpinRailComponent::OnSnowEndTriggered);
 }
 
 void FrozenSpinRailComponent::OnSnowStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)

@@ -12,9 +12,9 @@ using Events = Global::EventData::TrackEvents;
 
 void GrindComponent::Initialize()
 {
-    CallOnEnter(m_StartTrigger, &GrindComponent::OnStartTriggered);
-    CallOnEnter(m_EndTrigger, &GrindComponent::OnEndTriggered);
-    CallOnEnter(m_GrindAnimEndTrigger, &GrindComponent::OnGrindEndTriggered);
+    CallOnEachCar(m_StartTrigger, &GrindComponent::OnStartTriggered);
+    CallOnEachCar(m_EndTrigger, &GrindComponent::OnEndTriggered);
+    CallOnEachCar(m_GrindAnimEndTrigger, &GrindComponent::OnGrindEndTriggered);
 }
 
 void GrindComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)

@@ -21,7 +21,7 @@ Ref<DayAndNight> Ambience()
 
 void NightTimeSwitchComponent::Initialize()
 {
-    CallOnEnter({m_Trigger}, &NightTimeSwitchComponent::OnTriggered);
+    CallOnEachCar({m_Trigger}, &NightTimeSwitchComponent::OnTriggered);
     if (m_TrackPieceComponent && m_TrackPieceComponent->GetAutoLoader())
         m_TrackPieceComponent->GetAutoLoader()->RegisterObserver(this);
 }

@@ -21,8 +21,8 @@ ENGINE_FIELDS(RampComponent, m_JumpDirection, m_SmallJumpConnector, m_BigJumpCon
 
 void RampComponent::Initialize()
 {
-    CallOnEnter({m_JumpTrigger}, &RampComponent::OnJumpTriggered);
-    CallOnEnter({m_LaunchTrigger}, &RampComponent::OnLaunchTriggered);
+    CallOnEachCar({m_JumpTrigger}, &RampComponent::OnJumpTriggered);
+    CallOnEachCar({m_LaunchTrigger}, &RampComponent::OnLaunchTriggered);
     AddZones({m_MidAirTrigger});
     m_JumpPaths = {m_SmallJumpFlat, m_SmallJumpRamp, m_BigJumpRamp, m_BigJumpFlat};
 }

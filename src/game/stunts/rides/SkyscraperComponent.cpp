@@ -9,9 +9,9 @@ ENGINE_FIELDS(SkyscraperComponent, m_StartTrigger, m_EndTrigger, m_SpeedTrigger)
 
 void SkyscraperComponent::Initialize()
 {
-    CallOnEnter(m_StartTrigger, &SkyscraperComponent::OnStartTriggered);
-    CallOnEnter(m_EndTrigger, &SkyscraperComponent::OnEndTriggered);
-    CallOnEnter(m_SpeedTrigger, &SkyscraperComponent::OnSpeedEventTriggered);
+    CallOnEachCar(m_StartTrigger, &SkyscraperComponent::OnStartTriggered);
+    CallOnEachCar(m_EndTrigger, &SkyscraperComponent::OnEndTriggered);
+    CallOnEachCar(m_SpeedTrigger, &SkyscraperComponent::OnSpeedEventTriggered);
 }
 
 void SkyscraperComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)

@@ -12,8 +12,8 @@ using Events = Global::EventData::TrackEvents;
 
 void SpinRailComponent::Initialize()
 {
-    CallOnEnter(m_StartTrigger, &SpinRailComponent::OnStartTriggered);
-    CallOnEnter(m_EndTrigger, &SpinRailComponent::OnEndTriggered);
+    CallOnEachCar(m_StartTrigger, &SpinRailComponent::OnStartTriggered);
+    CallOnEachCar(m_EndTrigger, &SpinRailComponent::OnEndTriggered);
 }
 
 void SpinRailComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)

@@ -10,8 +10,8 @@ ENGINE_FIELDS(WaterSpinRailComponent, m_WaterStart, m_WaterEnd)
 void WaterSpinRailComponent::Initialize()
 {
     Super::Initialize();
-    CallOnEnter(m_WaterStart, &WaterSpinRailComponent::OnWaterStartTriggered);
-    CallOnEnter(m_WaterEnd, &WaterSpinRailComponent::OnWaterEndTriggered);
+    CallOnEachCar(m_WaterStart, &WaterSpinRailComponent::OnWaterStartTriggered);
+    CallOnEachCar(m_WaterEnd, &WaterSpinRailComponent::OnWaterEndTriggered);
 }
 
 void WaterSpinRailComponent::OnWaterStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)

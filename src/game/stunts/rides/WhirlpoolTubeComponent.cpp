@@ -11,8 +11,8 @@ ENGINE_FIELDS(WhirlpoolTubeComponent, m_BeginClip, m_LoopClip, m_EndClip, m_Wate
 
 void WhirlpoolTubeComponent::Initialize()
 {
-    CallOnEnter(m_StartTrigger, &WhirlpoolTubeComponent::OnStartTriggered);
-    CallOnEnter(m_EndTrigger, &WhirlpoolTubeComponent::OnEndTriggered);
+    CallOnEachCar(m_StartTrigger, &WhirlpoolTubeComponent::OnStartTriggered);
+    CallOnEachCar(m_EndTrigger, &WhirlpoolTubeComponent::OnEndTriggered);
 }
 
 void WhirlpoolTubeComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)

@@ -38,10 +38,11 @@ Ref<StationHandler> BaseStation::Handler() const
     return Board::PartOf<StationHandler>(object ? object->GetBoard() : nullptr);
 }
 
+void BaseStation::Initialize() { CallOnEachCar({m_TrackEvent}, &BaseStation::OnTrainEnter); }
+
 void BaseStation::OnStart()
 {
     Super::OnStart();
-    m_TrackEvent->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent>) { OnTrainEnter(train); });
     if (const auto handler = Handler())
         handler->AddStation(this);
     if (m_StationCraftId.empty())
@@ -52,7 +53,7 @@ void BaseStation::OnStart()
     // Showcases put nothing down, and yet the train is to get its wagon.
     if (CurrentViewKey() == "INTRO_BUILDER_SHOW_CASE" ||
         (!FlowManager::IsInstanceNull() && FlowManager::Instance()->LastActiveViewKey == "COLLECTION"))
-        Initialize();
+        PrepareWagon();
 }
 
 void BaseStation::OnDestroy()
@@ -77,7 +78,7 @@ void BaseStation::OnGridObjectPlaced(Ref<GridHandler> gridHandler)
     if (m_StationCraftLoader && !m_StationCraftId.empty() && !hasGivenWagon)
         m_StationCraftLoader->OnGridObjectAttachedToGrid();
     if (!hasGivenWagon)
-        Initialize();
+        PrepareWagon();
 }
 
 void BaseStation::OnGridObjectRemoved(Ref<GridHandler> gridHandler)
@@ -92,7 +93,7 @@ void BaseStation::ScalePunchGhostVisuals() { PopUp(m_AutoLoadedVisuals); }
 
 // The wagon
 
-void BaseStation::Initialize()
+void BaseStation::PrepareWagon()
 {
     if (!m_WagonInstance)
         CreateWagon();
@@ -148,7 +149,7 @@ void BaseStation::OnTrainEnter(Ref<BasicTrain> train)
     if (!HasWagonFor(*train))
         return;
     // A change of screens may have taken it away.
-    Initialize();
+    PrepareWagon();
     SpawnWagon(train);
     PlaySounds(train);
 }
@@ -167,12 +168,12 @@ bool BaseStation::HasWagonFor(BasicTrain& train) const
 
 void BaseStation::SpawnWagon(Ref<BasicTrain> train)
 {
-    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::STATION_TRIGGER, Ref<WagonGiver>(this), m_StationCraftId,
-                                               m_WagonInstance);
-}
-
-void BaseStation::OnWagonTaken(Ref<BasicTrain> wagon)
-{
+    const Ref<BasicTrain> wagon = m_WagonInstance;
+    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::STATION_TRIGGER, Ref<GridObjectComponent>(this),
+                                               m_StationCraftId, wagon);
+    // Until a train couples it, it waits unseen.
+    if (!wagon->Owner()->IsActive())
+        return;
     if (const Ref<StationHandler> handler = Handler())
         handler->AddWagon(this, wagon);
     PlayOnWagonCreationParticles();

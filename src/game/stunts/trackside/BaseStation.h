@@ -2,9 +2,7 @@
 
 #include "engine/render/ParticleSystem.h"
 #include "game/catalogue/GameEnums.h"
-#include "game/grid/pieces/GridObjectComponent.h"
-#include "game/trains/driving/WagonGiver.h"
-#include "game/trains/zones/TrackEvent.h"
+#include "game/stunts/trackside/WagonGiver.h"
 
 namespace game
 {
@@ -24,20 +22,18 @@ public:
     // Waits unseen until a train takes it. None when it has been taken.
     Ref<BasicTrain> WagonInstance() const { return m_WagonInstance; }
 
+    void Initialize() override;
     // Gets a wagon ready, unless there is one.
-    void Initialize();
+    void PrepareWagon();
     void ResetCraft(bool spawnWagon) override;
     void ResetStation() override;
     void OnWagonGiven() override;
-    void OnWagonTaken(Ref<BasicTrain> wagon) override;
     void PlayOnWagonCreationParticles();
 
     void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
     void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
     void ScalePunchGhostVisuals() override;
     eGhostPart GhostPart() const override { return eGhostPart::BESIDE_RAILS; }
-    void EnableTrackEvents() override { m_TrackEvent->Enable(); }
-    void DisableTrackEvents() override { m_TrackEvent->Disable(); }
 
 protected:
     void OnStart() override;

@@ -2,17 +2,17 @@
 
 #include "engine/tween/Motions.h"
 #include "game/catalogue/Global.h"
-#include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainEventHandler.h"
 
 namespace game
 {
 ENGINE_FIELDS(Bumper, m_TrackEvent, m_BumperCushion, m_EndPosition)
 
+void Bumper::Initialize() { CallOnEachCar({m_TrackEvent}, &Bumper::OnTrainHitBumper); }
+
 void Bumper::OnStart()
 {
     Super::OnStart();
-    m_TrackEvent->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent>) { OnTrainHitBumper(train); });
     m_InitialCushionPosition = m_BumperCushion->LocalPosition();
 }
 

@@ -1,14 +1,17 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
-#include "game/trains/zones/TrackEvent.h"
+#include "game/trains/zones/StuntComponent.h"
 
 namespace game
 {
 // Closes an open end of track. A train that runs into it is sent back, and its cushion gives way a little.
-class Bumper : public SubjectObserver
+class Bumper : public StuntComponent
 {
-    ENGINE_CLASS(Bumper, SubjectObserver)
+    ENGINE_CLASS(Bumper, StuntComponent)
+
+public:
+    void Initialize() override;
 
 protected:
     void OnStart() override;

@@ -28,7 +28,7 @@ void CrashWall::OnStart()
 
 void CrashWall::OnFrame() { m_ResetTimer.Update(); }
 
-void CrashWall::Initialize() { CallOnEnter({m_TrackEvent}, &CrashWall::OnZoneEntered); }
+void CrashWall::Initialize() { CallOnEachCar({m_TrackEvent}, &CrashWall::OnTrainEnter); }
 
 void CrashWall::OnGridObjectPlaced(Ref<GridHandler> gridHandler)
 {

@@ -15,8 +15,7 @@ void GreetingComponent::OnAutoLoaderCompletion()
     m_Animator = GetAutoLoader()->Owner()->GetBelow<PemboAnimator>(true);
 }
 
-// Wagons follow their engine closely: one answer is for all.
-void GreetingComponent::Greet(Ref<BasicTrain>, Ref<TrackEvent>)
+void GreetingComponent::Greet(Ref<BasicTrain>)
 {
     if (m_Animator && !m_Animator->IsPlaying())
         m_Animator->PlayDefaultAnimation();

@@ -18,7 +18,7 @@ protected:
     void OnAutoLoaderCompletion() override;
 
 private:
-    void Greet(Ref<BasicTrain> train, Ref<TrackEvent> zone);
+    void Greet(Ref<BasicTrain> train);
 
     Ref<TrackEvent> m_TrackEvent;
     Ref<PemboAnimator> m_Animator;

@@ -10,8 +10,8 @@ ENGINE_FIELDS(LoopingSFXComponent, m_StartTrigger, m_EndTrigger, m_OnlyTriggerIn
 
 void LoopingSFXComponent::Initialize()
 {
-    CallOnEnter(m_StartTrigger, &LoopingSFXComponent::OnStartTriggered);
-    CallOnEnter(m_EndTrigger, &LoopingSFXComponent::OnEndTriggered);
+    CallOnEachCar(m_StartTrigger, &LoopingSFXComponent::OnStartTriggered);
+    CallOnEachCar(m_EndTrigger, &LoopingSFXComponent::OnEndTriggered);
 }
 
 void LoopingSFXComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)

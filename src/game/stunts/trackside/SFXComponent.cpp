@@ -3,7 +3,6 @@
 #include "audio/AudioManager.h"
 #include "game/catalogue/PlayState.h"
 #include "game/trains/driving/Engine.h"
-#include "game/trains/zones/TrackEvent.h"
 
 namespace game
 {
@@ -20,11 +19,7 @@ bool IsHeardDriver(Ref<BasicTrain> train, bool onlyInFirstPerson)
     return engine && play.m_Mode == eGameMode::NAVIGATION_MODE && !play.m_IsCameraFlying && engine->EngineId() == play.m_DrivenEngine;
 }
 
-void SFXComponent::OnCreate()
-{
-    if (m_Trigger)
-        m_Trigger->Initialize([this](Ref<BasicTrain> train, Ref<TrackEvent> trackEvent) { OnTrainEntered(train, trackEvent); });
-}
+void SFXComponent::Initialize() { CallOnEachCar({m_Trigger}, &SFXComponent::OnTrainEntered); }
 
 void SFXComponent::OnTrainEntered(Ref<BasicTrain> train, Ref<TrackEvent>)
 {

@@ -1,26 +1,21 @@
 #pragma once
 
 #include "engine/audio/AudioClip.h"
-#include "engine/scene/Component.h"
+#include "game/trains/zones/StuntComponent.h"
 
 namespace game
 {
-class BasicTrain;
-class TrackEvent;
-
 // Whether a car is the one that leads its train; and, if asked for, the one behind which the child rides.
 bool IsHeardDriver(Ref<BasicTrain> train, bool onlyInFirstPerson);
 
 // Makes one of some sounds whenever a train drives by.
-class SFXComponent : public Component
+class SFXComponent : public StuntComponent
 {
-    ENGINE_CLASS(SFXComponent, Component)
+    ENGINE_CLASS(SFXComponent, StuntComponent)
 
 public:
+    void Initialize() override;
     virtual void OnTrainEntered(Ref<BasicTrain> train, Ref<TrackEvent> trackEvent);
-
-protected:
-    void OnCreate() override;
 
 private:
     void TriggerSFX();

@@ -13,7 +13,7 @@ namespace game
 ENGINE_FIELDS(SpeedBoosterVisualContainer, m_DirectedVisualElement, m_RotatingVisualElements)
 ENGINE_FIELDS(SpeedBooster, m_TrackEvent, m_BoostPower, m_TrainVFX)
 
-void SpeedBooster::Initialize() { CallOnEnter({m_TrackEvent}, &SpeedBooster::OnTrackEventTriggered); }
+void SpeedBooster::Initialize() { CallOnEachCar({m_TrackEvent}, &SpeedBooster::OnTrackEventTriggered); }
 
 void SpeedBooster::OnNotify(Ref<ISubject> subject, const Value& arguments)
 {

@@ -22,8 +22,8 @@ void PlayAt(Ref<TrackEvent> gate, const std::vector<Ref<TrackEvent>>& gates, con
 
 void WarpspaceGateBooster::Initialize()
 {
-    CallOnEnter(m_StartEvents, &WarpspaceGateBooster::OnStartEventTriggered);
-    CallOnEnter(m_EndEvents, &WarpspaceGateBooster::OnTrackEventTriggered);
+    CallOnEachCar(m_StartEvents, &WarpspaceGateBooster::OnStartEventTriggered);
+    CallOnEachCar(m_EndEvents, &WarpspaceGateBooster::OnTrackEventTriggered);
 }
 
 void WarpspaceGateBooster::OnStartEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent> event)

@@ -9,7 +9,6 @@
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/TrainCoupler.h"
 #include "game/trains/driving/TrainEventHandler.h"
-#include "game/trains/driving/WagonGiver.h"
 
 // Who is coupled to whom.
 
@@ -113,6 +112,7 @@ void BasicTrain::DetachFromTrain()
 {
     DetachFromFrontTrain();
     DetachRearTrain();
+    m_Speed.ReleaseAll();
     m_Speed.ForgetTrack();
     ClearSpeedBoosts();
 }
@@ -225,7 +225,7 @@ float BasicTrain::FreeTrackLength(Ref<BasicTrain> ignored)
     return length;
 }
 
-void BasicTrain::AttachStationWagon(Ref<BasicTrain> wagon, Ref<WagonGiver> station)
+void BasicTrain::AttachStationWagon(Ref<BasicTrain> wagon, Ref<GridObjectComponent> station)
 {
     // A wagon takes this many lengths of a car.
     constexpr float ROOM = 1.6f;
@@ -238,7 +238,6 @@ void BasicTrain::AttachStationWagon(Ref<BasicTrain> wagon, Ref<WagonGiver> stati
         return;
 
     FinalizeWagonSetUp(wagon, last);
-    station->OnWagonTaken(wagon);
     last->m_RearTrainCoupler->AttachTrain(wagon, true);
     UpdateTrainStatus();
 }

@@ -135,6 +135,7 @@ void BasicTrain::DetachFromTrackPath()
     if (m_TrainWheelsController)
         m_TrainWheelsController->RotateWheels(0);
     Animate(eTrainAnimationId::IDLE);
+    m_OnTakenOffTrack.Raise(this);
 }
 
 void BasicTrain::RefreshCurrentTrack()

@@ -4,9 +4,9 @@
 #include "engine/base/Random.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
+#include "game/grid/pieces/GridObjectComponent.h"
 #include "game/trains/driving/TrainCoupler.h"
 #include "game/trains/driving/TrainEventHandler.h"
-#include "game/trains/driving/WagonGiver.h"
 #include "game/trains/looks/TrainAnimationController.h"
 #include "game/trains/looks/TrainBuilder.h"
 
@@ -250,7 +250,7 @@ void BasicTrain::MeetHeadOn(Ref<BasicTrain> other)
 // The last car takes the wagon.
 void BasicTrain::PassStation(const sNotification& news)
 {
-    const Ref<WagonGiver> station = news.Get<Ref<WagonGiver>>(0).value();
+    const Ref<GridObjectComponent> station = news.Get<Ref<GridObjectComponent>>(0).value();
     if (const auto wagon = news.Get<Ref<BasicTrain>>(2); wagon && !RearTrain())
         AttachStationWagon(*wagon, station);
 }

@@ -72,7 +72,7 @@ void BasicTrain::OnFrame()
     m_DespawnTimer.Update();
     if (m_CurrentTrainState == eTrainState::DRIVING)
         UpdateLastSavableCoordinates();
-    if (m_Speed.FadeBoosts(FrameTime()))
+    if (m_Speed.PassTime(FrameTime()))
         SwitchInConvoy(BOOST_EFFECTS, false);
     if (m_IsDriver)
         m_Speed.UpdateOnTrack(FrameTime());

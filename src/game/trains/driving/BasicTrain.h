@@ -15,6 +15,7 @@
 namespace game
 {
 class Board;
+class GridObjectComponent;
 class GridObjectVehicle;
 class PhysicsComponent;
 class Tile;
@@ -26,7 +27,6 @@ class TrainCoupler;
 class TrainEventHandler;
 class TrainVFXController;
 class TrainWheelsAnimationController;
-class WagonGiver;
 enum class eTrainAnimationId;
 
 // One car, an engine or a wagon. Coupled cars form a convoy of up to four. The first of them drives: it alone is moved from
@@ -75,13 +75,14 @@ public:
     bool MoveBy(float distance) override;
     // In a stunt: as fast as before, whatever the lever says.
     bool MoveWithLastCorrectSpeed();
-    virtual bool ForceMoveByWithNoSpeedFactor(float distance);
+    bool ForceMoveByWithNoSpeedFactor(float distance);
     // Units a second before all factors.
     float CurrentSpeed() const { return m_LastMovingDistance; }
     // 0 to 2.25. Engines and boosts add to it, toys in the way slow it down.
     float CurrentSpeedFactor() const { return m_Speed.Factor(); }
-    // The whole train stands until it is released for the same reason. In a stunt it comes to its end first.
-    void Hold(std::string_view reason) { m_Speed.Hold(reason); }
+    // The whole train stands for so many seconds, or until it is released for the same reason or taken away. In a stunt it comes to its
+    // end first.
+    void Hold(std::string_view reason, float seconds = TrainSpeed::FOREVER) { m_Speed.Hold(reason, seconds); }
     void Release(std::string_view reason) { m_Speed.Release(reason); }
     bool IsHeld();
     void UpdateSpeedFactor();
@@ -117,7 +118,7 @@ public:
     void DetachFromFrontTrain();
     void DetachFromTrain();
     // One that a station hands out, at the end of the convoy, if there is room.
-    virtual void AttachStationWagon(Ref<BasicTrain> wagon, Ref<WagonGiver> station);
+    virtual void AttachStationWagon(Ref<BasicTrain> wagon, Ref<GridObjectComponent> station);
     // Free track around the convoy, in tiles. Cars of the convoy itself are in nobody's way, nor is a given one.
     float FreeTrackLength(Ref<BasicTrain> ignored = {});
     // How far it runs behind another car along the track. None when they are on tracks that don't meet.
@@ -132,6 +133,8 @@ public:
     // Back onto whatever track lies under it, or it crashes.
     virtual void TryAttachToTrack();
     virtual void DetachFromTrackPath();
+    // In the child's hand, in a crash, or to turn around. Add handlers with AddOnce.
+    Event<Ref<BasicTrain>> m_OnTakenOffTrack;
     // One that has lost its path finds it again.
     void RefreshCurrentTrack();
     // The paths that the convoy stands on, and those around them. None when a car stands off the track.

@@ -26,13 +26,21 @@ void TrainSpeed::Follow(float way, float seconds)
         m_Pace = way / seconds;
 }
 
-void TrainSpeed::Hold(std::string_view reason)
+void TrainSpeed::Hold(std::string_view reason, float seconds) { m_Holds.insert_or_assign(std::string(reason), seconds); }
+
+void TrainSpeed::Release(std::string_view reason)
 {
-    if (std::ranges::find(m_Holds, reason) == m_Holds.end())
-        m_Holds.emplace_back(reason);
+    if (const auto hold = m_Holds.find(reason); hold != m_Holds.end())
+        m_Holds.erase(hold);
 }
 
-void TrainSpeed::Release(std::string_view reason) { std::erase(m_Holds, reason); }
+bool TrainSpeed::PassTime(float seconds)
+{
+    for (auto& [reason, left] : m_Holds)
+        left -= seconds;
+    std::erase_if(m_Holds, [](const auto& hold) { return hold.second <= 0; });
+    return FadeBoosts(seconds);
+}
 
 // What the train is made of, and what gives it wings
 

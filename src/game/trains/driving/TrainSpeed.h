@@ -2,6 +2,8 @@
 
 #include "game/trains/driving/SpeedBoostData.h"
 
+#include <limits>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,6 +15,8 @@ namespace game
 class TrainSpeed
 {
 public:
+    static constexpr float FOREVER = std::numeric_limits<float>::infinity();
+
     // 0 to 2.25, without the track's part. 0 while the train is held.
     float Factor() const { return IsHeld() ? 0 : m_Factor; }
     // The way of so many seconds, out of what the lever gives for them.
@@ -21,9 +25,10 @@ public:
     void Follow(float way, float seconds);
     void Stop() { m_Pace = 0; }
 
-    // Whoever stops a train says why, and lets it go for the same reason.
-    void Hold(std::string_view reason);
+    // Whoever stops a train says why, and for how many seconds; or lets it go for the same reason.
+    void Hold(std::string_view reason, float seconds = FOREVER);
     void Release(std::string_view reason);
+    void ReleaseAll() { m_Holds.clear(); }
     bool IsHeld() const { return !m_Holds.empty(); }
 
     void SetCars(int engines, int wagons);
@@ -35,8 +40,8 @@ public:
     bool Boost();
     // Whether there were any.
     bool ClearBoosts();
-    // Whether the last one has just ended.
-    bool FadeBoosts(float seconds);
+    // Holds run out, and boosts fade. Whether the last boost has just ended.
+    bool PassTime(float seconds);
 
     // What a piece of track asks for, such as the way up a tower, within so many seconds. It can be all that counts.
     void ChangeOnTrack(float factor, float seconds);
@@ -47,9 +52,10 @@ public:
 
 private:
     void Update();
+    bool FadeBoosts(float seconds);
 
-    // Each once.
-    std::vector<std::string> m_Holds;
+    // Seconds left, by the reason.
+    std::map<std::string, float, std::less<>> m_Holds;
     bool m_IsPulled = false;
     int m_Engines = 1, m_Wagons = 0, m_Toys = 0;
     // The oldest first.

@@ -36,14 +36,6 @@ bool Wagon::MoveBy(float distance)
     return false;
 }
 
-bool Wagon::ForceMoveByWithNoSpeedFactor(float distance)
-{
-    const int engines = std::exchange(m_NbEngines, 1);
-    const bool hasMoved = Super::ForceMoveByWithNoSpeedFactor(distance);
-    m_NbEngines = engines;
-    return hasMoved;
-}
-
 // It has turned already, but it is seen to swing around.
 void Wagon::Instant180()
 {

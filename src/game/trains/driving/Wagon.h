@@ -21,7 +21,6 @@ public:
     void SetTrainId(const std::string& trainId) override;
 
     bool MoveBy(float distance) override;
-    bool ForceMoveByWithNoSpeedFactor(float distance) override;
     void Instant180() override;
 
 protected:

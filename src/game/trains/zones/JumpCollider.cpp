@@ -1,18 +1,14 @@
 #include "game/trains/zones/JumpCollider.h"
 
-#include "game/trains/driving/BasicTrain.h"
-
 namespace game
 {
 ENGINE_FIELDS(JumpCollider, m_JumpTrackEvent)
 
-void JumpCollider::OnStart()
+void JumpCollider::Initialize() { CallOnEachCar({m_JumpTrackEvent}, &JumpCollider::OnCarEntered); }
+
+void JumpCollider::OnCarEntered(Ref<BasicTrain> car)
 {
-    m_JumpTrackEvent->Initialize(
-        [](Ref<BasicTrain> train, Ref<TrackEvent>)
-        {
-            if (train->CurrentState() == eTrainState::ACTION && train->CurrentActionType() == eActionType::JUMP)
-                train->CrashTrain();
-        });
+    if (car->CurrentState() == eTrainState::ACTION && car->CurrentActionType() == eActionType::JUMP)
+        car->CrashTrain();
 }
 }

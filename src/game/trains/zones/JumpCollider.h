@@ -1,18 +1,20 @@
 #pragma once
 
-#include "game/trains/zones/TrackEvent.h"
+#include "game/trains/zones/StuntComponent.h"
 
 namespace game
 {
 // Something solid in the way of flying trains. A car that jumps into it crashes; one that drives past is unharmed.
-class JumpCollider : public Component
+class JumpCollider : public StuntComponent
 {
-    ENGINE_CLASS(JumpCollider, Component)
+    ENGINE_CLASS(JumpCollider, StuntComponent)
 
-protected:
-    void OnStart() override;
+public:
+    void Initialize() override;
 
 private:
+    void OnCarEntered(Ref<BasicTrain> car);
+
     Ref<TrackEvent> m_JumpTrackEvent;
 };
 }

@@ -25,22 +25,42 @@ public:
 protected:
     void OnCreate() override;
 
-    template <class T>
-    void CallOnEnter(const TriggerZones& zones, void (T::*function)(Ref<BasicTrain>, Ref<TrackEvent>))
+    // Once for a whole train, when its first car drives in. The function takes the car, and the zone if it likes.
+    template <class T, class... Wanted>
+    void CallOnEnter(const TriggerZones& zones, void (T::*function)(Wanted...))
     {
-        const Ref<T> self = static_cast<T*>(this);
         AddZones(zones,
-                 [self, function](Ref<BasicTrain> train, Ref<TrackEvent> trackEvent)
+                 [call = MakeCall(function)](Ref<BasicTrain> train, Ref<TrackEvent> zone)
                  {
-                     if (self)
-                         ((*self).*function)(train, trackEvent);
+                     if (train->IsDriver() && train->CurrentTrackPath())
+                         call(train, zone);
                  });
+    }
+    // For each of its cars.
+    template <class T, class... Wanted>
+    void CallOnEachCar(const TriggerZones& zones, void (T::*function)(Wanted...))
+    {
+        AddZones(zones, MakeCall(function));
     }
     // Zones without a call only come and go with the others.
     void AddZones(const TriggerZones& zones, const TrackEvent::OnTrackEvent& onEnter = {});
     static void Tell(BasicTrain& train, const char* news);
 
 private:
+    template <class T, class... Wanted>
+    TrackEvent::OnTrackEvent MakeCall(void (T::*function)(Wanted...))
+    {
+        return [self = Ref<T>(static_cast<T*>(this)), function](Ref<BasicTrain> train, Ref<TrackEvent> zone)
+        {
+            if (!self)
+                return;
+            if constexpr (sizeof...(Wanted) == 1)
+                ((*self).*function)(train);
+            else
+                ((*self).*function)(train, zone);
+        };
+    }
+
     TriggerZones m_Zones;
 };
 }

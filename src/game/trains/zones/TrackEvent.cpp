@@ -13,6 +13,16 @@ namespace game
 {
 ENGINE_FIELDS(TrackEvent, m_Directions)
 
+namespace
+{
+Ref<BasicTrain> FindTrain(const Collider& collider)
+{
+    const Ref<Board> board = Board::Current();
+    const bool isCar = collider.Owner()->Layer() == Global::PhysicsData::TrainCollider;
+    return isCar && board ? board->Part<TrainController>()->GetTrain(collider.Owner()) : nullptr;
+}
+}
+
 void TrackEvent::Initialize(OnTrackEvent onTriggerEnter, OnTrackEvent onTriggerExit)
 {
     m_OnTriggerEnter = std::move(onTriggerEnter);
@@ -25,17 +35,35 @@ void TrackEvent::OnDestroy()
     Super::OnDestroy();
 }
 
-void TrackEvent::OnTriggerEnter(Ref<Collider> other) { Report(m_OnTriggerEnter, TRIGGER_ENTER_KEY, other->Owner()); }
-void TrackEvent::OnTriggerExit(Ref<Collider> other) { Report(m_OnTriggerExit, TRIGGER_EXIT_KEY, other->Owner()); }
+// The collider of a car is off while it stands.
+void TrackEvent::OnTriggerEnter(Ref<Collider> other)
+{
+    const Ref<BasicTrain> train = FindTrain(*other);
+    if (train && std::erase(m_Standing, train) == 0)
+        Report(m_OnTriggerEnter, TRIGGER_ENTER_KEY, train);
+}
+
+void TrackEvent::OnTriggerExit(Ref<Collider> other)
+{
+    const Ref<BasicTrain> train = FindTrain(*other);
+    if (!train)
+        return;
+    if (other->IsEnabled() || !train->CurrentTrackPath())
+        return Report(m_OnTriggerExit, TRIGGER_EXIT_KEY, train);
+    m_Standing.push_back(train);
+    train->m_OnTakenOffTrack.AddOnce(this, &TrackEvent::OnTakenOffTrack);
+}
+
+void TrackEvent::OnTakenOffTrack(Ref<BasicTrain> train)
+{
+    if (std::erase(m_Standing, train) > 0)
+        Report(m_OnTriggerExit, TRIGGER_EXIT_KEY, train);
+}
 
 // The callback may set others, so it is a copy.
-void TrackEvent::Report(OnTrackEvent callback, const char* key, Ref<SceneObject> object)
+void TrackEvent::Report(OnTrackEvent callback, const char* key, Ref<BasicTrain> train)
 {
-    const Ref<Board> board = Board::Current();
-    if (!callback || !board || object->Layer() != Global::PhysicsData::TrainCollider)
-        return;
-    const Ref<BasicTrain> train = board->Part<TrainController>()->GetTrain(object);
-    if (!train || !IsDirectionValid(*train))
+    if (!callback || !IsDirectionValid(*train))
         return;
     callback(train, this);
     NotifyObservers(sNotification(key, train, Ref<TrackEvent>(this)));

@@ -1,19 +1,15 @@
 #pragma once
 
-#include "game/grid/pieces/GridObjectComponent.h"
+#include "game/trains/zones/StuntComponent.h"
 
 namespace game
 {
-class BasicTrain;
-
 // Has a wagon ready for a train that comes by: a station.
-class WagonGiver : public GridObjectComponent
+class WagonGiver : public StuntComponent
 {
-    ENGINE_CLASS(WagonGiver, GridObjectComponent)
+    ENGINE_CLASS(WagonGiver, StuntComponent)
 
 public:
-    // It has been coupled.
-    virtual void OnWagonTaken(Ref<BasicTrain> wagon) = 0;
     // It is the station's no longer.
     virtual void OnWagonGiven() = 0;
     // Draws anew what it gives. `spawnWagon`: and gets it ready.

@@ -1,4 +1,4 @@
-#include "game/trains/driving/WagonGiver.h"
+#include "game/stunts/trackside/WagonGiver.h"
 
 namespace game
 {
