@@ -359,7 +359,6 @@ def payoff(name, kind, **more):
 def tutorial_payoff():
     """The tutorial's prize is opened in the game scene, which has no camera for it."""
     parts = payoff("TrainPayoffFtux", "PayoffSkin", m_CollectionShowcase="./Showcase")
-    parts.pop("name")
     parts["children"] = [screen_camera(), *showcase("Showcase", "CollectionTrainShowcase", [0, -350, 0], 0.87),
                           thing("Sun", lamp(1.2, "UI", "GUI"), angles=[40, 20, 0])]
     write("Prefabs/Collection/TrainPayoffFtux", parts, f"The reveal of the tutorial's engine. {MADE}")
