@@ -93,6 +93,22 @@ TEST_P(BuildingTest, WhatIsHeldWhenTheAppGoesAwayIsKept)
     EXPECT_EQ(IdAt(3, 2), "None");
     m_World->SetPaused(true);
     EXPECT_NE(ReadText(DataFolder() / "101.json").find("StraightHorizontal"), std::string::npos);
+    m_World->SetPaused(false);
+    Input::LiftFinger(0);
+    Run(30);
+
+    // And what has been put down in the same moment.
+    const Vector2 from = Find("StraightVertical");
+    Press(from);
+    for (const float way : {25.0f, 60.0f})
+        Move(from + Vector2{0, way});
+    for (int i = 0; i < 4; ++i)
+        Move(OnBoard(TileAt(5, 3)->Owner()->Position()));
+    Input::LiftFinger(0);
+    Run(1);
+    ASSERT_EQ(IdAt(5, 3), "StraightVertical");
+    m_World->SetPaused(true);
+    EXPECT_NE(ReadText(DataFolder() / "101.json").find("StraightVertical"), std::string::npos);
 }
 
 TEST_P(BuildingTest, TheAppMayEndWhileAFingerCarriesSomething)

@@ -122,7 +122,10 @@ TEST_F(PiecesTest, WhatCantStayFallsOff)
     const Ref<GridObject> lost = Drop("Cottage1", 1, 1);
     // Beside the board nothing stays.
     const Ref<GridObject> beside = Drop("StraightVertical", Above(0, 0) - Vector3{2, 0, 0});
-    Run(40);
+    Run(10);
+    ASSERT_TRUE(beside);
+    EXPECT_LT(beside->Owner()->Position().y, -1) << "the child sees it fall";
+    Run(30);
     EXPECT_FALSE(lost);
     EXPECT_FALSE(beside);
 
@@ -217,6 +220,52 @@ TEST_F(PiecesTest, SomethingLargeTakesAllItsTilesWithTheirGrounds)
     EXPECT_FALSE(refused);
 }
 
+// A mountain that is carried away, or thrown away, leaves nothing behind.
+TEST_F(PiecesTest, SomethingLargeGivesAllItsTilesBack)
+{
+    const auto coveredTiles = [&]
+    { return std::ranges::count_if(m_Set->GetGrid()->TileList(), [](const Ref<Tile>& tile) { return bool(tile->SnappedObject()); }); };
+    Drop("GrassMountain", 3, 2);
+    const auto covered = coveredTiles();
+    ASSERT_GT(covered, 1);
+    Run(20);
+    m_Finger.m_Position = OnScreen(Above(3, 2));
+    const Ref<GridObject> mountain = TileAt(3, 2)->SnappedObject();
+    mountain->OnTouchBegan(m_Finger);
+    CarryTo(mountain, Above(5, 2));
+    EXPECT_EQ(coveredTiles(), 0) << "it is in the hand";
+    LetGo(mountain);
+    EXPECT_EQ(coveredTiles(), covered);
+    mountain->StartDeletionProcess(true, false);
+    Run(2);
+    EXPECT_EQ(coveredTiles(), 0);
+}
+
+TEST_F(PiecesTest, SmallThingsGrowUnderAPhonesFingerAndSwayWithIt)
+{
+    Drop("ShortGreenGrass", 2, 2);
+    Drop("ShortGreenGrass", 3, 2);
+    const Ref<GridObject> tree = Drop("RoundTree", 2, 2);
+    Run(30);
+    const Ref<SceneObject> look = tree->Owner()->GetBelow<MeshRenderer>()->Owner();
+    const float size = tree->Owner()->Scale().x;
+    const Vector3 upright = look->Up();
+    m_Finger.m_Position = OnScreen(tree->Owner()->Position());
+    tree->OnTouchBegan(m_Finger);
+    float lean = 0;
+    for (const float step : {0.2f, 0.4f, 0.6f, 0.8f, 1.0f})
+    {
+        CarryTo(tree, Above(2, 2) + Vector3{step, 0, 0});
+        lean = std::max(lean, Vector3::Angle(look->Up(), upright));
+    }
+    EXPECT_GT(lean, 3);
+    EXPECT_GT(tree->Owner()->Scale().x, size * 1.5f);
+    LetGo(tree);
+    Run(30);
+    EXPECT_EQ(tree->Owner()->Scale().x, size);
+    EXPECT_LT(Vector3::Angle(look->Up(), upright), 0.1f);
+}
+
 TEST_F(PiecesTest, AFingertipPaintsTheGround)
 {
     const Ref<GridPainter> painter = Instantiate(Load<GridPainter>("Prefabs/GridPainter/GridPainter"));
@@ -243,6 +292,18 @@ TEST_F(PiecesTest, AFingertipPaintsTheGround)
     for (int column = 1; column <= 6; ++column)
         EXPECT_EQ(IdAt(column, 4), "Water") << column;
 
+    // What stands there goes on standing on the ground, high or low.
+    painter->StopPainting();
+    const Ref<GridObject> tree = Drop("RoundTree", 2, 4);
+    const float onWater = tree->Owner()->Position().y;
+    painter->StartPainting("WhiteSnow", true);
+    Drag(OnScreen(Above(1, 4)) - offset, OnScreen(Above(3, 4)) - offset);
+    Run(20);
+    painter->StopPainting();
+    const Ref<GridObject> other = Drop("RoundTree", 2, 4);
+    EXPECT_GT(other->Owner()->Position().y, onWater + 0.01f);
+    EXPECT_NEAR(tree->Owner()->Position().y, other->Owner()->Position().y, 0.001f);
+
     painter->StartPainting("Nonsense", true);
     EXPECT_EQ(TakeLogged().size(), 1u);
     EXPECT_FALSE(painter->IsPainterActive());
@@ -255,7 +316,13 @@ TEST_F(PiecesTest, WhatWasBuiltIsThereAgain)
     Drop("GrassMountain", 4, 2);
     Drop("WhiteSnow", 7, 1);
     Drop("BottomRightTurn", 7, 1);
-    const Vector3 tree = Drop("PineTree", Above(0, 0) + Vector3{0.1f, 0, 0.2f})->Owner()->Position();
+    Drop("StraightHorizontal", 1, 1);
+    const Vector3 stuntLooks = Drop("EngineWashVertical", 1, 1)->Owner()->Forward();
+    const Ref<GridObject> pine = Drop("PineTree", Above(0, 0) + Vector3{0.1f, 0, 0.2f});
+    Run(20);
+    Tap(pine);
+    Run(20);
+    const Vector3 tree = pine->Owner()->Position(), treeLooks = pine->Owner()->Forward();
     m_Set->SaveGrid(false, true);
     const auto show = [this]
     {
@@ -276,5 +343,9 @@ TEST_F(PiecesTest, WhatWasBuiltIsThereAgain)
     EXPECT_EQ(GroundAt(7, 1), eTerrainType::WHITE_SNOW);
     ASSERT_EQ(m_Set->FreeGridObjects().size(), 1u);
     EXPECT_EQ(m_Set->FreeGridObjects().front()->Owner()->Position(), tree);
+    EXPECT_GT(Vector3::Dot(m_Set->FreeGridObjects().front()->Owner()->Forward(), treeLooks), 0.999f);
+    EXPECT_LT(std::abs(treeLooks.x), 0.8f) << "it was turned";
+    EXPECT_GT(Vector3::Dot(TileAt(1, 1)->SnappedObject()->Owner()->Forward(), stuntLooks), 0.999f);
+    EXPECT_GT(std::abs(stuntLooks.x), 0.9f) << "along the track";
 }
 }
