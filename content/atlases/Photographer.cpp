@@ -27,10 +27,16 @@ struct sView
     float m_Pitch, m_Turn;
     // In units of the screen: of a tile, and the most that a thing may take.
     float m_Scale, m_Width, m_Height;
+    // Who is seen from above lies in full light.
+    float m_Sunshine = 1.25f;
 };
 const sView VIEWS[] = {
-    {"ENGINES", "", 18, 140, 155, 160, 142},   {"TRACK_TRAY", "Track/", 40, 35, 122, 170, 142}, {"STUNT_TRAY", "", 32, 35, 122, 200, 142},
-    {"TOYS", "Toys/", 24, 145, 122, 170, 142}, {"TERRAINS", "Terrain/", 32, 45, 102, 150, 142},
+    {"ENGINES", "", 18, 140, 155, 160, 142},
+    // As it will lie on the board: else nobody could tell one curve from another.
+    {"TRACK_TRAY", "Track/", 58, 0, 134, 170, 142, 0.85f},
+    {"STUNT_TRAY", "", 32, 35, 122, 200, 142},
+    {"TOYS", "Toys/", 24, 145, 122, 170, 142},
+    {"TERRAINS", "Terrain/", 32, 45, 102, 150, 142},
 };
 constexpr float PIXELS_PER_UNIT = 4, MARGIN = 4;
 
@@ -44,7 +50,6 @@ public:
         m_Camera->SetNear(-50);
         m_Camera->SetEnabled(false);
         m_Sun->SetColour({1, 0.975f, 0.935f});
-        m_Sun->SetIntensity(1.25f);
         m_Sun->Owner()->AddComponent<SkyLight>();
     }
 
@@ -53,6 +58,7 @@ public:
         m_Camera->Owner()->SetAngles({view.m_Pitch, 0, 0});
         // The light of the controls: over the left shoulder of whoever looks.
         m_Sun->Owner()->SetForward(m_Camera->Owner()->Rotation() * Vector3{0.37f, -0.62f, 0.7f});
+        m_Sun->SetIntensity(view.m_Sunshine);
         thing->SetAngles({0, view.m_Turn, 0});
         // What comes by itself has come then.
         for (int i = 0; i < 3; ++i)
@@ -167,6 +173,8 @@ void PhotographAll(const std::filesystem::path& folder)
     {
         const auto view = std::ranges::find(VIEWS, tray, &sView::m_Tray);
         const Ref<SceneObject> thing = tray == "ENGINES" ? MakeEngine(id) : MakePiece(id, view->m_Folder);
+        if (thing && tray == "TRACK_TRAY")
+            Instantiate(Load<SceneObject>("Prefabs/Visuals/Terrain/ShortGreenGrass"), thing);
         if (!thing)
         {
             std::cerr << "nothing shows " << id << '\n';

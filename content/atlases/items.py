@@ -48,8 +48,7 @@ def in_place(item, picture, tray):
         picture = resized(picture, 2 * high / picture.shape[0])
     width = GROUND_WIDTH if tray == "TERRAINS" else max(NARROWEST, picture.shape[1] // 2 + 20)
     page = numpy.zeros((2 * (top - LOWEST), 2 * width, 4), numpy.float32)
-    # Track is flat, and lies in the middle.
-    row = (page.shape[0] - picture.shape[0]) // 2 if tray == "TRACK_TRAY" else page.shape[0] - 2 * SOLE - picture.shape[0]
+    row = page.shape[0] - 2 * SOLE - picture.shape[0]
     column = (page.shape[1] - picture.shape[1]) // 2
     page[row:row + picture.shape[0], column:column + picture.shape[1]] = picture
     seen = framed(with_patch(page, 2, 3), (0, (LOWEST + top) / 2))

@@ -2,6 +2,7 @@
 
 #include "ads/AdvertisementHelper.h"
 #include "app/flow/FlowManager.h"
+#include "app/flow/HeldPicture.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/layout/GridLoader.h"
@@ -53,6 +54,8 @@ void PuffkinsAdvertisementWarningView::TransitionToFTUXGameScene()
         ids.insert(ids.begin(), id);
     GridLoader::SaveBuilderModeIds(ids);
 
+    // All is white here and there, and stays so between.
+    HoldPictureWhileLoading();
     const bool isSeamless = UserPreferences::Load(GameConstants::ANDROID_QUALITY_KEY, 0) != 0;
     FlowManager::Instance()->TriggerAction(isSeamless ? GameConstants::GO_TO_GAME_SCENE_FTUX
                                                       : GameConstants::GO_TO_GAME_SCENE_FTUX_LOADING);

@@ -253,9 +253,12 @@ TEST_F(TrayTest, AHandShowsHowItIsDoneAndLeavesNoTrace)
 TEST_F(TrayTest, AfterAWhileTheTrayShowsByItselfWhatCanBeDone)
 {
     Open();
+    // Also in a row that a finger has pushed.
+    Touch("drag 660 95 to 420 185 in 0.5");
     Run(150);
     EXPECT_FALSE(Items()->HintIsPlaying());
     EXPECT_TRUE(RunUntil([] { return Items()->HintIsPlaying(); }, 100));
+    EXPECT_TRUE(RunUntil([] { return Items()->HintIsDragStarted(); }, 60));
 }
 
 TEST_F(TrayTest, AfterAMinuteAHandPushesItAlongUntilTheChildDoes)

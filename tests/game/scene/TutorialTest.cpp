@@ -2,6 +2,8 @@
 #include "collection/rewards/PayoffSkin.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
+#include "engine/render/MeshRenderer.h"
+#include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/hints/DragHint.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
@@ -60,6 +62,31 @@ TEST_F(TutorialTest, HandsThatKnowNoReasonAreNeverHeldUp)
 class TutorialScreensTest : public TutorialTest, public testing::WithParamInterface<float>
 {
 };
+
+// From the slot to the track, whole and on the screen.
+TEST_P(TutorialScreensTest, TheFirstHandIsSeenFromItsSleeveToItsFinger)
+{
+    Screen::SetShape(GetParam());
+    OpenScreen();
+    const auto hand = []() -> Ref<DragHint>
+    {
+        const auto hands = FindAll<DragHint>();
+        const auto playing = std::ranges::find_if(hands, [](const Ref<DragHint>& hint) { return hint->IsPlaying(); });
+        return playing == hands.end() ? nullptr : *playing;
+    };
+    ASSERT_TRUE(RunUntil([&] { return bool(hand()); }, 600, FRAME));
+    Bounds seen;
+    for (; hand(); Run(1, FRAME))
+    {
+        const Ref<MeshRenderer> picture = hand()->Owner()->GetBelow<MeshRenderer>(true);
+        for (const sVertex& corner : picture->SharedMesh()->Vertices())
+            seen.Add(Layout()->GetBuilderCamera()->HighlightCamera()->WorldToScreen(picture->Owner()->ToWorld(corner.m_Position)));
+    }
+    EXPECT_GE(seen.m_Min.y, 0);
+    EXPECT_GE(seen.m_Min.x, 0);
+    EXPECT_LE(seen.m_Max.x, float(Screen::Width()));
+    EXPECT_GT(seen.m_Max.y, 300) << "it has come to the track";
+}
 
 TEST_P(TutorialScreensTest, AChildThatOnlyFollowsTheHintsCompletesIt)
 {

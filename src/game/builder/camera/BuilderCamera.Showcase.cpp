@@ -136,7 +136,7 @@ void BuilderCamera::ReturnToBuildMode()
     m_BuilderCameraTouchHandler->ActivateTouch();
     m_InactifTimer.Restart();
     CalculateMinMaxBounds(current->SnapGridObjects());
-    ZoomCamera(-1);
+    ZoomCamera(CurrentZoom(), -1);
 }
 
 Ref<Material> BuilderCamera::GridSurface() const

@@ -62,10 +62,11 @@ void DragHint::Play(Ref<BuilderDraggableItemContainer> draggingObject, Vector3 e
         return;
     // The slot stands among the controls, the hand in the world: it hangs before the board, where the slot is seen.
     const Ref<Camera> highlights = camera->HighlightCamera();
-    // It takes things by their upper end: below, the screen would end before the hand.
+    // It takes things by their upper end, and from so far away that all of it fits between there and the edge of the screen.
     constexpr Vector3 UPPER_END{0, 70, 0};
+    constexpr float DISTANCE = 12.5f;
     Vector3 place = CameraManager::Instance()->GUICamera()->WorldToViewport(draggingObject->Owner()->Position() + UPPER_END);
-    place.z = highlights->Near() + camera->CurrentZoom() - 1;
+    place.z = DISTANCE;
     m_DraggingObject = draggingObject;
     m_DraggingObject->SetCarriedByHint(true);
     Begin(highlights->ViewportToWorld(place), endPosition);
@@ -86,7 +87,7 @@ void DragHint::ShowMovingHint()
 {
     m_IsPlaying = true;
     m_MovingHint->SetActive(true);
-    m_MovingHint->SetLocalPosition({0, 0, -APPROACH});
+    m_MovingHint->SetLocalPosition({0, 0, APPROACH});
     m_MoveTweener = MoveLocalTo(m_MovingHint, eAlong::Z, 0, SHOW_HINT_TIME);
     m_FadeTweener = FadeTo(m_MovingHintRenderer->OwnMaterial(), 1, SHOW_HINT_TIME);
     m_ScaleTweener = ScaleTo(m_MovingHint, 1, SHOW_HINT_TIME).OnComplete(this, &DragHint::TouchDown);

@@ -49,8 +49,8 @@ protected:
 private:
     // Seconds: down onto the slot, to its goal, there, and away.
     static constexpr float SHOW_HINT_TIME = 0.666f, MOVE_HINT_TIME = 1.33f, REST_TIME = 1, HIDE_HINT_TIME = 0.666f;
-    // How far before the slot the hand appears.
-    static constexpr float APPROACH = 0.5f;
+    // How far above the slot the hand appears: it is larger then, by as much as that.
+    static constexpr float APPROACH = 0.75f;
 
     void InitHint();
     void ResetHint();

@@ -118,11 +118,18 @@ void BuilderScrollItemController::PlayHint()
     const std::optional<Vector3> goal = slots.empty() ? std::nullopt : GetEndPosition();
     if (!goal)
         return;
-    m_Hint->Play(slots[std::size_t(GlobalRandom().Int(0, int(slots.size())))], *goal);
+    Demonstrate(slots[std::size_t(GlobalRandom().Int(0, int(slots.size())))], *goal);
     if (*Global::VOData::DRAG_HINT_PLAYED || VOController::IsPlaying())
         return;
     VOController::PlayVoiceOver("HINT_DRAG_BLOCK");
     *Global::VOData::DRAG_HINT_PLAYED = true;
+}
+
+void BuilderScrollItemController::Demonstrate(Ref<BuilderDraggableItemContainer> slot, Vector3 goal)
+{
+    // The last finger may have pushed the row, and what is in a row that moves can't be pulled out.
+    m_ScrollBehaviour->ResetScrollState();
+    m_Hint->Play(slot, goal);
 }
 
 std::optional<Vector3> BuilderScrollItemController::GetEndPosition() const
@@ -187,7 +194,7 @@ void BuilderScrollItemController::PlayDragHintByContainer(Ref<BuilderDraggableIt
                 goal = tile->Owner()->Position();
     if (!goal || !container)
         return;
-    m_Hint->Play(container, *goal);
+    Demonstrate(container, *goal);
     if (onDone)
         m_Hint->m_OnDone.Add(this, [onDone = std::move(onDone)] { onDone(); });
 }

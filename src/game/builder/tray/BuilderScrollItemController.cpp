@@ -183,7 +183,8 @@ void BuilderScrollItemController::PopulateScrollData(Ref<PemboSpriteAtlasData> a
     const bool isLong = IsScrollable();
     const bool isOfTutorial = isOfGrounds && !GenericFunctions::IsTutorialOver();
     m_FirstItemAtBegin = !isLong && !isOfTutorial;
-    m_EvenlySpaceNonScrollable = isLong && !isOfTutorial;
+    // A few things spread over the whole tray; a few grounds stay together, below their frame.
+    m_EvenlySpaceNonScrollable = !isOfGrounds;
     m_ShouldUpdateItemSize = m_SnapItems = isOfGrounds;
     ResetScrollController();
 

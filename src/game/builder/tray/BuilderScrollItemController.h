@@ -102,6 +102,7 @@ private:
     void OnTrayStartScrolling();
 
     void PlayHint();
+    void Demonstrate(Ref<BuilderDraggableItemContainer> slot, Vector3 goal);
     void PlayDragHintByContainer(Ref<BuilderDraggableItemContainer> container, int destinationTileIndex, std::function<void()> onDone);
     // None when there is no place that makes sense.
     std::optional<Vector3> GetEndPosition() const;
