@@ -94,7 +94,7 @@ void BasicTrain::DetachRearTrain()
 {
     if (const Ref<BasicTrain> rear = RearTrain())
     {
-        rear->m_LastMovingDistance = m_LastMovingDistance;
+        rear->m_Speed.GoOnAs(m_Speed);
         m_RearTrainCoupler->DetachTrain();
         // The boosts were the driver's.
         rear->SwitchInConvoy(BOOST_EFFECTS, false);

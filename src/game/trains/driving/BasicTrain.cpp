@@ -134,12 +134,12 @@ bool BasicTrain::MoveBy(float distance)
     if (!m_IsDriver)
     {
         m_Speed.Follow(distance, FrameTime());
-        return Move(distance, distance);
+        return Move(distance);
     }
     // Nobody stops in the air.
     const bool isInStunt = m_CurrentTrainState == eTrainState::ACTION;
     const float given = IsHeld() && !isInStunt ? 0 : distance;
-    return Move(given, m_Speed.Way(given, FrameTime(), isInStunt));
+    return Move(m_Speed.Way(given, FrameTime(), isInStunt));
 }
 
 // Whoever holds one of its cars holds the train.
@@ -148,7 +148,7 @@ bool BasicTrain::IsHeld()
     return std::ranges::any_of(GetAllTrains(), [](const Ref<BasicTrain>& train) { return train && train->m_Speed.IsHeld(); });
 }
 
-bool BasicTrain::Move(float distance, float way)
+bool BasicTrain::Move(float way)
 {
     if (m_CurrentTrainState == eTrainState::CRASHED || m_CurrentTrainState == eTrainState::TURN ||
         m_CurrentTrainState == eTrainState::DRAGGED)
@@ -156,7 +156,7 @@ bool BasicTrain::Move(float distance, float way)
         m_Speed.Stop();
         return m_TrainIsMoving = false;
     }
-    SetGoingBackwards(distance < 0);
+    SetGoingBackwards(way < 0);
     const Ref<TrackPath> path = CurrentTrackPath();
     const bool hasMoved = m_CurrentTrainState != eTrainState::NONE && Super::MoveBy(way);
     ReportMovement(hasMoved);
@@ -170,9 +170,6 @@ bool BasicTrain::Move(float distance, float way)
         for (const Ref<BasicTrain>& train : GetAllTrains())
             if (train && train != Ref<BasicTrain>(this))
                 train->MoveBy(way);
-    // In a frame without time nothing can be said of the speed.
-    if (FrameTime() > 0)
-        m_LastMovingDistance = distance / FrameTime();
     return hasMoved;
 }
 
@@ -209,18 +206,11 @@ bool BasicTrain::MoveWithLastCorrectSpeed()
 {
     if (!PhysicsController::PhysicsEnabled())
         return false;
-    if (m_LastMovingDistance == 0 && GetController())
-        m_LastMovingDistance = GetController()->CurrentSpeed();
-    return MoveBy(m_LastMovingDistance * FrameTime());
+    const float speed = CurrentSpeed() == 0 && GetController() ? GetController()->CurrentSpeed() : CurrentSpeed();
+    return MoveBy(speed * FrameTime());
 }
 
-bool BasicTrain::ForceMoveByWithNoSpeedFactor(float distance)
-{
-    const float speed = m_LastMovingDistance;
-    const bool hasMoved = Move(distance, distance * m_Speed.TrackFactor());
-    m_LastMovingDistance = speed;
-    return hasMoved;
-}
+bool BasicTrain::ForceMoveByWithNoSpeedFactor(float distance) { return Move(distance * m_Speed.TrackFactor()); }
 
 Ref<TrackPath> BasicTrain::GetNextTrackPath()
 {

@@ -77,7 +77,7 @@ public:
     bool MoveWithLastCorrectSpeed();
     bool ForceMoveByWithNoSpeedFactor(float distance);
     // Units a second before all factors.
-    float CurrentSpeed() const { return m_LastMovingDistance; }
+    float CurrentSpeed() const { return m_Speed.Given(); }
     // 0 to 2.25. Engines and boosts add to it, toys in the way slow it down.
     float CurrentSpeedFactor() const { return m_Speed.Factor(); }
     // The whole train stands for so many seconds, or until it is released for the same reason or taken away. In a stunt it comes to its
@@ -223,7 +223,7 @@ private:
     static constexpr float TRAIN_REFRESH_ON_TRACK_RATIO = 0.2f;
 
     // Moving
-    bool Move(float distance, float way);
+    bool Move(float way);
     void ReportMovement(bool hasMoved);
     void ArriveAtPathEnd(Ref<TrackPath> path);
     void ClearSpeedBoosts();
@@ -299,7 +299,6 @@ private:
 
     // That of the first car moves the train.
     TrainSpeed m_Speed;
-    float m_LastMovingDistance = 0;
     bool m_IsInWarpspaceMode = false;
 
     // The path to come back to after a turn.

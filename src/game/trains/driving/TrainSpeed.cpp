@@ -16,6 +16,7 @@ float TrainSpeed::Way(float given, float seconds, bool isInStunt)
     const float way = given * m_TrackFactor * (m_OnlyTrackCounts ? 1 : m_Factor);
     if (seconds <= 0)
         return way;
+    m_Given = given / seconds;
     m_Pace = MoveTowards(m_Pace, way / seconds, (isInStunt ? PULL_IN_STUNTS : PULL) * seconds);
     return m_Pace * seconds;
 }
@@ -23,7 +24,7 @@ float TrainSpeed::Way(float given, float seconds, bool isInStunt)
 void TrainSpeed::Follow(float way, float seconds)
 {
     if (seconds > 0)
-        m_Pace = way / seconds;
+        m_Given = m_Pace = way / seconds;
 }
 
 void TrainSpeed::Hold(std::string_view reason, float seconds) { m_Holds.insert_or_assign(std::string(reason), seconds); }

@@ -24,6 +24,10 @@ public:
     // A pulled car runs as fast as the first one.
     void Follow(float way, float seconds);
     void Stop() { m_Pace = 0; }
+    // Tiles a second, before all factors. In a stunt the train goes on with what it was given last.
+    float Given() const { return m_Given; }
+    // One that has lost its leader.
+    void GoOnAs(const TrainSpeed& leader) { m_Given = leader.m_Given; }
 
     // Whoever stops a train says why, and for how many seconds; or lets it go for the same reason.
     void Hold(std::string_view reason, float seconds = FOREVER);
@@ -64,7 +68,7 @@ private:
 
     float m_TrackFactor = 1, m_WantedTrackFactor = 1, m_TrackFactorVelocity = 0, m_TrackSeconds = 0.3f;
     bool m_OnlyTrackCounts = false;
-    // Units a second in the last frame.
-    float m_Pace = 0;
+    // Tiles a second: what the lever gave, and how fast it ran in the last frame.
+    float m_Given = 0, m_Pace = 0;
 };
 }
