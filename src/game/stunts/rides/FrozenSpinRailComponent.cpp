@@ -1,6 +1,5 @@
 #include "game/stunts/rides/FrozenSpinRailComponent.h"
 
-#include "game/catalogue/Global.h"
 #include "game/stunts/rides/StuntSounds.h"
 
 namespace game
@@ -16,13 +15,13 @@ void FrozenSpinRailComponent::Initialize()
 
 void FrozenSpinRailComponent::OnSnowStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 {
-    Tell(*train, Global::EventData::TrackEvents::SNOW_TRIGGER);
+    Tell(train, Events::SNOW_TRIGGER);
     ICE_GRIND.Play(train->Owner(), train);
 }
 
 void FrozenSpinRailComponent::OnSnowEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 {
-    Tell(*train, Global::EventData::TrackEvents::SNOW_END_TRIGGER);
+    Tell(train, Events::SNOW_END_TRIGGER);
     ICE_GRIND.Stop(train);
 }
 }

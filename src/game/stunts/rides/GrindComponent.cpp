@@ -1,14 +1,10 @@
 #include "game/stunts/rides/GrindComponent.h"
 
-#include "game/catalogue/Global.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/trains/driving/TrainEventHandler.h"
 
 namespace game
 {
 ENGINE_FIELDS(GrindComponent, m_StartTrigger, m_EndTrigger, m_GrindAnimEndTrigger)
-
-using Events = Global::EventData::TrackEvents;
 
 void GrindComponent::Initialize()
 {
@@ -21,10 +17,10 @@ void GrindComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 {
     // One that is carried over a running train doesn't count.
     if (m_AssociatedGridObject && !GetGridObject()->IsDragged())
-        train->GetTrainEventHandler()->HandleEvent(Events::GRIND_TRIGGER, GetGridObject()->ObjectID());
+        Tell(train, Events::GRIND_TRIGGER, GetGridObject()->ObjectID());
 }
 
-void GrindComponent::OnEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>) { Tell(*train, Events::GRIND_END_TRIGGER); }
+void GrindComponent::OnEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>) { Tell(train, Events::GRIND_END_TRIGGER); }
 
-void GrindComponent::OnGrindEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>) { Tell(*train, Events::GRIND_ANIM_END_TRIGGER); }
+void GrindComponent::OnGrindEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>) { Tell(train, Events::GRIND_ANIM_END_TRIGGER); }
 }

@@ -1,6 +1,5 @@
 #include "game/stunts/rides/RampComponent.h"
 
-#include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
@@ -38,7 +37,7 @@ void RampComponent::OnDestroy()
 
 // The leap
 
-void RampComponent::OnJumpTriggered(Ref<BasicTrain> train, Ref<TrackEvent>) { Tell(*train, Global::EventData::TrackEvents::JUMP_TRIGGER); }
+void RampComponent::OnJumpTriggered(Ref<BasicTrain> train, Ref<TrackEvent>) { Tell(train, Events::JUMP_TRIGGER); }
 
 void RampComponent::OnLaunchTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 {
@@ -171,7 +170,7 @@ void RampComponent::OnTrainEndJump(Ref<BasicTrain> train)
     else
         train->SetLandingPath(plan->m_LandingPath);
     train->OnJumpLanding();
-    Tell(*train, Global::EventData::TrackEvents::JUMP_END_TRIGGER);
+    Tell(train, Events::JUMP_END_TRIGGER);
 }
 
 void RampComponent::CheckLanding(Ref<BasicTrain> driver, bool hasLandedOnFlat)

@@ -1,6 +1,5 @@
 #include "game/stunts/rides/SkyscraperComponent.h"
 
-#include "game/catalogue/Global.h"
 #include "game/trains/zones/SpeedTrackEvent.h"
 
 namespace game
@@ -14,15 +13,9 @@ void SkyscraperComponent::Initialize()
     CallOnEachCar(m_SpeedTrigger, &SkyscraperComponent::OnSpeedEventTriggered);
 }
 
-void SkyscraperComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
-{
-    Tell(*train, Global::EventData::TrackEvents::SKYSCRAPER_TRIGGER);
-}
+void SkyscraperComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>) { Tell(train, Events::SKYSCRAPER_TRIGGER); }
 
-void SkyscraperComponent::OnEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
-{
-    Tell(*train, Global::EventData::TrackEvents::SKYSCRAPER_END_TRIGGER);
-}
+void SkyscraperComponent::OnEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>) { Tell(train, Events::SKYSCRAPER_END_TRIGGER); }
 
 void SkyscraperComponent::OnSpeedEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent> trackEvent)
 {

@@ -1,14 +1,11 @@
 #include "game/stunts/rides/SpinRailComponent.h"
 
 #include "audio/AudioManager.h"
-#include "game/catalogue/Global.h"
 #include "game/stunts/rides/StuntSounds.h"
 
 namespace game
 {
 ENGINE_FIELDS(SpinRailComponent, m_CameraFollowTrainUpward, m_BeginClip, m_LoopClip, m_EndClip, m_StartTrigger, m_EndTrigger)
-
-using Events = Global::EventData::TrackEvents;
 
 void SpinRailComponent::Initialize()
 {
@@ -18,13 +15,13 @@ void SpinRailComponent::Initialize()
 
 void SpinRailComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 {
-    Tell(*train, m_CameraFollowTrainUpward ? Events::SPIN_UPWARD_TRIGGER : Events::SPIN_TRIGGER);
+    Tell(train, m_CameraFollowTrainUpward ? Events::SPIN_UPWARD_TRIGGER : Events::SPIN_TRIGGER);
     SetPlayDefaultGridSoundLoop(train, true);
 }
 
 void SpinRailComponent::OnEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 {
-    Tell(*train, m_CameraFollowTrainUpward ? Events::SPIN_UPWARD_END_TRIGGER : Events::SPIN_END_TRIGGER);
+    Tell(train, m_CameraFollowTrainUpward ? Events::SPIN_UPWARD_END_TRIGGER : Events::SPIN_END_TRIGGER);
     SetPlayDefaultGridSoundLoop(train, false);
 }
 

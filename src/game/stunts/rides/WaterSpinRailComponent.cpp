@@ -1,6 +1,5 @@
 #include "game/stunts/rides/WaterSpinRailComponent.h"
 
-#include "game/catalogue/Global.h"
 #include "game/stunts/rides/StuntSounds.h"
 
 namespace game
@@ -16,13 +15,13 @@ void WaterSpinRailComponent::Initialize()
 
 void WaterSpinRailComponent::OnWaterStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 {
-    Tell(*train, Global::EventData::TrackEvents::WATER_TRIGGER);
+    Tell(train, Events::WATER_TRIGGER);
     WATER_GRIND.Play(train->Owner(), train);
 }
 
 void WaterSpinRailComponent::OnWaterEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 {
-    Tell(*train, Global::EventData::TrackEvents::WATER_END_TRIGGER);
+    Tell(train, Events::WATER_END_TRIGGER);
     WATER_GRIND.Stop(train);
 }
 }

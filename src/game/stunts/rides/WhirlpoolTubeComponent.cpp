@@ -1,7 +1,6 @@
 #include "game/stunts/rides/WhirlpoolTubeComponent.h"
 
 #include "audio/AudioManager.h"
-#include "game/catalogue/Global.h"
 #include "game/stunts/rides/StuntSounds.h"
 #include "game/trains/driving/Engine.h"
 
@@ -17,7 +16,7 @@ void WhirlpoolTubeComponent::Initialize()
 
 void WhirlpoolTubeComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 {
-    Tell(*train, Global::EventData::TrackEvents::WHIRLPOOL_TUBE_START_TRIGGER);
+    Tell(train, Events::WHIRLPOOL_TUBE_START_TRIGGER);
     // Wagons are as wet, but silent.
     if (!Cast<Engine>(train))
         return;
@@ -31,7 +30,7 @@ void WhirlpoolTubeComponent::OnStartTriggered(Ref<BasicTrain> train, Ref<TrackEv
 
 void WhirlpoolTubeComponent::OnEndTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 {
-    Tell(*train, Global::EventData::TrackEvents::WHIRLPOOL_TUBE_END_TRIGGER);
+    Tell(train, Events::WHIRLPOOL_TUBE_END_TRIGGER);
     if (!Cast<Engine>(train))
         return;
     PlayPortal(train, m_WaterPortalOut, "QVBX_Nav_WaterPortalOUT");

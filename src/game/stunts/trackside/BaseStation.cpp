@@ -13,7 +13,6 @@
 #include "game/stunts/trackside/StationHandler.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
-#include "game/trains/driving/TrainEventHandler.h"
 #include "game/trains/driving/Wagon.h"
 #include "game/trains/driving/WagonSpawner.h"
 
@@ -169,8 +168,7 @@ bool BaseStation::HasWagonFor(BasicTrain& train) const
 void BaseStation::SpawnWagon(Ref<BasicTrain> train)
 {
     const Ref<BasicTrain> wagon = m_WagonInstance;
-    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::STATION_TRIGGER, Ref<GridObjectComponent>(this),
-                                               m_StationCraftId, wagon);
+    Tell(train, Events::STATION_TRIGGER, Ref<GridObjectComponent>(this), m_StationCraftId, wagon);
     // Until a train couples it, it waits unseen.
     if (!wagon->Owner()->IsActive())
         return;

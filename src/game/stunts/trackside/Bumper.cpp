@@ -2,7 +2,6 @@
 
 #include "engine/tween/Motions.h"
 #include "game/catalogue/Global.h"
-#include "game/trains/driving/TrainEventHandler.h"
 
 namespace game
 {
@@ -24,7 +23,7 @@ void Bumper::OnDestroy()
 
 void Bumper::OnTrainHitBumper(Ref<BasicTrain> train)
 {
-    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::BUMPER_TRIGGER, Ref<Bumper>(this));
+    Tell(train, Events::BUMPER_TRIGGER, Ref<Bumper>(this));
     PlayBumperAnimation();
     Global::SFXData::PlayTrainHitBumperSFX(this);
 }

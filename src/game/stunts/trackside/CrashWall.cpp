@@ -12,7 +12,6 @@
 #include "game/track/TrackPath.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
-#include "game/trains/driving/TrainEventHandler.h"
 
 namespace game
 {
@@ -63,7 +62,7 @@ void CrashWall::OnTrainEnter(Ref<BasicTrain> train)
 
 void CrashWall::DoCrash(Ref<BasicTrain> train)
 {
-    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::CRASH_WALL_TRIGGER, m_CrashWallType, m_TextureOnTrain);
+    Tell(train, Events::CRASH_WALL_TRIGGER, m_CrashWallType, m_TextureOnTrain);
     m_ResetTimer.Start(m_ResetDelay);
 
     const Vector3 direction = train->Owner()->Forward();

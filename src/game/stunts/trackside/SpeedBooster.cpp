@@ -2,11 +2,9 @@
 
 #include "app/loading/AutoLoader.h"
 #include "core/notifications/Notification.h"
-#include "game/catalogue/Global.h"
 #include "game/grid/pieces/effects/PopUp.h"
 #include "game/stunts/trackside/SpeedBoosterVisualContainer.h"
 #include "game/trains/driving/BasicTrain.h"
-#include "game/trains/driving/TrainEventHandler.h"
 
 namespace game
 {
@@ -27,7 +25,7 @@ void SpeedBooster::OnNotify(Ref<ISubject> subject, const Value& arguments)
 
 void SpeedBooster::OnTrackEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 {
-    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::SPEED_BOOST_TRIGGER, m_BoostPower, m_TrainVFX);
+    Tell(train, Events::SPEED_BOOST_TRIGGER, m_BoostPower, m_TrainVFX);
     TurnVisualsTo(train);
     if (m_VisualContainer)
         for (const Ref<RotatingVisualElement>& element : m_VisualContainer->RotatingVisualElements())

@@ -1,8 +1,6 @@
 #include "game/stunts/trackside/WarpspaceGateBooster.h"
 
-#include "game/catalogue/Global.h"
 #include "game/trains/driving/BasicTrain.h"
-#include "game/trains/driving/TrainEventHandler.h"
 
 #include <algorithm>
 
@@ -28,14 +26,14 @@ void WarpspaceGateBooster::Initialize()
 
 void WarpspaceGateBooster::OnStartEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent> event)
 {
-    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::WARPSPACE_GATE_BOOSTER_START);
+    Tell(train, Events::WARPSPACE_GATE_BOOSTER_START);
     TurnVisualsTo(train);
     PlayAt(event, m_StartEvents, m_StartGateParticles);
 }
 
 void WarpspaceGateBooster::OnTrackEventTriggered(Ref<BasicTrain> train, Ref<TrackEvent> event)
 {
-    train->GetTrainEventHandler()->HandleEvent(Global::EventData::TrackEvents::WARPSPACE_GATE_BOOSTER_END, m_BoostPower, m_TrainVFX);
+    Tell(train, Events::WARPSPACE_GATE_BOOSTER_END, m_BoostPower, m_TrainVFX);
     PlayAt(event, m_EndEvents, m_EndGateParticles);
 }
 }

@@ -1,7 +1,5 @@
 #include "game/trains/zones/StuntComponent.h"
 
-#include "game/trains/driving/TrainEventHandler.h"
-
 namespace game
 {
 ENGINE_FIELDS(StuntComponent)
@@ -36,6 +34,4 @@ void StuntComponent::DisableTrackEvents()
         if (zone)
             zone->Disable();
 }
-
-void StuntComponent::Tell(BasicTrain& train, const char* news) { train.GetTrainEventHandler()->HandleEvent(news); }
 }

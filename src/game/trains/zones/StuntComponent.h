@@ -1,7 +1,9 @@
 #pragma once
 
+#include "game/catalogue/tables/EventData.h"
 #include "game/track/RideComponent.h"
 #include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainEventHandler.h"
 #include "game/trains/zones/TrackEvent.h"
 
 namespace game
@@ -44,7 +46,14 @@ protected:
     }
     // Zones without a call only come and go with the others.
     void AddZones(const TriggerZones& zones, const TrackEvent::OnTrackEvent& onEnter = {});
-    static void Tell(BasicTrain& train, const char* news);
+
+    using Events = Global::EventData::TrackEvents;
+    // With any values: `Tell(train, Events::SPEED_BOOST_TRIGGER, 2, eTrainVFXType::BOOST)`.
+    template <class... Args>
+    static void Tell(Ref<BasicTrain> train, const char* news, Args&&... values)
+    {
+        train->GetTrainEventHandler()->HandleEvent(news, std::forward<Args>(values)...);
+    }
 
 private:
     template <class T, class... Wanted>
