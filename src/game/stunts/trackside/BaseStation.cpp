@@ -2,7 +2,7 @@
 
 #include "app/flow/FlowManager.h"
 #include "app/flow/View.h"
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Random.h"
@@ -185,11 +185,8 @@ void BaseStation::PlayOnWagonCreationParticles()
 
 void BaseStation::PlaySounds(Ref<BasicTrain> train)
 {
-    if (AudioManager::IsInstanceNull())
-        return;
     if (!m_Sound.empty())
-        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), m_Sound,
-                                                      Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
+        PlaySoundAt(this, m_Sound);
     if (!Cast<Wagon>(train))
         Start(PlayWagonSound());
 }
@@ -197,8 +194,6 @@ void BaseStation::PlaySounds(Ref<BasicTrain> train)
 Routine BaseStation::PlayWagonSound()
 {
     co_yield Seconds(0.5f);
-    if (!AudioManager::IsInstanceNull())
-        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), "QVBX_Drive_NewWagon",
-                                                      Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
+    PlaySoundAt(this, "QVBX_Drive_NewWagon");
 }
 }

@@ -1,6 +1,6 @@
 #include "game/stunts/trackside/CrashWall.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
@@ -75,14 +75,8 @@ void CrashWall::DoCrash(Ref<BasicTrain> train)
     }
     for (const Ref<CrashWallObject>& object : m_CrashObjects)
         object->PlayProjection(direction);
-    PlaySound();
-}
-
-void CrashWall::PlaySound()
-{
-    if (!m_Sound.empty() && !AudioManager::IsInstanceNull())
-        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), m_Sound,
-                                                      Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
+    if (!m_Sound.empty())
+        PlaySoundAt(this, m_Sound);
 }
 
 void CrashWall::PlayTutorialLine()

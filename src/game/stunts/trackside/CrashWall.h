@@ -51,7 +51,6 @@ private:
         ENGINE_RECORD(m_ParticlesContainer, m_Particles, m_UpdateDirection, m_PlayOnCrash, m_PlayOnRespawn)
     };
 
-    void PlaySound();
     void PlayTutorialLine();
 
     eCrashWallType m_CrashWallType{};

@@ -1,6 +1,6 @@
 #include "game/trains/contacts/TrainPhysicsBehaviour.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/ListExtensions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
@@ -137,10 +137,7 @@ void TrainPhysicsBehaviour::MeetToy(Ref<Collider> other)
         return;
     if (!toy->GetGridObject()->IsDragged())
         m_Train->SetToyCollisionSpeed(1);
-    if (!AudioManager::IsInstanceNull())
-        AudioManager::Instance()->Play3DSFXAtPosition(m_AssociatedPhysicsComponent, m_Train->Owner()->Position(),
-                                                      HIT_TOY_SFXS[std::size_t(GlobalRandom().Int(0, int(HIT_TOY_SFXS.size())))],
-                                                      Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
+    PlaySoundAt(m_AssociatedPhysicsComponent, HIT_TOY_SFXS[std::size_t(GlobalRandom().Int(0, int(HIT_TOY_SFXS.size())))]);
 }
 
 // Off the track

@@ -1,4 +1,5 @@
 #include "app/flow/FlowManager.h"
+#include "audio/PlaySound.h"
 #include "core/time/PauseManager.h"
 #include "engine/tween/Motions.h"
 #include "game/catalogue/GameConstants.h"
@@ -142,17 +143,17 @@ void BasicTrain::PlayCrashSound(Ref<Tile> tile)
 
     const Ref<GridObject> piece = tile ? tile->SnappedObject() : nullptr;
     const Ref<TerrainComponent> terrain = piece ? piece->GetTerrainComponent() : nullptr;
-    const auto play = [this](Ref<AudioClip> clip, const char* name) { clip ? PlaySoundHere(clip) : PlaySoundHere(name); };
+    const auto play = [this](Ref<AudioClip> clip, const char* name) { clip ? PlaySoundAt(this, clip) : PlaySoundAt(this, name); };
     if (!terrain)
-        PlaySoundHere("QVBX_Builder_TileFall");
+        PlaySoundAt(this, "QVBX_Builder_TileFall");
     else if (terrain->TerrainType() == eTerrainType::WATER || terrain->TerrainType() == eTerrainType::BEACH_WATER)
         play(m_WaterCrashClip, "QVBX_Nav_CrashWater");
     else if (terrain->TerrainType() == eTerrainType::LAVA)
         play(m_LavaCrashClip, "QVBX_Nav_CrashLava");
     else if (!m_DefaultCrashClips.empty())
-        PlaySoundHere(AnyOf(m_DefaultCrashClips));
+        PlaySoundAt(this, AnyOf(m_DefaultCrashClips));
     else
-        PlaySoundHere(AnyOf(CRASH_ON_GROUND_SFXS));
+        PlaySoundAt(this, AnyOf(CRASH_ON_GROUND_SFXS));
 }
 
 void BasicTrain::SayIfNoEngineIsLeft()

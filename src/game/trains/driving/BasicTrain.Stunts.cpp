@@ -1,6 +1,7 @@
 #include "game/trains/driving/BasicTrain.h"
 
 #include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "engine/base/Random.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
@@ -232,7 +233,7 @@ void BasicTrain::MeetHeadOn(Ref<BasicTrain> other)
     constexpr double SAME_MEETING = 0.3, SOON = 12;
     const bool isSecondToHear = other && other->HasMet(this, SAME_MEETING), isAgain = HasMet(other, SOON);
     if (!isSecondToHear)
-        PlaySoundHere("QVBX_Nav_EngineHit");
+        PlaySoundAt(this, "QVBX_Nav_EngineHit");
     const Ref<BasicTrain> front = GetFrontTrain();
     for (const Ref<BasicTrain>& car : GetAllTrains())
     {

@@ -296,18 +296,6 @@ void BasicTrain::Animate(eTrainAnimationId id)
 
 void BasicTrain::PlayDrivingAnimation() { Animate(eTrainAnimationId::DRIVING); }
 
-void BasicTrain::PlaySoundHere(std::string_view name)
-{
-    if (!AudioManager::IsInstanceNull())
-        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), name, AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
-}
-
-void BasicTrain::PlaySoundHere(Ref<AudioClip> clip)
-{
-    if (!AudioManager::IsInstanceNull())
-        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), clip, AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
-}
-
 void BasicTrain::PlaySoundBelow(std::string_view name)
 {
     if (!AudioManager::IsInstanceNull())

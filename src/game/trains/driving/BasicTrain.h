@@ -196,9 +196,7 @@ protected:
     Ref<TrackPath> GetNextTrackPath() override;
     virtual void OnJumpStart();
     virtual void OnGrindStart(const std::string& grindName);
-    // At its own place or under it, as far as effects can be heard.
-    void PlaySoundHere(std::string_view name);
-    void PlaySoundHere(Ref<AudioClip> clip);
+    // It goes with the car.
     void PlaySoundBelow(std::string_view name);
 
     // Those of its own layout; none while it belongs to none.

@@ -1,6 +1,6 @@
 #include "game/trains/driving/TrainCoupler.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/time/PauseManager.h"
 #include "game/catalogue/Global.h"
 #include "game/trains/driving/Engine.h"
@@ -27,9 +27,7 @@ bool TrainCoupler::AttachTrain(Ref<BasicTrain> other, bool force)
             m_ParentTrain->CrashTrain();
         return false;
     }
-    if (!AudioManager::IsInstanceNull())
-        AudioManager::Instance()->Play3DSFXAtPosition(this, Owner()->Position(), Wagon::COUPLING_CLIP_NAME,
-                                                      Global::SFXData::AudioSourceDatas::DEFAULT_AUDIO_SOURCE_DATA);
+    PlaySoundAt(this, Wagon::COUPLING_CLIP_NAME);
     // One from the middle of another train leaves that. Were its old leader to hold on to it, trains could end up in a circle.
     other->DetachFromFrontTrain();
     m_AttachedCoupler = other->FrontTrainCoupler();
