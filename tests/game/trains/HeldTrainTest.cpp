@@ -1,5 +1,6 @@
 // Trains that are stopped, and the places where that happens.
 #include "audio/AudioManager.h"
+#include "game/trains/zones/TrackEvent.h"
 #include "tests/game/track/RailwayTest.h"
 
 namespace game
@@ -112,5 +113,33 @@ TEST_F(HeldTrainTest, OnlyWhoIsTakenAwayAndPutThereAgainIsStoppedAnew)
     engine->CrashTrain();
     Run(10, FRAME);
     EXPECT_FALSE(engine->IsHeld()) << "a wreck comes to no sheep";
+}
+
+TEST_F(HeldTrainTest, WhoStandsInAZoneLeavesItWhenHeDrivesOutOrIsTakenAway)
+{
+    LayStraight(2);
+    const Ref<Engine> engine = PutEngine(1, 2);
+    const Ref<TrackEvent> zone = Instantiate(Load<TrackEvent>("Prefabs/GridObjects/Bases/Trigger"));
+    zone->Owner()->SetPosition({4, 0, 2});
+    zone->Owner()->SetAngles({0, 90, 0});
+    std::string heard;
+    zone->Initialize([&heard](Ref<BasicTrain>, Ref<TrackEvent>) { heard += "in "; },
+                     [&heard](Ref<BasicTrain>, Ref<TrackEvent>) { heard += "out "; });
+    const auto standInside = [&]
+    {
+        EXPECT_TRUE(RunUntil([&] { return heard.ends_with("in "); }, 600, FRAME));
+        engine->Hold("test");
+        EXPECT_TRUE(RunUntil([&] { return Stands(engine); }, 60, FRAME));
+        Run(2, FRAME);
+    };
+    Go();
+    standInside();
+    engine->Release("test");
+    EXPECT_TRUE(RunUntil([&] { return engine->CurrentState() == eTrainState::TURN; }, 600, FRAME));
+    EXPECT_EQ(heard, "in out ");
+    standInside();
+    EXPECT_EQ(heard, "in out in ");
+    engine->DetachFromTrackPath();
+    EXPECT_EQ(heard, "in out in out ");
 }
 }

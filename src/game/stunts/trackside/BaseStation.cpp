@@ -6,7 +6,6 @@
 #include "core/extensions/DictionaryExtensions.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Random.h"
-#include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/pieces/effects/PopUp.h"
 #include "game/stunts/trackside/StationCraftLoader.h"
