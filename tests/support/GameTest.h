@@ -6,6 +6,14 @@
 
 namespace game
 {
+// Which fixture for what. Each is told in its own header in this folder, and a test takes the first that has all it needs:
+//
+//     GameTest      an empty world
+//     TouchTest     one with a camera and fingers
+//     TrackTest     track without a board, and trains on it
+//     RailwayTest   any layout: pieces are laid and trains put there at once, and the lever lets them go
+//     BoardTest     an empty board, on which a finger builds, too
+
 // A run of the game with an empty world, moved by hand. Warnings and errors are kept; a test that expects some takes
 // them with TakeLogged(), any other fails on them.
 class GameTest : public testing::Test

@@ -142,8 +142,8 @@ TEST(LevelsTest, PartsOfTheGameKnowOnlyThoseBelowThem)
             ASSERT_TRUE(GAME_FOLDERS.contains(folder)) << "src/" << file << " is in a folder without a level: add it to GAME_FOLDERS";
             for (const std::string& header : headers)
                 if (const std::string other = GameFolderOf(header); !other.empty() && other != folder)
-                    EXPECT_TRUE(GAME_FOLDERS.at(folder).contains(other)) << "src/" << file << " lies below what it includes: " << header
-                                                                         << ". Let it raise an event that the other hears.";
+                    EXPECT_TRUE(GAME_FOLDERS.at(folder).contains(other))
+                        << "src/" << file << " lies below what it includes: " << header << ". Let it raise an event that the other hears.";
         }
 }
 

@@ -9,8 +9,10 @@ namespace
 {
 // Everything in them is made from tables. Whoever adds a piece adds a row to the script.
 constexpr const char* MADE_FOLDERS[] = {
-    "Prefabs/GridObjects/Bases", "Prefabs/GridObjects/Stunts", "Prefabs/GridObjects/Toys", "Prefabs/GridObjects/Tracks",
-    "Prefabs/Grounds",           "Prefabs/Track",              "Prefabs/Visuals",
+    "Prefabs/GridObjects/Bases", "Prefabs/GridObjects/Stunts",
+    "Prefabs/GridObjects/Toys",  "Prefabs/GridObjects/Tracks",
+    "Prefabs/Grounds",           "Prefabs/Track",
+    "Prefabs/Visuals",
 };
 constexpr std::string_view MADE_BY = "Made by ";
 

@@ -1,13 +1,15 @@
 #include "engine/render/Light.h"
 #include "engine/render/Material.h"
+#include "game/builder/ToolProvider.h"
 #include "game/builder/ambience/AerialObjectsController.h"
 #include "game/builder/ambience/AmbienceController.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/grid/weather/Weather.h"
 #include "game/grid/weather/WeatherController.h"
+#include "game/scene/hud/GameUIController.h"
 #include "game/stunts/rides/NightTimeSwitch.h"
 #include "persistence/saving/SaveManager.h"
-#include "tests/game/grid/BoardTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
@@ -22,8 +24,8 @@ protected:
     AmbienceTest()
     {
         SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
-        m_Set->InitializeForGameScene(false, 0);
-        m_Sky = m_Set->GetAmbienceController();
+        Layout()->InitializeForGameScene(false, 0);
+        m_Sky = Layout()->GetAmbienceController();
         m_Sky->InitializeDelegates();
         Run(2);
     }
@@ -31,7 +33,7 @@ protected:
     int Raining()
     {
         int count = 0;
-        for (const Ref<Weather>& weather : m_Set->Owner()->GetAllBelow<Weather>())
+        for (const Ref<Weather>& weather : Layout()->Owner()->GetAllBelow<Weather>())
             count += weather->Owner()->GetBelow<ParticleSystem>()->IsPlaying();
         return count;
     }
@@ -117,20 +119,20 @@ TEST_F(AmbienceTest, GroundsBringTheirWeather)
     EXPECT_EQ(Raining(), 0);
     Drop("WhiteSnow", 1, 1);
     EXPECT_EQ(Raining(), 1);
-    const auto snow = m_Set->Owner()->GetBelow<Weather>()->Owner()->GetBelow<ParticleSystem>();
+    const auto snow = Layout()->Owner()->GetBelow<Weather>()->Owner()->GetBelow<ParticleSystem>();
     const float one = snow->Rate();
     Drop("WhiteSnow", 2, 1);
     EXPECT_FLOAT_EQ(snow->Rate(), one * 2);
     Drop("Sand", 2, 1);
     EXPECT_FLOAT_EQ(snow->Rate(), one);
     // It stops while a ground is carried over the board.
-    m_Set->GetWeatherController()->StopWeatherEffects(false);
-    m_Set->GetWeatherController()->PlayParticulesEffect();
+    Layout()->GetWeatherController()->StopWeatherEffects(false);
+    Layout()->GetWeatherController()->PlayParticulesEffect();
     EXPECT_EQ(Raining(), 1);
     // Only a ground of its own ends a pause.
     Drop("WhiteSnow", 3, 1);
     EXPECT_TRUE(RunUntil([&] { return !snow->IsPlaying(); }, 500));
-    m_Set->GetWeatherController()->PlayParticulesEffect();
+    Layout()->GetWeatherController()->PlayParticulesEffect();
     EXPECT_EQ(Raining(), 0);
     Drop("WhiteSnow", 4, 1);
     EXPECT_EQ(Raining(), 1);
@@ -141,7 +143,7 @@ TEST_F(AmbienceTest, GroundsBringTheirWeather)
 
 TEST_F(AmbienceTest, SomethingFliesOverAWorldThatIsLargeEnough)
 {
-    const auto flying = [&] { return m_Set->Owner()->GetBelow<AerialObjectsController>()->GetNumberOfPlayingAerialObjects(); };
+    const auto flying = [&] { return Layout()->Owner()->GetBelow<AerialObjectsController>()->GetNumberOfPlayingAerialObjects(); };
     for (int i = 0; i < 6; ++i)
         Drop("ShortGreenGrass", i, 1);
     Run(160);
@@ -149,8 +151,8 @@ TEST_F(AmbienceTest, SomethingFliesOverAWorldThatIsLargeEnough)
     Drop("ShortGreenGrass", 6, 1);
     Run(160);
     EXPECT_EQ(flying(), 1);
-    m_Set->CleanUpAerialObjects();
+    Layout()->CleanUpAerialObjects();
     Run(2);
-    EXPECT_FALSE(m_Set->Owner()->GetBelow<AerialObjectsController>());
+    EXPECT_FALSE(Layout()->Owner()->GetBelow<AerialObjectsController>());
 }
 }

@@ -1,6 +1,6 @@
 #include "engine/render/Screen.h"
 #include "game/builder/camera/BuilderCameraTouchHandler.h"
-#include "tests/game/grid/BoardTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
@@ -9,9 +9,9 @@ namespace
 class BuilderCameraTest : public BoardTest
 {
 protected:
-    BuilderCameraTest() { m_Set->SetIsCameraAutoZooming(true); }
+    BuilderCameraTest() { Layout()->SetIsCameraAutoZooming(true); }
 
-    Ref<BuilderCamera> Camera() { return m_Set->GetBuilderCamera(); }
+    Ref<BuilderCamera> Camera() { return Layout()->GetBuilderCamera(); }
     Vector3 Eye() { return Camera()->GetCamera()->Owner()->Position(); }
     void Settle()
     {

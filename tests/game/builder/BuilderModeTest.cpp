@@ -1,13 +1,15 @@
 #include "core/json/PemboJson.h"
 #include "engine/data/Files.h"
+#include "game/builder/ToolProvider.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "persistence/saving/SaveManager.h"
-#include "tests/game/grid/BoardTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
@@ -20,19 +22,19 @@ protected:
 
     void Play()
     {
-        m_Set->InitializeForGameScene(false, 0);
-        m_Set->ActivateBuildMode(true);
+        Layout()->InitializeForGameScene(false, 0);
+        Layout()->ActivateBuildMode(true);
         Run(2);
     }
     // The pieces that the file has now.
     std::string Kept() const
     {
-        m_Set->GetGridLoader()->FinishWriting();
+        Layout()->GetGridLoader()->FinishWriting();
         if (!GridLoader::DoesBuilderModeIdExist("42", true))
             return "";
         std::string ids;
         const Hashtable layout = PemboJson::hashtableFromJson(ReadText(GridLoader::GetCustomFilePath("42")));
-        for (const Ref<Tile>& tile : m_Set->GetGrid()->TileList())
+        for (const Ref<Tile>& tile : Layout()->GetGrid()->TileList())
             if (const std::string id = layout.GetTable("TileIndex" + std::to_string(tile->TileIndex()))->GetValue("SnapObject", "");
                 id != "None")
                 ids += id + " ";
@@ -44,19 +46,19 @@ protected:
 TEST_F(BuilderModeTest, MostPiecesDecideWhichWorldItIs)
 {
     int changes = 0;
-    m_Set->m_OnStoreDataUpdated.Add(m_Set, [&] { ++changes; });
-    EXPECT_EQ(m_Set->MajorityItemPack(), "");
+    Layout()->m_OnStoreDataUpdated.Add(Layout(), [&] { ++changes; });
+    EXPECT_EQ(Layout()->MajorityItemPack(), "");
     Drop("StraightHorizontal", 0, 0);
     Drop("WhiteSnow", 1, 0);
     Drop("Sand", 2, 0);
-    EXPECT_EQ(m_Set->MajorityItemPack(), "WINTER_WONDERLAND") << "the first of equals";
+    EXPECT_EQ(Layout()->MajorityItemPack(), "WINTER_WONDERLAND") << "the first of equals";
     Drop("BeachWater", 3, 0);
-    EXPECT_EQ(m_Set->MajorityItemPack(), "AQUA_PARK");
-    EXPECT_EQ(m_Set->CountOfPack("AQUA_PARK"), 2);
+    EXPECT_EQ(Layout()->MajorityItemPack(), "AQUA_PARK");
+    EXPECT_EQ(Layout()->CountOfPack("AQUA_PARK"), 2);
     EXPECT_GE(changes, 4);
     Drag(Above(3, 0), Above(3, 0) - Vector3{0, 0, 2.5f});
     Run(40);
-    EXPECT_EQ(m_Set->MajorityItemPack(), "WINTER_WONDERLAND");
+    EXPECT_EQ(Layout()->MajorityItemPack(), "WINTER_WONDERLAND");
 }
 
 TEST_F(BuilderModeTest, ALayoutIsKeptWithinTwoSecondsAlsoDuringADrag)
@@ -87,7 +89,7 @@ TEST_F(BuilderModeTest, ALayoutIsKeptWithinTwoSecondsAlsoDuringADrag)
 TEST_F(BuilderModeTest, WhateverChangesALayoutIsKept)
 {
     const Ref<GridPainter> painter = Instantiate(Load<GridPainter>("Prefabs/GridPainter/GridPainter"));
-    painter->Initialize(m_Set);
+    painter->Initialize(Layout());
     Play();
     Drop("StraightHorizontal", 3, 2);
     const Ref<GridObject> tree = Drop("RoundTree", 3, 2);
@@ -155,12 +157,12 @@ TEST_F(BuilderModeTest, OneToyTooManyGoesInAPuff)
     for (int i = 0; i < Global::Device::LOW_END_DECORATION_CAP; ++i)
         Drop("ConeTree", Above(i % 4, 1));
     Run(50);
-    EXPECT_EQ(int(m_Set->FreeGridObjects().size()), Global::Device::LOW_END_DECORATION_CAP);
+    EXPECT_EQ(int(Layout()->FreeGridObjects().size()), Global::Device::LOW_END_DECORATION_CAP);
     const Ref<GridObject> last = Drop("ConeTree", 1, 1);
     EXPECT_TRUE(last);
     Run(50);
     EXPECT_FALSE(last);
-    EXPECT_EQ(int(m_Set->FreeGridObjects().size()), Global::Device::LOW_END_DECORATION_CAP);
+    EXPECT_EQ(int(Layout()->FreeGridObjects().size()), Global::Device::LOW_END_DECORATION_CAP);
 }
 
 TEST_F(BuilderModeTest, APieceIsOnlyMadeFromItsOwnFolder)

@@ -4,7 +4,7 @@
 #include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/track/TrackPieceComponent.h"
-#include "tests/game/grid/BoardTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
@@ -12,18 +12,7 @@ namespace game
 class BlueprintPiecesTest : public BoardTest
 {
 protected:
-    BlueprintPiecesTest() { Open("COUNTRYSIDE_Blueprint1"); }
-
-    void Open(const std::string& id)
-    {
-        ToolProvider::ClearAllBuilderMode();
-        Run(2);
-        OpenBoard(id);
-        m_Set->LoadGrid(false, true, false);
-        m_Set->SetIsCameraAutoZooming(false);
-        EXPECT_TRUE(RunUntil([&] { return m_Set->IsVisualLoaded(); }));
-    }
-
+    BlueprintPiecesTest() { OpenLayout("COUNTRYSIDE_Blueprint1"); }
     Ref<TrackPieceComponent> GhostTrackAt(int column, int row)
     {
         return TileAt(column, row)->GhostObject()->GetGridComponent<TrackPieceComponent>();
@@ -32,7 +21,7 @@ protected:
 
 TEST_F(BlueprintPiecesTest, ATileTakesWhatItsGhostShows)
 {
-    ASSERT_TRUE(m_Set->IsBlueprint());
+    ASSERT_TRUE(Layout()->IsBlueprint());
     const Ref<GridObject> track = Drop("StraightHorizontal", 2, 1);
     EXPECT_EQ(TileAt(2, 1)->SnappedObject(), track);
     EXPECT_FALSE(GhostTrackAt(2, 1)->GetTrackPiece()->Owner()->IsActive());
@@ -46,7 +35,7 @@ TEST_F(BlueprintPiecesTest, ATileTakesWhatItsGhostShows)
     EXPECT_EQ(IdAt(3, 1), "None");
     EXPECT_TRUE(GhostTrackAt(3, 1)->GetTrackPiece()->Owner()->IsActive());
     // Nothing that is gone is counted.
-    EXPECT_EQ(m_Set->SnapGridObjects(), (std::vector<Ref<GridObject>>{track}));
+    EXPECT_EQ(Layout()->SnapGridObjects(), (std::vector<Ref<GridObject>>{track}));
 
     // Ground that the ghost doesn't ask for is refused, that which it asks for comes to lie below the track.
     const Ref<GridObject> lava = Drop("Lava", 2, 1);
@@ -66,8 +55,8 @@ TEST_F(BlueprintPiecesTest, ATileTakesWhatItsGhostShows)
 TEST_F(BlueprintPiecesTest, WhatWasBegunGoesOn)
 {
     Drop("StraightHorizontal", 2, 1);
-    m_Set->SaveGrid(false, true);
-    Open("COUNTRYSIDE_Blueprint1");
+    Layout()->SaveGrid(false, true);
+    OpenLayout("COUNTRYSIDE_Blueprint1");
     EXPECT_EQ(IdAt(2, 1), "StraightHorizontal");
     EXPECT_FALSE(TileAt(2, 1)->SnappedObject()->GetTerrainComponent()->Owner()->IsActive());
     // Of the ghost only the ground is left, which is still to be painted.
@@ -77,7 +66,7 @@ TEST_F(BlueprintPiecesTest, WhatWasBegunGoesOn)
 
 TEST_F(BlueprintPiecesTest, TheGroundBelowAMountainIsPaintedTileByTile)
 {
-    Open("COUNTRYSIDE_Blueprint3");
+    OpenLayout("COUNTRYSIDE_Blueprint3");
     constexpr int COLUMN = 5, ROW = 3;
     const Ref<GridObject> ghost = TileAt(COLUMN, ROW)->GhostObject();
     const auto wanted = Cast<MultiTerrainComponent>(ghost->GetTerrainComponent());
@@ -87,7 +76,7 @@ TEST_F(BlueprintPiecesTest, TheGroundBelowAMountainIsPaintedTileByTile)
     ASSERT_EQ(mountain->AssociatedTiles().size(), wanted->Terrains().size());
 
     const Ref<GridPainter> painter = Instantiate(Load<GridPainter>("Prefabs/GridPainter/GridPainter"));
-    painter->Initialize(m_Set);
+    painter->Initialize(Layout());
     for (const char* const ground : {"ShortGreenGrass", "LongDarkGrass"})
     {
         EXPECT_TRUE(std::ranges::any_of(wanted->Terrains(), [](const auto& part) { return part->TerrainVisualAnchor()->IsActive(); }));

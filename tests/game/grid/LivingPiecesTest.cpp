@@ -1,10 +1,11 @@
 #include "game/builder/ambience/AmbienceController.h"
 #include "game/builder/painter/GridPainter.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/toys/FerrisWheel.h"
 #include "game/stunts/rides/DinoSpineRailAnimator.h"
 #include "game/stunts/rides/DinoSpineRailComponent.h"
 #include "game/stunts/rides/VolcanoEruptionComponent.h"
-#include "tests/game/grid/BoardTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
@@ -86,7 +87,7 @@ TEST_F(LivingPiecesTest, ADinosaursSpinesStayOpenBehindTheLastCar)
 TEST_F(LivingPiecesTest, WhatTheHintPaintsVanishesUnderARealFinger)
 {
     const Ref<GridPainter> painter = Instantiate(Load<GridPainter>("Prefabs/GridPainter/GridPainter"));
-    painter->Initialize(m_Set);
+    painter->Initialize(Layout());
     Drop("StraightHorizontal", 2, 2);
     const Ref<TerrainComponent> grass = TileAt(2, 2)->SnappedObject()->GetTerrainComponent();
     painter->StartPainting("WhiteSnow", true);

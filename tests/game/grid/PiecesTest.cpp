@@ -7,18 +7,10 @@
 #include "game/stunts/rides/RampComponent.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/contacts/PhysicsComponent.h"
-#include "tests/game/grid/BoardTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
-eTerrainType BoardTest::GroundAt(int column, int row)
-{
-    const Ref<Tile> tile = TileAt(column, row);
-    const Ref<TerrainComponent> ground = tile->SnappedObject()->GetTerrainComponent();
-    const auto large = Cast<MultiTerrainComponent>(ground);
-    return (large ? large->GetTerrainFromTileIndex(tile->TileIndex()) : ground)->TerrainType();
-}
-
 class PiecesTest : public BoardTest
 {
 };
@@ -35,7 +27,7 @@ TEST_F(PiecesTest, APieceTakesItsTileAndKeepsTheGroundThatWasThere)
     EXPECT_EQ(IdAt(2, 2), "StraightVertical");
     EXPECT_EQ(GroundAt(2, 2), eTerrainType::LONG_DARK_GRASS);
     EXPECT_FALSE(track);
-    EXPECT_EQ(m_Set->SnapGridObjects().size(), 1u);
+    EXPECT_EQ(Layout()->SnapGridObjects().size(), 1u);
 
     // Ground that is dropped on a piece goes below it.
     Drop("Water", 2, 2);
@@ -73,7 +65,7 @@ TEST_F(PiecesTest, AFingerCarriesAPieceToAnotherTile)
     Drag(Above(2, 2), Above(4, 3));
     EXPECT_EQ(IdAt(2, 2), "None");
     EXPECT_EQ(TileAt(4, 3)->SnappedObject(), track);
-    EXPECT_TRUE(m_Set->TouchedGridObject().empty());
+    EXPECT_TRUE(Layout()->TouchedGridObject().empty());
     EXPECT_FALSE(track->IsOnHighlightLayer());
 }
 
@@ -81,11 +73,11 @@ TEST_F(PiecesTest, APieceUnderARestingFingerIsSeenAndStaysThereWhileTheCameraMov
 {
     const Ref<GridObject> track = Drop("StraightHorizontal", 2, 2);
     Run(20);
-    const Ref<SceneObject> camera = m_Set->GetBuilderCamera()->GetCamera()->Owner();
+    const Ref<SceneObject> camera = Layout()->GetBuilderCamera()->GetCamera()->Owner();
     Touch("down 1 " + Text(OnScreen(Above(2, 2))));
     ASSERT_TRUE(track->IsOnHighlightLayer());
     for (const Ref<MeshRenderer>& look : track->Owner()->GetAllBelow<MeshRenderer>())
-        EXPECT_TRUE(m_Set->GetBuilderCamera()->GetCamera()->Shows(look->Owner()->Layer())) << look->Owner()->Name();
+        EXPECT_TRUE(Layout()->GetBuilderCamera()->GetCamera()->Shows(look->Owner()->Layer())) << look->Owner()->Name();
 
     const Vector2 finger = OnScreen(Above(4, 3));
     Touch("move 1 " + Text(finger));
@@ -134,14 +126,14 @@ TEST_F(PiecesTest, WhatCantStayFallsOff)
     Run(40);
     ASSERT_TRUE(tree);
     EXPECT_NEAR(tree->Owner()->Position().x, Above(1, 1).x + 0.1f, 0.05f);
-    EXPECT_EQ(m_Set->FreeGridObjects().size(), 1u);
+    EXPECT_EQ(Layout()->FreeGridObjects().size(), 1u);
 
     // It falls with what it stands on.
     Drag(Above(1, 1) - Vector3{0, 0, 0.45f}, Above(1, 1) - Vector3{3, 0, 0});
     Run(40);
     EXPECT_EQ(IdAt(1, 1), "None");
     EXPECT_FALSE(tree);
-    EXPECT_TRUE(m_Set->FreeGridObjects().empty());
+    EXPECT_TRUE(Layout()->FreeGridObjects().empty());
 }
 
 TEST_F(PiecesTest, AToyTurnsByAnEighthWhenItIsTapped)
@@ -172,11 +164,11 @@ TEST_F(PiecesTest, APieceLetGoAfterBuildingHasEndedCanBePickedUpAgain)
     const Ref<GridObjectTouchHandler> fingers = track->Owner()->GetBelow<GridObjectTouchHandler>();
     m_Finger.m_Position = OnScreen(Above(2, 2));
     EXPECT_TRUE(fingers->OnTouchBegan(m_Finger));
-    m_Set->ActivateBuildMode(false);
+    Layout()->ActivateBuildMode(false);
     fingers->OnTouchEnded(m_Finger);
-    EXPECT_TRUE(m_Set->TouchedGridObject().empty());
+    EXPECT_TRUE(Layout()->TouchedGridObject().empty());
     EXPECT_FALSE(fingers->OnTouchBegan(m_Finger));
-    m_Set->ActivateBuildMode(true);
+    Layout()->ActivateBuildMode(true);
     EXPECT_TRUE(fingers->OnTouchBegan(m_Finger));
 }
 
@@ -192,7 +184,7 @@ TEST_F(PiecesTest, SomethingLargeTakesAllItsTilesWithTheirGrounds)
     for (const Ref<Tile>& tile : mountain->AssociatedTiles())
         EXPECT_EQ(tile->SnappedObject(), Ref<GridObject>(mountain));
     EXPECT_EQ(GroundAt(3, 2), eTerrainType::WATER);
-    EXPECT_EQ(m_Set->SnapGridObjects().size(), 1u);
+    EXPECT_EQ(Layout()->SnapGridObjects().size(), 1u);
 
     // A preview changes nothing, however often a ground is carried across.
     const auto ground = Cast<MultiTerrainComponent>(mountain->GetTerrainComponent());
@@ -213,7 +205,7 @@ TEST_F(PiecesTest, SomethingLargeTakesAllItsTilesWithTheirGrounds)
     EXPECT_FALSE(mountain);
     EXPECT_EQ(IdAt(3, 2), "StraightVertical");
     EXPECT_EQ(GroundAt(3, 2), eTerrainType::LAVA);
-    EXPECT_EQ(m_Set->SnapGridObjects().size(), 1u);
+    EXPECT_EQ(Layout()->SnapGridObjects().size(), 1u);
 
     const Ref<GridObject> refused = Drop("GrassMountain", 0, 0);
     Run(40);
@@ -224,7 +216,7 @@ TEST_F(PiecesTest, SomethingLargeTakesAllItsTilesWithTheirGrounds)
 TEST_F(PiecesTest, SomethingLargeGivesAllItsTilesBack)
 {
     const auto coveredTiles = [&]
-    { return std::ranges::count_if(m_Set->GetGrid()->TileList(), [](const Ref<Tile>& tile) { return bool(tile->SnappedObject()); }); };
+    { return std::ranges::count_if(Layout()->GetGrid()->TileList(), [](const Ref<Tile>& tile) { return bool(tile->SnappedObject()); }); };
     Drop("GrassMountain", 3, 2);
     const auto covered = coveredTiles();
     ASSERT_GT(covered, 1);
@@ -269,7 +261,7 @@ TEST_F(PiecesTest, SmallThingsGrowUnderAPhonesFingerAndSwayWithIt)
 TEST_F(PiecesTest, AFingertipPaintsTheGround)
 {
     const Ref<GridPainter> painter = Instantiate(Load<GridPainter>("Prefabs/GridPainter/GridPainter"));
-    painter->Initialize(m_Set);
+    painter->Initialize(Layout());
     Drop("StraightHorizontal", 3, 2);
     painter->StartPainting("Water", true);
     Run(2);
@@ -323,27 +315,22 @@ TEST_F(PiecesTest, WhatWasBuiltIsThereAgain)
     Tap(pine);
     Run(20);
     const Vector3 tree = pine->Owner()->Position(), treeLooks = pine->Owner()->Forward();
-    m_Set->SaveGrid(false, true);
-    const auto show = [this]
+    Layout()->SaveGrid(false, true);
+    const auto show = []
     {
         std::vector<std::string> ids;
-        for (const Ref<Tile>& tile : m_Set->GetGrid()->TileList())
+        for (const Ref<Tile>& tile : Layout()->GetGrid()->TileList())
             ids.push_back(tile->SnappedObject() ? tile->SnappedObject()->ObjectID() : "");
         return ids;
     };
     const std::vector<std::string> before = show();
 
-    ToolProvider::ClearAllBuilderMode();
-    Run(2);
-    OpenBoard("42");
-    m_Set->LoadGrid(false, true, false);
-    Run(3);
-    EXPECT_TRUE(m_Set->IsVisualLoaded());
+    OpenLayout("42");
     EXPECT_EQ(show(), before);
     EXPECT_EQ(GroundAt(7, 1), eTerrainType::WHITE_SNOW);
-    ASSERT_EQ(m_Set->FreeGridObjects().size(), 1u);
-    EXPECT_EQ(m_Set->FreeGridObjects().front()->Owner()->Position(), tree);
-    EXPECT_GT(Vector3::Dot(m_Set->FreeGridObjects().front()->Owner()->Forward(), treeLooks), 0.999f);
+    ASSERT_EQ(Layout()->FreeGridObjects().size(), 1u);
+    EXPECT_EQ(Layout()->FreeGridObjects().front()->Owner()->Position(), tree);
+    EXPECT_GT(Vector3::Dot(Layout()->FreeGridObjects().front()->Owner()->Forward(), treeLooks), 0.999f);
     EXPECT_LT(std::abs(treeLooks.x), 0.8f) << "it was turned";
     EXPECT_GT(Vector3::Dot(TileAt(1, 1)->SnappedObject()->Owner()->Forward(), stuntLooks), 0.999f);
     EXPECT_GT(std::abs(stuntLooks.x), 0.9f) << "along the track";

@@ -2,30 +2,16 @@
 #include "game/stunts/rides/RampComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/BasicTrain.h"
-#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
-#include "tests/game/grid/BoardTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
 class VehiclesTest : public BoardTest
 {
 protected:
-    VehiclesTest() { PhysicsController::SetPhysicsEnabled(true); }
-
-    Ref<GridObjectVehicle> DropEngine(const std::string& trainId, Vector3 place)
-    {
-        const auto vehicle = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject("BaseTrain", BuilderItemLoader::TRAINS_FOLDER));
-        vehicle->SetBoard(m_Set);
-        vehicle->SetInDraggingMode(true, true, false);
-        vehicle->InitializeTrain(trainId);
-        m_Finger.m_Position = {300, 40};
-        vehicle->OnTouchBegan(m_Finger);
-        CarryTo(vehicle, place);
-        LetGo(vehicle);
-        return vehicle;
-    }
-    std::size_t EngineCount() const { return m_Set->GetTrainController()->EnginesOnGridIds().size(); }
+    Ref<GridObjectVehicle> DropEngine(const std::string& id, Vector3 place) { return Cast<GridObjectVehicle>(Drop(id, place)); }
+    static std::size_t EngineCount() { return Trains()->EnginesOnGridIds().size(); }
 };
 
 TEST_F(VehiclesTest, EnginesStandOnTrackAndAreThreeAtMost)
@@ -47,7 +33,7 @@ TEST_F(VehiclesTest, EnginesStandOnTrackAndAreThreeAtMost)
     Run(60);
     EXPECT_FALSE(fourth);
     EXPECT_EQ(EngineCount(), 3u);
-    EXPECT_TRUE(m_Set->TouchedGridObject().empty());
+    EXPECT_TRUE(Layout()->TouchedGridObject().empty());
 
     // One of the three can be moved.
     Drag(first->Owner()->Position() + Vector3{0, 0.2f, 0}, Above(7, 2));
@@ -117,7 +103,7 @@ TEST_F(VehiclesTest, AnEngineJumpsFromARampOntoTheTrackBehindTheGap)
     const Ref<GridObjectVehicle> engine = DropEngine("CHUFFO_CLASSIC", Above(0, 2));
     engine->Owner()->SetAngles({0, 90, 0});
     engine->Train()->InitPosition(engine->Train()->CurrentTrackPath(), Above(0, 2));
-    m_Set->GetTrainController()->SetTargetSpeed(TrainController::GO_SPEED);
+    Trains()->SetTargetSpeed(TrainController::GO_SPEED);
     float highest = 0;
     EXPECT_TRUE(RunUntil(
         [&]

@@ -1,7 +1,7 @@
 #include "game/track/VehicleBase.h"
 #include "game/track/events/TrackAttachedEventAlternator.h"
 #include "game/track/events/TrackAttachedEventController.h"
-#include "tests/game/track/TrackTest.h"
+#include "tests/support/TrackTest.h"
 
 namespace game
 {

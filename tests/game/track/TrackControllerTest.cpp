@@ -1,7 +1,7 @@
 #include "game/track/LoopPayoffProb.h"
 #include "game/track/PathFinding.h"
 #include "game/track/TrackHandlerButton.h"
-#include "tests/game/track/TrackTest.h"
+#include "tests/support/TrackTest.h"
 
 namespace game
 {

@@ -1,22 +1,25 @@
 #include "game/builder/guide/TrackHelper.h"
 
+#include "game/builder/ToolProvider.h"
 #include "game/builder/guide/TileHighlight.h"
+#include "game/catalogue/CollectionData.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/stunts/gears/Gear.h"
 #include "persistence/saving/SaveManager.h"
-#include "tests/game/track/RailwayTest.h"
+#include "tests/support/BoardTest.h"
 
 #include <algorithm>
 
 namespace game
 {
-class TrackHelperTest : public RailwayTest
+class TrackHelperTest : public BoardTest
 {
 protected:
-    TrackHelperTest() : m_Hud(Make<GameUIController>("Controls"))
+    TrackHelperTest()
     {
+        OpenEmpty({9, 6});
         SaveManager::Instance()->Save("FTUX_COMPLETED", true);
-        ToolProvider::SetGameUIController(m_Hud);
         m_Hud->SetGameMode(eGameMode::BUILD_MODE);
         m_Helper = Make<TrackHelper>("TrackHelper");
         m_Helper->Init();
@@ -26,10 +29,10 @@ protected:
     std::string Hints(const std::string& id)
     {
         const Ref<GridObject> carried = BuilderItemLoader::LoadGridObject(id, CollectionData::GetTemplatePathForItem(id));
-        carried->SetBoard(m_Board);
+        carried->SetBoard(Layout());
         carried->ForceInit();
         carried->Owner()->SetPosition({20, 0.5f, 20});
-        m_Helper->CheckForConnectingTrackPieces(TrackOf(carried));
+        m_Helper->CheckForConnectingTrackPieces(carried->GetGridComponent<TrackPieceComponent>());
         std::vector<std::string> tiles;
         for (const Ref<TileHighlight>& highlight : FindAll<TileHighlight>())
             tiles.push_back(Name(highlight->Owner()->Position()));
@@ -47,7 +50,7 @@ protected:
     std::string Ghosts() const
     {
         std::string text;
-        for (const Ref<Tile>& tile : m_Board->GetGrid()->TileList())
+        for (const Ref<Tile>& tile : Layout()->GetGrid()->TileList())
             if (const Ref<GridObject> ghost = tile->GhostObject())
                 text += ghost->ObjectID() + " " + Name(tile->Owner()->Position()) + "; ";
         return text;
@@ -62,20 +65,20 @@ protected:
         Run(2);
     }
 
-    Ref<GameUIController> m_Hud;
+    Ref<GameUIController> m_Hud = ToolProvider::GetGameUIController();
     Ref<TrackHelper> m_Helper;
 };
 
 TEST_F(TrackHelperTest, TilesLightUpWhereACarriedPieceWouldJoin)
 {
-    Put("StraightHorizontal", 3, 3);
+    Lay("StraightHorizontal", 3, 3);
     EXPECT_EQ(Hints("StraightHorizontal"), "2,3 4,3 ");
     EXPECT_EQ(Hints("StraightVertical"), "");
     // A turn that opens to the left joins only an end on its left.
     EXPECT_EQ(Hints("TopLeftTurn"), "4,3 ");
     // Its first tile is the middle one. To the left there is no room for it.
     EXPECT_EQ(Hints("StandardLoopHorizontal"), "1,3 5,3 ");
-    Put("StraightHorizontal", 1, 3);
+    Lay("StraightHorizontal", 1, 3);
     EXPECT_EQ(Hints("StandardLoopHorizontal"), "5,3 ");
     // Where two ends look at one tile, it lights up once.
     EXPECT_EQ(Hints("StraightHorizontal"), "0,3 2,3 4,3 ");
@@ -83,9 +86,9 @@ TEST_F(TrackHelperTest, TilesLightUpWhereACarriedPieceWouldJoin)
 
 TEST_F(TrackHelperTest, AGhostPathLeadsFromTheTrainToTheGear)
 {
-    Put("StraightHorizontal", 1, 2);
-    Put("StraightHorizontal", 2, 2);
-    PutEngine(1, 2);
+    Lay("StraightHorizontal", 1, 2);
+    Lay("StraightHorizontal", 2, 2);
+    PutEngine("CHUFFO_CLASSIC", Above(1, 2));
     Go();
     DropGear(4, 3);
     EXPECT_TRUE(m_Helper->IsGhostPathActive());
@@ -100,26 +103,26 @@ TEST_F(TrackHelperTest, AGhostPathLeadsFromTheTrainToTheGear)
 // What is in the way is hidden under a ghost. The layout can be saved at any time: nothing is missing.
 TEST_F(TrackHelperTest, AGhostPathTakesNothingAway)
 {
-    Put("StraightHorizontal", 1, 2);
-    PutEngine(1, 2);
-    const Ref<GridObject> across = Put("StraightVertical", 3, 2);
+    Lay("StraightHorizontal", 1, 2);
+    PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+    const Ref<GridObject> across = Lay("StraightVertical", 3, 2);
     Go();
     DropGear(4, 2);
     EXPECT_EQ(Ghosts(), "StraightHorizontal 2,2; CurvedCrossing 3,2; StraightHorizontal 4,2; ");
     EXPECT_FALSE(across->Owner()->IsActive());
-    EXPECT_EQ(m_Board->GetGridHandler()->GetGridObjectAtWorldPosition({3, 0, 2}), across);
+    EXPECT_EQ(Layout()->GetGridHandler()->GetGridObjectAtWorldPosition({3, 0, 2}), across);
     m_Helper->OnReturnButtonFired();
     EXPECT_TRUE(across->Owner()->IsActive());
 }
 
 TEST_F(TrackHelperTest, GhostsGiveWayToRealTrackAndGoWhenItLeadsThere)
 {
-    Put("StraightHorizontal", 1, 2);
-    PutEngine(1, 2);
+    Lay("StraightHorizontal", 1, 2);
+    PutEngine("CHUFFO_CLASSIC", Above(1, 2));
     Go();
     DropGear(4, 2);
     EXPECT_EQ(Ghosts(), "StraightHorizontal 2,2; StraightHorizontal 3,2; StraightHorizontal 4,2; ");
-    Put("StraightHorizontal", 3, 2);
+    Lay("StraightHorizontal", 3, 2);
     Run(40);
     EXPECT_EQ(Ghosts(), "StraightHorizontal 2,2; StraightHorizontal 4,2; ");
     m_Hud->m_OnModeSwitch.Raise(eGameMode::NAVIGATION_MODE);
@@ -129,8 +132,8 @@ TEST_F(TrackHelperTest, GhostsGiveWayToRealTrackAndGoWhenItLeadsThere)
     Run(60);
     EXPECT_EQ(Ghosts(), "StraightHorizontal 2,2; StraightHorizontal 4,2; ");
     // Another way there will do, too.
-    Put("StraightHorizontal", 2, 2);
-    Put("TopLeftTurn", 4, 2);
+    Lay("StraightHorizontal", 2, 2);
+    Lay("TopLeftTurn", 4, 2);
     Run(40);
     EXPECT_EQ(Ghosts(), "");
 }
@@ -138,9 +141,9 @@ TEST_F(TrackHelperTest, GhostsGiveWayToRealTrackAndGoWhenItLeadsThere)
 // Trains would drive through it unseen.
 TEST_F(TrackHelperTest, NoGhostHidesAStunt)
 {
-    Put("StraightHorizontal", 1, 2);
-    PutEngine(1, 2);
-    const Ref<GridObject> ramp = Put("StandardRampTop", 3, 2);
+    Lay("StraightHorizontal", 1, 2);
+    PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+    const Ref<GridObject> ramp = Lay("StandardRampTop", 3, 2);
     Go();
     DropGear(5, 2);
     EXPECT_EQ(Ghosts(), "");
@@ -150,7 +153,7 @@ TEST_F(TrackHelperTest, NoGhostHidesAStunt)
 TEST_F(TrackHelperTest, ThereIsNoGhostPathToAGearOnTheLine)
 {
     LayStraight(2);
-    PutEngine(1, 2);
+    PutEngine("CHUFFO_CLASSIC", Above(1, 2));
     Go();
     DropGear(6, 2);
     EXPECT_FALSE(m_Helper->IsGhostPathActive());

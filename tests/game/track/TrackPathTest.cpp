@@ -1,4 +1,4 @@
-#include "tests/game/track/TrackTest.h"
+#include "tests/support/TrackTest.h"
 
 namespace game
 {

@@ -1,11 +1,12 @@
 #include "game/track/TrackPieceCatalogue.h"
 
+#include "game/catalogue/CollectionData.h"
 #include "game/catalogue/Global.h"
-#include "tests/game/track/RailwayTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
-TEST_F(RailwayTest, APieceOfTrackSaysByItselfHowTrainsMayUseIt)
+TEST_F(BoardTest, APieceOfTrackSaysByItselfHowTrainsMayUseIt)
 {
     struct sRow
     {
@@ -21,14 +22,14 @@ TEST_F(RailwayTest, APieceOfTrackSaysByItselfHowTrainsMayUseIt)
                                                        {"SpookyCastleRampLeft", true, false},
                                                        {"Cross", true, false}})
     {
-        const Ref<GridObject> piece = Put(row.m_Id, 4, 2);
+        const Ref<GridObject> piece = Lay(row.m_Id, 4, 2);
         EXPECT_EQ(TrackPieceCatalogue::IsAlwaysInacceptable(piece), row.m_IsAlwaysInacceptable) << row.m_Id;
         EXPECT_EQ(TrackPieceCatalogue::IsComplexStunt(piece), row.m_IsComplexStunt) << row.m_Id;
-        TakeAway(piece);
+        piece->StartDeletionProcess(true, false);
     }
 }
 
-TEST_F(RailwayTest, EveryPieceWithARoofIsInATray)
+TEST_F(BoardTest, EveryPieceWithARoofIsInATray)
 {
     for (const std::string_view id : Global::GridObjectData::ROOFTOP_GRID_OBJECTS)
         EXPECT_NE(CollectionData::GetTrayFromItem(id), eGridObjectType::NONE) << "no piece with a roof is called " << id;

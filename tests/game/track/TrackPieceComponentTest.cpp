@@ -1,11 +1,14 @@
 #include "game/track/CustomTrackPath.h"
-#include "tests/game/track/RailwayTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
-class TrackPieceComponentTest : public RailwayTest
+class TrackPieceComponentTest : public BoardTest
 {
 protected:
+    TrackPieceComponentTest() { OpenEmpty({9, 6}); }
+    static Ref<TrackPieceComponent> TrackOf(Ref<GridObject> piece) { return piece->GetGridComponent<TrackPieceComponent>(); }
+    static int BumpersOf(Ref<GridObject> piece) { return int(TrackOf(piece)->Bumpers().size()); }
     static bool AreJoined(Ref<GridObject> one, Ref<GridObject> other)
     {
         for (const Ref<TrackPath>& path : one->Owner()->GetAllBelow<TrackPath>())
@@ -21,29 +24,29 @@ protected:
 
 TEST_F(TrackPieceComponentTest, NeighboursJoinAndOpenEndsGetBumpers)
 {
-    const Ref<GridObject> first = Put("StraightHorizontal", 3, 2);
+    const Ref<GridObject> first = Lay("StraightHorizontal", 3, 2);
     EXPECT_EQ(BumpersOf(first), 2);
-    const Ref<GridObject> second = Put("StraightHorizontal", 4, 2);
+    const Ref<GridObject> second = Lay("StraightHorizontal", 4, 2);
     EXPECT_TRUE(AreJoined(first, second));
     EXPECT_EQ(BumpersOf(first), 1);
     EXPECT_EQ(BumpersOf(second), 1);
 
     // One that lies across joins nobody.
-    const Ref<GridObject> across = Put("StraightVertical", 5, 2);
+    const Ref<GridObject> across = Lay("StraightVertical", 5, 2);
     EXPECT_FALSE(AreJoined(second, across));
     EXPECT_EQ(BumpersOf(second), 1);
     EXPECT_EQ(BumpersOf(across), 2);
 
-    TakeAway(first);
+    first->StartDeletionProcess(true, false);
     EXPECT_EQ(BumpersOf(second), 2);
     // At the edge of the board there is nothing to join.
-    EXPECT_EQ(BumpersOf(Put("StraightHorizontal", 8, 5)), 2);
+    EXPECT_EQ(BumpersOf(Lay("StraightHorizontal", 8, 5)), 2);
 }
 
 TEST_F(TrackPieceComponentTest, APieceOverSeveralTilesClosesAllItsEnds)
 {
-    const Ref<GridObject> left = Put("StraightHorizontal", 1, 1), right = Put("StraightHorizontal", 5, 1);
-    const Ref<GridObject> loop = Put("StandardLoopHorizontal", 3, 1);
+    const Ref<GridObject> left = Lay("StraightHorizontal", 1, 1), right = Lay("StraightHorizontal", 5, 1);
+    const Ref<GridObject> loop = Lay("StandardLoopHorizontal", 3, 1);
     EXPECT_TRUE(AreJoined(left, loop));
     EXPECT_TRUE(AreJoined(right, loop));
     EXPECT_EQ(BumpersOf(loop), 0);
@@ -51,7 +54,7 @@ TEST_F(TrackPieceComponentTest, APieceOverSeveralTilesClosesAllItsEnds)
     {
         EXPECT_EQ(BumpersOf(left), 1);
         EXPECT_EQ(BumpersOf(right), 1);
-        isLifted ? loop->OnRemovedFromGrid() : TakeAway(loop);
+        isLifted ? loop->OnRemovedFromGrid() : loop->StartDeletionProcess(true, false);
         EXPECT_EQ(BumpersOf(left), 2);
         EXPECT_EQ(BumpersOf(right), 2);
         if (isLifted)
@@ -61,7 +64,7 @@ TEST_F(TrackPieceComponentTest, APieceOverSeveralTilesClosesAllItsEnds)
 
 TEST_F(TrackPieceComponentTest, AFlyingCarLandsOnThePathThatGoesItsWay)
 {
-    const Ref<TrackPieceComponent> junction = TrackOf(Put("BottomTShapeHorizontal", 4, 2));
+    const Ref<TrackPieceComponent> junction = TrackOf(Lay("BottomTShapeHorizontal", 4, 2));
     const auto lands = [&](Vector3 heading, std::optional<Vector3> from = {}, float distance = 0.9f)
     {
         const Ref<SceneObject> car = m_World->Create("Car"), place = from ? m_World->Create("Place") : Ref<SceneObject>();

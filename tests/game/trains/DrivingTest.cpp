@@ -1,9 +1,9 @@
 #include "game/trains/camera/TrainCameraAnchors.h"
-#include "tests/game/trains/TrainTest.h"
+#include "tests/support/TrackTest.h"
 
 namespace game
 {
-class DrivingTest : public TrainTest
+class DrivingTest : public TrackTest
 {
 protected:
     // Straight pieces that lead away from an end. Gives the third: a whole train has room on both sides of it.
@@ -57,7 +57,7 @@ TEST_P(EveryPieceTest, ATrainPassesSmoothly)
     for (const Ref<TrackAnchor>& end : piece->AnchorPoints())
         outer.push_back(LayAway(end->Owner()));
     JoinAll();
-    m_Trains->SetTargetSpeed(TrainController::GO_SPEED);
+    Go();
     for (const Ref<TrackPath>& start : outer)
     {
         SCOPED_TRACE("from " + start->Owner()->Parent()->Name());
@@ -80,7 +80,7 @@ TEST_P(EveryPieceTest, ATrainPassesSmoothly)
             m_Trains->RemoveTrain(car);
             DestroyNow(car->Owner());
         }
-        m_Trains->SetTargetSpeed(TrainController::GO_SPEED);
+        Go();
     }
 }
 
@@ -100,7 +100,7 @@ TEST_F(DrivingTest, TheCameraComesOverTheTowerWithItsEngine)
     const Ref<TrackPath> start = LayAway(EndOf(tower, "Right")->Owner());
     LayAway(EndOf(tower, "Left")->Owner());
     JoinAll();
-    m_Trains->SetTargetSpeed(TrainController::GO_SPEED);
+    Go();
     const bool isTowardEnd = start->EndAnchor()->Owner()->Position().x < start->StartAnchor()->Owner()->Position().x;
     const Ref<Engine> engine = PutOn<Engine>(start, 0.5f, isTowardEnd);
     const Ref<SceneObject> camera = engine->GetTrainCameraAnchors()->CameraPositionAnchor();
@@ -149,7 +149,7 @@ TEST_F(DrivingTest, ATrainPassesFromPieceToPiece)
         if (piece->Owner()->Child("StraightHorizontal"))
             EndOf(piece, "Left")->SetForceTrackPath(PathOf(piece, "StraightHorizontal"));
 
-    m_Trains->SetTargetSpeed(TrainController::GO_SPEED);
+    Go();
     const std::vector<Ref<BasicTrain>> cars = PutTrainOn(PathOf(row[3]), 0.5f, true, 3);
     Run(int(TIME_TO_GET_GOING / FRAME), FRAME);
     const auto hasArrived = [&] { return cars[0]->Owner()->Position().x > joint.x - 0.6f; };

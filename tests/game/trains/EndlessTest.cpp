@@ -1,9 +1,9 @@
 // Trains run for ever, whatever they meet.
-#include "tests/game/trains/TrafficTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
-class EndlessTest : public TrafficTest
+class EndlessTest : public BoardTest
 {
 protected:
     // Up to three on the map, each on a straight piece with nobody near.
@@ -18,7 +18,7 @@ protected:
                                         { return Vector3::Distance(train->Owner()->Position(), place) < APART; });
         };
         const char* const ids[] = {"GRIMBLE_COW", "SAFFRA_SWEET", "CHUFFO_SPOOKY"};
-        for (const Ref<Tile>& tile : m_Set->GetGrid()->TileList())
+        for (const Ref<Tile>& tile : Layout()->GetGrid()->TileList())
             if (const int count = Trains()->NumbreEnginOnGrid(); count < 3 && isFree(tile))
                 PutEngine(ids[count], tile->Owner()->Position(),
                           tile->SnappedObject()->ObjectID() == "StraightHorizontal" ? Vector3{1, 0, 0} : Vector3{0, 0, 1});
@@ -30,7 +30,7 @@ protected:
         constexpr float LONGEST_REST = 3;
         const int engines = Trains()->NumbreEnginOnGrid();
         std::map<eEngineId, std::pair<Vector3, float>> rests;
-        m_Hud->m_Crashed.clear();
+        m_Crashed.clear();
         Go();
         for (float time = 0; time < seconds; time += FRAME)
         {
@@ -44,7 +44,7 @@ protected:
                     return std::string(NameOf(id)) + " is stuck at " + std::to_string(now.x) + " " + std::to_string(now.z);
             }
             const auto crashed =
-                std::ranges::count_if(m_Hud->m_Crashed, [](const std::string& id) { return MemberNamed<eEngineId>(id).has_value(); });
+                std::ranges::count_if(m_Crashed, [](const std::string& id) { return MemberNamed<eEngineId>(id).has_value(); });
             if (int(Trains()->EnginesOnTrackIds().size()) + int(crashed) != engines)
                 return "an engine has vanished after " + std::to_string(time) + " s";
         }

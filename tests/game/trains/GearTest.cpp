@@ -4,32 +4,49 @@
 #include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "collection/rewards/Bag.h"
+#include "game/builder/ToolProvider.h"
 #include "game/builder/guide/TrackHelper.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/scene/gears/GearController.h"
+#include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "persistence/saving/SaveManager.h"
-#include "tests/game/trains/TrafficTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
-class GearTest : public TrafficTest
+// It has no controls but the panel of gears.
+class GearHud : public GameUIController
+{
+    ENGINE_CLASS(GearHud, GameUIController)
+
+public:
+    void TriggerPayoffUI(bool) override {}
+
+protected:
+    void OnCreate() override
+    {
+        m_GearPanel = Instantiate(Load<GearPanel>("Prefabs/UI/GearPanel/GearPanel"));
+        m_GearPanel->Initialize();
+    }
+};
+ENGINE_FIELDS(GearHud)
+
+class GearTest : public BoardTest
 {
 protected:
     GearTest()
     {
         SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
         ToolProvider::SetTrackHelper(Make<TrackHelper>("TrackHelper"));
-        OpenEmptyBoard({20, 3});
+        OpenEmpty({20, 3});
         LayAway(Above(0, 1) - Vector3{0.5f, 0, 0}, {1, 0, 0}, 20);
-        m_Counts = m_Set->GetGearController();
-        m_Spawner = m_Set->GetGearSpawner();
+        m_Counts = Layout()->GetGearController();
+        m_Spawner = Layout()->GetGearSpawner();
         m_Spawner->Initialize();
-        const Ref<GearPanel> panel = Instantiate(Load<GearPanel>("Prefabs/UI/GearPanel/GearPanel"));
-        panel->Initialize();
-        m_Hud->ShowPanel(panel);
+        ToolProvider::SetGameUIController(Make<GearHud>("Gears"));
     }
 
     // Onto this column. It can be collected when this returns.
@@ -37,7 +54,7 @@ protected:
     {
         constexpr float LANDING = 1.1f;
         bool isDown = false;
-        m_Spawner->m_OnGearSpawned.Add(m_Set, [&isDown] { isDown = true; });
+        m_Spawner->m_OnGearSpawned.Add(Layout(), [&isDown] { isDown = true; });
         m_Spawner->SpawnGearAtTile(TileAt(column, 1)->TileIndex());
         EXPECT_TRUE(RunUntil([&] { return isDown; }, 200, FRAME));
         m_Spawner->m_OnGearSpawned.Clear();

@@ -1,11 +1,11 @@
 // Trains that are stopped, and the places where that happens.
 #include "audio/AudioManager.h"
 #include "game/trains/zones/TrackEvent.h"
-#include "tests/game/track/RailwayTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
-class HeldTrainTest : public RailwayTest
+class HeldTrainTest : public BoardTest
 {
 protected:
     static constexpr float FRAME = 1 / 60.0f;
@@ -17,10 +17,10 @@ protected:
         bool operator==(const sWay&) const = default;
     };
 
-    HeldTrainTest() { AudioManager::Instance(); }
+    HeldTrainTest() { OpenEmpty({9, 6}); }
     void LayStraightWithSheep()
     {
-        Put("Sheep", 4, 2, "Railway/");
+        Lay("Railway/Sheep", 4, 2);
         LayStraight(2);
     }
     static bool Stands(Ref<Engine> engine) { return engine->CurrentState() == eTrainState::DRIVING && !engine->TrainIsMoving(); }
@@ -47,7 +47,7 @@ protected:
 TEST_F(HeldTrainTest, ATrainStandsAsLongAsAnybodyHoldsIt)
 {
     LayStraight(2);
-    const Ref<Engine> engine = PutEngine(1, 2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
     engine->Hold("gate");
     engine->Hold("gate");
     engine->Hold("sheep");
@@ -63,7 +63,7 @@ TEST_F(HeldTrainTest, ATrainStandsAsLongAsAnybodyHoldsIt)
 TEST_F(HeldTrainTest, AHoldEndsByItselfOrWhenTheTrainIsTakenAway)
 {
     LayStraight(2);
-    const Ref<Engine> engine = PutEngine(1, 2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
     Go();
     engine->Hold("sheep", 0.5f);
     Run(28, FRAME);
@@ -78,7 +78,7 @@ TEST_F(HeldTrainTest, AHoldEndsByItselfOrWhenTheTrainIsTakenAway)
 TEST_F(HeldTrainTest, ASheepStopsATrainOnceEachTimeThatItComes)
 {
     LayStraightWithSheep();
-    const Ref<Engine> engine = PutEngine(1, 2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
     Go();
     for (int way = 0; way < 3; ++way)
         EXPECT_EQ(DriveToBuffer(engine), sWay(1, 1)) << way;
@@ -87,7 +87,7 @@ TEST_F(HeldTrainTest, ASheepStopsATrainOnceEachTimeThatItComes)
 TEST_F(HeldTrainTest, WhoeverComesBehindWaitsAndGoesOnWithTheOthers)
 {
     LayStraightWithSheep();
-    const Ref<Engine> first = PutEngine(2, 2), second = PutEngine(0, 2, "FERROW_CLASSIC");
+    const Ref<Engine> first = PutEngine("CHUFFO_CLASSIC", Above(2, 2)), second = PutEngine("FERROW_CLASSIC", Above(0, 2));
     Go();
     EXPECT_EQ(DriveToBuffer(first), sWay(1, 1));
     EXPECT_EQ(first->GetTrainLength(), 2);
@@ -99,10 +99,10 @@ TEST_F(HeldTrainTest, WhoeverComesBehindWaitsAndGoesOnWithTheOthers)
 TEST_F(HeldTrainTest, OnlyWhoIsTakenAwayAndPutThereAgainIsStoppedAnew)
 {
     LayStraightWithSheep();
-    const Ref<Engine> engine = PutEngine(1, 2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
     Go();
     EXPECT_TRUE(RunUntil([&] { return engine->IsHeld() && Stands(engine); }, 300, FRAME));
-    m_Board->GetTrainController()->SetTargetSpeed(0);
+    Trains()->SetTargetSpeed(0);
     EXPECT_TRUE(RunUntil([&] { return !engine->IsHeld(); }, 300, FRAME));
     Go();
     Run(10, FRAME);
@@ -118,7 +118,7 @@ TEST_F(HeldTrainTest, OnlyWhoIsTakenAwayAndPutThereAgainIsStoppedAnew)
 TEST_F(HeldTrainTest, WhoStandsInAZoneLeavesItWhenHeDrivesOutOrIsTakenAway)
 {
     LayStraight(2);
-    const Ref<Engine> engine = PutEngine(1, 2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
     const Ref<TrackEvent> zone = Instantiate(Load<TrackEvent>("Prefabs/GridObjects/Bases/Trigger"));
     zone->Owner()->SetPosition({4, 0, 2});
     zone->Owner()->SetAngles({0, 90, 0});

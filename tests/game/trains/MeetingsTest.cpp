@@ -1,22 +1,22 @@
 // Trains that meet each other, buffers and the ground.
 #include "game/track/VehicleBase.h"
 #include "game/track/events/TrackClatter.h"
-#include "tests/game/trains/TrafficTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
-class MeetingsTest : public TrafficTest
+class MeetingsTest : public BoardTest
 {
 protected:
     // One long straight line between two buffers.
     MeetingsTest()
     {
-        OpenEmptyBoard({20, 3});
+        OpenEmpty({20, 3});
         LayAway(Above(0, 1) - Vector3{0.5f, 0, 0}, EAST, 20);
     }
 
     Ref<Engine> EngineAt(float x, Vector3 forward, const std::string& id = "CHUFFO_CLASSIC") { return PutEngine(id, {x, 0, 1}, forward); }
-    Ref<Wagon> WagonAt(float x, Vector3 forward) { return Put<Wagon>("ICE_CREAM", {x, 0, 1}, forward); }
+    Ref<Wagon> WagonAt(float x, Vector3 forward) { return PutWagon("ICE_CREAM", {x, 0, 1}, forward); }
     static float PlaceOf(Ref<BasicTrain> car) { return car->Owner()->Position().x; }
 
     // One behind the other, hook to hook.
@@ -26,8 +26,6 @@ protected:
         for (std::size_t i = 1; i < cars.size(); ++i)
             EXPECT_NEAR(std::abs(PlaceOf(cars[i]) - PlaceOf(cars[i - 1])), (cars[i]->Length() + cars[i - 1]->Length()) / 2, 0.01f) << i;
     }
-
-    static constexpr Vector3 EAST{1, 0, 0}, WEST{-1, 0, 0};
 };
 
 TEST_F(MeetingsTest, ATrainThatTurnsAtABufferIsLedByItsLastWagon)
@@ -49,13 +47,13 @@ TEST_F(MeetingsTest, EnginesThatMeetTurnBack)
     EXPECT_LT(one->Owner()->Forward().x, -0.99f);
     EXPECT_GT(other->Owner()->Forward().x, 0.99f);
     EXPECT_LT(PlaceOf(one) + 1, PlaceOf(other));
-    EXPECT_TRUE(m_Hud->m_Crashed.empty());
+    EXPECT_TRUE(m_Crashed.empty());
 }
 
 // They would run into each other every few seconds for ever.
 TEST_F(MeetingsTest, TwoEnginesOnOneRingSoonRunTheSameWay)
 {
-    OpenEmptyBoard({8, 5});
+    OpenEmpty({8, 5});
     Lay("TopRightTurn", Above(1, 1));
     Lay("TopLeftTurn", Above(6, 1));
     Lay("BottomRightTurn", Above(1, 3));
@@ -80,7 +78,7 @@ TEST_F(MeetingsTest, TwoEnginesOnOneRingSoonRunTheSameWay)
     }
     EXPECT_GE(meetings, 1);
     EXPECT_LE(meetings, 3);
-    EXPECT_TRUE(m_Hud->m_Crashed.empty());
+    EXPECT_TRUE(m_Crashed.empty());
     EXPECT_TRUE(one->IsDriver() && other->IsDriver()) << "each goes on by itself";
 }
 
@@ -107,7 +105,7 @@ TEST_F(MeetingsTest, WheelsClatterOverAJunction)
     EngineAt(4, EAST);
     int heard = 0;
     for (const Ref<TrackClatter>& points : FindAll<TrackClatter>())
-        points->m_OnComponentTriggered.Add(m_Set, [&heard](Ref<TrackAttachedEventComponent>, Ref<VehicleBase>) { ++heard; });
+        points->m_OnComponentTriggered.Add(Layout(), [&heard](Ref<TrackAttachedEventComponent>, Ref<VehicleBase>) { ++heard; });
     Go();
     RunFor(3);
     EXPECT_EQ(heard, 1);
@@ -147,7 +145,7 @@ TEST_F(MeetingsTest, AWagonThatStandsInTheWayJoinsTheTrain)
         DestroyNow(engine->GetGridObject()->Owner());
         DestroyNow(wagon->GetGridObject()->Owner());
     }
-    EXPECT_TRUE(m_Hud->m_Crashed.empty());
+    EXPECT_TRUE(m_Crashed.empty());
 }
 
 TEST_F(MeetingsTest, ACrashedCarLiesThereForFiveSecondsAndTakesThoseBehindItAlong)
@@ -156,8 +154,8 @@ TEST_F(MeetingsTest, ACrashedCarLiesThereForFiveSecondsAndTakesThoseBehindItAlon
     Go();
     RunFor(1);
     cars[2]->CrashTrain();
-    std::ranges::sort(m_Hud->m_Crashed);
-    EXPECT_EQ(m_Hud->m_Crashed, (std::vector<std::string>{"CAKE", "ICE_CREAM"}));
+    std::ranges::sort(m_Crashed);
+    EXPECT_EQ(m_Crashed, (std::vector<std::string>{"CAKE", "ICE_CREAM"}));
     EXPECT_EQ(cars[0]->GetAllTrains(), (std::vector{cars[0], cars[1]}));
     const Vector3 place = cars[2]->Owner()->Position();
     RunFor(2);

@@ -1,12 +1,12 @@
-#include "tests/game/track/RailwayTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
-TEST_F(RailwayTest, ASheepStopsATrainForAWhile)
+TEST_F(BoardTest, ASheepStopsATrainForAWhile)
 {
-    Put("Sheep", 4, 2, "Railway/");
+    Lay("Railway/Sheep", 4, 2);
     LayStraight(2);
-    const Ref<Engine> engine = PutEngine(1, 2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
     Go();
     EXPECT_TRUE(RunUntil([&] { return engine->IsHeld(); }));
     EXPECT_TRUE(RunUntil([&] { return !engine->IsHeld(); }));

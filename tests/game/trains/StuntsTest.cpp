@@ -1,9 +1,9 @@
 // All that trains can drive through.
-#include "tests/game/trains/TrafficTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
-class StuntsTest : public TrafficTest
+class StuntsTest : public BoardTest
 {
 protected:
     // Where it can be driven into. A ramp is completed by one that faces it across a gap.
@@ -31,8 +31,8 @@ protected:
     // sent on, wherever it is.
     std::string Ride(const std::string& id, bool isLeverPlayedWith = false)
     {
-        OpenEmptyBoard({20, 16});
-        m_Hud->m_Crashed.clear();
+        OpenEmpty({20, 16});
+        m_Crashed.clear();
         const Ref<GridObject> piece = Lay(id, Above(9, 7));
         Run(1);
         std::vector<Ref<BasicTrain>> cars;
@@ -55,7 +55,7 @@ protected:
             Run(1, FRAME);
             for (std::size_t i = 0; i < cars.size(); ++i)
             {
-                if (!cars[i] || !m_Hud->m_Crashed.empty())
+                if (!cars[i] || !m_Crashed.empty())
                     return "a car has crashed after " + std::to_string(float(frame) * FRAME) + " s";
                 const Vector3 place = cars[i]->Owner()->Position();
                 if (i < places.size() && Vector3::Distance(places[i], place) > FASTEST * FRAME)
@@ -64,7 +64,7 @@ protected:
             places.clear();
             for (const Ref<BasicTrain>& car : cars)
                 places.push_back(car->Owner()->Position());
-            const Ref<Tile> tile = m_Set->GetGridHandler()->GetTileFromWorldPosition(cars[1]->Owner()->Position());
+            const Ref<Tile> tile = Layout()->GetGridHandler()->GetTileFromWorldPosition(cars[1]->Owner()->Position());
             if (tile && tile->SnappedObject() == piece)
                 passed.emplace(cars[0]->IsDriver(), cars[3]->IsDriver());
         }

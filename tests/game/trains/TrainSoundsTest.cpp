@@ -1,16 +1,14 @@
-#include "tests/game/trains/TrafficTest.h"
+#include "tests/support/BoardTest.h"
 #include "tests/support/Ear.h"
 
 namespace game
 {
-class TrainSoundsTest : public TrafficTest
+class TrainSoundsTest : public BoardTest
 {
 protected:
-    static constexpr Vector3 EAST{1, 0, 0}, WEST{-1, 0, 0};
-
     TrainSoundsTest()
     {
-        OpenEmptyBoard({20, 3});
+        OpenEmpty({20, 3});
         LayAway(Above(0, 1) - Vector3{0.5f, 0, 0}, EAST, 20);
     }
     // How many of one were heard at once.
@@ -22,7 +20,7 @@ protected:
 TEST_F(TrainSoundsTest, ACarIsHeardAsItIsCoupled)
 {
     PutEngine("CHUFFO_CLASSIC", {4, 0, 1}, EAST);
-    Put<Wagon>("ICE_CREAM", {7, 0, 1}, EAST);
+    PutWagon("ICE_CREAM", {7, 0, 1}, EAST);
     Go();
     RunFor(1);
     EXPECT_EQ(Count(Wagon::COUPLING_CLIP_NAME), 0);

@@ -1,9 +1,9 @@
 #include "game/trains/camera/TrainCameraAnchors.h"
-#include "tests/game/trains/TrainTest.h"
+#include "tests/support/TrackTest.h"
 
 namespace game
 {
-using TrainTrailTest = TrainTest;
+using TrainTrailTest = TrackTest;
 
 // Else its driver would begin inside the tower.
 TEST_F(TrainTrailTest, BehindAnEngineThatIsPutOntoATowerTheCameraStandsOverTheRails)

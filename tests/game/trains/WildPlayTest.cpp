@@ -1,9 +1,9 @@
 // Whatever a child does with running trains, none hangs, vanishes into nowhere or stops the game.
-#include "tests/game/trains/TrafficTest.h"
+#include "tests/support/BoardTest.h"
 
 namespace game
 {
-class WildPlayTest : public TrafficTest
+class WildPlayTest : public BoardTest
 {
 protected:
     void Grab(Ref<GridObject> car)
@@ -34,7 +34,7 @@ protected:
     bool Chance(int percent) { return m_Random.Int(0, 100) < percent; }
     Ref<Tile> AnyTrack()
     {
-        std::vector<Ref<Tile>> tiles = m_Set->GetGrid()->TileList();
+        std::vector<Ref<Tile>> tiles = Layout()->GetGrid()->TileList();
         std::erase_if(tiles, [](const Ref<Tile>& tile)
                       { return !tile->SnappedObject() || !tile->SnappedObject()->GetGridComponent<TrackPieceComponent>(); });
         return AnyOf(tiles);
@@ -46,7 +46,7 @@ protected:
         if (!track || Chance(15))
         {
             const std::string id = AnyOf(ids);
-            Drop(id, AnyOf(m_Set->GetGrid()->TileList())->Owner()->Position());
+            Drop(id, AnyOf(Layout()->GetGrid()->TileList())->Owner()->Position());
             return "puts " + id;
         }
         if (Chance(10))
@@ -55,7 +55,7 @@ protected:
             const std::string id = piece->ObjectID();
             Grab(piece);
             Run(m_Random.Int(0, 10), FRAME);
-            DropOn(piece, Chance(50) ? Vector3{0, 0, -5} : AnyOf(m_Set->GetGrid()->TileList())->Owner()->Position());
+            DropOn(piece, Chance(50) ? Vector3{0, 0, -5} : AnyOf(Layout()->GetGrid()->TileList())->Owner()->Position());
             return "moves " + id;
         }
         if (Chance(20))
@@ -109,7 +109,7 @@ protected:
 // The plan of its flight must not fetch it back to the ramp.
 TEST_F(WildPlayTest, AnEngineCaughtInFlightStaysWhereItIsPut)
 {
-    OpenEmptyBoard({20, 3});
+    OpenEmpty({20, 3});
     Lay("StandardRampRight", Above(7, 2));
     Lay("StandardRampLeft", Above(9, 2));
     LayAway(Above(6, 2) + Vector3{0.5f, 0, 0}, {-1, 0, 0}, 7);
@@ -130,7 +130,7 @@ TEST_F(WildPlayTest, AnEngineCaughtInFlightStaysWhereItIsPut)
 // It belongs to the layout that is saved then.
 TEST_F(WildPlayTest, AnEngineIsKeptWhenTheChildLeavesWhileItJumpsOrTurns)
 {
-    OpenEmptyBoard({20, 3});
+    OpenEmpty({20, 3});
     Lay("StandardRampRight", Above(7, 2));
     Lay("StandardRampLeft", Above(9, 2));
     LayAway(Above(6, 2) + Vector3{0.5f, 0, 0}, {-1, 0, 0}, 7);

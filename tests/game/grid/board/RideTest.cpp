@@ -1,14 +1,6 @@
 // An engine runs round every packaged map.
 #include "engine/render/Screen.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/layout/GridLoader.h"
-#include "game/catalogue/Global.h"
-#include "game/grid/board/GridHandler.h"
-#include "game/trains/contacts/PhysicsController.h"
-#include "game/trains/driving/BasicTrain.h"
-#include "game/trains/driving/GridObjectVehicle.h"
-#include "game/trains/driving/TrainController.h"
-#include "tests/support/GameTest.h"
+#include "tests/support/RailwayTest.h"
 
 namespace game
 {
@@ -20,7 +12,7 @@ struct sRide
     bool m_IsTablet;
 };
 
-class RideTest : public GameTest, public testing::WithParamInterface<sRide>
+class RideTest : public RailwayTest, public testing::WithParamInterface<sRide>
 {
 protected:
     RideTest() { Screen::SetShape(GetParam().m_IsTablet ? 4.0f / 3 : 16.0f / 9); }
@@ -29,17 +21,11 @@ protected:
 TEST_P(RideTest, EnginesRunForAMinute)
 {
     const std::string& map = GetParam().m_Map;
-    const Ref<BuilderMode> set = BuilderMode::GetEmptyBuilderMode();
-    set->Initialize(map, true, true);
-    // As it stands when it is finished.
-    set->LoadGrid(true, true, false);
-    Run(10);
-    PhysicsController::SetPhysicsEnabled(true);
-    const Ref<TrainController> trains = set->GetTrainController();
-    if (trains->TrainsOnGrid().empty())
+    OpenLayout(map, true);
+    if (Trains()->TrainsOnGrid().empty())
         ASSERT_TRUE(GridObjectVehicle::SpawnNewTrainOnGrid("CHUFFO_CLASSIC"));
-    const std::vector<Ref<BasicTrain>> engines = trains->TrainsOnGrid();
-    trains->SetTargetSpeed(TrainController::GO_SPEED);
+    const std::vector<Ref<BasicTrain>> engines = Trains()->TrainsOnGrid();
+    Go();
 
     constexpr float FRAME = 0.05f;
     constexpr int SECONDS = 60;
@@ -51,7 +37,7 @@ TEST_P(RideTest, EnginesRunForAMinute)
         {
             ASSERT_TRUE(engine && engine->CurrentState() != eTrainState::CRASHED) << "crashed after " << second << " s";
             const Vector3 place = engine->Owner()->Position();
-            ASSERT_TRUE(set->GetGridHandler()->IsPointWithinGridBound(place, true)) << "left the board after " << second << " s";
+            ASSERT_TRUE(Layout()->GetGridHandler()->IsPointWithinGridBound(place, true)) << "left the board after " << second << " s";
             ASSERT_GT(Vector3::Distance(place, std::exchange(places[engine], place)), 0.01f)
                 << engine->TrainId() << " stands still at " << place.x << " " << place.z << " after " << second << " s, "
                 << NameOf(engine->CurrentState());

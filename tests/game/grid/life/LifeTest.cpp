@@ -1,32 +1,21 @@
 // What lives on a board by itself.
 #include "engine/render/MeshRenderer.h"
-#include "game/builder/BuilderMode.h"
 #include "game/grid/life/TileShade.h"
-#include "game/grid/pieces/GridObject.h"
-#include "game/trains/driving/GridObjectVehicle.h"
-#include "game/trains/driving/TrainController.h"
-#include "tests/support/GameTest.h"
+#include "tests/support/RailwayTest.h"
 
 namespace game
 {
-class LifeTest : public GameTest
+class LifeTest : public RailwayTest
 {
 protected:
     // A meadow with a ring of track, a tunnel below a hill, and a sheep on top.
-    LifeTest()
-    {
-        m_Layout->Initialize("COUNTRYSIDE_Blueprint1", true, true);
-        m_Layout->LoadGrid(true, true, false);
-        Run(10);
-    }
-
-    Ref<BuilderMode> m_Layout = BuilderMode::GetEmptyBuilderMode();
+    LifeTest() { OpenLayout("COUNTRYSIDE_Blueprint1", true); }
 };
 
 TEST_F(LifeTest, TheSheepHopsForEachTrain)
 {
     Ref<SceneObject> sheep;
-    for (const Ref<GridObject>& piece : m_Layout->SnapGridObjects())
+    for (const Ref<GridObject>& piece : Layout()->SnapGridObjects())
         if (piece->ObjectID() == "GrassHillTunnelVertical")
             for (const Ref<MeshRenderer>& part : piece->Owner()->GetAllBelow<MeshRenderer>())
                 if (part->Owner()->Name() == "Sheep")
@@ -35,7 +24,7 @@ TEST_F(LifeTest, TheSheepHopsForEachTrain)
     const auto isUp = [&] { return sheep->LocalPosition().y > 0.05f; };
     EXPECT_FALSE(RunUntil(isUp, 40)) << "nobody is there yet";
     ASSERT_TRUE(GridObjectVehicle::SpawnNewTrainOnGrid("CHUFFO_CLASSIC"));
-    m_Layout->GetTrainController()->SetTargetSpeed(TrainController::GO_SPEED);
+    Go();
     for (int round = 0; round < 2; ++round)
     {
         EXPECT_TRUE(RunUntil(isUp, 400)) << "round " << round;
@@ -56,7 +45,7 @@ TEST_F(LifeTest, AMeadowShowsItsTilesInTwoShades)
     look();
     EXPECT_EQ(shades.size(), 2u);
     // A copy of a dark tile is no darker.
-    for (const Ref<GridObject>& piece : m_Layout->SnapGridObjects())
+    for (const Ref<GridObject>& piece : Layout()->SnapGridObjects())
         piece->GetClone();
     Run(2);
     look();

@@ -1,6 +1,0 @@
-#include "tests/game/trains/TrafficTest.h"
-
-namespace game
-{
-ENGINE_FIELDS(CrashReporter)
-}
