@@ -8,6 +8,7 @@
 #include "ar/hunt/ARTreasureHuntProgressionUI.h"
 #include "ar/hunt/Treasure.h"
 #include "ar/hunt/TreasurePayoff.h"
+#include "core/extensions/ListExtensions.h"
 #include "core/time/PauseManager.h"
 #include "engine/physics/Physics.h"
 #include "engine/tween/Motions.h"
@@ -36,12 +37,6 @@ constexpr float CHEST_MIDDLE = 0.1f, CHEST_RADIUS = 0.1f;
 constexpr float SIGHT = 38;
 constexpr int SIDES = 8, OPEN_SIDES = 3;
 constexpr float DARK_ALPHA = 0.75f, DARK_SECONDS = 0.5f;
-
-template <class T>
-const T& AnyOf(const std::vector<T>& choices)
-{
-    return choices[std::size_t(GlobalRandom().Int(0, int(choices.size())))];
-}
 }
 
 void TreasureHuntController::Init()
@@ -175,7 +170,8 @@ void TreasureHuntController::OnGridObjectContainingTreasureDestroyed(Ref<Treasur
     };
     if (const auto found = std::ranges::find_if(m_Treasures, hidesHere); found != m_Treasures.end())
         (*found)->Deactivate();
-    std::erase_if(m_ChosenGridObjects, [&](const Ref<GridObject>& piece) { return !piece || piece->GetTreasureAnchorComponent() == anchors; });
+    std::erase_if(m_ChosenGridObjects,
+                  [&](const Ref<GridObject>& piece) { return !piece || piece->GetTreasureAnchorComponent() == anchors; });
 }
 
 Ref<Treasure> TreasureHuntController::RandomActivatedChest() const

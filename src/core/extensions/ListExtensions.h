@@ -44,6 +44,13 @@ bool ContainsWithin(const std::vector<T>& list, const std::type_identity_t<T>& i
            std::find(list.begin() + startIndex, list.begin() + endIndex + 1, item) != list.begin() + endIndex + 1;
 }
 
+// One of them at random. There must be some.
+template <class T>
+const T& AnyOf(const std::vector<T>& list)
+{
+    return list.at(std::size_t(engine::GlobalRandom().Int(0, int(list.size()))));
+}
+
 template <class T>
 void Shuffle(std::vector<T>& list, engine::Random& random)
 {

@@ -33,6 +33,12 @@ float DistanceBetween(Ref<TrackAnchor> one, Ref<TrackAnchor> other)
 }
 }
 
+Ref<TrackPieceComponent> TrackPieceComponent::On(Ref<Tile> tile)
+{
+    const Ref<GridObject> piece = tile ? tile->SnappedObject() : nullptr;
+    return piece ? piece->GetGridComponent<TrackPieceComponent>() : nullptr;
+}
+
 // An end of a neighbour lies exactly here. One object can be left out of account.
 bool TrackPieceComponent::IsConnected(const ConnectingAnchors& end, Ref<GridObject> excepted)
 {

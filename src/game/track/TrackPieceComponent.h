@@ -8,6 +8,7 @@
 
 namespace game
 {
+class Tile;
 class TrackPath;
 
 // The track of a piece on the board. Where it is put down it joins the ends of its neighbours, and every end that stays open gets
@@ -20,6 +21,9 @@ public:
     static constexpr const char* BUMPER_TEMPLATE_PATH = "Prefabs/GridObjects/Terrain/Bumper";
     // Ends of neighbours that lie closer than this are joined.
     static constexpr float ANCHOR_SNAP_DISTANCE = 0.1f;
+
+    // None where there is no track.
+    static Ref<TrackPieceComponent> On(Ref<Tile> tile);
 
     Ref<TrackPiece> GetTrackPiece() const { return m_TrackPiece; }
     const std::vector<ConnectingAnchors>& ConnectingAnchorList() const { return m_Anchors; }

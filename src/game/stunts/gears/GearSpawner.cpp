@@ -4,6 +4,7 @@
 #include "ar/ARController.h"
 #include "ar/ARToolsController.h"
 #include "ar/ARUIController.h"
+#include "core/extensions/ListExtensions.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"
 #include "game/catalogue/GameConstants.h"
@@ -32,12 +33,6 @@ namespace
 bool CanCarryGear(Ref<GridObject> piece, bool onTrackOnly)
 {
     return piece && piece->GearSpawnable() && (!onTrackOnly || piece->GetGridComponent<TrackPieceComponent>());
-}
-
-template <class T>
-T AnyOf(const std::vector<T>& choices)
-{
-    return choices[std::size_t(GlobalRandom().Int(0, int(choices.size())))];
 }
 
 void Say(Ref<VoiceoverResource> line, const char* otherwise)

@@ -137,7 +137,7 @@ void TrainPhysicsBehaviour::MeetToy(Ref<Collider> other)
         return;
     if (!toy->GetGridObject()->IsDragged())
         m_Train->SetToyCollisionSpeed(1);
-    PlaySoundAt(m_AssociatedPhysicsComponent, HIT_TOY_SFXS[std::size_t(GlobalRandom().Int(0, int(HIT_TOY_SFXS.size())))]);
+    PlaySoundAt(m_AssociatedPhysicsComponent, AnyOf(HIT_TOY_SFXS));
 }
 
 // Off the track

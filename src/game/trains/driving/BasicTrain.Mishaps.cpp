@@ -1,5 +1,6 @@
 #include "app/flow/FlowManager.h"
 #include "audio/PlaySound.h"
+#include "core/extensions/ListExtensions.h"
 #include "core/time/PauseManager.h"
 #include "engine/tween/Motions.h"
 #include "game/catalogue/GameConstants.h"
@@ -36,12 +37,6 @@ namespace
 {
 using TrackEvents = Global::EventData::TrackEvents;
 using TrainEvents = Global::EventData::TrainEvents;
-
-template <class T>
-const T& AnyOf(const std::vector<T>& choices)
-{
-    return choices[std::size_t(GlobalRandom().Int(0, int(choices.size())))];
-}
 }
 
 // Off the track
@@ -89,8 +84,7 @@ void BasicTrain::CrashTrain()
         return;
     StopAll();
     const Ref<Tile> tile = TileBelow();
-    const Ref<GridObject> piece = tile ? tile->SnappedObject() : nullptr;
-    if (piece && piece->GetGridComponent<TrackPieceComponent>())
+    if (TrackPieceComponent::On(tile))
         CrashBesideTrack();
     else
         FallOff();

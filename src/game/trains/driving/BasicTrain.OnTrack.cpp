@@ -25,12 +25,6 @@ namespace game
 {
 namespace
 {
-Ref<TrackPieceComponent> TrackOn(Ref<Tile> tile)
-{
-    const Ref<GridObject> object = tile ? tile->SnappedObject() : nullptr;
-    return object ? object->GetGridComponent<TrackPieceComponent>() : nullptr;
-}
-
 // None for a path of another piece.
 Ref<RideComponent> RampOf(const TrackPath& path)
 {
@@ -102,7 +96,7 @@ void BasicTrain::TryAttachToTrack()
     const Ref<Tile> tile = TileBelow();
     if (!tile)
         return;
-    const Ref<TrackPieceComponent> piece = TrackOn(tile);
+    const Ref<TrackPieceComponent> piece = TrackPieceComponent::On(tile);
     if (!piece || IsOnTrackOfOthers())
         return CrashTrain();
     if (!ReturnToLastPath())
@@ -189,7 +183,7 @@ std::vector<Ref<TrackPath>> BasicTrain::GetAllTracksUnderConvoy()
         const Ref<Tile> tile = train->TileBelow();
         if (!tile || !tile->SnappedObject())
             return {};
-        const Ref<TrackPieceComponent> piece = TrackOn(tile);
+        const Ref<TrackPieceComponent> piece = TrackPieceComponent::On(tile);
         if (!piece)
             continue;
         AddIfNewAndValid(tracks, train->CurrentTrackPath());

@@ -1,7 +1,6 @@
 #include "game/trains/driving/GridObjectVehicle.h"
 
 #include "core/extensions/ListExtensions.h"
-#include "engine/base/Random.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
@@ -27,19 +26,13 @@ ENGINE_FIELDS(GridObjectVehicle, m_Vehicle, m_TrainBuilder)
 
 namespace
 {
-Ref<TrackPieceComponent> TrackOn(Ref<Tile> tile)
-{
-    const Ref<GridObject> snapped = tile ? tile->SnappedObject() : nullptr;
-    return snapped ? snapped->GetGridComponent<TrackPieceComponent>() : nullptr;
-}
-
 // Each piece once, however many tiles it covers.
 std::vector<Ref<TrackPieceComponent>> AllTrackOf(const Board& board)
 {
     std::vector<Ref<TrackPieceComponent>> track;
     if (const Ref<Grid> grid = board.GetGrid())
         for (const Ref<Tile>& tile : grid->TileList())
-            AddIfNewAndValid(track, TrackOn(tile));
+            AddIfNewAndValid(track, TrackPieceComponent::On(tile));
     return track;
 }
 }
@@ -71,7 +64,7 @@ bool GridObjectVehicle::SnapToGrid(bool force, bool consideredAsPreplaced)
     const auto refusesWagons = [](const Ref<RideComponent>& stunt) { return stunt->RefusesWagons(); };
     const bool isInStunt =
         below && m_IsDragged && Cast<Wagon>(m_Vehicle) && std::ranges::any_of(below->GetGridComponents<RideComponent>(), refusesWagons);
-    const Ref<TrackPieceComponent> track = isInStunt ? nullptr : TrackOn(tile);
+    const Ref<TrackPieceComponent> track = isInStunt ? nullptr : TrackPieceComponent::On(tile);
     if (!track)
     {
         if (trains)
@@ -97,7 +90,8 @@ bool GridObjectVehicle::SnapToGrid(bool force, bool consideredAsPreplaced)
 
 void GridObjectVehicle::SnapVehicleToNearestTrack()
 {
-    if (const auto track = TrackOn(GetGridHandler() ? GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr))
+    if (const auto track =
+            TrackPieceComponent::On(GetGridHandler() ? GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr))
         m_Vehicle->AttachVehicleToTrack(track);
 }
 
@@ -126,7 +120,7 @@ Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string&
     if (track.empty())
         return {};
     if (!place)
-        place = track[std::size_t(GlobalRandom().Int(0, int(track.size())))];
+        place = AnyOf(track);
     const auto vehicle = Cast<GridObjectVehicle>(
         BuilderItemLoader::LoadGridObject(trainId, Global::TrayItemData::TRAY_ITEM_PATHS.at(eGridObjectType::TRAIN).TemplateFolderPath()));
     if (!vehicle)
