@@ -65,6 +65,16 @@ TEST_F(AmbienceTest, ALeverTurnsDayIntoNightSoftly)
     EXPECT_EQ(GroundLight(), day);
 }
 
+TEST_F(AmbienceTest, TheLeverByTheTrackMakesNightAsItIsPutDownAndDayUnderATap)
+{
+    const Ref<GridObject> lever = Drop("NightTimeSwitchVertical", 3, 2);
+    Run(20);
+    EXPECT_EQ(m_Sky->CurrentLightType(), eLightType::NIGHT);
+    Tap(lever);
+    Run(20);
+    EXPECT_EQ(m_Sky->CurrentLightType(), eLightType::DAY);
+}
+
 TEST_F(AmbienceTest, EachWorldHasItsOwnLight)
 {
     const Ref<Light> sun = m_Sky->Owner()->GetBelow<Light>();

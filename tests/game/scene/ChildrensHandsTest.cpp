@@ -1,6 +1,7 @@
 // Hands that know no reason, and gears for those that do.
 #include "audio/VoiceoverManager.h"
 #include "engine/audio/Mixer.h"
+#include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GearCount.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
@@ -52,6 +53,25 @@ TEST_F(ChildrensHandsTest, LeftAloneTheRailwayGetsAGearWithinAMinuteAndThenAnoth
     const auto gears = [] { return Layout()->GetGearSpawner()->GearsSpawned() + GearCount::Collected(); };
     for (int count = 1; count <= 2; ++count)
         ASSERT_TRUE(RunUntil([&] { return gears() >= count; }, 600 * count, 0.1f)) << count;
+}
+
+// It would lie inside a mountain.
+TEST_F(ChildrensHandsTest, NoGearFallsOntoAStunt)
+{
+    Open("new");
+    const std::vector<Ref<Tile>> tiles = Layout()->GetGridHandler()->GridTiles();
+    for (std::size_t i = 1; i < tiles.size(); ++i)
+    {
+        const Ref<GridObject> stunt =
+            BuilderItemLoader::LoadGridObject("StandardRampRight", CollectionData::GetTemplatePathForItem("StandardRampRight"));
+        stunt->SetBoard(Layout());
+        stunt->Owner()->SetPosition(tiles[i]->Owner()->Position());
+        stunt->LoadToGrid(true, false);
+    }
+    const Ref<GearSpawner> spawner = Layout()->GetGearSpawner();
+    spawner->RestartTimer();
+    ASSERT_TRUE(RunUntil([&] { return spawner->GearsSpawned() > 0; }, 1000, 0.1f));
+    EXPECT_EQ(spawner->GearsOnGrid()[0]->GridTileIndex(), tiles[0]->TileIndex());
 }
 
 // The lever was down for long, and is up again a moment before somebody looks whether the engine is stuck.

@@ -93,10 +93,15 @@ TEST_F(TrackHelperTest, AGhostPathLeadsFromTheTrainToTheGear)
     DropGear(4, 3);
     EXPECT_TRUE(m_Helper->IsGhostPathActive());
     EXPECT_EQ(Ghosts(), "StraightHorizontal 3,2; TopLeftTurn 4,2; StraightVertical 4,3; ");
-    // A train that crashes has other worries.
+    // A train that crashes has other worries, and a gear that was collected needs no path.
     m_Helper->OnTrainCrashed({});
     Run(40);
     EXPECT_FALSE(m_Helper->IsGhostPathActive());
+    EXPECT_EQ(Ghosts(), "");
+    DropGear(4, 3);
+    EXPECT_NE(Ghosts(), "");
+    m_Helper->OnGearCollected({});
+    Run(40);
     EXPECT_EQ(Ghosts(), "");
 }
 

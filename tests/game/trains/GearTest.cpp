@@ -79,6 +79,20 @@ TEST_F(GearTest, ATrainCollectsAGearAndGoesOn)
     EXPECT_EQ(m_Counts->GearsCollectedConfirmed(), 1);
     EXPECT_EQ(Trains()->CurrentSpeed(), TrainController::GO_SPEED);
     EXPECT_EQ(m_Spawner->GearsSpawned(), 0);
+    EXPECT_TRUE(m_Spawner->IsGearSpawnerActive()) << "the next one will come";
+}
+
+TEST_F(GearTest, WhoRidesAlongGetsOnlyWhatHisOwnEngineFinds)
+{
+    PutEngine("CHUFFO_CLASSIC", {8, 0, 1}, {1, 0, 0});
+    PlayState::Now().m_Mode = eGameMode::NAVIGATION_MODE;
+    PlayState::Now().m_DrivenEngine = eEngineId::SAFFRA_SWEET;
+    const Ref<Gear> gear = DropGear(8);
+    RunFor(1);
+    EXPECT_FALSE(m_Counts->IsCollecting());
+    PlayState::Now().m_DrivenEngine = eEngineId::CHUFFO_CLASSIC;
+    gear->CheckForWaitingEngine();
+    EXPECT_TRUE(m_Counts->IsCollecting());
 }
 
 TEST_F(GearTest, AGearIsHeardAsLongAsItFlies)

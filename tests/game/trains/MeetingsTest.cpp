@@ -1,4 +1,5 @@
 // Trains that meet each other, buffers and the ground.
+#include "game/catalogue/VOController.h"
 #include "game/track/VehicleBase.h"
 #include "game/track/events/TrackClatter.h"
 #include "tests/support/BoardTest.h"
@@ -88,15 +89,109 @@ TEST_F(MeetingsTest, ABoostEndsAndAToySlowsATrainOnlyWhileItIsInTheWay)
     Go();
     RunFor(0.5f);
     EXPECT_FLOAT_EQ(engine->CurrentSpeedFactor(), 1);
+    const Ref<ParticleSystem> flames = engine->Owner()->Child("Effects/Boost")->Get<ParticleSystem>();
     engine->AddBooster(eTrainVFXType::BOOST);
-    EXPECT_GT(engine->CurrentSpeedFactor(), 1.5f);
+    const float once = engine->CurrentSpeedFactor();
+    EXPECT_GT(once, 1.5f);
+    engine->AddBooster(eTrainVFXType::BOOST);
+    EXPECT_GT(engine->CurrentSpeedFactor(), once);
+    EXPECT_TRUE(flames->IsPlaying());
     const auto isAsBefore = [&] { return engine->CurrentSpeedFactor() == 1; };
     EXPECT_TRUE(RunUntil(isAsBefore, 240, FRAME));
+    EXPECT_FALSE(flames->IsPlaying());
 
     const float ahead = PlaceOf(engine) < 10 ? 1.5f : -1.5f;
     Lay("RoundTree", engine->Owner()->Position() + engine->Owner()->Forward() * std::abs(ahead));
     EXPECT_TRUE(RunUntil([&] { return engine->CurrentSpeedFactor() < 1; }, 120, FRAME)) << "it pushes the tree";
     EXPECT_TRUE(RunUntil(isAsBefore, 600, FRAME));
+}
+
+TEST_F(MeetingsTest, TrainsStartAndStopSoftly)
+{
+    const Ref<Engine> engine = EngineAt(4, EAST);
+    Go();
+    RunFor(0.1f);
+    EXPECT_LT(PlaceOf(engine), 4.1f);
+    RunFor(1);
+    const float start = PlaceOf(engine);
+    RunFor(0.5f);
+    const float brakedAt = PlaceOf(engine);
+    EXPECT_NEAR(brakedAt, start + TrainController::GO_SPEED / 2, 0.1f);
+    Trains()->SetTargetSpeedWithUIUpdate(0);
+    RunFor(1);
+    EXPECT_GT(PlaceOf(engine), brakedAt + 0.1f);
+}
+
+TEST_F(MeetingsTest, AnEngineSpinsOneAndAHalfTimesBeforeABufferAndHalfATimeBeforeAnother)
+{
+    const auto spin = [&](Ref<Engine> engine)
+    {
+        const auto isTurning = [&] { return engine->CurrentState() == eTrainState::TURN; };
+        EXPECT_TRUE(RunUntil(isTurning, 200, FRAME));
+        float angle = 0;
+        for (Quaternion last = engine->Owner()->Rotation(); isTurning(); last = engine->Owner()->Rotation())
+        {
+            Run(1, FRAME);
+            angle += Quaternion::Angle(last, engine->Owner()->Rotation());
+        }
+        return angle;
+    };
+    const Ref<Engine> engine = EngineAt(17, EAST);
+    Go();
+    EXPECT_GT(spin(engine), 400);
+    EngineAt(10, EAST, "SAFFRA_SWEET");
+    EXPECT_LT(spin(engine), 200);
+}
+
+// Two tiles are missing behind the ramp.
+TEST_F(MeetingsTest, OnlyAFastEngineLeapsOverAWideGap)
+{
+    Lay("StandardRampRight", Above(7, 1));
+    for (const int column : {8, 9})
+        DestroyNow(TileAt(column, 1)->SnappedObject()->Owner());
+    for (const bool isFast : {true, false})
+    {
+        m_Crashed.clear();
+        const Ref<Engine> engine = EngineAt(4, EAST);
+        for (int boosts = 0; isFast && boosts < 2; ++boosts)
+            engine->AddBooster(eTrainVFXType::BOOST);
+        Go();
+        EXPECT_TRUE(RunUntil([&] { return PlaceOf(engine) > 10.5f || !m_Crashed.empty(); }, 200, FRAME));
+        EXPECT_EQ(m_Crashed.empty(), isFast);
+        DestroyNow(engine->GetGridObject()->Owner());
+    }
+}
+
+TEST_F(MeetingsTest, ATrainThatIsStoppedInTheAirLandsFirst)
+{
+    Lay("StandardRampRight", Above(7, 1));
+    DestroyNow(TileAt(8, 1)->SnappedObject()->Owner());
+    const Ref<Engine> engine = EngineAt(4, EAST);
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return PlaceOf(engine) > 8; }, 200, FRAME));
+    ASSERT_GT(engine->Owner()->Position().y, 0.3f);
+    Trains()->SetTargetSpeedWithUIUpdate(0);
+    RunFor(2);
+    ASSERT_TRUE(engine);
+    EXPECT_LT(engine->Owner()->Position().y, 0.2f);
+    EXPECT_EQ(engine->CurrentState(), eTrainState::DRIVING);
+}
+
+TEST_F(MeetingsTest, WhoLiftsAWagonPartsTheTrain)
+{
+    const std::vector<Ref<BasicTrain>> cars = PutTrain({9, 0, 1}, EAST);
+    Go();
+    RunFor(0.5f);
+    const Ref<GridObject> lifted = cars[1]->GetGridObject();
+    m_Finger.m_Position = OnScreen(cars[1]->Owner()->Position());
+    ASSERT_TRUE(lifted->OnTouchBegan(m_Finger));
+    CarryTo(lifted, {5, 0, 2});
+    EXPECT_EQ(cars[0]->GetTrainLength(), 1);
+    EXPECT_EQ(cars[2]->GetAllTrains(), (std::vector{cars[2], cars[3]}));
+    const float stays = PlaceOf(cars[2]);
+    RunFor(1);
+    EXPECT_FLOAT_EQ(PlaceOf(cars[2]), stays) << "nobody pulls them";
+    LetGo(lifted);
 }
 
 TEST_F(MeetingsTest, WheelsClatterOverAJunction)
@@ -166,6 +261,18 @@ TEST_F(MeetingsTest, ACrashedCarLiesThereForFiveSecondsAndTakesThoseBehindItAlon
     RunFor(1.5f);
     EXPECT_FALSE(cars[2] || cars[3]);
     EXPECT_TRUE(cars[0]->TrainIsMoving());
+}
+
+// The whole explanation only once.
+TEST_F(MeetingsTest, TheNarratorTellsWhenNoEngineIsLeft)
+{
+    const Ref<Engine> first = EngineAt(4, EAST), second = EngineAt(9, EAST, "SAFFRA_SWEET");
+    first->CrashTrain();
+    EXPECT_EQ(VOController::CurrentVoiceOver(), "");
+    second->CrashTrain();
+    EXPECT_EQ(VOController::CurrentVoiceOver(), "DRIVER_NO_MORE_ENGINE_SEQUENCE");
+    EngineAt(14, EAST)->CrashTrain();
+    EXPECT_EQ(VOController::CurrentVoiceOver(), "DRIVER_NO_MORE_ENGINE_A");
 }
 
 // Coupled, it would lead the train once that turns, and hold it there.

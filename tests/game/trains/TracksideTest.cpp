@@ -89,6 +89,25 @@ TEST_F(TracksideTest, AWallBurstsOnceAndIsWholeAgainWhenTheTrainHasGone)
     EXPECT_TRUE(RunUntil([=] { return block->LocalPosition() == place && block->LocalScale().x > 0.9f; }, 600, FRAME));
 }
 
+TEST_F(TracksideTest, ThePaintShopPaintsAnEngineForAWhile)
+{
+    LayAcross("PaintWorkshopVertical", 3, 2);
+    LayStraight(2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+    const auto paint = [&]
+    {
+        float most = 0;
+        for (const Ref<MeshRenderer>& part : engine->GetGridObject()->TrainRenderer())
+            if (const Ref<Material> material = part ? part->SharedMaterial() : nullptr; material && material->GetTexture("_DecalTex"))
+                most = std::max(most, material->GetNumber("_AlphaDecal"));
+        return most;
+    };
+    EXPECT_EQ(paint(), 0);
+    Go();
+    EXPECT_TRUE(RunUntil([&] { return paint() == 1; }, 300, FRAME));
+    EXPECT_TRUE(RunUntil([&] { return paint() == 0; }, 400, FRAME));
+}
+
 TEST_F(TracksideTest, ABoosterMakesTrainsFaster)
 {
     LayAcross("StandardBoostVertical", 3, 2);
