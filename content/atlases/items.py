@@ -4,7 +4,6 @@ Run:  /usr/bin/python3 content/atlases/items.py [TOYS]
 Of the trays that are named, or of all: a new toy changes the toys' atlas only.
 Needs the packages python3-numpy and python3-pil.
 """
-import json
 import os
 import subprocess
 import sys
@@ -14,6 +13,9 @@ import numpy
 from PIL import Image
 
 from atlas import RESOURCES, Sprite, framed, with_patch, write
+
+sys.path.append(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../look"))
+from toybox import ITEMS, TRAYS, engines  # noqa: E402
 
 ATLASES = {"ENGINES": "Trains", "TRACK_TRAY": "Tracks", "STUNT_TRAY": "Stunts", "TOYS": "Toys", "TERRAINS": "Terrain"}
 # Things stand a little above the lower edge of their place in the tray, which is at least this wide.
@@ -60,8 +62,7 @@ if __name__ == "__main__":
     atlases = {tray: name for tray, name in ATLASES.items() if tray in sys.argv[1:] or len(sys.argv) == 1}
     project = os.path.join(RESOURCES, "..")
     subprocess.run(["bash", "-c", "source cmake/prepare.sh; prepare play photographer"], cwd=project, check=True)
-    with open(os.path.join(RESOURCES, "Configs/TraysDefinition.json")) as file:
-        trays = json.load(file)
+    trays = {tray: [item.name for item in (*engines(), *ITEMS) if item.kind == kind] for kind, tray in TRAYS.items()}
     with tempfile.TemporaryDirectory() as folder:
         wanted = "".join(f"{tray} {item}\n" for tray in atlases for item in trays[tray])
         subprocess.run([f"{project}/build/play/content/atlases/photographer", folder], input=wanted, text=True, check=True)

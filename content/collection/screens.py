@@ -10,7 +10,8 @@ import sys
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(os.path.join(HERE, "../look"))
-from templates import RESOURCES, write  # noqa: E402
+from templates import write  # noqa: E402
+from toybox import ITEMS, TRAYS, WORLDS, booklets, engines  # noqa: E402
 
 # One of our models' units on the screen, and from board to board and from place to place.
 TILE, STEP, SLOT = 116.9, 208, 173
@@ -21,11 +22,10 @@ FOOT = 40
 MADE = "Made by content/collection/screens.py."
 KEYS, MENU = "SpriteAtlases/Controls/ControlsAtlas/ControlsAtlasData", "SpriteAtlases/Menu/MenuAtlas/MenuAtlasData"
 
-# The engine that lives in each world, its pack, the colour behind its shelf, and the look of its booklets.
-WORLDS = (("Chuffo", "COUNTRYSIDE", "97D9FF", "Country"), ("Ferrow", "WINTER_WONDERLAND", "A9C9FF", "Winter"), ("Wendle", "SPOOKY_FOREST", "C6AEF0", "Spooky"),
-          ("Velmore", "AQUA_PARK", "92DEDB", "Aqua"), ("Rusko", "JURASSIC_COVE", "F6C49C", "Jurassic"), ("Nobbel", "CITY_BLOCK", "B4C6EA", "City"),
-          ("Grimble", "MAGICAL_KINGDOM", "F4C1E2", "Magical"), ("Saffra", "COASTER_CITY", "FFD49B", "Coaster"), ("Cogwort", "MINI_PACK_1", "C4E6AE", None),
-          ("Kazumo", "MINI_PACK_2", "FFE09A", None), ("Obrak", "MINI_PACK_3", "BFD8F4", None), ("Zinna", "MINI_PACK_4", "E6C8EE", None))
+# The colour behind the shelf of each world, and the look of its booklets.
+SHELVES = {"countryside": ("97D9FF", "Country"), "winter": ("A9C9FF", "Winter"), "spooky forest": ("C6AEF0", "Spooky"), "water park": ("92DEDB", "Aqua"),
+           "jurassic": ("F6C49C", "Jurassic"), "city": ("B4C6EA", "City"), "magical kingdom": ("F4C1E2", "Magical"), "coaster city": ("FFD49B", "Coaster"),
+           "cogwort": ("C4E6AE", None), "kazumo": ("FFE09A", None), "obrak": ("BFD8F4", None), "zinna": ("E6C8EE", None)}
 ATLASES = {"ENGINES": "Trains", "TRACK_TRAY": "Tracks", "STUNT_TRAY": "Stunts", "TOYS": "Toys"}
 KINDS = {"ENGINES": "Train", "TRACK_TRAY": "Track", "STUNT_TRAY": "Stunts", "TOYS": "Toy"}
 
@@ -53,41 +53,33 @@ def thing(name, *components, layer=None, position=None, angles=None, scale=None,
 
 # ---- What can be won ----
 
-def asset_name(item):
-    return "".join(part.capitalize() for part in item.split("_"))
-
-
 def catalogue():
-    """Of each pack: engines, then all else that its booklets need or that lies in bags, in this order."""
-    read = lambda path: json.loads(re.sub(r"^\s*//.*$", "", open(f"{RESOURCES}/{path}.json").read(), flags=re.M))  # noqa: E731
-    trays, bags = read("Configs/TraysDefinition"), read("Configs/FreeAndEarnableItems")
-    source = open(f"{HERE}/../../src/game/catalogue/tables/Blueprints.cpp").read()
-    needs, levels = {}, {}
-    for pack, items in re.findall(r'\{"(\w+)", \d, "\w+", "\w+",\s*\{([^}]*)\}\}', source):
-        needs.setdefault(pack, []).extend(re.findall(r'"(\w+)"', items))
-        levels[pack] = levels.get(pack, 0) + 1
+    """Of each world: engines, then all else that its booklets need or that lies in bags, in this order."""
+    items = {item.name: item for item in (*ITEMS, *engines())}
     source = open(f"{HERE}/../../src/game/catalogue/WinnableObjectManager.cpp").read()
     groups = {name: re.findall(r'"(\w+)"', parts) for name, parts in re.findall(r'\{"(\w+)", \{([^}]*)\}\}', source)}
-    tray_of = {item: tray for tray in ATLASES for item in trays[tray]}
     group_of = {part: name for name, parts in groups.items() for part in parts}
 
     shelves, taken = {}, set()
-    for engine, pack, *_ in WORLDS:
-        free = {asset_name(item) for item in bags[pack]["Free"]}
-        wanted = [item for item in trays["ENGINES"] if item.startswith(engine)]
-        wanted += [item for item in map(asset_name, needs.get(pack, []) + bags[pack]["Bagged"]) if item not in free]
+    for world in SHELVES:
+        needs = [needs for pack, _, needs in booklets() if pack == WORLDS[world].pack]
+        needed, levels = sum(needs, []), len(needs)
+        free = {item.name for item in ITEMS if item.comes == "free" and item.world == world}
+        wanted = [item.name for item in items.values() if item.kind == "engine" and item.world == world]
+        wanted += [item for item in needed if item not in free]
+        wanted += [item.name for kind in ("stunt", "toy") for item in ITEMS if item.kind == kind and item.world == world and item.comes == "won"]
         # What is there from the start fills the last row.
-        rest = -(len({group_of.get(item, item) for item in wanted}) + levels.get(pack, 0)) % MOST
-        wanted[5:5] = [item for item in map(asset_name, needs.get(pack, [])) if item in free][:rest]
+        rest = -(len({group_of.get(item, item) for item in wanted}) + levels) % MOST
+        wanted[5:5] = [item for item in needed if item in free][:rest]
         places = []
         for item in wanted:
             name = group_of.get(item, item)
             if name not in taken:
                 taken.add(name)
                 # One part stands for all: the last that has a picture.
-                shown = [part for part in groups.get(name, [item]) if part in tray_of][-1]
-                places.append((name, shown, tray_of[shown]))
-        shelves[engine] = places, levels.get(pack, 0)
+                shown = [part for part in groups.get(name, [item]) if part in items][-1]
+                places.append((name, shown, TRAYS[items[shown].kind]))
+        shelves[world] = places, levels
     return shelves
 
 
@@ -177,7 +169,8 @@ def spread(places):
     return result
 
 
-def shelf(engine, pack, colour, look, places, levels):
+def shelf(world, places, levels):
+    (pack, engine, _), (colour, look) = WORLDS[world], SHELVES[world]
     slots = [(item, f"{KINDS[tray]}Place", shown, {}) for item, shown, tray in places]
     slots += [(f"{pack}_Booklet{level}", "BookletPlace", f"Booklet{look}", {"m_BookletId": level}) for level in range(1, levels + 1)]
     rows = spread(slots)
@@ -599,10 +592,9 @@ if __name__ == "__main__":
     stage()
     reveal()
     shelves = catalogue()
-    heights = {engine: shelf(engine, pack, colour, look, *shelves[engine]) for engine, pack, colour, look in WORLDS}
     tutorial_payoff()
-    collection(heights)
+    collection({WORLDS[world].engine: shelf(world, *things) for world, things in shelves.items()})
     booklet()
     pack()
     booklet_payoff()
-    print({engine: (len(places), levels) for engine, (places, levels) in shelves.items()}, sum(len(places) for places, _ in shelves.values()))
+    print({world: (len(places), levels) for world, (places, levels) in shelves.items()}, sum(len(places) for places, _ in shelves.values()))

@@ -18,15 +18,15 @@ import grounds  # noqa: E402
 from parts import PALETTE  # noqa: E402
 from pieces import CARGO_SIZE, PIECES, STATIONS  # noqa: E402
 from stunts import JUNCTIONS, PIECES as STUNTS  # noqa: E402
-from templates import RESOURCES, write  # noqa: E402
-from toys import FLYERS, MOVING, SIDEWAYS, TOYS  # noqa: E402
+from templates import RESOURCES, remove_others, write  # noqa: E402
+import toybox  # noqa: E402
+from toys import FLYERS, MOVING, TOYS  # noqa: E402
 import trains  # noqa: E402
 from trains import BED, BODIES, LOADS  # noqa: E402
 
 VISUALS, GROUNDS, BASES, ITEMS = "Prefabs/Visuals", "Prefabs/Grounds", "Prefabs/GridObjects/Bases", "Prefabs/GridObjects"
-# The ground on which an item of each world stands when it comes out of the tray.
-GROUND = {"countryside": "ShortGreenGrass", "winter": "WhiteSnow", "spooky forest": "DeadLeaves", "water park": "Sand", "jurassic": "Wasteland",
-          "city": "Cobblestone", "magical kingdom": "FantasyGrass", "coaster city": "ConfettiAsphalt"}
+# The ground on which an item stands when it comes out of the tray.
+GROUND = {item.name: toybox.WORLDS[item.world].ground for item in toybox.ITEMS}
 
 
 def game(x, y, z):
@@ -191,26 +191,25 @@ def write_fields():
 
 def write_toys():
     kinds = {"FerrisWheel": "FerrisWheelToy", "Carousel": "CarouselToy", "DolphinDuo": "DolphinDuoToy", "WitchCauldron": "WitchCauldronToy"}
-    for toys in TOYS.values():
-        for name in toys:
-            low, high = size_of("Toys/" + name)
-            for part, _, at in MOVING.get(name, []):
-                for corner in size_of(f"Toys/{name}{part}"):
-                    corner = [a + b for a, b in zip(corner, game(*at))]
-                    low, high = [min(a, b) for a, b in zip(low, corner)], [max(a, b) for a, b in zip(high, corner)]
-            write(f"{VISUALS}/Toys/{name}", toy_visual(name))
-            wide, deep = [min(2 * max(-low[k], high[k]), 0.9) for k in (0, 2)]
-            if name in SIDEWAYS:
-                wide, deep = deep, wide
-            tall = high[1]
-            override = {"./Look:Loader": look("Toys/" + name), "./Box": {"scale": [round(wide, 2), round(tall, 2), round(deep, 2)], "position": [0, round(tall / 2, 3), 0]}}
-            if name in SIDEWAYS:
-                override["./Look"] = {"angles": [0, 90, 0]}
-            item = {"template": f"{BASES}/{kinds.get(name, 'Toy')}", "name": name, "override": override}
-            if name == "WitchCauldron":
-                item["children"] = [{"name": "Bubbles", "template": "Prefabs/VFX/Piece/CauldronBubbles", "position": [0, 0.5, 0]}]
-                override[".:WitchCauldronGridObject"] = {"m_ParticlesSystems": ["./Bubbles"]}
-            write(f"{ITEMS}/Toys/{name}", item)
+    for name, build in TOYS.items():
+        low, high = size_of("Toys/" + name)
+        for part, _, at in MOVING.get(name, []):
+            for corner in size_of(f"Toys/{name}{part}"):
+                corner = [a + b for a, b in zip(corner, game(*at))]
+                low, high = [min(a, b) for a, b in zip(low, corner)], [max(a, b) for a, b in zip(high, corner)]
+        write(f"{VISUALS}/Toys/{name}", toy_visual(name))
+        wide, deep = [min(2 * max(-low[k], high[k]), 0.9) for k in (0, 2)]
+        is_sideways, tall = hasattr(build, "is_sideways"), high[1]
+        if is_sideways:
+            wide, deep = deep, wide
+        override = {"./Look:Loader": look("Toys/" + name), "./Box": {"scale": [round(wide, 2), round(tall, 2), round(deep, 2)], "position": [0, round(tall / 2, 3), 0]}}
+        if is_sideways:
+            override["./Look"] = {"angles": [0, 90, 0]}
+        item = {"template": f"{BASES}/{kinds.get(name, 'Toy')}", "name": name, "override": override}
+        if name == "WitchCauldron":
+            item["children"] = [{"name": "Bubbles", "template": "Prefabs/VFX/Piece/CauldronBubbles", "position": [0, 0.5, 0]}]
+            override[".:WitchCauldronGridObject"] = {"m_ParticlesSystems": ["./Bubbles"]}
+        write(f"{ITEMS}/Toys/{name}", item)
 
 
 def toy_visual(name):
@@ -470,7 +469,7 @@ def flying(name):
 
 def write_pieces():
     answers = []
-    for name, piece in PIECES.items():
+    for name in PIECES:
         if name == "Bumper":
             continue
         write(f"{VISUALS}/{name}", piece_visual(name))
@@ -478,7 +477,7 @@ def write_pieces():
             answers.append({"m_Clip": f"Animations/{name}"})
         if name == "NightTimeSwitchVertical":
             continue
-        more = {"ground": GROUND[piece.world], "high": size_of("Pieces/" + name)[1][1], "base": "Machine"}
+        more = {"ground": GROUND[name], "high": size_of("Pieces/" + name)[1][1], "base": "Machine"}
         straight = way(name, "StraightVertical", "../Rails")
         own = {"m_AutoLoader": "./Look", "m_TrackEvent": "./Trigger"}
         if name in WALLS:
@@ -492,8 +491,8 @@ def write_pieces():
         else:
             more["base"] = "Piece"
             item(name, own_way=way(name, "StraightVertical"), m_OrientToTrack=True, **more)
-    name, sky = "NightTimeSwitchVertical", PIECES["NightTimeSwitchVertical"]
-    item(name, GROUND[sky.world], own_way=way(name, "StraightVertical"), high=1.6, parts=["."], children=[{"name": "Trigger", "template": f"{BASES}/Trigger"}],
+    name = "NightTimeSwitchVertical"
+    item(name, GROUND[name], own_way=way(name, "StraightVertical"), high=1.6, parts=["."], children=[{"name": "Trigger", "template": f"{BASES}/Trigger"}],
          components=[{"type": "NightTimeSwitchComponent", "m_Trigger": "./Trigger", "m_TrackPieceComponent": f"./{name}"}], m_OrientToTrack=True)
     write("Animations/Answers", {"type": "AnimationController", "m_Layers": [{"m_States": [{"m_Name": "Rest"}, *answers]}]},
           "How pieces answer a train; each plays its own clip.", "asset")
@@ -565,17 +564,7 @@ def write_booster(name, straight, own, more):
              turned=["Look", "Rails", "Trigger"], children=children, m_OrientToTrack=False, **more)
 
 
-# Loops, coasters, mountains, ramps: the world they come from, and what happens on them.
-
-WORLD_OF_STUNT = {
-    "countryside": "StandardLoopHorizontal StandardLoopVertical StandardSpinRail StandardMRail StandardWhirlRail GrassMountain StandardRampRight "
-                   "StandardRampTop StandardRampLeft StandardRampBottom",
-    "winter": "FrozenLoop IceMountain", "water park": "WaterslideLoop WhirlpoolTube GiantGeyserFalls",
-    "spooky forest": "SpookyMansion SpookyCastleRampRight SpookyCastleRampLeft",
-    "jurassic": "DinoSpineRail Volcano CliffJumpRight CliffJumpLeft", "city": "SkyscraperDropRail",
-    "magical kingdom": "MedievalCastle FloatingIslands FairyCornerHouse",
-    "coaster city": "RollerCoaster1 RollerCoaster2 BalloonBridge ClassicCoaster2 ClassicCoaster3 FireHoopJumpRight FireHoopJumpLeft",
-}
+# Loops, coasters, mountains, ramps, and what happens on them.
 
 # The component of a stunt, and which of its lists take which zones of the way.
 SPIN = {"m_StartTrigger": "Start", "m_EndTrigger": "End"}
@@ -600,24 +589,26 @@ def way_parts(name):
 
 def write_stunts():
     drawn = json.load(open(os.path.join(HERE, "../track/paths.json")))
-    for world, names in WORLD_OF_STUNT.items():
-        for name in names.split():
-            tiles = [tuple(tile) for tile in drawn[name]["tiles"]]
-            base = next((field for field, covered in FIELDS.items() if sorted(covered) == sorted(tiles)), "Piece")
-            parts = drawn[name].get("parts", [])
-            write(f"{VISUALS}/{name}", stunt_visual(name, parts))
-            along = way_parts(name)
-            components, children, changes = [], [], {}
-            if name in STUNT:
-                kind, lists = STUNT[name]
-                zones = {field: [f"./{name}/{zone}" for zone in along if re.fullmatch(start + (r"\w*" if start == "Speed" else r"\d?"), zone)]
-                         for field, start in lists.items()}
-                extra = {"m_CameraFollowTrainUpward": True} if name in UPWARDS else {"m_AutoLoader": "./Look"} if name == "DinoSpineRail" else {}
-                components = [{"type": kind, **extra, **zones}]
-            elif "JumpTrigger" in along:
-                components, children = ramp(name, along, parts)
-            item(name, GROUND[world], base, components=components, children=children, high=size_of("Stunts/" + name)[1][1],
-                 parts=["."] * bool(components) + [".:SpookyCastleGridObjectComponent"] * ("SpookyCastle" in name), **changes)
+    for name in toybox.names("stunt"):
+        if name in PIECES or name.replace("Horizontal", "Vertical") in PIECES:
+            continue
+        assert name in drawn, f"toybox.txt has the stunt {name}, but neither pieces.py nor stunts.py builds it"
+        tiles = [tuple(tile) for tile in drawn[name]["tiles"]]
+        base = next((field for field, covered in FIELDS.items() if sorted(covered) == sorted(tiles)), "Piece")
+        parts = drawn[name].get("parts", [])
+        write(f"{VISUALS}/{name}", stunt_visual(name, parts))
+        along = way_parts(name)
+        components, children, changes = [], [], {}
+        if name in STUNT:
+            kind, lists = STUNT[name]
+            zones = {field: [f"./{name}/{zone}" for zone in along if re.fullmatch(start + (r"\w*" if start == "Speed" else r"\d?"), zone)]
+                     for field, start in lists.items()}
+            extra = {"m_CameraFollowTrainUpward": True} if name in UPWARDS else {"m_AutoLoader": "./Look"} if name == "DinoSpineRail" else {}
+            components = [{"type": kind, **extra, **zones}]
+        elif "JumpTrigger" in along:
+            components, children = ramp(name, along, parts)
+        item(name, GROUND[name], base, components=components, children=children, high=size_of("Stunts/" + name)[1][1],
+             parts=["."] * bool(components) + [".:SpookyCastleGridObjectComponent"] * ("SpookyCastle" in name), **changes)
 
 
 def ramp(name, along, parts):
@@ -735,3 +726,4 @@ if __name__ == "__main__":
     write_toys()
     write_flyers()
     write_fields()
+    remove_others()

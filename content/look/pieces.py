@@ -4,7 +4,7 @@ Run:  blender -b --python-exit-code 1 -P content/look/pieces.py              wri
       blender -b --python-exit-code 1 -P content/look/pieces.py -- check     tells what stands in a train's way
 
 The track runs along +x over the middle of the tile and is a model of its own; z is up. What moves is built around the point
-about which it moves, and PIECES at the end says where that point is.
+about which it moves, and PARTS at the end says where that point is.
 """
 import math
 import os
@@ -20,7 +20,8 @@ MODELS = os.path.join(HERE, "../../resources/Models/Pieces")
 sys.path.append(HERE)
 from parts import (LAMP, PALETTE, ball, bent, boulder, box, bush, door, drum, egg, eye, gable, heart, lean,  # noqa: E402
                          pumpkin, sawn, soft, solid, star, taper, turned)
-from shapes import clear, corners, finish, save  # noqa: E402
+from shapes import clear, corners, finish, remove_others, save  # noqa: E402
+from toybox import ITEMS  # noqa: E402
 
 PALETTE.update({"silver": "C3D2E2", "waffle": "E2A860"})
 
@@ -976,8 +977,6 @@ class Part(NamedTuple):
 
 
 class Piece(NamedTuple):
-    world: str
-    does: str
     build: Callable
     parts: tuple = ()
 
@@ -1015,63 +1014,62 @@ TOADSTOOL = (*(Part("Cap", toadstool_cap, (0.2 * math.cos(a), 0.2 * math.sin(a),
                for a in (math.pi * (k / 3 + 1 / 6) for k in range(6))),
              Part("Stem", toadstool_stem, (0, 0, 0.2), "flies"), Part("Stem", toadstool_stem, (0, 0, 0.41), "flies"))
 
-PIECES = {
-    "EngineWashVertical": Piece("countryside", "washes", engine_wash, (
-        Part("Brush", wash_brush, (0, -0.378, 0), "spins around z"), Part("Brush", wash_brush, (0, 0.378, 0), "spins around z"), *FOAM)),
-    "PaintWorkshopVertical": Piece("countryside", "paints", paint_workshop, (
+# What moves on them, and what bursts.
+PARTS = {
+    "EngineWashVertical": (
+        Part("Brush", wash_brush, (0, -0.378, 0), "spins around z"), Part("Brush", wash_brush, (0, 0.378, 0), "spins around z"), *FOAM),
+    "PaintWorkshopVertical": (
         Part("Bucket", paint_bucket, (0, -0.3, 1.22), "tips around y", ("red",)),
         Part("Bucket", paint_bucket, (0, 0, 1.22), "tips around y", ("yellow",)),
-        Part("Bucket", paint_bucket, (0, 0.3, 1.22), "tips around y", ("blue",)), *DRIPS)),
-    "WindmillVertical": Piece("countryside", "covers with flour", windmill, (Part("Sails", sails, (0, 0, 1.28), "turn around x"), *SACKS)),
-    "FoundryVertical": Piece("countryside", "gives gold or silver", foundry,
-                             (Part("Ladle", ladle, (-0.16, -0.02, 1.24), "tips around x"),)),
-    "GrassHillTunnelVertical": Piece("countryside", "tunnel", grass_hill_tunnel, (Part("Sheep", sheep, (0, 0, 1.25), "hops"),)),
-    "MerrowbyStationRoofTunnelVertical": Piece("countryside", "tunnel", merrowby_station_roof_tunnel),
-    "GreenSuspensionBridgeVertical": Piece("countryside", "bridge", green_suspension_bridge),
-    "StandardBoostVertical": Piece("countryside", "makes fast", standard_boost, (
+        Part("Bucket", paint_bucket, (0, 0.3, 1.22), "tips around y", ("blue",)), *DRIPS),
+    "WindmillVertical": (Part("Sails", sails, (0, 0, 1.28), "turn around x"), *SACKS),
+    "FoundryVertical": (Part("Ladle", ladle, (-0.16, -0.02, 1.24), "tips around x"),),
+    "GrassHillTunnelVertical": (Part("Sheep", sheep, (0, 0, 1.25), "hops"),),
+    "StandardBoostVertical": (
         Part("Arrows", boost_arrows, (0, 0, 0), "turn to the train"),
-        *(Part("Flywheel", flywheel, (x, y, 0.07), "spins around z") for x, y in corners_of(0.25, 0.375)))),
-    "Bumper": Piece("countryside", "sends back", bumper, (Part("Cushion", bumper_cushion, (-0.08, 0, 0.33), "gives way along x"),)),
-    "IceWallVertical": Piece("winter", "bursts", ice_wall, ICE),
-    "IceWorkshopVertical": Piece("winter", "gives ice", ice_workshop, (Part("Saw", saw, (0, 0.39, 0.4), "spins around y"),)),
-    "IglooTunnelVertical": Piece("winter", "tunnel", igloo_tunnel, (Part("Penguin", penguin, (0, 0, 1.25), "waddles around z"),)),
-    "IceBridgeVertical": Piece("winter", "bridge", ice_bridge),
-    "TimberLogsVertical": Piece("spooky forest", "gives logs", timber_logs, (Part("Claw", claw, (0, 0.38, 1.0), "swings around x"),)),
-    "PileOfDeadLeavesVertical": Piece("spooky forest", "bursts", pile_of_dead_leaves, LEAVES),
-    "HollowLogTunnelVertical": Piece("spooky forest", "tunnel", hollow_log_tunnel),
-    "WoodenBridgeVertical": Piece("spooky forest", "bridge", wooden_bridge),
-    "WaterBalloonsVertical": Piece("water park", "bursts", water_balloons, BALLOONS),
-    "IceCreamStandVertical": Piece("water park", "gives ice cream", ice_cream_stand, (Part("Scoops", scoops, (0, 0.4, 1.0), "wobble"),)),
-    "RainbowBridgeVertical": Piece("water park", "bridge", rainbow_bridge),
-    "PrehistoricRhinoVertical": Piece("jurassic", "bursts", prehistoric_rhino, RHINO),
-    "CrystalMineVertical": Piece("jurassic", "gives crystals", crystal_mine),
-    "TriceratopsSkullTunnelVertical": Piece("jurassic", "tunnel", triceratops_skull_tunnel),
-    "CrudeStoneBridgeVertical": Piece("jurassic", "bridge", crude_stone_bridge),
-    "DeliveryBoxesVertical": Piece("city", "bursts", delivery_boxes, PARCELS),
-    "PostOfficeVertical": Piece("city", "gives mail", post_office,
-                                (Part("Flap", letter_flap, (0, 0.38, 1.24), "opens around its upper edge", (), -45),)),
-    "PhoneBoothBoosterVertical": Piece("city", "makes a hero", phone_booth_booster, (
+        *(Part("Flywheel", flywheel, (x, y, 0.07), "spins around z") for x, y in corners_of(0.25, 0.375))),
+    "Bumper": (Part("Cushion", bumper_cushion, (-0.08, 0, 0.33), "gives way along x"),),
+    "IceWallVertical": ICE,
+    "IceWorkshopVertical": (Part("Saw", saw, (0, 0.39, 0.4), "spins around y"),),
+    "IglooTunnelVertical": (Part("Penguin", penguin, (0, 0, 1.25), "waddles around z"),),
+    "TimberLogsVertical": (Part("Claw", claw, (0, 0.38, 1.0), "swings around x"),),
+    "PileOfDeadLeavesVertical": LEAVES,
+    "WaterBalloonsVertical": BALLOONS,
+    "IceCreamStandVertical": (Part("Scoops", scoops, (0, 0.4, 1.0), "wobble"),),
+    "PrehistoricRhinoVertical": RHINO,
+    "DeliveryBoxesVertical": PARCELS,
+    "PostOfficeVertical": (Part("Flap", letter_flap, (0, 0.38, 1.24), "opens around its upper edge", (), -45),),
+    "PhoneBoothBoosterVertical": (
         Part("Arrows", boost_arrows, (0, 0, 0), "turn to the train", ("taxi",)),
         Part("Handset", handset, (0, 0, 1.31), "spins around z"),
         Part("Door", booth_door, (-0.25, -0.34, 0.1), "swings around z", (-1,)),
-        Part("Door", booth_door, (-0.25, 0.34, 0.1), "swings around z", (1,)))),
-    "RollingBridge": Piece("city", "bridge", rolling_bridge, (Part("Arms", bridge_arms, (0.3, 0, 0.28), "roll around y"),)),
-    "NightTimeSwitchVertical": Piece("city", "day and night", night_time_switch, (
+        Part("Door", booth_door, (-0.25, 0.34, 0.1), "swings around z", (1,))),
+    "RollingBridge": (Part("Arms", bridge_arms, (0.3, 0, 0.28), "roll around y"),),
+    "NightTimeSwitchVertical": (
         Part("Side", sun_and_moon, (0, 0, 1.34), "half a turn around x"), Part("Screw", screw, (-0.12, -0.43, 0.1), "half a turn around x"),
-        Part("Switch", day_lever, (0, -0.43, 0.18), "leans around x"))),
-    "TrollBridgeVertical": Piece("magical kingdom", "bridge", troll_bridge, (Part("Troll", troll, (0.0, 0.45, 0.56), "pops up", (), -40),)),
-    "EnchantedForestVertical": Piece("magical kingdom", "tunnel", enchanted_forest,
-                                     (Part("Fireflies", fireflies, (0, 0, 1.0), "circle around z"),)),
-    "MagicToadstoolVertical": Piece("magical kingdom", "bursts", magic_toadstool, TOADSTOOL),
-    "WarpspaceGateBoosterVertical": Piece("magical kingdom", "hides, makes fast", warpspace_gate_booster, (
-        Part("Arrows", boost_arrows, (0, 0, 0), "turn to the train", ("gold",)), Part("Comet", comet, (0, 0, 1.38), "spins around z"))),
-    "BakeryVertical": Piece("coaster city", "gives cake", bakery, (Part("Cupcake", cupcake, (0, 0.42, 0.61), "turns around z"),)),
-    "FunHouse": Piece("coaster city", "tunnel", fun_house, tuple(
-        Part("Eye", rolling_eye, (x, y, 1.24), "rolls around x", (), 0 if x < 0 else 180) for x in (-0.29, 0.29) for y in (-0.155, 0.155))),
-    "ElectricLauncherBoosterVertical": Piece("coaster city", "makes fast", electric_launcher_booster, (
+        Part("Switch", day_lever, (0, -0.43, 0.18), "leans around x")),
+    "TrollBridgeVertical": (Part("Troll", troll, (0.0, 0.45, 0.56), "pops up", (), -40),),
+    "EnchantedForestVertical": (Part("Fireflies", fireflies, (0, 0, 1.0), "circle around z"),),
+    "MagicToadstoolVertical": TOADSTOOL,
+    "WarpspaceGateBoosterVertical": (
+        Part("Arrows", boost_arrows, (0, 0, 0), "turn to the train", ("gold",)), Part("Comet", comet, (0, 0, 1.38), "spins around z")),
+    "BakeryVertical": (Part("Cupcake", cupcake, (0, 0.42, 0.61), "turns around z"),),
+    "FunHouse": tuple(
+        Part("Eye", rolling_eye, (x, y, 1.24), "rolls around x", (), 0 if x < 0 else 180) for x in (-0.29, 0.29) for y in (-0.155, 0.155)),
+    "ElectricLauncherBoosterVertical": (
         Part("Arrows", boost_arrows, (0, 0, 0), "turn to the train", ("lemon",)),
-        *(Part("Coil", coil, (x, y, 0.24), "spins around z") for x, y in corners_of(0.2, 0.375)))),
+        *(Part("Coil", coil, (x, y, 0.24), "spins around z") for x, y in corners_of(0.2, 0.375))),
 }
+
+
+def builder(item):
+    """Of a piece in toybox.txt: IceBridgeVertical is built by ice_bridge. None for those whose way goes up and down, which stunts.py builds."""
+    return globals().get(item.id.lower().removesuffix("_vertical"))
+
+
+PIECES = {item.name: Piece(builder(item), PARTS.get(item.name, ())) for item in ITEMS if item.kind == "stunt" and builder(item)}
+# Comes by itself, where a track ends.
+PIECES["Bumper"] = Piece(bumper, PARTS["Bumper"])
 
 # Where a station shows what its next wagon carries, what that may be, and how it sounds when it is loaded.
 STATIONS = {
@@ -1126,3 +1124,4 @@ if __name__ == "__main__":
         for model, make, colours in models():
             make(*colours)
             save(f"{MODELS}/{model}.glb", reach=0.35, stands=model in PIECES)
+        remove_others(MODELS)

@@ -141,6 +141,18 @@ def openness(positions, normals, reach, stands):
         yield known[key]
 
 
+SAVED = set()
+
+
+def remove_others(folder):
+    """The models of things that are gone. All that stay have been saved by now."""
+    for name in os.listdir(folder):
+        path = os.path.join(folder, name)
+        if name.endswith(".glb") and os.path.realpath(path) not in SAVED:
+            print(f"{name} is gone")
+            os.remove(path)
+
+
 def save(path, reach=0.5, stands=True, least=0.0):
     """Writes what has been built as one mesh, and clears the table for the next model. Each corner sees at least so much sky."""
     positions, normals, colours, regions = corners()
@@ -193,6 +205,7 @@ def write_model(path, positions, normals, colours, places, places_kind, **places
     with open(path, "wb") as file:
         file.write(struct.pack("<4sII", b"glTF", 2, 28 + len(text) + len(body)))
         file.write(struct.pack("<I4s", len(text), b"JSON") + text + struct.pack("<I4s", len(body), b"BIN\0") + body)
+    SAVED.add(os.path.realpath(path))
     print(f"{os.path.basename(path)}: {len(order) // 3} triangles, {count} corners, {os.path.getsize(path) // 1024} KiB")
 
 

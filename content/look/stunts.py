@@ -21,7 +21,7 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(HERE)
 from parts import (LAMP, arch, ball, bent, boulder, box, drum, egg, eye, flag, pumpkin, rings, sawn,  # noqa: E402
                          solid, spire, star, taper, turned)
-from shapes import PAINT, TRIM, clear, save  # noqa: E402
+from shapes import PAINT, TRIM, clear, remove_others, save  # noqa: E402
 
 # The upper side of the rails above the ground, on which wheels run, and from the middle of the track to each rail.
 RAIL, GAP = 0.099, 0.145
@@ -1096,6 +1096,8 @@ def write(models=True):
         save(f"{folder}/Track/{name}.glb", reach=0.35)
     if models:
         write_beds(folder)
+        remove_others(f"{folder}/Track")
+        remove_others(f"{folder}/Stunts")
     with open(os.path.join(HERE, "../track/paths.json"), "w") as file:
         file.write("{\n" + ",\n".join(rows) + "\n}\n")
 

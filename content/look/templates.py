@@ -38,10 +38,27 @@ def text_of(value, indent=0, used=0):
     return "{["[is_list] + "\n" + rows + "\n" + " " * indent + "}]"[is_list]
 
 
+WRITTEN = set()
+
+
+def remove_others():
+    """What the calling script wrote in former runs, for things that are gone. All that stays has been written by now."""
+    mark = f"Made by {os.path.relpath(sys._getframe(1).f_code.co_filename, ROOT)}."
+    for folder, _, files in os.walk(RESOURCES):
+        for file in (os.path.join(folder, name) for name in files if name.endswith((".template", ".asset", ".clip", ".scene"))):
+            if os.path.realpath(file) not in WRITTEN:
+                with open(file) as text:
+                    is_ours = text.readline().endswith(mark + "\n")
+                if is_ours:
+                    print(os.path.relpath(file, RESOURCES), "is gone")
+                    os.remove(file)
+
+
 def write(path, value, comment="", kind="template"):
     """A resource file, named as the game does. It stays untouched when nothing changes. Its first line names the script that calls, so
     that nobody changes by hand what the next run undoes."""
     file = f"{RESOURCES}/{path}.{kind}"
+    WRITTEN.add(os.path.realpath(file))
     if "Made by" not in comment:
         script = os.path.relpath(sys._getframe(1).f_code.co_filename, ROOT)
         comment = f"{comment} Made by {script}.".strip()

@@ -10,7 +10,14 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(HERE)
 from parts import (LAMP, arch, ball, bent, boulder, box, bush, door, drum, egg, eye, flag, gable, heart, hull,  # noqa: E402
                          lean, pumpkin, sawn, spire, star, taper, trunk, turned, wheels, windows)
-from shapes import PAINT, clear, save  # noqa: E402
+from shapes import PAINT, clear, remove_others, save  # noqa: E402
+from toybox import ITEMS  # noqa: E402
+
+
+def sideways(build):
+    """Shows its side first. All others look at the child."""
+    build.is_sideways = True
+    return build
 
 
 def around(count, radius, start=0.0):
@@ -177,6 +184,7 @@ def gingerbread_church():
         ball(("frost", "yellow")[k], 0.05, (0.13, y * 1.25, 0.05), sides=10)
 
 
+@sideways
 def titanic_ship():
     hull("berry", 0.94, 0.34, 0.09, (0, 0, 0), 0.85)
     hull("navy", 0.97, 0.37, 0.14, (0, 0, 0.08), 0.95)
@@ -284,6 +292,7 @@ def stone_wall():
     egg("swamp", (0.08, 0.14, 0.03), (0.07, -0.2, 0.335), 10)
 
 
+@sideways
 def pirate_ship():
     hull("wood_dark", 0.94, 0.38, 0.2, (0, 0, 0), 0.72)
     hull("pumpkin", 0.96, 0.4, 0.045, (0, 0, 0.17), 1)
@@ -358,6 +367,7 @@ def bucket(x, y, z, radius, height):
         box("damp", (0.07, 0.07, 0.06), (x + a, y + b, z + height + 0.02), 0.015, turn, segments=1)
 
 
+@sideways
 def dolphin_duo():
     """Their pool."""
     turned("white", [(0, 0), (0.46, 0), (0.45, 0.04), (0.38, 0.045), (0, 0.045)], sides=24, rounding=0)
@@ -386,6 +396,7 @@ def dolphin():
         eye((ride(41, 0.018)[0], side * 0.05, ride(41, 0.018)[1]), 0.026, side * 80)
 
 
+@sideways
 def sailboat_ship():
     hull("coral", 0.84, 0.36, 0.16, (0, 0, 0), 0.7)
     hull("white", 0.86, 0.38, 0.045, (0, 0, 0.14), 1)
@@ -397,6 +408,7 @@ def sailboat_ship():
         drum("white", 0.045, 0.02, (-0.1, side * 0.165, 0.085), "Y", 0.005, sides=12)
 
 
+@sideways
 def ship_wreck_front():
     """The bow of a ship that sleeps in the sand. Somebody lives there."""
     egg("sand", (0.44, 0.32, 0.07), (-0.02, 0, 0), 14)
@@ -416,6 +428,7 @@ def ship_wreck_front():
     ball("yellow", 0.05, (0.41, 0, 0.77), sides=10)
 
 
+@sideways
 def ship_wreck_back():
     """Its other half, with the captain's windows and his treasure."""
     egg("sand", (0.44, 0.34, 0.07), (0, 0, 0), 14)
@@ -483,6 +496,7 @@ def skin_and_bones_hut():
         egg("wood_dark", (0.02, size * 0.8, size), (r * math.cos(a) - 0.02, r * math.sin(a), z), 10, (0, -25, math.degrees(a)))
 
 
+@sideways
 def trex_head_fossil():
     """Sawn from thick boards, with a friendly grin."""
     egg("clay", (0.46, 0.34, 0.05), (0, 0, 0), 16)
@@ -501,6 +515,7 @@ def trex_head_fossil():
             egg("white", (0.04, 0.03, 0.06), (x, side * 0.105, 0.19), 8)
 
 
+@sideways
 def stegosaurus_rib_cage():
     spine = [(-0.44, 0, 0.1), (-0.34, 0, 0.42), (-0.05, 0, 0.62), (0.24, 0, 0.5), (0.42, 0, 0.2)]
     bent("bone", spine, [0.03, 0.05, 0.06, 0.05, 0.035], sides=10)
@@ -517,6 +532,7 @@ def scales(places):
         sawn("lava", [(-size, 0), (size, 0), (0, size * 1.3)], 0.045, (x, 0, z), "Y", bevel=0.01, rounding=0.03)
 
 
+@sideways
 def sea_serpent_head():
     bent("serpent", [(-0.3, 0, 0.0), (-0.27, 0, 0.28), (-0.08, 0, 0.5), (0.02, 0, 0.74)], [0.15, 0.15, 0.125, 0.12], sides=14)
     bent("lemon", [(-0.2, 0, 0.02), (-0.18, 0, 0.28), (0.015, 0, 0.5), (0.08, 0, 0.7)], [0.1, 0.1, 0.09, 0.08], sides=10)
@@ -529,12 +545,14 @@ def sea_serpent_head():
     scales([(-0.36, 0.32, 0.08), (-0.2, 0.52, 0.08), (-0.08, 0.72, 0.08), (-0.02, 0.94, 0.08)])
 
 
+@sideways
 def sea_serpent_back():
     bent("serpent", [(-0.33, 0, 0.0), (-0.28, 0, 0.22), (0, 0, 0.42), (0.28, 0, 0.22), (0.33, 0, 0.0)],
          [0.13, 0.15, 0.165, 0.15, 0.13], sides=14)
     scales([(-0.23, 0.43, 0.1), (0, 0.55, 0.12), (0.23, 0.43, 0.1)])
 
 
+@sideways
 def sea_serpent_tail():
     bent("serpent", [(0.33, 0, 0.0), (0.24, 0, 0.24), (0.02, 0, 0.27), (-0.16, 0, 0.42), (-0.12, 0, 0.66)],
          [0.13, 0.135, 0.11, 0.08, 0.05], sides=12)
@@ -664,6 +682,7 @@ def factory_smoke():
         ball("white", r, (x, 0, z), sides=10)
 
 
+@sideways
 def cargo_ship():
     hull("red", 0.94, 0.38, 0.08, (0, 0, 0), 0.85)
     hull("deep", 0.97, 0.41, 0.14, (0, 0, 0.07), 0.93)
@@ -805,6 +824,7 @@ def balloons():
 CARTS = 6
 
 
+@sideways
 def ferris_wheel():
     """Its stand. The wheel turns between the legs, around y."""
     box("lemon", (0.9, 0.5, 0.07), (0, 0, 0.035), 0.03, segments=2)
@@ -1002,29 +1022,19 @@ def balloons_trails():
         bent("white", [(x, y, z - 0.17), (x * 0.3, y * 0.3, -0.2), (0.02, 0, -0.34)], 0.008, sides=5, steps=2)
 
 
-# These show their side first; all others look at the child.
-SIDEWAYS = {"TitanicShip", "PirateShip", "SailboatShip", "CargoShip", "ShipWreckFront", "ShipWreckBack", "DolphinDuo", "SeaSerpentHead",
-            "SeaSerpentBack", "SeaSerpentTail", "TrexHeadFossil", "StegosaurusRibCage", "FerrisWheel"}
-
-
 def named(*builders):
-    """Each has the name that the game knows it by: cottage_1 is Cottage1."""
+    """Each has the name that the game knows it by: snow_owl is SnowOwl."""
     return {"".join(word.capitalize() for word in build.__name__.split("_")): build for build in builders}
 
 
-TOYS = {
-    "countryside": named(cottage_1, standard_house, train_station, water_tower, round_tree, cedar_tree, long_tree, rock_formation_1,
-                         rock_formation_2),
-    "winter": named(cottage_3, gingerbread_church, lighthouse, titanic_ship, pine_tree, cone_tree),
-    "spooky forest": named(cottage_2, witch_hat_tower, witch_cauldron, scarecrow, spider_tree, stone_wall, pirate_ship),
-    "water park": named(sand_castle, dolphin_duo, parasol, palm_tree, sailboat_ship, ship_wreck_front, ship_wreck_back),
-    "jurassic": named(trex_head_fossil, dino_egg_nest, skin_and_bones_hut, stegosaurus_rib_cage, prehistoric_tree, sea_serpent_head,
-                      sea_serpent_back, sea_serpent_tail),
-    "city": named(city_apartment_complex_1, city_apartment_complex_2, hospital, fire_station, police_station, factory, cargo_ship,
-                  graffiti_advertisement_panel, top_hat_shaped_tree),
-    "magical kingdom": named(castle_tower, castle_wall, timber_framed_house, elder_tree, weeping_willow, mushroom_cluster, megalith),
-    "coaster city": named(ferris_wheel, carousel, big_top, bouncy_castle, balloons, hot_dog_stand, cotton_candy_stand, popcorn_machine),
-}
+def builder(toy):
+    """Cottage1 is built by cottage_1."""
+    build = globals().get(toy.id.lower())
+    assert build, f"toybox.txt has the toy {toy.name}, but nothing in toys.py builds it"
+    return build
+
+
+TOYS = {item.name: builder(item) for item in ITEMS if item.kind == "toy"}
 FLYERS = named(hot_air_balloons, snow_owl, witch_on_broom, albatrosses, pterodactyls, plane, pixie_dust_trails, balloons_trails)
 
 # What moves is a model of its own, around the point about which it moves: name, function, place on the toy.
@@ -1040,13 +1050,14 @@ MOVING = {
 
 
 def write_models(folder):
-    for place, things in [("Toys", toys) for toys in TOYS.values()] + [("AerialObjects", FLYERS)]:
+    for place, things in (("Toys", TOYS), ("AerialObjects", FLYERS)):
         for name, build in things.items():
             build()
-            save(f"{folder}/{place}/{name}.glb", reach=0.35, stands=things is not FLYERS)
+            save(f"{folder}/{place}/{name}.glb", reach=0.35, stands=things is TOYS)
             for part, function in {part: function for part, function, _ in MOVING.get(name, [])}.items():
                 function()
                 save(f"{folder}/{place}/{name}{part}.glb", reach=0.35, stands=False)
+        remove_others(f"{folder}/{place}")
 
 
 if __name__ == "__main__":

@@ -4,6 +4,7 @@
 
 Says what is wrong, and where; then nothing is written. That blueprints need nothing which is won later is a test of the game.
 """
+import functools
 import json
 import math
 import os
@@ -29,21 +30,6 @@ TRAIN, TRACK, STUNT, TOY, TERRAIN = range(1, 6)
 LIQUID_LEVEL, RAILS = -0.045, 0.099
 MOST_TOYS, MOST_TRAINS = 100, 3
 
-# Half of each toy's width and depth as it looks at the child, and its height.
-SIZES = {name: tuple(map(float, size)) for name, *size in (toy.split() for toy in """Cottage1 .43 .4 .71, StandardHouse .41 .35 .88,
-    TrainStation .47 .33 1.08, WaterTower .31 .37 1.16, RoundTree .34 .33 .89, CedarTree .33 .35 .94, LongTree .18 .18 1.05,
-    RockFormation1 .34 .32 .41, RockFormation2 .26 .26 .76, Cottage3 .43 .39 .76, GingerbreadChurch .29 .42 1.3, Lighthouse .37 .38 1.25,
-    TitanicShip .46 .19 .65, PineTree .31 .31 .92, ConeTree .3 .3 1.07, Cottage2 .38 .38 .99, WitchHatTower .37 .38 1.31,
-    WitchCauldron .34 .34 .88, Scarecrow .35 .23 .94, SpiderTree .41 .37 1.09, StoneWall .5 .16 .51, PirateShip .49 .2 1.1,
-    SandCastle .43 .43 1.02, DolphinDuo .46 .46 .5, Parasol .41 .43 .83, PalmTree .38 .38 .93, SailboatShip .41 .19 1.16,
-    ShipWreckFront .45 .32 .82, ShipWreckBack .43 .38 1.06, TrexHeadFossil .45 .33 .83, DinoEggNest .42 .42 .52,
-    SkinAndBonesHut .4 .42 .9, StegosaurusRibCage .46 .36 .86, PrehistoricTree .42 .42 .89, SeaSerpentHead .44 .26 1.03,
-    SeaSerpentBack .46 .16 .69, SeaSerpentTail .39 .14 .82, CityApartmentComplex1 .35 .36 1.36, CityApartmentComplex2 .43 .39 1.26,
-    Hospital .45 .31 .79, FireStation .47 .38 1.05, PoliceStation .45 .36 .92, Factory .44 .37 .96, CargoShip .46 .2 .66,
-    GraffitiAdvertisementPanel .46 .1 .9, TopHatShapedTree .3 .3 .94, CastleTower .29 .3 1.49, CastleWall .5 .15 .54,
-    TimberFramedHouse .38 .36 1.05, ElderTree .41 .41 1.21, WeepingWillow .42 .42 .98, MushroomCluster .38 .38 .69, Megalith .45 .41 .78,
-    FerrisWheel .5 .25 1.3, Carousel .47 .47 1.15, BigTop .48 .48 1.12, BouncyCastle .49 .49 .9, Balloons .3 .3 1.15,
-    HotDogStand .44 .25 .96, CottonCandyStand .36 .36 1.28, PopcornMachine .31 .3 .93""".split(","))}
 BRIDGES = {"GreenSuspensionBridgeVertical", "IceBridgeVertical", "WoodenBridgeVertical", "RainbowBridgeVertical",
            "CrudeStoneBridgeVertical", "TrollBridgeVertical", "RollingBridge"}
 SWIMMERS = {"TitanicShip", "PirateShip", "SailboatShip", "CargoShip", "DolphinDuo", "SeaSerpentHead", "SeaSerpentBack", "SeaSerpentTail"}
@@ -178,8 +164,17 @@ def drive(world):
 
 # Toys.
 
+@functools.cache
+def size_of(toy):
+    """Half of its width and depth as it looks at the child, and its height."""
+    with open(f"{HERE}/../../resources/Prefabs/GridObjects/Toys/{toy}.template") as file:
+        template = json.loads(file.read().partition("\n")[2])
+    wide, high, deep = template["override"]["./Box"]["scale"]
+    return wide / 2, deep / 2, high
+
+
 def corners_of(toy, less=0.0):
-    half, deep, _ = SIZES[toy.name]
+    half, deep, _ = size_of(toy.name)
     a = math.radians(-toy.turn)
     return [(toy.column + x * math.cos(a) - y * math.sin(a), toy.row + x * math.sin(a) + y * math.cos(a))
             for x, y in ((less - half, less - deep), (half - less, less - deep), (half - less, deep - less), (less - half, deep - less))]
@@ -224,7 +219,7 @@ def check_toys(world):
         if not all(apart(shape, square(*place, half)) for half, places in ((0.2, open_track), (0.46, built)) for place in places):
             wrong.append(f"{where} is in the way of trains")
         wrong += [f"{where} touches {other.name}" for other in world.toys[:k] if not apart(shape, corners_of(other, 0.04))]
-        half, _, high = SIZES[toy.name]
+        half, _, high = size_of(toy.name)
         if any(abs(x - toy.column) < half * 0.7 and 0 < y - toy.row < high * 0.84 - 0.02 for x, y in open_track):
             wrong.append(f"{where} hides track")
         if not (-0.5 < min(x for x, _ in shape) and max(x for x, _ in shape) < world.width - 0.5 and

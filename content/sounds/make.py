@@ -2,6 +2,7 @@
 """Makes the game's sounds: effects, tunes and spoken lines, as small Ogg files in resources/Audio. README.md says what it needs.
 
 Run:  content/sounds/make.py [NAME…]     only those whose path has one of the names in it
+      content/sounds/make.py --new       only lines whose words are new
 """
 import json
 import pathlib
@@ -18,6 +19,9 @@ from tunes import JINGLES, ONCE, TUNES
 
 HERE = pathlib.Path(__file__).resolve().parent
 RESOURCES = HERE.parents[1] / "resources"
+sys.path.append(str(HERE.parent / "look"))
+from toybox import ITEMS  # noqa: E402
+
 HIGHEST = 10 ** (-2 / 20)
 
 
@@ -45,7 +49,39 @@ def write(path, sound, loudness, quality, like=None):
           f"{file.stat().st_size / 1000:.0f} kB")
 
 
+def spoken():
+    """All lines, those by which things are called among them; and the assets by which the game knows them."""
+    lines, assets = read_lines(HERE / "lines.txt")
+    for item in ITEMS:
+        if item.words:
+            lines[item.line], assets[item.line] = (item.words, item.mood, float("inf")), {"type": "Voiceover"}
+    return lines, assets
+
+
+def files_of(lines, assets):
+    """The text of each asset. Its first line keeps what is said."""
+    for name, asset in assets.items():
+        words, mood, longest = lines.get(name, ("", "", 0))
+        note = f'"{words}" ({mood}{"" if longest == float("inf") else f", {longest:g} s"}) ' if words else ""
+        yield RESOURCES / "Voiceovers" / (name + ".asset"), f"// {note}Made by content/sounds/make.py.\n{{ {json.dumps(asset)[1:-1]} }}\n"
+
+
+def remove_others(folder, names):
+    """What nobody says any more."""
+    for file in (RESOURCES / folder).iterdir():
+        if file.stem not in names:
+            print(f"{file.stem} is gone")
+            file.unlink()
+
+
 def main(wanted):
+    lines, assets = spoken()
+    files = [(file, text) for file, text in files_of(lines, assets) if not file.exists() or file.read_text() != text]
+    remove_others("Voiceovers", assets)
+    remove_others("Audio/VO/en", lines)
+    if wanted == ["--new"]:
+        lines, wanted = {file.stem: lines[file.stem] for file, _ in files if file.stem in lines}, ["VO/en/"]
+
     def wants(path):
         return not wanted or any(part in path for part in wanted)
 
@@ -63,10 +99,11 @@ def main(wanted):
         clips = three_clips(name)
         for clip, sound in clips.items():
             write("SFX/" + clip, sound, -28 if name in AMBIENCE else -24, 1, like=clips[name + "_LOOP"])
-    lines, assets = read_lines(HERE / "lines.txt")
     make("VO/en/", {name: lambda line=line: speak(*line) for name, line in lines.items()}, -17, 1)
-    for name, asset in assets.items():
-        (RESOURCES / "Voiceovers" / (name + ".asset")).write_text(f"{{ {json.dumps(asset)[1:-1]} }}\n")
+    # Last, so that a line that was not spoken is still new the next time.
+    for file, text in files:
+        if wants("VO/en/" + file.stem):
+            file.write_text(text)
 
 
 if __name__ == "__main__":

@@ -12,7 +12,7 @@ import sys
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(os.path.join(HERE, "../look"))
-from templates import write  # noqa: E402
+from templates import remove_others, write  # noqa: E402
 
 # Half a car: its nose touches a zone so long before its middle is there.
 REACH = 0.3
@@ -286,3 +286,4 @@ def main():
 
 if __name__ == "__main__":
     main()
+    remove_others()

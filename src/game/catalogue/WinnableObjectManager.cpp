@@ -270,18 +270,21 @@ bool WinnableObjectManager::FindNextWinnableObject(bool setWinnableItem)
         m_NextWinnableObjectIndex = 0;
     }
     const auto isWon = [this](const char* item) { return IsWon(item); };
-    const char* next = nullptr;
+    std::string next;
     if (!m_NextBlueprintToUnlock.empty() || FindNextBluePrintToUnlock())
         next = Blueprints::BlueprintsRequirements(m_NextBlueprintToUnlock)[m_NextWinnableObjectIndex];
     else if (const auto left = std::ranges::find_if_not(Blueprints::NonBlueprintItems(), isWon);
              left != Blueprints::NonBlueprintItems().end())
         next = *left;
-    if (next && setWinnableItem)
+    // In the end what nobody asks for, such as toys that are new in the game.
+    else if (const std::vector<std::string> others = BaggedItems(); !others.empty())
+        next = AssetNameToEnum(others.front());
+    if (!next.empty() && setWinnableItem)
     {
         m_WinnableItem = EnumToAssetName(next);
         m_RewardType = MemberNamed<eEngineId>(next) ? eRewardType::TRAIN_SKIN : eRewardType::TOY_TRACK;
     }
-    return next;
+    return !next.empty();
 }
 
 // Passes by what has been won already. True when nothing is left: then the place stays at the last.
@@ -350,7 +353,8 @@ bool WinnableObjectManager::UpdateIsGameFinished()
     const auto isWon = [this](const char* item) { return IsWon(item); };
     const bool isFinished = std::ranges::all_of(Blueprints::NonBlueprintItems(), isWon) &&
                             std::ranges::all_of(Blueprints::BlueprintIds(), [&](const std::string& id)
-                                                { return std::ranges::all_of(Blueprints::BlueprintsRequirements(id), isComplete); });
+                                                { return std::ranges::all_of(Blueprints::BlueprintsRequirements(id), isComplete); }) &&
+                            BaggedItems().empty();
     SaveManager::Instance()->Save(IS_GAME_FINISHED_SAVE_KEY, isFinished);
     return isFinished;
 }

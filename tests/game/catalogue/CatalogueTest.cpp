@@ -52,27 +52,15 @@ TEST_F(CatalogueTest, WhatIsNeitherFreeNorOwnedCanBeWon)
     }
     for (const char* const id : Blueprints::NonBlueprintItems())
         prizes.insert(id);
+    for (const std::string& item : WinnableObjectManager::Instance()->BaggedItems())
+        if (const std::string id = AssetNameToEnum(item); MemberNamed<eEngineId>(id) && !prizes.contains(id))
+            prizes.insert(id);
     for (const eEngineId skin : AllMembers<eEngineId>())
     {
         const std::string id(NameOf(skin));
         const bool isOwned = skin == eEngineId::NONE || skin == eEngineId::CHUFFO_SPOOKY || id.ends_with("CLASSIC");
         EXPECT_EQ(prizes.count(id), isOwned ? 0u : 1u) << id;
     }
-
-    std::set<std::string> needed;
-    for (const std::string& blueprint : Blueprints::BlueprintIds())
-        for (const char* const id : Blueprints::BlueprintsRequirements(blueprint))
-        {
-            const auto& items = *WinnableObjectManager::Instance();
-            const std::string item = EnumToAssetName(id);
-            const auto group = items.Exceptions().find(item);
-            if (group == items.Exceptions().end())
-                needed.insert(item);
-            else
-                needed.insert(items.AssetToExceptions().at(group->second).begin(), items.AssetToExceptions().at(group->second).end());
-        }
-    for (const std::string& item : WinnableObjectManager::Instance()->BaggedItems())
-        EXPECT_TRUE(needed.contains(item)) << item << " would stay in the bag for ever";
 }
 
 TEST_F(CatalogueTest, AThingKnowsItsWorld)

@@ -1,9 +1,11 @@
 #include "app/loading/Loader.h"
 #include "audio/VoiceoverResource.h"
 #include "core/extensions/EnumExtensions.h"
+#include "engine/data/Characters.h"
 #include "engine/data/Files.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/resources/ResourceFolders.h"
+#include "game/catalogue/CollectionData.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/pieces/GridObject.h"
@@ -12,6 +14,8 @@
 #include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
 #include <gmock/gmock.h>
+
+#include <sstream>
 
 namespace game
 {
@@ -43,9 +47,60 @@ void FindGaps(const SceneObject& object, const std::string& item, std::vector<st
 }
 }
 
+// Whether a model covers a train that runs through the middle of it.
+bool CoversTheTrack(const Mesh& model)
+{
+    // Higher than any train, and lower than the hop of one that turns round.
+    constexpr float ABOVE = 0.9f, BELOW = 1.5f;
+    const auto& corners = model.Vertices();
+    const auto& triangles = model.Triangles();
+    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3)
+    {
+        Bounds part;
+        for (std::size_t corner = i; corner < i + 3; ++corner)
+            part.Add(corners[triangles[corner]].m_Position);
+        if (part.m_Min.x <= 0 && part.m_Max.x >= 0 && part.m_Min.y > ABOVE && part.m_Min.y < BELOW)
+            return true;
+    }
+    return false;
+}
+
 class ToyBoxTest : public GameTest
 {
 };
+
+TEST_F(ToyBoxTest, TheTraysHoldWhatItsListSays)
+{
+    std::map<std::string, std::vector<std::string>> listed;
+    std::istringstream rows(ReadText(ResourceFolders().front().parent_path() / "content/look/toybox.txt"));
+    for (std::string row, kind, world, name; std::getline(rows, row);)
+        if (std::istringstream cells(row); !row.starts_with('#') && std::getline(cells, kind, '|') && std::getline(cells, world, '|') &&
+                                           std::getline(cells, name, '|'))
+            listed[std::string(Trim(kind))].emplace_back(Trim(name));
+    for (const auto& [kind, tray] :
+         {std::pair("track", "TRACK_TRAY"), {"stunt", "STUNT_TRAY"}, {"toy", "TOYS"}, {"ground", "TERRAINS"}})
+        EXPECT_EQ(ItemsOf(tray), listed[kind]) << "run content/toy or content/piece after a change of toybox.txt";
+}
+
+// Two tables of the game tell the same of each piece as its model does, and as the shelves need.
+TEST_F(ToyBoxTest, WhatAPieceIsStandsInTheTablesToo)
+{
+    CollectionData::Initialize(false);
+    const auto& roofs = Global::GridObjectData::ROOFTOP_GRID_OBJECTS;
+    for (const std::string& item : ItemsOf("STUNT_TRAY"))
+    {
+        // Some that lie across are the same as those that stand upright.
+        std::string model = "Models/Pieces/" + item;
+        if (const std::size_t at = model.find("Horizontal"); at != std::string::npos)
+            model.replace(at, std::string::npos, "Vertical");
+        if (HasResource(model))
+            EXPECT_EQ(std::ranges::find(roofs, item) != roofs.end(), CoversTheTrack(*Load<Mesh>(model)))
+                << "ROOFTOP_GRID_OBJECTS in TrayItemData.h says otherwise of " << item;
+        std::string shown = item;
+        EXPECT_TRUE(CollectionData::GetPresetForObject(shown) != eCollectionPreset::NOT_FOUND || item.starts_with("StandardRamp"))
+            << "say in CollectionData.cpp in which little layout the collection shows " << item;
+    }
+}
 
 // Whoever adds a toy to a tray and forgets something is told here what.
 TEST_F(ToyBoxTest, WhatTheTraysNameIsThereAndCanBeSeenAndHeard)

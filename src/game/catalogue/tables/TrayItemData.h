@@ -50,7 +50,7 @@ struct TrayItemData
 struct GridObjectData
 {
     // Trains drive through them below a roof.
-    static constexpr std::array<std::string_view, 25> ROOFTOP_GRID_OBJECTS = {
+    static constexpr std::array<std::string_view, 26> ROOFTOP_GRID_OBJECTS = {
         "EngineWashVertical",
         "WindmillVertical",
         "FoundryVertical",
@@ -71,6 +71,7 @@ struct GridObjectData
         "PaintWorkshopVertical",
         "PhoneBoothBoosterVertical",
         "WarpspaceGateBoosterVertical",
+        "WarpspaceGateBoosterHorizontal",
         "WaterBalloonsVertical",
         "StandardWhirlRail",
         "MedievalCastle",

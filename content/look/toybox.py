@@ -1,0 +1,126 @@
+"""The toy box: what toybox.txt and skins.txt say of everything in the trays, and the lists by which the game knows it.
+
+Run:  python3 content/look/toybox.py
+"""
+import json
+import os
+import re
+import sys
+from typing import NamedTuple
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path.append(HERE)
+from templates import RESOURCES  # noqa: E402
+
+
+class World(NamedTuple):
+    # The pack that the game knows it by.
+    pack: str
+    engine: str
+    # On which its things stand when they come out of the tray.
+    ground: str = ""
+
+
+WORLDS = {
+    "countryside": World("COUNTRYSIDE", "Chuffo", "ShortGreenGrass"), "winter": World("WINTER_WONDERLAND", "Ferrow", "WhiteSnow"),
+    "spooky forest": World("SPOOKY_FOREST", "Wendle", "DeadLeaves"), "water park": World("AQUA_PARK", "Velmore", "Sand"),
+    "jurassic": World("JURASSIC_COVE", "Rusko", "Wasteland"), "city": World("CITY_BLOCK", "Nobbel", "Cobblestone"),
+    "magical kingdom": World("MAGICAL_KINGDOM", "Grimble", "FantasyGrass"), "coaster city": World("COASTER_CITY", "Saffra", "ConfettiAsphalt"),
+    # Engines without a world.
+    "cogwort": World("MINI_PACK_1", "Cogwort"), "kazumo": World("MINI_PACK_2", "Kazumo"), "obrak": World("MINI_PACK_3", "Obrak"),
+    "zinna": World("MINI_PACK_4", "Zinna"),
+    # Plain track and the first grounds, which come with the countryside.
+    "everywhere": World("DEFAULT_TERRAINS_AND_TRACKS", ""),
+}
+TRAYS = {"engine": "ENGINES", "track": "TRACK_TRAY", "stunt": "STUNT_TRAY", "toy": "TOYS", "ground": "TERRAINS"}
+
+
+class Item(NamedTuple):
+    kind: str
+    world: str
+    name: str
+    # "free", "won", or of engines also "prize": what comes in another way than out of a bag.
+    comes: str
+    words: str = ""
+    mood: str = "call"
+
+    @property
+    def id(self):
+        """RoundTree is ROUND_TREE in lists."""
+        return re.sub(r"(?<!^)(?=[A-Z])|(?<=[a-z])(?=\d)", "_", self.name).upper()
+
+    @property
+    def line(self):
+        """By which the narrator calls it. Of a piece that comes in several directions all are called alike."""
+        line = "ED_" + self.id
+        for way in ("HORIZONTAL", "VERTICAL", "LEFT", "RIGHT", "TOP", "BOTTOM"):
+            line = line.removesuffix("_" + way)
+        return line
+
+
+def asset_name(item):
+    return "".join(part.capitalize() for part in item.split("_"))
+
+
+def booklets():
+    """Of each: its pack, the skin that it wins, and what must be won first."""
+    with open(f"{HERE}/../../src/game/catalogue/tables/Blueprints.cpp") as file:
+        source = file.read()
+    for pack, skin, needs in re.findall(r'\{"(\w+)", \d, "\w+", "(\w+)",\s*\{([^}]*)\}\}', source):
+        yield pack, asset_name(skin), [asset_name(need) for need in re.findall(r'"(\w+)"', needs)]
+
+
+def engines():
+    """In the order of their worlds."""
+    with open(f"{HERE}/skins.txt") as file:
+        names = re.findall(r"^([A-Z]\w+)", file.read(), re.M)
+    bagged = {need for _, _, needs in booklets() for need in needs}
+    for world, (_, engine, _) in WORLDS.items():
+        for name in names:
+            if engine and name.startswith(engine):
+                yield Item("engine", world, name, "won" if name in bagged else "prize")
+
+
+def read():
+    items = []
+    with open(f"{HERE}/toybox.txt") as file:
+        for number, row in enumerate(file, 1):
+            if row.strip() and not row.startswith("#"):
+                item = Item(*(cell.strip() for cell in row.split("|")))
+                assert item.kind in TRAYS and item.world in WORLDS and item.comes in ("free", "won"), f"toybox.txt, line {number}: {row}"
+                items.append(item)
+    return items
+
+
+ITEMS = read()
+
+
+def names(kind, world=None):
+    return [item.name for item in ITEMS if item.kind == kind and world in (None, item.world)]
+
+
+def write_lists():
+    items = [*ITEMS, *engines()]
+
+    def ids(*kinds, **facts):
+        """Kind by kind, and each in the order of its tray."""
+        return [item.id for kind in kinds for item in items if item.kind == kind and all(getattr(item, fact) in its for fact, its in facts.items())]
+
+    def write(name, lists):
+        # One name a line, so that a new toy changes no other.
+        text = json.dumps(lists, indent=2) + "\n"
+        file = f"{RESOURCES}/Configs/{name}.json"
+        if open(file).read() != text:
+            with open(file, "w") as out:
+                out.write(text)
+    write("TraysDefinition", {tray: [item.name for item in items if item.kind == kind] for kind, tray in TRAYS.items()})
+    write("PackDefinition", {
+        "PACKS": {pack: ids("stunt", "toy", "track", "ground", "engine", world=[world]) for world, (pack, *_) in WORLDS.items()} | {"UNLOCK_ALL": []},
+        "FREE_PACKS": [WORLDS[world].pack for world in ("countryside", "everywhere")], "DISABLED_PACKS": []})
+    write("FreeAndEarnableItems", {pack: {
+        "Free": ids("stunt", "toy", "track", "ground", world=[world] + ["everywhere"] * (world == "countryside"), comes=["free"]),
+        "Bagged": ids("stunt", "toy", "engine", world=[world], comes=["won"])} for world, (pack, *_) in WORLDS.items() if world != "everywhere"})
+
+
+if __name__ == "__main__":
+    write_lists()
