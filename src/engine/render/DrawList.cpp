@@ -140,16 +140,22 @@ void DrawList::Sort()
     // Solid things hide each other by themselves, so those that are alike can stand together. Clear ones go from far to
     // near, within their queue and order.
     constexpr int FIRST_CLEAR = 2500;
+    // By their age, not by their place in memory: where two surfaces lie in one another, each run shows the same.
+    const auto age = [](const Object* thing) { return thing ? thing->InstanceId() : 0; };
     std::sort(m_Items.begin(), m_Items.end(),
-              [](const sItem& a, const sItem& b)
+              [&](const sItem& a, const sItem& b)
               {
                   const bool isClear = a.m_Queue >= FIRST_CLEAR;
                   if (isClear != (b.m_Queue >= FIRST_CLEAR))
                       return !isClear;
                   if (isClear)
                       return std::tie(a.m_Order, a.m_Queue, b.m_Depth, a.m_Number) < std::tie(b.m_Order, b.m_Queue, a.m_Depth, b.m_Number);
-                  return std::tie(a.m_Queue, a.m_Mesh, a.m_IsMirrored, a.m_CastsShadow, a.m_Material, a.m_TakesShadow, a.m_IsSeen) <
-                         std::tie(b.m_Queue, b.m_Mesh, b.m_IsMirrored, b.m_CastsShadow, b.m_Material, b.m_TakesShadow, b.m_IsSeen);
+                  const auto kind = [&](const sItem& item)
+                  {
+                      return std::tuple(item.m_Queue, age(item.m_Mesh), item.m_IsMirrored, item.m_CastsShadow, age(item.m_Material),
+                                        item.m_TakesShadow, item.m_IsSeen);
+                  };
+                  return kind(a) < kind(b);
               });
     // Loose triangles that follow each other lie together then.
     static std::vector<std::uint32_t> s_Sorted;
