@@ -581,10 +581,11 @@ UPWARDS = ("StandardLoopHorizontal", "StandardLoopVertical", "FrozenLoop", "Wate
 
 
 def way_parts(name):
-    """The names of what stands along a way."""
+    """The names of what stands along a way. Those that are driven alike share a template."""
     with open(f"{RESOURCES}/Prefabs/Track/{name}.template") as file:
-        text = "".join(line for line in file if not line.startswith("//"))
-    return [child["name"] for child in json.loads(text)["children"]]
+        template = json.loads("".join(line for line in file if not line.startswith("//")))
+    shared = way_parts(os.path.basename(template["template"])) if "template" in template else []
+    return shared + [child["name"] for child in template.get("children", [])]
 
 
 def write_stunts():
