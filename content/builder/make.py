@@ -12,10 +12,11 @@ import sys
 import bmesh
 import bpy
 import numpy
+from mathutils import Vector
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(os.path.join(HERE, "../look"))
-from shapes import PAINT, PALETTE, TRIM, box, clear, drum, finish, save  # noqa: E402
+from shapes import PAINT, PALETTE, TRIM, box, clear, corners, drum, finish, save, write_model  # noqa: E402
 
 RESOURCES = os.path.join(HERE, "../../resources")
 MODELS, TEXTURES = f"{RESOURCES}/Models", f"{RESOURCES}/Textures"
@@ -157,21 +158,29 @@ def carpet(radius=6.2):
     save(f"{MODELS}/Places/Carpet.glb", stands=False)
 
 
-def room(wall=10.5, width=60):
-    """A floor of wide boards around the origin, and a wall behind it, open to the front and above."""
+def room():
+    """A floor of wide boards around the origin, and four walls, open above. The name of the game hangs on the nearest."""
     for i in range(-15, 16):
-        box("floor" if i % 2 else "floor_dark", (40, 1.985, 0.2), (wall - 20, i * 2, -0.1), 0.015, segments=1)
-    for name, size, at, bevel in (("wall", (0.4, width, 16), (wall + 0.2, 0, 8), 0), ("wall_low", (0.1, width, 3.6), (wall - 0.03, 0, 1.8), 0),
-                                  ("skirting", (0.22, width, 0.24), (wall - 0.08, 0, 3.6), 0.07), ("skirting", (0.3, width, 0.7), (wall - 0.1, 0, 0.35), 0.1)):
-        box(name, size, at, bevel)
-        # The show flies around behind the wall, and looks through it.
-        sides = bmesh.new()
-        sides.from_mesh(bpy.context.object.data)
-        bmesh.ops.delete(sides, geom=[face for face in sides.faces if face.normal.x > 0.5], context="FACES_ONLY")
-        sides.to_mesh(bpy.context.object.data)
-        sides.free()
-    # All of it is light: tables and toys stand out.
-    save(f"{MODELS}/Places/Room.glb", stands=False, least=1)
+        box("floor" if i % 2 else "floor_dark", (40, 1.985, 0.2), (-9.5, i * 2, -0.1), 0.015, segments=1)
+    for turn, away, width in ((0, 10.5, 49), (1, 24, 40), (2, 25, 49), (3, 24, 40)):
+        for name, thick, high, up, bevel in (("wall", 0.4, 16, 8, 0), ("wall_low", 0.1, 3.6, 1.8, 0), ("skirting", 0.22, 0.24, 3.6, 0.07),
+                                             ("skirting", 0.3, 0.7, 0.35, 0.1)):
+            side = box(name, (thick, width, high), (0, 0, 0), bevel, turn * math.pi / 2)
+            at = away + (0.2 if name == "wall" else 0.02 - thick / 2)
+            # Those on the left and on the right stand around the middle of the floor.
+            side.location = ((at, 0, up), (-7.25, at, up), (-at, 0, up), (-7.25, -at, up))[turn]
+            # The show flies around behind the walls, and looks through them.
+            inside = bmesh.new()
+            inside.from_mesh(side.data)
+            bmesh.ops.delete(inside, geom=[face for face in inside.faces if face.normal.x > 0.5], context="FACES_ONLY")
+            inside.to_mesh(side.data)
+            inside.free()
+    # All of it is light, so that tables and toys stand out, and all walls are lit like the first.
+    positions, normals, colours, regions = corners()
+    normals = [Vector((-math.hypot(normal.x, normal.y), 0, normal.z)) if place.z > 0.01 else normal for place, normal in zip(positions, normals)]
+    regions = numpy.pad(numpy.array(regions, numpy.uint8), ((0, 0), (0, 2)))
+    write_model(f"{MODELS}/Places/Room.glb", positions, normals, numpy.column_stack([colours, numpy.ones(len(colours))]), regions, 5121)
+    clear()
 
 
 # ---- Sky and sea ----

@@ -57,6 +57,9 @@ constexpr sShaderLine SHADERS[] = {
     {"Unlit/Ramp", eSurface::PLAIN_CLEAR,
      "colour _Color=1, texture _MainTex, texture _RampTex, texture _RampTex1, texture _RampTex2, _Ratio",
      "corner * _Color * vec4(Read(_RampTex, uv).rgb * mix(Read(_RampTex1, uv), Read(_RampTex2, uv), _Ratio).rgb, Read(_MainTex, uv).a)"},
+    // The same on a wall, which is looked through from behind.
+    {"Unlit/Ramp On Wall", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, texture _RampTex1, texture _RampTex2, _Ratio",
+     "gl_FrontFacing ? corner * _Color * vec4(mix(Read(_RampTex1, uv), Read(_RampTex2, uv), _Ratio).rgb, Read(_MainTex, uv).a) : vec4(0)"},
     {"Unlit/Sky", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, texture _SecondTex, _Blend1",
      "corner * _Color * mix(Read(_MainTex, uv), Read(_SecondTex, uv), _Blend1)"},
     {"Unlit/Ocean", eSurface::PLAIN_CLEAR,

@@ -74,6 +74,17 @@ TEST_F(ChildrensHandsTest, NoGearFallsOntoAStunt)
     EXPECT_EQ(spawner->GearsOnGrid()[0]->GridTileIndex(), tiles[0]->TileIndex());
 }
 
+TEST_F(ChildrensHandsTest, GearsFallWhereTheyAreSeen)
+{
+    Open("Showcase1");
+    std::set<int> toys;
+    for (const Ref<GridObject>& toy : Layout()->FreeGridObjects())
+        toys.insert(Layout()->GetGridHandler()->GetTileIndexFromWorldPosition(toy->Owner()->Position()));
+    ASSERT_GT(toys.size(), 3u);
+    for (int tries = 0; tries < 200; ++tries)
+        EXPECT_FALSE(toys.contains(Layout()->GetGearSpawner()->GetSpawnTileIndex(tries % 2 == 0))) << "a toy stands there";
+}
+
 // The lever was down for long, and is up again a moment before somebody looks whether the engine is stuck.
 TEST_F(ChildrensHandsTest, AnEngineThatHadToWaitIsNotTakenForStuck)
 {

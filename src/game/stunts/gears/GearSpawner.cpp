@@ -16,6 +16,7 @@
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/Grid.h"
+#include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/Surroundings.h"
@@ -213,7 +214,6 @@ std::vector<int> GearSpawner::FindTiles(bool onPiecesOnly) const
     return found;
 }
 
-// -1 when every place is taken.
 int GearSpawner::GetSpawnTileIndex(bool prioritizeNonEmptyTiles) const
 {
     std::vector<int> tiles = FindTiles(prioritizeNonEmptyTiles);
@@ -221,6 +221,13 @@ int GearSpawner::GetSpawnTileIndex(bool prioritizeNonEmptyTiles) const
         tiles = FindTiles(false);
     for (const Ref<Gear>& gear : GearsOnGrid())
         std::erase(tiles, gear->GridTileIndex());
+    // Inside a toy nobody would see it.
+    std::vector<int> open = tiles;
+    for (const Ref<GridObject>& toy : m_Board->FreeGridObjects())
+        if (toy)
+            std::erase(open, m_Board->GetGridHandler()->GetTileIndexFromWorldPosition(toy->Owner()->Position()));
+    if (!open.empty())
+        tiles = std::move(open);
     return tiles.empty() ? -1 : AnyOf(tiles);
 }
 

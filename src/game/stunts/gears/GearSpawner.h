@@ -40,6 +40,8 @@ public:
     void UpdateGearSpawnTimes();
     void OnReturnButtonFired();
 
+    // Where the next may fall. -1 when every place is taken.
+    int GetSpawnTileIndex(bool prioritizeNonEmptyTiles) const;
     // One that is free; else one that lies somewhere moves there.
     void SpawnGearAtTile(int tileIndex);
     // Takes it off the board, and waits.
@@ -75,7 +77,6 @@ private:
     void SpawnGear();
     static bool OfferTreasureHunt();
     std::vector<int> FindTiles(bool onPiecesOnly) const;
-    int GetSpawnTileIndex(bool prioritizeNonEmptyTiles) const;
     bool ShouldSpawnGear() const;
     Ref<Gear> GetRandomSpawnedGear() const;
     void Announce() const;
