@@ -21,5 +21,7 @@ void TestControls::Accelerate()
 {
     m_Player->SetAcceleration(90);
     m_Player->SetTargetVelocityRatio(1);
+    // The finger on the button has touched the landscape, too, which let the camera go.
+    m_CameraContext->SetCurrentState("FOLLOW_STATE");
 }
 }

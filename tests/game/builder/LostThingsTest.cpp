@@ -1,5 +1,8 @@
 // Whatever a child does, and whatever comes in between: what it has built is in its layout's file two seconds later.
+#include "engine/data/Files.h"
 #include "game/builder/layout/GridLoader.h"
+#include "menu/carousel/BuilderModeTrayController.h"
+#include "menu/view/MainMenuView.h"
 #include "tests/game/builder/PlayingChild.h"
 
 namespace game
@@ -63,6 +66,49 @@ TEST_F(LostThingsTest, AChildFindsAgainWhatItHasBuilt)
             loss = FindLoss();
         }
         EXPECT_EQ(loss, "") << "round " << round << ": " << story;
+    }
+}
+
+// Also after it has come home in the middle of something, and the next day.
+TEST_F(LostThingsTest, ItsTableInTheMenuHoldsWhatTheFileTells)
+{
+    const auto table = []() -> Ref<BuilderMode>
+    {
+        const Ref<MainMenuView> menu = Cast<MainMenuView>(FlowManager::Instance()->CurrentView());
+        if (!menu || FlowManager::Instance()->IsBusy())
+            return {};
+        for (const Ref<ScrollDataItem>& entry : menu->GetBuilderModeTrayController()->GetScrollData()->ComponentList())
+            if (entry->ItemId() == LAYOUT)
+                return Cast<BuilderModeTrayDataItem>(entry)->GetBuilderMode();
+        return {};
+    };
+    const char* const wanted = std::getenv("PLAY_ROUNDS");
+    for (int round = 0; round < (wanted ? std::atoi(wanted) : 2); ++round)
+    {
+        StartAnew();
+        SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+        m_Seen.clear();
+        GridLoader::SaveBuilderModeIds({LAYOUT});
+        StartPlaying(unsigned(round));
+        std::string story;
+        for (int i = 0; i < 25; ++i)
+            story += DoSomething() + "; ";
+        ComeBack();
+        FlowManager::Instance()->TriggerAction("GO_TO_MAIN_MENU");
+        ASSERT_TRUE(RunUntil([&] { return bool(table()); }, 2000)) << story;
+        Run(60);
+        const std::string file = LookInto(GridLoader::GetCustomFilePath(LAYOUT));
+        EXPECT_TRUE(IsSame(file, Look(table()))) << "round " << round << ": " << story << Compare(file, Look(table()));
+
+        const std::string layout = ReadFile(GridLoader::GetCustomFilePath(LAYOUT));
+        StartAnew();
+        WriteFile(GridLoader::GetCustomFilePath(LAYOUT), layout);
+        SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+        GridLoader::SaveBuilderModeIds({LAYOUT});
+        FlowManager::Instance()->Launch("XML/Flow", "MAIN_MENU");
+        ASSERT_TRUE(RunUntil([&] { return bool(table()); }, 2000));
+        Run(60);
+        EXPECT_TRUE(IsSame(file, Look(table()))) << "the next day, round " << round << ": " << story << Compare(file, Look(table()));
     }
 }
 }

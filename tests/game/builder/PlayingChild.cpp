@@ -45,20 +45,20 @@ std::string Describe(const Tile& tile, const GridObject& piece)
 
 // What the child sees
 
-std::string PlayingChild::Look()
+std::string PlayingChild::Look(Ref<BuilderMode> layout)
 {
     std::multiset<std::string> things;
-    for (const Ref<Tile>& tile : Layout()->GetGrid()->TileList())
+    for (const Ref<Tile>& tile : layout->GetGrid()->TileList())
         if (const Ref<GridObject> piece = tile->SnappedObject(); piece && piece->AssociatedTile() == tile)
             things.insert(Describe(*tile, *piece));
     // What it has lifted is still its own.
-    for (const Ref<GridObject>& piece : Layout()->DraggedGridObjects())
+    for (const Ref<GridObject>& piece : layout->DraggedGridObjects())
         if (piece && piece->IsSnappingToGrid() && piece->Home())
             things.insert(Describe(*piece->Home()->m_Tile, *piece));
-    for (const Ref<GridObject>& toy : Layout()->FreeGridObjects())
+    for (const Ref<GridObject>& toy : layout->FreeGridObjects())
         if (toy)
             things.insert("toy " + toy->ObjectID());
-    for (const Ref<BasicTrain>& train : Layout()->GetTrainController()->TrainsOnTrack())
+    for (const Ref<BasicTrain>& train : layout->GetTrainController()->TrainsOnTrack())
         if (Cast<Engine>(train))
             things.insert("engine " + train->TrainId());
     return Join(things);

@@ -13,7 +13,8 @@ class PlayingChild : public PlayTest
 {
 public:
     // The pieces and grounds of all tiles, the toys, the engines.
-    static std::string Look();
+    static std::string Look(Ref<BuilderMode> layout = Layout());
+    static std::string LookInto(const std::filesystem::path& file);
 
 protected:
     // One state of the layout, and since when it was there, in seconds of the game.
@@ -30,7 +31,6 @@ protected:
     // Until all fingers are lifted and the child sees its layout.
     void ComeBack();
 
-    static std::string LookInto(const std::filesystem::path& file);
     static bool IsSame(const std::string& file, const std::string& layout);
     // How old the oldest change is that the file lacks. None when the file tells something that never was.
     static std::optional<double> Missing(const std::vector<sSeen>& seen, const std::string& file, double now);

@@ -100,6 +100,17 @@ TEST_F(DrivingControlsTest, EachOfThreeEnginesKeepsItsPortraitWhileOthersComeAnd
     EXPECT_EQ(portrait(CHUFFO_CLASSIC), first);
     EXPECT_EQ(portrait(VELMORE_CLASSIC), third);
     EXPECT_FALSE(portrait(WENDLE_CLASSIC));
+
+    // One that comes while another screen lies above this one is photographed afterwards.
+    const auto isReady = std::make_shared<bool>();
+    booths->m_OnPortraitsReady.Add(booths, [isReady] { *isReady = true; });
+    booths->Owner()->SetActive(false);
+    booths->UpdateTrainList({WENDLE_CLASSIC, VELMORE_CLASSIC, CHUFFO_CLASSIC});
+    RunFor(1);
+    EXPECT_FALSE(*isReady);
+    booths->Owner()->SetActive(true);
+    RunFor(1);
+    EXPECT_TRUE(*isReady);
 }
 
 TEST_F(DrivingControlsTest, KeysAreHeardUnderAFinger)

@@ -35,6 +35,9 @@ TEST_F(FreeDriveTest, TheButtonDrivesIt)
     Run(2);
     Touch("tap 110 110");
     EXPECT_TRUE(RunUntil([&] { return Path() == "4,1:Track" || Path() == "2,1:Track"; }));
+    const Ref<Camera3DManager> camera = Camera3DManager::Instance();
+    EXPECT_TRUE(RunUntil([&] { return camera->SnapToPosition(); }));
+    EXPECT_NEAR(Vector3::Distance(camera->CameraLookAtTarget(), m_Vehicle->Owner()->Position()), 0, 3) << "it is in sight";
 }
 
 TEST_F(FreeDriveTest, TheEngineGathersSpeedAndGoesRound)

@@ -25,15 +25,24 @@ void TrainProjectionSetup::SetTrainId(eEngineId trainId, std::function<void()> o
         return;
     m_TrainId = trainId;
     m_TrainIconSprite->SwitchSprite(EnumToAssetName(NameOf(trainId)));
-    Start(TakeSnapShot(std::move(onDone)));
+    m_OnDone = std::move(onDone);
+    if (Owner()->IsActive())
+        Start(TakeSnapShot());
+}
+
+// An engine may come or go while another screen lies above this one.
+void TrainProjectionSetup::OnEnable()
+{
+    if (m_OnDone)
+        Start(TakeSnapShot());
 }
 
 // When the engine has sat down.
-Routine TrainProjectionSetup::TakeSnapShot(std::function<void()> onDone)
+Routine TrainProjectionSetup::TakeSnapShot()
 {
     co_yield EndOfFrame();
     m_RenderCamera->Render();
-    if (onDone)
+    if (const auto onDone = std::exchange(m_OnDone, {}))
         onDone();
 }
 }

@@ -20,13 +20,14 @@ public:
     Ref<Texture> RenderTexture() const { return m_RenderTexture; }
 
 protected:
+    void OnEnable() override;
     void OnDestroy() override;
 
 private:
     // Pixels.
     static constexpr int PORTRAIT_SIZE = 512;
 
-    Routine TakeSnapShot(std::function<void()> onDone);
+    Routine TakeSnapShot();
 
     // Switched off: it takes single photos.
     Ref<Camera> m_RenderCamera;
@@ -34,5 +35,7 @@ private:
 
     eEngineId m_TrainId = eEngineId::NONE;
     Held<Texture> m_RenderTexture;
+    // Somebody waits for the photo.
+    std::function<void()> m_OnDone;
 };
 }
