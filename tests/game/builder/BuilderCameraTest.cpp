@@ -96,6 +96,25 @@ TEST_F(BuilderCameraTest, FollowsAFingerGlidesOnAndStopsSoftlyAtTheEdge)
     EXPECT_LT(Pan({300, 150}, {12, 0}).back().x, edge - 0.2f) << "and it comes back at once";
 }
 
+TEST_F(BuilderCameraTest, APieceThatIsCarriedToTheEdgeTakesTheViewAlong)
+{
+    Drop("StraightHorizontal", 2, 2);
+    const Ref<GridObject> piece = Drop("StraightHorizontal", 3, 2);
+    Settle();
+    const float before = Eye().x;
+    Vector2 finger = OnScreen(piece->Owner()->Position());
+    Input::PressFinger(0, finger);
+    for (; finger.x < float(Screen::Width()) - 40; finger.x += 20)
+    {
+        Input::MoveFinger(0, finger);
+        Run(1);
+    }
+    Run(20);
+    EXPECT_GT(Eye().x, before + 0.5f);
+    Input::LiftFinger(0);
+    Run(2);
+}
+
 TEST_F(BuilderCameraTest, TwoFingersBringNearerWhatLiesBetweenThem)
 {
     const float far = Eye().y;

@@ -217,8 +217,9 @@ TEST_P(BuildingTest, EachWorldIsHeardWhereItsGroundLiesAndColoursTheControls)
         Layout()->UpdateAmbienceSFX();
         const auto& sounds = BuilderMode::STORE_PACK_NAME_TO_SFX();
         ASSERT_TRUE(sounds.contains(pack)) << pack;
-        EXPECT_TRUE(AudioManager::Instance()->IsLoopingSFXPlaying(sounds.find(pack)->second.m_TagName)) << pack;
         Run(50);
+        for (const auto& [other, sound] : sounds)
+            EXPECT_EQ(AudioManager::Instance()->IsLoopingSFXPlaying(sound.m_TagName), other == pack) << other << " in " << pack;
         ASSERT_FALSE(Hud()->ColorThemedUIElements().empty());
         for (const Ref<ColorRampBlendHandler>& control : Hud()->ColorThemedUIElements())
             EXPECT_EQ(control->CurrentTexture(), Global::ThemeHelper::GetGridTextureWithId(pack)) << pack;

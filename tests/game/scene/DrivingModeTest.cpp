@@ -1,6 +1,7 @@
 // The child rides along with its engines.
 #include "game/trains/camera/NavigationCamera.h"
 #include "tests/game/scene/GameSceneTest.h"
+#include "tests/support/Ear.h"
 
 namespace game
 {
@@ -40,8 +41,9 @@ TEST_F(DrivingModeTest, EachOfThreeEnginesIsDrivenAndLeftAgain)
     EXPECT_TRUE(SaveManager::Instance()->Load("WhistleActivated", false));
     EXPECT_FALSE(RunUntil(isPullShown));
 
-    Play("tap Return/Key\nwait 3.5");
+    Play("tap Speed/Lever\nwait 1\ntap Return/Key\nwait 3.5");
     EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
+    EXPECT_EQ(Trains()->CurrentSpeed(), TrainController::GO_SPEED) << "seen from above, trains run";
     EXPECT_FALSE(Hud()->IsCameraTransitioning());
     EXPECT_EQ(Hud()->CurrentNavigationModeEngineId(), eEngineId::NONE);
 }
@@ -96,6 +98,49 @@ TEST_F(DrivingModeTest, NorDoesItOverATower)
     Open("Showcase2");
     Play("tap Engine1/Whole/Key\nwait 4");
     RideFor(900, 230);
+}
+
+TEST_F(DrivingModeTest, AFingerTurnsTheViewAndSpeedWidensIt)
+{
+    Open("Showcase1");
+    Play("tap Engine1/Whole/Key\nwait 4");
+    const Ref<Camera> eye = DrivingCamera()->GetCamera();
+    for (int boosts = 0; boosts < 2; ++boosts)
+        DrivingCamera()->SelectedTrain()->AddBooster(eTrainVFXType::BOOST);
+    EXPECT_TRUE(RunUntil([&] { return eye->FieldOfView() > 90; }, 60, FRAME));
+    EXPECT_TRUE(RunUntil([&] { return eye->FieldOfView() < 75; }, 300, FRAME));
+
+    Play("tap Speed/Lever\nwait 3");
+    const Vector3 right = eye->Owner()->Right();
+    Play("down 1 500 300\nmove 1 520 300\nmove 1 620 300\nwait 1");
+    EXPECT_GT(Vector3::Dot(right, eye->Owner()->Forward()), 0.3f);
+    Play("up 1");
+}
+
+TEST_F(DrivingModeTest, BoardRideAndMenuHaveTheirOwnSounds)
+{
+    Ear ear;
+    const auto isHeard = [&](std::string_view part)
+    {
+        ear.Take();
+        RunFor(1);
+        return std::ranges::any_of(ear.Take(), [&](const auto& sound) { return sound.first.find(part) != std::string::npos; });
+    };
+    constexpr const char *WORLD = "QVBX_AMB", *RIDE = "RT_Driver_Mode", *MENU = "RT_Main_Menu";
+    Open("Showcase1");
+    EXPECT_TRUE(isHeard(WORLD));
+    EXPECT_FALSE(isHeard(RIDE));
+    Play("tap Engine1/Whole/Key\nwait 4");
+    EXPECT_TRUE(isHeard(RIDE));
+    Play("drag 1194 513 to 1194 300 in 0.3");
+    EXPECT_TRUE(isHeard("Whistle"));
+    Play("tap Return/Key\nwait 5");
+    EXPECT_FALSE(isHeard(RIDE));
+    Play("tap Return/Key");
+    WaitForView("MAIN_MENU");
+    RunFor(3);
+    EXPECT_TRUE(isHeard(MENU));
+    EXPECT_FALSE(isHeard(WORLD));
 }
 
 // Around bends, walls and toys would stand between them; straight on, only what is as wide as the engine opens.

@@ -1,0 +1,40 @@
+// The railway shown from all sides, and photos of it.
+#include "game/builder/camera/BuilderCamera.h"
+#include "tests/game/scene/GameSceneTest.h"
+
+namespace game
+{
+class ShowTest : public GameSceneTest
+{
+protected:
+    ShowTest()
+    {
+        Open("Showcase1");
+        Play("tap ShowPlace/Panel/Key");
+    }
+};
+
+TEST_F(ShowTest, TheEyeGoesAroundUntilSomebodyTouchesTheScreen)
+{
+    RunFor(3);
+    const Ref<SceneObject> eye = Layout()->GetBuilderCamera()->GetCamera()->Owner();
+    const Vector3 before = eye->Forward();
+    RunFor(9);
+    EXPECT_GT(Vector3::Angle(before, eye->Forward()), 45);
+    EXPECT_EQ(Hud()->GameMode(), eGameMode::SHOW_CASE_MODE);
+    Play("tap 640 360\nwait 1");
+    EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
+}
+
+TEST_F(ShowTest, OnePhotoFollowsAnother)
+{
+    for (int count = 0; count < 2; ++count)
+    {
+        WaitForKey("Photo/Key");
+        Play("wait 1\ntap Photo/Key");
+        WaitForView("PHOTOFRAME");
+        Play("wait 1\nkey BACK");
+        WaitForView("GAME_SCENE");
+    }
+}
+}
