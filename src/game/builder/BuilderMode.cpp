@@ -327,5 +327,7 @@ void BuilderMode::OnDestroy()
     Super::OnDestroy();
     if (ToolProvider::GetBuilderMode(m_ID) == this)
         ToolProvider::RemoveBuilderMode(m_ID);
+    // Its trains go with their track: none falls, and no key asks for the portrait of the next one.
+    m_OnRailsRemoved.Clear();
 }
 }

@@ -45,6 +45,21 @@ TEST_F(TracksideTest, CarsFallWhenTheirTrackIsTakenAway)
     EXPECT_TRUE(elsewhere->CurrentTrackPath());
 }
 
+// Whoever shows the engines would look for the next one in the middle of the way to another screen.
+TEST_F(TracksideTest, NobodyFallsWhenTheWholeLayoutGoes)
+{
+    struct sListener : Object, IObserver
+    {
+        void OnNotify(Ref<ISubject>, const Value&) override { ++m_Count; }
+        int m_Count = 0;
+    } listener;
+    LayStraight(2);
+    PutEngine("CHUFFO_CLASSIC", Above(4, 2));
+    Trains()->RegisterObserver(&listener);
+    DestroyNow(Layout()->Owner());
+    EXPECT_EQ(listener.m_Count, 0);
+}
+
 TEST_F(TracksideTest, AStationGivesOneWagonAtATime)
 {
     const auto station = LayAcross("FoundryVertical", 3, 2)->GetGridComponent<BaseStation>();

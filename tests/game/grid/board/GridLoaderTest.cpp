@@ -8,8 +8,10 @@
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "game/builder/BuilderMode.h"
+#include "game/catalogue/CollectionData.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/GridHandler.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/trains/driving/TrainController.h"
 #include "persistence/saving/SaveManager.h"
@@ -51,6 +53,9 @@ TEST_F(GridLoaderTest, WhatIsLoadedIsSavedAsItWas)
         JSONFile map;
         map.Initialize((isIntro ? Global::BuilderModeSaveData::IntroMapPath() : Global::BuilderModeSaveData::ShowCaseMapPath()) + id);
         const Ref<BuilderMode> set = Open(id);
+        // Hints hide what lies on their way.
+        for (const Ref<GridObject>& piece : set->SnapGridObjects())
+            piece->Owner()->SetActive(false);
         EXPECT_TRUE(set->GetGridLoader()->SaveGrid(true));
         const Hashtable saved = ReadSaved(id);
         // All engines are made from one template, and saved with its name.
@@ -98,6 +103,42 @@ TEST_F(GridLoaderTest, WhatCouldNotBeWrittenIsTriedAgain)
     EXPECT_TRUE(keepUp());
     DeleteFile(FileOf("Showcase1"));
     EXPECT_FALSE(keepUp());
+}
+
+TEST_F(GridLoaderTest, EachChangeIsWrittenDown)
+{
+    const Ref<BuilderMode> set = Open("Showcase1");
+    const Ref<TrainController> trains = set->GetTrainController();
+    const Ref<GridObject> track = set->SnapGridObjects().front(), toy = set->FreeGridObjects().front();
+    const std::pair<const char*, std::function<void()>> CHANGES[] = {
+        {"an engine less", [&] { trains->RemoveTrainOnGrid(trains->TrainsOnGrid().front()); }},
+        {"other ground below a track",
+         [&]
+         {
+             const Ref<GridObject> lava =
+                 BuilderItemLoader::LoadGridObject("Lava", CollectionData::GetTemplatePathFromTrayType(eGridObjectType::TERRAIN));
+             lava->SetBoard(set);
+             lava->Owner()->SetPosition(track->Owner()->Position());
+             lava->SnapToGrid(false, true);
+         }},
+        {"a toy that was turned",
+         [&] {
+             toy->Owner()->Turn({0, 45, 0});
+         }},
+        {"a toy that was moved",
+         [&] {
+             toy->Owner()->Move({0.1f, 0, 0});
+         }},
+        {"a piece less", [&] { DestroyNow(track->Owner()); }},
+    };
+    for (const auto& [what, change] : CHANGES)
+    {
+        set->GetGridLoader()->KeepUp();
+        set->GetGridLoader()->FinishWriting();
+        EXPECT_FALSE(set->GetGridLoader()->HasChanged()) << what;
+        change();
+        EXPECT_TRUE(set->GetGridLoader()->HasChanged()) << what;
+    }
 }
 
 TEST_F(GridLoaderTest, ADamagedLayoutIsPutAside)
