@@ -165,9 +165,13 @@ TEST_F(AdsTest, WhatEndsAfterAResetIsNobodysAnyMore)
     EXPECT_EQ(Show(), "success result");
 }
 
+// Neither has the next service, once the first one has given up.
 TEST_F(AdsTest, AnotherScreenHasNothingToDoWithIt)
 {
-    Begin();
+    Begin({{"ListOfAdServices", std::vector<std::string>{"TestAds", "Others"}}});
+    SaveManager::Instance()->Save("OTHERS_FirstLaunch", false);
+    AdWrapper::RegisterService<TestAds>("OTHERS");
+    Run(50);
     *TestAds::s_Plan = eAdPlan::SILENCE;
     AdvertisementHelper::ShowAdvertisement("Swing");
     AdvertisementHelper::ShowAdvertisement("Swing");

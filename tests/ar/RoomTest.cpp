@@ -39,6 +39,7 @@ TEST_P(RoomStepsTest, TheRailwayStandsOnTheTableIsPhotographedAndHidesAChest)
     const std::string before = Describe();
     Enter();
     EXPECT_TRUE(AudioManager::Instance()->IsMusicMuted());
+    EXPECT_EQ(VOController::CurrentVoiceOver(), "AR_FIND_SURFACE_ALT");
     EXPECT_TRUE(Search()->IsLockable());
 
     // Off the table there is nothing to stand on.
@@ -55,6 +56,7 @@ TEST_P(RoomStepsTest, TheRailwayStandsOnTheTableIsPhotographedAndHidesAChest)
     EXPECT_FALSE(FindOnScreen("Sizes/Large")) << "the chest comes first";
     SkipIntro();
     EXPECT_FALSE(AudioManager::Instance()->IsMusicMuted());
+    EXPECT_FALSE(Trains()->Frozen());
     const Vector3 place = Search()->HitTransform()->Position();
     const auto distance = [&] { return Eye()->WorldToViewport(place).z; };
     const float far = distance();
@@ -88,10 +90,14 @@ TEST_P(RoomStepsTest, WhoeverLeavesInTheMiddleFindsTheBoardAsItWas)
     Enter();
     Play("key BACK\nwait 1");
     const std::string before = Describe();
+    EXPECT_FALSE(AudioManager::Instance()->IsMusicMuted());
     // Each step begins with the one before it.
     const std::pair<const char*, std::function<void()>> steps[] = {
         {"searching", [&] { Enter(); }},
-        {"no table", [&] { Glide({0, 700}); }},
+        {"no table",
+         [&] {
+             Glide({0, 700});
+         }},
         {"the chest comes",
          [&]
          {

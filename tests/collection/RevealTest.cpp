@@ -1,4 +1,5 @@
 #include "audio/AudioManager.h"
+#include "audio/VoiceoverManager.h"
 #include "collection/booklets/BookletPayoffView.h"
 #include "collection/showcases/CollectionTrackAndStuntsShowcase.h"
 #include "collection/showcases/CollectionTrainShowcase.h"
@@ -7,6 +8,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/VOController.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
@@ -48,8 +50,11 @@ TEST_F(RevealTest, APrizeFliesToItsShelfAndTheChildGoesBackToTheGame)
     const Ref<AudioManager> sounds = AudioManager::Instance();
     EXPECT_TRUE(sounds->IsMusicStaying("RT_Bag_Opening_Payoff"));
 
+    std::set<std::string> said;
+    VoiceoverManager::VoiceoverStarted().Add(collection, [&](const ManagedVoiceover& line) { said.insert(line.Resource()->Name()); });
     OpenBag(ActivePayoff(collection));
     EXPECT_FALSE(sounds->IsPlayingMusic()) << "the jingle is heard alone";
+    EXPECT_TRUE(RunUntil([&] { return said.contains(VOController::GetGridObjectVOName(prize)); })) << "its name";
     CloseShowcase();
     EXPECT_TRUE(RunUntil([&] { return !place->IsItemLocked(); }));
     EXPECT_TRUE(RunUntil([&] { return BackButton(collection)->Owner()->IsActive(); }));

@@ -2,6 +2,7 @@
 #include "collection/rewards/Bag.h"
 #include "collection/rewards/Payoff.h"
 #include "collection/showcases/ShowcaseManager.h"
+#include "game/builder/tray/NewItemEffect.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "tests/game/builder/PlayTest.h"
@@ -35,6 +36,13 @@ TEST_F(RewardLoopTest, WhatTheBagHeldIsTheChildsWhateverItDoes)
     Touch("key BACK");
     ASSERT_TRUE(RunUntil([] { return IsShown(GameConstants::GAME_SCENE_KEY); }, 400));
     EXPECT_TRUE(GenericFunctions::IsItemRewarded(prize));
+    const auto isShiningInTray = [&]
+    {
+        const Ref<BuilderScrollDataItem> item = Items() ? Item(prize) : nullptr;
+        return item && item->GetNewItemEffect() && item->GetNewItemEffect()->NewItemEffectContainer()->IsActive();
+    };
+    EXPECT_TRUE(RunUntil(isShiningInTray)) << prize;
+    EXPECT_NE(SaveManager::Instance()->Load(GameConstants::NEW_ITEMS_IN_COLLECTION_KEY, ""), "") << "the collection opens at its shelf";
 
     // As after a new start: only what has been saved counts.
     WinnableObjectManager::Instance()->LoadWinnableItems();

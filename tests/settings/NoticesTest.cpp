@@ -1,3 +1,4 @@
+#include "audio/AudioManager.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/data/Files.h"
 #include "engine/device/DeviceFacts.h"
@@ -28,7 +29,8 @@ protected:
     static void SavePicture(const std::string& name)
     {
         Screen::Draw();
-        WriteFile(ResourceFolders().front().parent_path() / "build/check/screens" / (name + ".png"), EncodePng(Screen::Picture()->ToPicture()));
+        WriteFile(ResourceFolders().front().parent_path() / "build/check/screens" / (name + ".png"),
+                  EncodePng(Screen::Picture()->ToPicture()));
     }
     void SetOnline(bool isOnline) { SendMessage("PemboInternetReachability", "InternetIsReachableCallback", isOnline ? "true" : "false"); }
 };
@@ -61,6 +63,16 @@ TEST_F(NoticesTest, AFewRidesMustBeOverBeforeParentsAreAskedToRate)
     Settle();
     EXPECT_EQ(Top(), "CREDITS");
     EXPECT_TRUE(manager->IsAppRated());
+}
+
+TEST_F(NoticesTest, WhoHasRatedIsNotAskedAgain)
+{
+    ReplaceResource("Configs/RateThisApp.json", R"({"Url": {"GOOGLEPLAY": "https://store.example/app?x=1"}})");
+    PemboInternetReachability::Instance();
+    SetOnline(true);
+    SaveManager::Instance()->Save("IsAppRated", true);
+    for (int ride = 0; ride < 10; ++ride)
+        EXPECT_FALSE(RateThisAppManager::Instance()->TriggerPopup()) << ride;
 }
 
 TEST_F(NoticesTest, WhoeverDoesNotPassTheGateHasNotRated)
@@ -184,6 +196,7 @@ TEST_F(NoticesTest, PreferencesOfEarlierVersionsAreKept)
     UserPreferences::PreferenceDeleted().Add(m_Flow, [&](std::string key) { story += "-" + key + " "; });
     UserPreferences::Load();
     EXPECT_FALSE(UserPreferences::MusicEnabled());
+    EXPECT_TRUE(AudioManager::Instance()->IsMusicMuted());
     EXPECT_TRUE(UserPreferences::MobileDataEnabled());
     EXPECT_TRUE(UserPreferences::SoundEffectsEnabled());
     EXPECT_EQ(story, "MobileDataEnabled -isCellDataEnabled MusicEnabled -isMusicOn ");

@@ -3,11 +3,15 @@
 #include "audio/AudioManager.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Selectable.h"
+#include "engine/data/Files.h"
 #include "engine/data/Locale.h"
 #include "engine/device/Desktop.h"
 #include "engine/input/Input.h"
 #include "engine/net/Network.h"
 #include "engine/render/Screen.h"
+#include "game/builder/layout/GridLoader.h"
+#include "game/catalogue/VOController.h"
+#include "localization/LocalePreferences.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/UserPreferences.h"
 #include "settings/gates/AgeGateInitializer.h"
@@ -106,8 +110,10 @@ protected:
                 Touch(keys + "key CONFIRM");
                 return Settle();
             }
-            for (const auto& [direction, key] :
-                 {std::pair(eMove::DOWN, "key DOWN\n"), {eMove::UP, "key UP\n"}, {eMove::LEFT, "key LEFT\n"}, {eMove::RIGHT, "key RIGHT\n"}})
+            for (const auto& [direction, key] : {std::pair(eMove::DOWN, "key DOWN\n"),
+                                                 {eMove::UP, "key UP\n"},
+                                                 {eMove::LEFT, "key LEFT\n"},
+                                                 {eMove::RIGHT, "key RIGHT\n"}})
                 if (const Ref<Selectable> next = widget->FindNext(direction);
                     next && std::ranges::find(ways, next, &std::pair<Ref<Selectable>, std::string>::first) == ways.end())
                     ways.emplace_back(next, keys + key);
@@ -135,8 +141,12 @@ TEST_P(SettingsTest, EveryRowDoesWhatItSays)
     EXPECT_FALSE(UserPreferences::SoundEffectsEnabled());
     Use("Sounds/Head/Switch");
     EXPECT_TRUE(UserPreferences::SoundEffectsEnabled());
+    VOController::PlayVoiceOver("DRIVER_NO_MORE_ENGINE_SEQUENCE");
+    Run(2);
+    EXPECT_TRUE(VOController::IsPlaying());
     Use("Voices/Head/Switch");
     EXPECT_FALSE(UserPreferences::VoiceoversEnabled());
+    EXPECT_FALSE(VOController::IsPlaying()) << "nobody wants to hear the rest";
     EXPECT_FALSE(AdvertisementHelper::AreSwitchedOffByParents());
     Use("Advertisements/Head/Switch");
     EXPECT_TRUE(AdvertisementHelper::AreSwitchedOffByParents());
@@ -181,6 +191,7 @@ TEST_P(SettingsTest, EveryRowDoesWhatItSays)
     Open();
     EXPECT_EQ(TextAt("Canvas/Header/Title"), "Réglages");
     EXPECT_FALSE(UserPreferences::MusicEnabled());
+    EXPECT_EQ(LocalePreferences::PreferredLocale().value().GetLanguage().GetTag(), "fr") << "also after the next start";
 }
 
 // The maker has got a website, a shop and all the rest while the screen was open.
@@ -231,6 +242,8 @@ TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
 TEST_P(SettingsTest, AllOverNeedsTwoYes)
 {
     SaveManager::Instance()->Save("IceMountain", true);
+    WriteFile(GridLoader::GetCustomFilePath("7"), "{}");
+    GridLoader::SaveBuilderModeIds({"7"});
     const auto answer = [&](const char* key)
     {
         ASSERT_EQ(Top(), "DIALOG_PROMPT");
@@ -249,6 +262,7 @@ TEST_P(SettingsTest, AllOverNeedsTwoYes)
     answer("Confirm");
     answer("Confirm");
     EXPECT_FALSE(SaveManager::Instance()->Load("IceMountain", false));
+    EXPECT_FALSE(GridLoader::DoesBuilderModeIdExist("7", true));
     EXPECT_TRUE(RunUntil([&] { return Top().starts_with("INTRO") || Top() == "MAIN_MENU"; })) << Top();
 }
 }

@@ -113,6 +113,9 @@ TEST_F(BuilderViewTest, TheMenusCameraFliesIntoTheLayoutThatTheChildHasChosen)
     EXPECT_EQ(mode(), eGameMode::BUILD_MODE);
     EXPECT_LT(Vector3::Distance(own->Owner()->Position(), last), 0.3f) << "nobody sees where one takes over from the other";
     EXPECT_TRUE(TouchManager::IsHandlingTouches());
+    FlowManager::Instance()->TriggerAction("GO_TO_SETTINGS");
+    Run(20);
+    EXPECT_EQ(SaveManager::Instance()->Load(GameConstants::LAST_SAVED_BUILDER_ID, ""), "Showcase1") << "next time it comes first";
 }
 
 TEST_F(BuilderViewTest, AnIdThatLeadsOutOfTheFolderOpensANewLayout)
