@@ -1,10 +1,15 @@
 // A child who does nothing but what it is shown completes the tutorial.
+#include "app/cameras/CameraManager.h"
 #include "collection/rewards/PayoffSkin.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/hints/DragHint.h"
+#include "game/builder/tray/BuilderDraggableItemContainer.h"
+#include "game/builder/tray/BuilderScrollItemController.h"
+#include "game/builder/tray/TrayState.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
@@ -12,6 +17,7 @@
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/track/TrackPieceComponent.h"
 #include "tests/game/scene/GameSceneTest.h"
+#include "tests/support/Ear.h"
 
 namespace game
 {
@@ -22,6 +28,7 @@ protected:
 
     TutorialTest() { SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, false); }
 
+    static std::string Text(Vector3 place) { return std::to_string(int(place.x)) + " " + std::to_string(int(place.y)); }
     static bool IsOver() { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }
     static eStep Step()
     {
@@ -41,10 +48,51 @@ TEST_F(TutorialTest, WhoTapsTwiceIsShownAtOnceWhatToDo)
     };
     ASSERT_EQ(Step(), eStep::PLACE_ENGINE);
     ASSERT_TRUE(RunUntil([&] { return TouchManager::IsHandlingTouches() && !isHandThere(); }, 600, FRAME));
+    Ear ear;
     Play("tap 640 500\nwait 0.3");
     EXPECT_FALSE(isHandThere()) << "the engine toots first";
+    EXPECT_TRUE(std::ranges::any_of(ear.Take(), [](const auto& sound) { return sound.first.find("Whistle") != std::string::npos; }));
     Play("tap 640 500\nwait 0.3");
     EXPECT_TRUE(isHandThere());
+}
+
+TEST_F(TutorialTest, WhoKnowsTheGameAlreadyGetsThePrizeAllTheSame)
+{
+    SaveManager::Instance()->Save(GameConstants::GAME_WAS_RESET, true);
+    OpenScreen();
+    WaitForKey("Left/Skip/Key");
+    Play("tap Left/Skip/Key");
+    EXPECT_TRUE(RunUntil(IsOver));
+    EXPECT_TRUE(GenericFunctions::IsTrainSkinUnlocked("ChuffoSpooky"));
+}
+
+TEST_F(TutorialTest, WhereAPieceDoesNotFitTheRightOneHops)
+{
+    OpenScreen();
+    const auto missingCurve = []
+    {
+        for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
+            if (const Ref<GridObject> ghost = tile->GhostObject(); ghost && ghost->ObjectID().ends_with("Turn"))
+                return ghost;
+        return Ref<GridObject>();
+    };
+    const auto isTrayOpen = [] { return TrayState::Now().m_CanDragOutBuilderItem && !TrayState::Now().m_IsHidden; };
+    ASSERT_TRUE(FollowHints([&] { return missingCurve() && isTrayOpen() && TouchManager::IsHandlingTouches(); }));
+    const Ref<GridObject> curve = missingCurve();
+    Ref<BuilderDraggableItemContainer> right, wrong;
+    for (const Ref<SceneObject>& slot : ToolProvider::GetTrayItems()->ItemContainers())
+        if (const auto item = slot->Get<BuilderDraggableItemContainer>())
+            (item->m_ItemId == curve->ObjectID() ? right : wrong) = item;
+    ASSERT_TRUE(right && wrong);
+    const auto hops = [](const Ref<BuilderDraggableItemContainer>& slot) { return slot->Item()->LocalScale().x > 1.05f; };
+    // The tray has come, and the first hop is over.
+    RunFor(2.2f);
+    ASSERT_FALSE(hops(right));
+    const Vector3 from = CameraManager::Instance()->GUICamera()->WorldToScreen(wrong->Owner()->Position());
+    const Vector3 to = Layout()->GetBuilderCamera()->GetCamera()->WorldToScreen(curve->Owner()->Position());
+    Play("drag " + Text(from) + " to " + Text(to) + " in 0.3\nwait 0.2");
+    EXPECT_TRUE(hops(right));
+    EXPECT_FALSE(hops(wrong));
 }
 
 TEST_F(TutorialTest, HandsThatKnowNoReasonAreNeverHeldUp)

@@ -123,7 +123,9 @@ private:
     Ref<DragHint> m_Hint;
     Ref<TerrainPainterDragHint> m_PainterHint;
     Timer m_HintTimer{INITIAL_HINT}, m_TrayScrollHintTimer;
-    std::map<eGridObjectType, std::vector<std::string>> m_ShakeHintItemPerTrayType;
+    // What hops when the tutorial asks for it. Grounds never do.
+    std::map<eGridObjectType, std::vector<std::string>> m_ShakeHintItemPerTrayType{
+        {eGridObjectType::TRAIN, {}}, {eGridObjectType::TRACK, {}}, {eGridObjectType::STUNT, {}}, {eGridObjectType::TOY, {}}};
 
     // Engines on their way home, the oldest first.
     std::vector<std::string> m_AppearingItem;
