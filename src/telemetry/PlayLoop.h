@@ -10,7 +10,6 @@ namespace game
 class PlayTime
 {
 public:
-    bool IsRunning() const { return m_Since.has_value(); }
     // Once more while it runs changes nothing.
     void Begin();
     void End();

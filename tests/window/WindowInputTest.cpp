@@ -40,7 +40,7 @@ TEST_F(WindowInputTest, FingersMouseAndKeysArrive)
 
     Report(SDL_MOUSEBUTTONDOWN, &SDL_Event::button, SDL_MouseButtonEvent{.button = SDL_BUTTON_LEFT, .x = 100, .y = 700});
     Next();
-    EXPECT_TRUE(Input::IsMouseDown());
+    EXPECT_EQ(Input::Touches().size(), 1u);
     EXPECT_EQ(Input::MousePosition(), (Vector2{100, 20}));
     Report(SDL_MOUSEBUTTONUP, &SDL_Event::button, SDL_MouseButtonEvent{.button = SDL_BUTTON_LEFT});
     Next();

@@ -59,7 +59,6 @@ protected:
 
     AdStatusListener& Listener() const { return m_Service->Listener(); }
     const AdEntry& AdBeingProcessed() const { return m_AdBeingProcessed; }
-    bool IsPreloadAction() const { return m_IsPreloadAction; }
 
 private:
     void Begin(const AdWrapper::SortedEntries& entries, AdWrapper::Callback callback, bool isPreloading);

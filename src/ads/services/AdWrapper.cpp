@@ -284,10 +284,4 @@ void AdWrapper::OnCacheRefreshCompleted(AdEntry entry, eCacheStatus status)
     else
         known->second = status;
 }
-
-AdWrapper::eCacheStatus AdWrapper::CacheStatus(const AdEntry& entry) const
-{
-    const auto known = std::ranges::find(m_CacheMap, entry, &decltype(m_CacheMap)::value_type::first);
-    return known == m_CacheMap.end() ? eCacheStatus::UNKNOWN : known->second;
-}
 }

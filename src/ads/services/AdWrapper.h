@@ -69,7 +69,6 @@ public:
     virtual void Initialize();
     bool Initialized() const { return m_IsInitialized; }
     Ref<AdWrapperConfiguration> Configuration() const { return m_Configuration; }
-    const std::string& ModuleKey() const { return m_ModuleKey; }
 
     // Without the rules. The callback hears once how it ended, maybe before this returns.
     virtual void ShowAd(const std::string& location, float reward, Callback callback);
@@ -122,7 +121,6 @@ public:
     const AdEntry& CachedAd() const { return m_CachedAd; }
     // None before the first display.
     const std::optional<AdRewardInfo>& RewardInfo() const { return m_RewardInfo; }
-    eCacheStatus CacheStatus(const AdEntry& entry) const;
 
     // The identifiers that were approved for this service.
     virtual void LoadMasterKey();

@@ -44,7 +44,6 @@ public:
 
     // None when views don't change what the cameras show.
     Ref<SceneCameraSetup> CameraSetup() const { return m_CameraSetup; }
-    void SetCameraSetup(Ref<SceneCameraSetup> setup) { m_CameraSetup = setup; }
 
 protected:
     void OnCreate() override;

@@ -16,7 +16,6 @@ public:
     Ref<View> Peek() const { return m_Views.empty() ? nullptr : m_Views.back(); }
     // The lowest with this key, or -1.
     int IndexOf(std::string_view viewKey) const;
-    bool Contains(Ref<View> view) const { return std::find(m_Views.begin(), m_Views.end(), view) != m_Views.end(); }
 
     std::size_t Count() const { return m_Views.size(); }
     const std::vector<Ref<View>>& Views() const { return m_Views; }

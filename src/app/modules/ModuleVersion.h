@@ -17,7 +17,6 @@ public:
     ModuleVersion(std::string version) : m_Version(std::move(version)) {}
     ModuleVersion(const char* version) : m_Version(version) {}
 
-    const std::string& Text() const { return m_Version; }
     bool operator==(const ModuleVersion& other) const { return CompareVersion(m_Version, other.m_Version) == 0; }
     std::weak_ordering operator<=>(const ModuleVersion& other) const { return CompareVersion(m_Version, other.m_Version) <=> 0; }
 

@@ -45,7 +45,6 @@ public:
     // Adds a null for a new key.
     JsonValue& operator[](std::string_view key);
     bool Remove(std::string_view key);
-    void Clear() { *this = Hashtable(); }
 
     // The member as a truth value, number, text or enumeration, converted where that makes sense: "12" is a number too.
     // `otherwise` when there is none or it is empty. Throws std::invalid_argument when it cannot be converted; a text must

@@ -52,9 +52,4 @@ void AnimationClip::AddEvent(sClipEvent event)
     m_Events.push_back(std::move(event));
     m_AreEventsSorted = false;
 }
-
-void AnimationClip::RemoveEvents(std::string_view function)
-{
-    std::erase_if(m_Events, [&](const sClipEvent& event) { return event.m_Function == function; });
-}
 }

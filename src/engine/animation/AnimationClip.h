@@ -56,7 +56,6 @@ public:
     // In the order of their times, none of which lies outside the clip.
     const std::vector<sClipEvent>& Events();
     void AddEvent(sClipEvent event);
-    void RemoveEvents(std::string_view function);
 
 private:
     float m_Length = 0;

@@ -34,7 +34,6 @@ public:
     // Until something is played or a trigger is set. Everything stays as it is.
     void Stop();
 
-    std::size_t LayerCount() const { return m_Layers.size(); }
     // The name of the present state; empty without one.
     std::string_view State(std::size_t layer = 0) const;
     bool IsInState(std::string_view state) const;

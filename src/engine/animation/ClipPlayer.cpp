@@ -64,12 +64,6 @@ float ClipPlayer::Speed(std::string_view clip) const
 
 void ClipPlayer::SetSpeed(std::string_view clip, float speed) { m_Speeds[std::string(clip)] = speed; }
 
-void ClipPlayer::SetTime(float time)
-{
-    if (m_IsPlaying)
-        m_Run.SetTime(time);
-}
-
 void ClipPlayer::Animate(float seconds)
 {
     if (!m_IsPlaying)

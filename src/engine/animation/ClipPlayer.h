@@ -34,10 +34,7 @@ public:
     void SetSpeed(std::string_view clip, float speed);
     // Of the clip that is being played, in seconds.
     float Time() const { return m_IsPlaying ? m_Run.Time() : 0; }
-    void SetTime(float time);
-    void SetWrap(eWrap wrap) { m_Wrap = wrap; }
 
-    const std::vector<Held<AnimationClip>>& Clips() const { return m_Clips; }
     Ref<AnimationClip> Find(std::string_view clip) const;
     // One of the same name is replaced.
     void AddClip(Held<AnimationClip> clip);

@@ -32,12 +32,6 @@ void ClipRun::GoTo(double time)
     m_TimeInClip = float(m_IsLooping ? time - std::floor(time / m_Length) * m_Length : time);
 }
 
-void ClipRun::SetTime(float time)
-{
-    GoTo(m_IsLooping ? time : std::clamp(double(time), 0.0, m_Length));
-    m_IsFresh = true;
-}
-
 double ClipRun::TimeAfter(double seconds) const { return m_IsLooping ? m_Time + seconds : std::clamp(m_Time + seconds, 0.0, m_Length); }
 
 void ClipRun::Advance(double seconds, const std::function<bool()>& isStillSo)

@@ -21,7 +21,6 @@ public:
     Ref<AnimationClip> Clip() const { return m_Clip; }
     // Within the clip.
     float Time() const { return m_TimeInClip; }
-    void SetTime(float time);
     // It has arrived at an end and stays there.
     bool IsAtEnd(bool isBackwards) const { return !m_IsLooping && (isBackwards ? m_Time <= 0 : m_Time >= m_Length); }
 

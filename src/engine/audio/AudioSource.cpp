@@ -87,16 +87,6 @@ void AudioSource::Play()
         Begin(mixer.Now(), mixer.Now());
 }
 
-void AudioSource::PlayDelayed(float seconds)
-{
-    if (!IsActiveAndEnabled() || !m_Clip)
-        return;
-    Join();
-    const auto lock = Mixer::Current().Lock();
-    const std::int64_t now = Mixer::Current().Now();
-    Begin(now, now + Mixer::ToSamples(seconds));
-}
-
 void AudioSource::PlayAt(double audioTime)
 {
     if (!IsActiveAndEnabled() || !m_Clip)

@@ -30,8 +30,7 @@ class AudioSource : public Component
 public:
     // From the position that was set, or the beginning; what plays already begins anew. What is paused goes on instead.
     void Play();
-    // So many seconds from now, or at a time of the audio clock, exact to the sample. Until then it counts as playing.
-    void PlayDelayed(float seconds);
+    // At a time of the audio clock, exact to the sample. Until then it counts as playing.
     void PlayAt(double audioTime);
     // Ends what is playing or about to play at a time of the audio clock. A later call moves the end.
     void EndAt(double audioTime);
@@ -64,26 +63,16 @@ public:
     // From 0 to 1; more counts as 1. At 0, or muted, it goes on unheard.
     float Volume() const { return m_Volume; }
     void SetVolume(float volume) { Set(m_Volume, std::clamp(volume, 0.0f, 1.0f)); }
-    bool IsMuted() const { return m_IsMuted; }
     void SetMuted(bool isMuted) { Set(m_IsMuted, isMuted); }
     // 2 is an octave higher and twice as fast.
-    float Pitch() const { return m_Pitch; }
     void SetPitch(float pitch) { Set(m_Pitch, pitch); }
-    bool IsLooping() const { return m_IsLooping; }
     void SetLooping(bool isLooping) { Set(m_IsLooping, isLooping); }
     // From 0, the same wherever it is, to 1, quite at its place in the world.
-    float SpatialBlend() const { return m_SpatialBlend; }
     void SetSpatialBlend(float blend) { Set(m_SpatialBlend, std::clamp(blend, 0.0f, 1.0f)); }
-    eRollOff RollOff() const { return m_RollOff; }
     void SetRollOff(eRollOff rollOff) { Set(m_RollOff, rollOff); }
     // It is at its loudest up to the first, and no quieter beyond the second.
-    float MinDistance() const { return m_MinDistance; }
     void SetMinDistance(float distance) { Set(m_MinDistance, distance); }
-    float MaxDistance() const { return m_MaxDistance; }
     void SetMaxDistance(float distance) { Set(m_MaxDistance, distance); }
-    // And whenever it is enabled again.
-    bool IsPlayedOnCreation() const { return m_IsPlayedOnCreation; }
-    void SetPlayedOnCreation(bool isPlayed) { m_IsPlayedOnCreation = isPlayed; }
 
 protected:
     void OnEnable() override;

@@ -24,7 +24,6 @@ class Calls
 public:
     // In order; those whose object is gone are left out.
     void Raise(const Taken&... value) const { RunCalls(m_Calls, sArgument(value...)); }
-    bool IsEmpty() const { return m_Calls.empty(); }
 
     friend void ReadValue(const Source& source, Calls& value)
     {

@@ -31,7 +31,6 @@ public:
     Curve() = default;
     Curve(std::vector<sCurveKey> keys, eCurve form = eCurve::SMOOTH) : m_Form(form), m_Keys(std::move(keys)) {}
 
-    bool IsEmpty() const { return m_Keys.empty(); }
     float Length() const { return m_Keys.empty() ? 0 : m_Keys.back().m_Time; }
     float At(float time) const;
     float operator()(float time) const { return At(time); }

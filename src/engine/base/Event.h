@@ -84,12 +84,6 @@ public:
         RemoveHandler(MakeHandler(&*target, method));
     }
 
-    template <class Target, class Method>
-    bool Has(const Target& target, Method method) const
-    {
-        return Find(MakeHandler(&*target, method)) != 0;
-    }
-
     // Called as long as the owner exists.
     template <class Lambda>
         requires std::is_invocable_v<Lambda&, Args&...>

@@ -128,8 +128,6 @@ public:
     virtual void ListFields(class FieldList&) {}
     virtual std::string Describe() const;
     bool IsDestroyed() const { return g_Objects[m_Slot].m_Alive != m_Generation; }
-    // Never used again after the object is gone.
-    int InstanceId() const { return int(m_Generation); }
 
 protected:
     Object();

@@ -22,7 +22,6 @@ struct Rect
 
     // The upper edges belong to the next one, so that rectangles side by side share no point.
     constexpr bool Contains(Vector2 p) const { return p.x >= x && p.x < x + width && p.y >= y && p.y < y + height; }
-    constexpr bool Meets(const Rect& o) const { return x < o.x + o.width && o.x < x + width && y < o.y + o.height && o.y < y + height; }
     constexpr bool operator==(const Rect&) const = default;
 };
 }

@@ -19,21 +19,11 @@ T Move(T from, T to, float step)
 }
 
 // By the arc tangent, which also tells small angles apart.
-float Vector2::Angle(Vector2 a, Vector2 b) { return std::abs(SignedAngle(a, b)); }
 float Vector2::SignedAngle(Vector2 from, Vector2 to) { return std::atan2(Cross(from, to), Dot(from, to)) * DEGREES; }
 float Vector3::Angle(Vector3 a, Vector3 b) { return std::atan2(Cross(a, b).Length(), Dot(a, b)) * DEGREES; }
-float Vector3::SignedAngle(Vector3 from, Vector3 to, Vector3 axis)
-{
-    return Dot(Cross(from, to), axis) < 0 ? -Angle(from, to) : Angle(from, to);
-}
 
-Vector2 MoveTowards(Vector2 from, Vector2 to, float step) { return Move(from, to, step); }
 Vector3 MoveTowards(Vector3 from, Vector3 to, float step) { return Move(from, to, step); }
 
-Vector2 SmoothDamp(Vector2 from, Vector2 to, Vector2& velocity, float smoothTime, float frameTime, float highestSpeed)
-{
-    return Smooth(from, to, velocity, smoothTime, frameTime, highestSpeed, Vector2::Dot);
-}
 Vector3 SmoothDamp(Vector3 from, Vector3 to, Vector3& velocity, float smoothTime, float frameTime, float highestSpeed)
 {
     return Smooth(from, to, velocity, smoothTime, frameTime, highestSpeed, Vector3::Dot);

@@ -3,12 +3,10 @@
 #include "engine/base/Numbers.h"
 
 #include <algorithm>
-#include <compare>
 
 namespace engine
 {
-// Two vectors closer than 1e-5 count as equal, since world positions go through parents and back. Maps of vectors and
-// "has it moved at all?" need them exactly: see ExactOrder below.
+// Two vectors closer than 1e-5 count as equal, since world positions go through parents and back.
 
 struct Vector2
 {
@@ -30,8 +28,7 @@ struct Vector2
     // Above 0 when b lies to the left of a.
     static constexpr float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
     static float Distance(Vector2 a, Vector2 b) { return (b - a).Length(); }
-    // Degrees between two directions, 0 to 180; and from the first to the second, above 0 to the left.
-    static float Angle(Vector2 a, Vector2 b);
+    // Degrees from the first direction to the second, above 0 to the left.
     static float SignedAngle(Vector2 from, Vector2 to);
     static constexpr Vector2 Min(Vector2 a, Vector2 b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }
     static constexpr Vector2 Max(Vector2 a, Vector2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
@@ -62,13 +59,10 @@ struct Vector3
     // Left-handed: that of up and forward is right.
     static constexpr Vector3 Cross(Vector3 a, Vector3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
     static float Distance(Vector3 a, Vector3 b) { return (b - a).Length(); }
-    // Degrees between two directions, 0 to 180; and from the first to the second, above 0 where a turn about the axis leads.
+    // Degrees between two directions, 0 to 180.
     static float Angle(Vector3 a, Vector3 b);
-    static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis);
     static constexpr Vector3 Min(Vector3 a, Vector3 b) { return {std::min(a.x, b.x), std::min(a.y, b.y), std::min(a.z, b.z)}; }
     static constexpr Vector3 Max(Vector3 a, Vector3 b) { return {std::max(a.x, b.x), std::max(a.y, b.y), std::max(a.z, b.z)}; }
-    // Thrown back by a wall whose normal has length 1.
-    static constexpr Vector3 Reflect(Vector3 direction, Vector3 normal) { return direction - normal * (2 * Dot(direction, normal)); }
 
     constexpr float SquaredLength() const { return Dot(*this, *this); }
     float Length() const { return std::sqrt(SquaredLength()); }
@@ -81,27 +75,6 @@ struct Vector4
     float x = 0, y = 0, z = 0, w = 0;
 };
 
-Vector2 MoveTowards(Vector2 from, Vector2 to, float step);
 Vector3 MoveTowards(Vector3 from, Vector3 to, float step);
-Vector2 SmoothDamp(Vector2 from, Vector2 to, Vector2& velocity, float smoothTime, float frameTime, float highestSpeed = INFINITY);
 Vector3 SmoothDamp(Vector3 from, Vector3 to, Vector3& velocity, float smoothTime, float frameTime, float highestSpeed = INFINITY);
-
-// For maps of vectors, `std::map<Vector3, int, ExactOrder>`, and to ask whether two are the same to the last bit.
-struct ExactOrder
-{
-    bool operator()(Vector2 a, Vector2 b) const { return Compare(a, b) < 0; }
-    bool operator()(Vector3 a, Vector3 b) const { return Compare(a, b) < 0; }
-
-    // Also of those that are not numbers.
-    static std::weak_ordering Compare(Vector2 a, Vector2 b)
-    {
-        const auto x = std::weak_order(a.x, b.x);
-        return x != 0 ? x : std::weak_order(a.y, b.y);
-    }
-    static std::weak_ordering Compare(Vector3 a, Vector3 b)
-    {
-        const auto xy = Compare(Vector2{a.x, a.y}, Vector2{b.x, b.y});
-        return xy != 0 ? xy : std::weak_order(a.z, b.z);
-    }
-};
 }

@@ -67,12 +67,6 @@ void Canvas::SetWorldCamera(Ref<Camera> camera)
     FollowCamera();
 }
 
-void Canvas::SetPlaneDistance(float distance)
-{
-    m_PlaneDistance = distance;
-    FollowCamera();
-}
-
 bool Canvas::IsOutermost() const
 {
     for (Ref<SceneObject> above = Owner()->Parent(); above; above = above->Parent())

@@ -36,8 +36,6 @@ public:
     Ref<Camera> WorldCamera() const { return m_Camera ? m_Camera : Camera::Main(); }
     bool HasOwnCamera() const { return bool(m_Camera); }
     void SetWorldCamera(Ref<Camera> camera);
-    float PlaneDistance() const { return m_PlaneDistance; }
-    void SetPlaneDistance(float distance);
     // Whether it takes touches at all.
     bool IsTouchable() const { return m_IsTouchable; }
     void SetTouchable(bool isTouchable) { m_IsTouchable = isTouchable; }

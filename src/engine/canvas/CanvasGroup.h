@@ -20,7 +20,6 @@ public:
     void SetBlocksRaycasts(bool blocks) { m_BlocksRaycasts = blocks; }
     // Whether groups above count too.
     bool IgnoresParentGroups() const { return m_IgnoresParentGroups; }
-    void SetIgnoresParentGroups(bool ignores) { m_IgnoresParentGroups = ignores; }
 
     // What all groups above an object, and on it, say together.
     static bool AllowsInteraction(Ref<SceneObject> object);

@@ -25,11 +25,7 @@ public:
     Ref<SceneObject> FirstSelected() const { return m_FirstSelected; }
     void SetFirstSelected(Ref<SceneObject> object) { m_FirstSelected = object; }
     // How far a finger has to move before it drags, in pixels of the game's screen.
-    int PixelDragThreshold() const { return m_PixelDragThreshold; }
     void SetPixelDragThreshold(int pixels) { m_PixelDragThreshold = pixels; }
-
-    // The fingers that are on the screen now.
-    const std::vector<std::shared_ptr<sPointer>>& Pointers() const { return m_Pointers; }
 
 protected:
     void OnEnable() override;

@@ -46,7 +46,6 @@ class AspectRatioFitter : public CanvasBehaviour, public ILayoutController
     ENGINE_CLASS(AspectRatioFitter, CanvasBehaviour)
 
 public:
-    float AspectRatio() const { return m_AspectRatio; }
     void SetAspectRatio(float ratio);
     void SetMode(eAspectMode mode);
 

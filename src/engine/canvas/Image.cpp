@@ -21,8 +21,6 @@ void Image::SetRim(float width, Colour colour)
     m_RimColour = colour;
 }
 
-void Image::SetNativeSize() { GetRectTransform()->SetSize(m_Sprite.SizeInPixels()); }
-
 sLayoutSizes Image::LayoutSizes(eAxis axis) const
 {
     if (!m_Sprite.m_Texture)

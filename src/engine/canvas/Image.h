@@ -33,7 +33,6 @@ public:
     void SetType(eImageType type) { m_Type = type; }
     eImageType Type() const { return m_Type; }
     // Keeps the shape of the sprite within the rectangle.
-    bool PreservesAspect() const { return m_PreservesAspect; }
     void SetPreservesAspect(bool preserves) { m_PreservesAspect = preserves; }
     // From 0 to 1.
     float FillAmount() const { return m_FillAmount; }
@@ -41,8 +40,6 @@ public:
     void SetFillMethod(eFillMethod method) { m_FillMethod = method; }
     // A line of this colour around a simple picture.
     void SetRim(float width, Colour colour);
-    // Makes the rectangle as large as the sprite.
-    void SetNativeSize();
 
     void Fill(sShape& shape, Colour colour) const override;
     Ref<Texture> ShownTexture() const override { return m_Sprite.m_Texture; }

@@ -14,18 +14,11 @@ public:
     bool IsIgnored() const { return m_IsIgnored; }
     void SetIgnored(bool isIgnored) { Change(m_IsIgnored, isIgnored); }
 
-    float MinWidth() const { return m_MinWidth; }
     void SetMinWidth(float width) { Change(m_MinWidth, width); }
-    float MinHeight() const { return m_MinHeight; }
-    void SetMinHeight(float height) { Change(m_MinHeight, height); }
-    float PreferredWidth() const { return m_PreferredWidth; }
     void SetPreferredWidth(float width) { Change(m_PreferredWidth, width); }
     float PreferredHeight() const { return m_PreferredHeight; }
     void SetPreferredHeight(float height) { Change(m_PreferredHeight, height); }
-    float FlexibleWidth() const { return m_FlexibleWidth; }
     void SetFlexibleWidth(float share) { Change(m_FlexibleWidth, share); }
-    float FlexibleHeight() const { return m_FlexibleHeight; }
-    void SetFlexibleHeight(float share) { Change(m_FlexibleHeight, share); }
 
     sLayoutSizes LayoutSizes(eAxis axis) const override;
     // Over the text or picture on the same object.

@@ -23,10 +23,8 @@ class LayoutGroup : public CanvasBehaviour, public ILayoutElement, public ILayou
     ENGINE_CLASS(LayoutGroup, CanvasBehaviour)
 
 public:
-    const sPadding& Padding() const { return m_Padding; }
     void SetPadding(sPadding padding) { Change(m_Padding, padding); }
     // Where the children lie when they don't fill it.
-    eTextAnchor ChildAlignment() const { return m_ChildAlignment; }
     void SetChildAlignment(eTextAnchor alignment) { Change(m_ChildAlignment, alignment); }
 
     void CalculateLayout(eAxis axis) override = 0;

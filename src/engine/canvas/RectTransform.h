@@ -18,9 +18,7 @@ public:
     static constexpr bool ONE_PER_OBJECT = true;
 
     Vector2 AnchorMin() const { return m_AnchorMin; }
-    void SetAnchorMin(Vector2 anchor) { Change(m_AnchorMin, anchor); }
     Vector2 AnchorMax() const { return m_AnchorMax; }
-    void SetAnchorMax(Vector2 anchor) { Change(m_AnchorMax, anchor); }
     void SetAnchors(Vector2 min, Vector2 max);
     // What lies at the object's place, from 0 to 1 over its own rectangle.
     Vector2 Pivot() const { return m_Pivot; }
@@ -35,7 +33,6 @@ public:
     Vector2 OffsetMin() const { return AnchoredPosition() - m_SizeDelta * m_Pivot; }
     void SetOffsetMin(Vector2 offset) { SetOffsets(offset, OffsetMax()); }
     Vector2 OffsetMax() const { return AnchoredPosition() + m_SizeDelta * (Vector2{1, 1} - m_Pivot); }
-    void SetOffsetMax(Vector2 offset) { SetOffsets(OffsetMin(), offset); }
     void SetOffsets(Vector2 min, Vector2 max);
 
     Vector2 Size() const { return m_Size; }

@@ -30,14 +30,10 @@ public:
     void SetContent(Ref<RectTransform> content) { m_Content = content; }
     // The hole through which it is seen: at first its own rectangle.
     Ref<RectTransform> Viewport() const { return m_Viewport ? m_Viewport : GetRectTransform(); }
-    void SetViewport(Ref<RectTransform> viewport) { m_Viewport = viewport; }
     void SetDirections(bool isHorizontal, bool isVertical);
-    void SetEdge(eScrollEdge edge) { m_Edge = edge; }
     void SetScrollBars(Ref<ScrollBar> horizontal, Ref<ScrollBar> vertical);
 
     Vector2 NormalizedPosition() const { return {Normalized(eAxis::HORIZONTAL), Normalized(eAxis::VERTICAL)}; }
-    float HorizontalNormalizedPosition() const { return Normalized(eAxis::HORIZONTAL); }
-    void SetHorizontalNormalizedPosition(float position) { SetNormalized(eAxis::HORIZONTAL, position); }
     float VerticalNormalizedPosition() const { return Normalized(eAxis::VERTICAL); }
     void SetVerticalNormalizedPosition(float position) { SetNormalized(eAxis::VERTICAL, position); }
     // In units per second.

@@ -110,18 +110,6 @@ void Selectable::SwapSprite(const sSprite& sprite)
         image->SetSprite(*std::exchange(m_UsualSprite, std::nullopt));
 }
 
-void Selectable::SetTargetGraphic(Ref<Graphic> graphic)
-{
-    m_TargetGraphic = graphic;
-    Refresh(true);
-}
-
-void Selectable::SetTransition(eTransition transition)
-{
-    m_Transition = transition;
-    Refresh(true);
-}
-
 void Selectable::SetColours(const sColourBlock& colours)
 {
     if (std::exchange(m_Colours, colours) != colours)

@@ -71,14 +71,11 @@ class Selectable : public CanvasBehaviour,
 
 public:
     // Its own flag, against whether the groups above allow it too.
-    bool IsInteractableSelf() const { return m_IsInteractable; }
     bool IsInteractable() const;
     void SetInteractable(bool isInteractable);
     // The one that changes with the state: at first that on the same object.
     Ref<Graphic> TargetGraphic() const { return m_TargetGraphic; }
-    void SetTargetGraphic(Ref<Graphic> graphic);
     eTransition Transition() const { return m_Transition; }
-    void SetTransition(eTransition transition);
     const sColourBlock& Colours() const { return m_Colours; }
     void SetColours(const sColourBlock& colours);
     const sSpriteStates& SpriteStates() const { return m_SpriteStates; }

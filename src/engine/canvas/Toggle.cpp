@@ -30,15 +30,6 @@ void ToggleGroup::SwitchOthersOff(const Toggle& toggle)
             other->SetOn(false);
 }
 
-void ToggleGroup::SwitchAllOff()
-{
-    const bool before = std::exchange(m_AllowsNone, true);
-    for (const Ref<Toggle>& toggle : std::vector(m_Members))
-        if (toggle)
-            toggle->SetOn(false);
-    m_AllowsNone = before;
-}
-
 // The toggle
 
 void Toggle::Flip()
@@ -70,12 +61,6 @@ void Toggle::ShowValue(bool isInstant)
 {
     if (m_Mark)
         m_Mark->FadeAlphaTo(m_IsOn ? 1 : 0, isInstant ? 0 : Colours().m_FadeDuration);
-}
-
-void Toggle::SetMark(Ref<Graphic> mark)
-{
-    m_Mark = mark;
-    ShowValue(true);
 }
 
 void Toggle::SetGroup(Ref<ToggleGroup> group)

@@ -22,7 +22,6 @@ public:
     const std::vector<Ref<Toggle>>& Members() const { return m_Members; }
     // The first that is on, or none.
     Ref<Toggle> ActiveToggle() const;
-    void SwitchAllOff();
 
 private:
     friend class Toggle;
@@ -45,10 +44,7 @@ public:
     bool IsOn() const { return m_IsOn; }
     // In a group, the others are switched off and report it first.
     void SetOn(bool isOn) { Set(isOn, true); }
-    void SetOnSilently(bool isOn) { Set(isOn, false); }
     // Seen only while it is on.
-    Ref<Graphic> Mark() const { return m_Mark; }
-    void SetMark(Ref<Graphic> mark);
     Ref<ToggleGroup> Group() const { return m_Group; }
     void SetGroup(Ref<ToggleGroup> group);
 

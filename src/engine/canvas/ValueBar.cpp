@@ -112,12 +112,6 @@ void Slider::SetWholeNumbers(bool isWhole)
     SetValue(Value());
 }
 
-void Slider::SetFill(Ref<RectTransform> fill)
-{
-    m_FillRect = fill;
-    Show();
-}
-
 float Slider::ToRatio(float value) const { return m_MaxValue == m_MinValue ? 0 : (value - m_MinValue) / (m_MaxValue - m_MinValue); }
 
 float Slider::Limit(float value) const

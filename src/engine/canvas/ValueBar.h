@@ -26,10 +26,8 @@ public:
     float Value() const { return m_Value; }
     void SetValue(float value) { Set(value, true); }
     void SetValueSilently(float value) { Set(value, false); }
-    eBarDirection Direction() const { return m_Direction; }
     void SetDirection(eBarDirection direction);
     // Their parents are the room in which they move.
-    Ref<RectTransform> Handle() const { return m_HandleRect; }
     void SetHandle(Ref<RectTransform> handle);
 
     void OnPointerDown(sPointer& pointer) override;
@@ -74,12 +72,8 @@ class Slider : public ValueBar
     ENGINE_CLASS(Slider, ValueBar)
 
 public:
-    float MinValue() const { return m_MinValue; }
-    float MaxValue() const { return m_MaxValue; }
     void SetLimits(float min, float max);
     void SetWholeNumbers(bool isWhole);
-    // Grows with the value.
-    void SetFill(Ref<RectTransform> fill);
 
 protected:
     float ToRatio(float value) const override;
@@ -101,7 +95,6 @@ class ScrollBar : public ValueBar
 
 public:
     // The part that is seen, from 0 to 1.
-    float Size() const { return m_Size; }
     void SetSize(float size);
 
     // At its end, keys lead on.

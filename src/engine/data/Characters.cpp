@@ -113,7 +113,6 @@ std::string ToText(std::u16string_view units)
 }
 
 bool IsWhiteSpace(char32_t character) { return u_isUWhiteSpace(UChar32(character)); }
-bool IsPunctuation(char32_t character) { return u_ispunct(UChar32(character)); }
 bool IsLetter(char32_t character) { return u_isalpha(UChar32(character)); }
 bool IsDigit(char32_t character) { return u_isdigit(UChar32(character)); }
 bool IsUpper(char32_t character) { return u_isupper(UChar32(character)); }

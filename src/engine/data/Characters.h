@@ -21,7 +21,6 @@ std::string ToText(std::u16string_view units);
 
 // By the Unicode classes: the marks of every script count. U+200B, where a line may break, is no white space.
 bool IsWhiteSpace(char32_t character);
-bool IsPunctuation(char32_t character);
 bool IsLetter(char32_t character);
 bool IsDigit(char32_t character);
 bool IsUpper(char32_t character);

@@ -12,12 +12,12 @@ namespace engine
 {
 namespace
 {
-std::unique_ptr<icu::Collator> MakeCollator(UColAttribute attribute, UColAttributeValue value)
+std::unique_ptr<icu::Collator> MakeCollator(UColAttributeValue strength)
 {
     UErrorCode status = U_ZERO_ERROR;
     std::unique_ptr<icu::Collator> collator(icu::Collator::createInstance(icu::Locale::getRoot(), status));
     if (U_SUCCESS(status))
-        collator->setAttribute(attribute, value, status);
+        collator->setAttribute(UCOL_STRENGTH, strength, status);
     if (U_FAILURE(status))
         throw std::runtime_error(std::string("the order of letters is missing: ") + u_errorName(status));
     return collator;
@@ -46,18 +46,12 @@ std::string Fold(std::string_view text, eComparison mode)
 
 int Compare(std::string_view a, std::string_view b, eComparison mode)
 {
-    static const auto s_Exact = MakeCollator(UCOL_STRENGTH, UCOL_TERTIARY), s_IgnoringCase = MakeCollator(UCOL_STRENGTH, UCOL_SECONDARY);
+    static const auto s_Exact = MakeCollator(UCOL_TERTIARY), s_IgnoringCase = MakeCollator(UCOL_SECONDARY);
     if (mode == eComparison::ORDINAL)
         return a.compare(b);
     if (mode == eComparison::ORDINAL_IGNORE_CASE)
         return ToUpper(a).compare(ToUpper(b));
     return Collate(int(mode) % 2 ? *s_IgnoringCase : *s_Exact, a, b);
-}
-
-int CompareNaturally(std::string_view a, std::string_view b)
-{
-    static const auto s_Natural = MakeCollator(UCOL_NUMERIC_COLLATION, UCOL_ON);
-    return Collate(*s_Natural, a, b);
 }
 
 bool Contains(std::string_view text, std::string_view part, eComparison mode)

@@ -18,8 +18,6 @@ enum class eComparison
 
 // Below 0 when the first comes first, 0 when they count as equal.
 int Compare(std::string_view a, std::string_view b, eComparison mode = eComparison::CURRENT_CULTURE);
-// "Item2" before "Item10".
-int CompareNaturally(std::string_view a, std::string_view b);
 inline bool EqualsIgnoringCase(std::string_view a, std::string_view b) { return Compare(a, b, eComparison::ORDINAL_IGNORE_CASE) == 0; }
 
 // Everything contains the empty text.

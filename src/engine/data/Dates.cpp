@@ -120,5 +120,4 @@ std::optional<UtcTime> ParseDate(std::string_view text)
 }
 
 std::int64_t ToUnixSeconds(UtcTime date) { return std::chrono::duration_cast<std::chrono::seconds>(date.time_since_epoch()).count(); }
-UtcTime FromUnixSeconds(std::int64_t seconds) { return UtcTime(std::chrono::seconds(seconds)); }
 }

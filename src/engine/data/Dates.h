@@ -22,5 +22,4 @@ std::optional<UtcTime> ParseDate(std::string_view text, std::string_view pattern
 std::optional<UtcTime> ParseDate(std::string_view text);
 
 std::int64_t ToUnixSeconds(UtcTime date);
-UtcTime FromUnixSeconds(std::int64_t seconds);
 }

@@ -4,7 +4,6 @@
 
 #include <unicode/locid.h>
 #include <unicode/numfmt.h>
-#include <unicode/ucurr.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -74,13 +73,5 @@ std::string CurrencyText(double amount, std::string_view locale)
     icu::UnicodeString text;
     std::string utf8;
     return format->format(amount, text).toUTF8String(utf8);
-}
-
-std::string CurrencyOf(std::string_view locale)
-{
-    UErrorCode status = U_ZERO_ERROR;
-    char16_t code[4] = {};
-    const int length = ucurr_forLocale(Find(locale).getName(), code, 4, &status);
-    return U_SUCCESS(status) ? std::string(code, code + length) : "";
 }
 }

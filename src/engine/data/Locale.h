@@ -16,6 +16,4 @@ std::string SystemRegion();
 
 // "4,99 €" or "$4.99", as people of that place write it. Empty for a tag that names no language.
 std::string CurrencyText(double amount, std::string_view locale);
-// "EUR"; empty when the place of that tag is unknown.
-std::string CurrencyOf(std::string_view locale);
 }

@@ -55,7 +55,6 @@ private:
     void Load();
     bool Load(const std::filesystem::path& file);
     void Change(std::string_view key, Value value);
-    void TellSaver();
     void SaveSoon(const std::stop_token& stop);
     bool MakeReady();
     bool Save();

@@ -19,9 +19,6 @@ public:
 
     int Major() const { return m_Numbers[0]; }
     int Minor() const { return m_Numbers[1]; }
-    // -1 when absent.
-    int Build() const { return m_Numbers[2]; }
-    int Revision() const { return m_Numbers[3]; }
     std::string Text() const;
 
     auto operator<=>(const Version&) const = default;

@@ -76,10 +76,6 @@ Vector2 Input::MousePosition()
     return s_Input->m_Mouse;
 }
 
-bool Input::IsMouseDown(int button) { return Now().m_Contacts.Find(Mouse(button), eTouchPhase::BEGAN); }
-bool Input::IsMouseHeld(int button) { return Now().m_Contacts.IsHeld(Mouse(button)); }
-bool Input::IsMouseUp(int button) { return Now().m_Contacts.Find(Mouse(button), eTouchPhase::ENDED); }
-
 float Input::Wheel() { return Now().m_Wheel; }
 
 bool Input::IsKeyDown(eKey key) { return Now().m_Contacts.Find(Key(key), eTouchPhase::BEGAN); }

@@ -40,11 +40,7 @@ public:
     static bool IsMultiTouch();
     static void SetMultiTouch(bool isOn);
 
-    // 0 is the left button, 1 the right, 2 the middle one. Down and up in the frame in which that happens.
     static Vector2 MousePosition();
-    static bool IsMouseDown(int button = 0);
-    static bool IsMouseHeld(int button = 0);
-    static bool IsMouseUp(int button = 0);
 
     // So many notches in this frame, above 0 away from the player.
     static float Wheel();

@@ -47,19 +47,6 @@ std::string HttpRequest::Header(std::string_view name) const
     return "";
 }
 
-void HttpRequest::Cancel()
-{
-    if (IsDone())
-        return;
-    m_State->m_IsCancelled = true;
-    m_State->m_Completed = nullptr;
-    m_State->m_Answer.m_Failure = "cancelled";
-    Finish();
-    // With an answer made by a test there may be no thread.
-    if (!*s_Server)
-        (*s_Thread)->Wake();
-}
-
 void HttpRequest::End(sHttpAnswer answer)
 {
     if (IsDone())

@@ -63,9 +63,6 @@ public:
     // So far.
     std::uint64_t BytesReceived() const { return m_State->m_Received; }
 
-    // It ends at once, and nobody is told.
-    void Cancel();
-
 private:
     friend class Http;
     friend class HttpThread;
@@ -76,7 +73,6 @@ private:
         sHttpAnswer m_Answer;
         std::function<void(const HttpRequest&)> m_Completed;
         std::atomic<std::uint64_t> m_Received = 0;
-        std::atomic<bool> m_IsCancelled = false;
         bool m_MayLeave = false;
     };
     void End(sHttpAnswer answer);

@@ -109,7 +109,7 @@ void HttpThread::sTransfer::Prepare()
                 self->m_Request.SetProgress(float(loaded) / float(toLoad));
             else if (toSend > 0)
                 self->m_Request.SetProgress(float(sent) / float(toSend));
-            return int(self->m_Request.m_State->m_IsCancelled || self->IsStalled(loaded + sent));
+            return int(self->IsStalled(loaded + sent));
         });
     // Also a redirection must not lead out of a run that stays on its machine.
     Set(CURLOPT_OPENSOCKETDATA, this);
@@ -290,7 +290,6 @@ void HttpThread::Run(const std::stop_token& stop)
         int running = 0;
         curl_multi_perform(m_Transfers, &running);
         EndFinished();
-        EndCancelled();
         // It returns as soon as there is something to do; the time is only an upper limit.
         curl_multi_poll(m_Transfers, nullptr, 0, 1000, nullptr);
     }
@@ -315,17 +314,5 @@ void HttpThread::EndFinished()
         (*ended)->End(result);
         m_Running.erase(ended);
     }
-}
-
-void HttpThread::EndCancelled()
-{
-    std::erase_if(m_Running,
-                  [this](const auto& transfer)
-                  {
-                      if (!transfer->m_Request.m_State->m_IsCancelled)
-                          return false;
-                      curl_multi_remove_handle(m_Transfers, transfer->m_Curl);
-                      return true;
-                  });
 }
 }

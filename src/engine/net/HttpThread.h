@@ -15,16 +15,14 @@ public:
     ~HttpThread();
 
     void Add(const HttpRequest& request);
-    // Something was cancelled.
-    void Wake();
 
 private:
     struct sTransfer;
 
     void Run(const std::stop_token& stop);
+    void Wake();
     void Begin(const HttpRequest& request);
     void EndFinished();
-    void EndCancelled();
 
     // Of the library that does the work.
     void* m_Transfers;

@@ -8,7 +8,6 @@ namespace engine
 {
 ENGINE_FIELDS(Collider, m_IsTrigger)
 ENGINE_FIELDS(BoxCollider, m_Centre, m_Size)
-ENGINE_FIELDS(SphereCollider, m_Centre, m_Radius)
 
 void Collider::OnEnable()
 {
@@ -92,24 +91,5 @@ void BoxCollider::SetCentre(Vector3 centre)
 {
     m_Centre = centre;
     FormChanged();
-}
-
-void SphereCollider::SetRadius(float radius)
-{
-    m_Radius = radius;
-    FormChanged();
-}
-
-void SphereCollider::SetCentre(Vector3 centre)
-{
-    m_Centre = centre;
-    FormChanged();
-}
-
-// A ball stays one on a stretched object, and is as large as its longest side makes it.
-sVolume SphereCollider::FindVolume() const
-{
-    const Vector3 reach = PlaceBox({}, {2, 2, 2}).m_Reach;
-    return {.m_Centre = Owner()->ToWorld(m_Centre), .m_Radius = std::abs(m_Radius) * std::max({reach.x, reach.y, reach.z})};
 }
 }

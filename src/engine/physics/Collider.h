@@ -67,22 +67,4 @@ protected:
 private:
     Vector3 m_Centre, m_Size{1, 1, 1};
 };
-
-class SphereCollider : public Collider
-{
-    ENGINE_CLASS(SphereCollider, Collider)
-
-public:
-    float Radius() const { return m_Radius; }
-    void SetRadius(float radius);
-    Vector3 Centre() const { return m_Centre; }
-    void SetCentre(Vector3 centre);
-
-protected:
-    sVolume FindVolume() const override;
-
-private:
-    Vector3 m_Centre;
-    float m_Radius = 0.5f;
-};
 }

@@ -27,8 +27,6 @@ Quaternion From(const btQuaternion& q) { return {q.x(), q.y(), q.z(), q.w()}; }
 
 std::unique_ptr<btCollisionShape> MakeShape(const sVolume& volume)
 {
-    if (volume.m_Radius > 0)
-        return std::make_unique<btSphereShape>(volume.m_Radius);
     auto box = std::make_unique<btBoxShape>(To(Vector3::Max(volume.m_Reach, {0.005f, 0.005f, 0.005f})));
     // Its rounded edge may not be wider than the box.
     box->setMargin(std::min({0.02f, volume.m_Reach.x, volume.m_Reach.y, volume.m_Reach.z}));
@@ -269,8 +267,7 @@ void FallingBodies::Place(sObstacle& obstacle)
     const btTransform place(btMatrix3x3(x.x, y.x, z.x, x.y, y.y, z.y, x.z, y.z, z.z), To(volume.m_Centre));
     const int layer = obstacle.m_Collider->Owner()->Layer();
     const sVolume& known = obstacle.m_Volume;
-    if (!obstacle.m_Simulated || obstacle.m_Simulated->m_Layer != layer || !(volume.m_Reach == known.m_Reach) ||
-        volume.m_Radius != known.m_Radius)
+    if (!obstacle.m_Simulated || obstacle.m_Simulated->m_Layer != layer || !(volume.m_Reach == known.m_Reach))
     {
         obstacle.m_Simulated.reset();
         obstacle.m_Simulated = std::make_unique<sSimulated>(m_Simulation->m_World, MakeShape(volume), 0.0f, layer);

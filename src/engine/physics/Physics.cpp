@@ -16,7 +16,6 @@ struct sPhysics
     sPhysics();
 
     std::array<unsigned, 32> m_Meeting;
-    bool m_IsSimulating = true;
 };
 PerRun<sPhysics> s_Physics;
 
@@ -105,38 +104,19 @@ std::vector<Ref<Collider>> Physics::Around(Vector3 centre, float radius, unsigne
 // Layers
 
 unsigned Physics::MeetingMask(int layer) { return s_Physics->m_Meeting.at(std::size_t(layer)); }
-bool Physics::DoMeet(int layer, int other) { return MeetingMask(layer) >> other & 1; }
-
-void Physics::SetMeeting(int layer, int other, bool doMeet)
-{
-    const auto set = [&](int one, int two)
-    {
-        unsigned& mask = s_Physics->m_Meeting.at(std::size_t(one));
-        mask = doMeet ? mask | 1u << two : mask & ~(1u << two);
-    };
-    set(layer, other);
-    set(other, layer);
-}
 
 // The step
-
-bool Physics::IsSimulating() { return s_Physics->m_IsSimulating; }
-void Physics::SetSimulating(bool isOn) { s_Physics->m_IsSimulating = isOn; }
 
 void Physics::Awake() { Overlaps::Current(); }
 
 void Physics::Step()
 {
-    if (!IsSimulating())
-        return;
     FallingBodies::Current().Step();
     Overlaps::Current().Update();
 }
 
 void Physics::Tell(const Collider& collider, eReport report, Ref<Collider> other)
 {
-    if (!IsSimulating())
-        return;
     for (const Ref<Component>& component : collider.Owner()->GetAll<Component>())
     {
         // Each may switch on, switch off or destroy the next.

@@ -29,20 +29,13 @@ public:
     static std::optional<sRayHit> SphereCast(const Ray& ray, float radius, float length = INFINITY, unsigned layers = ALL_LAYERS);
     static std::vector<sRayHit> SphereCastAll(const Ray& ray, float radius, float length = INFINITY, unsigned layers = ALL_LAYERS);
 
-    // What reaches into a ball, or covers a point.
+    // What reaches into a ball.
     static std::vector<Ref<Collider>> Around(Vector3 centre, float radius, unsigned layers = ALL_LAYERS);
-    static std::vector<Ref<Collider>> At(Vector3 point, unsigned layers = ALL_LAYERS) { return Around(point, 0, layers); }
     static std::vector<Ref<Collider2D>> FlatAt(Vector2 point, unsigned layers = ALL_LAYERS);
 
-    // Whether colliders of two layers meet at all. At first the game's resource "LayerPairs" decides.
-    static bool DoMeet(int layer, int other);
-    static void SetMeeting(int layer, int other, bool doMeet);
     // The layers that one meets, as a mask.
     static unsigned MeetingMask(int layer);
 
-    // Switched off, nothing falls and nothing is reported. Questions are answered all the same.
-    static bool IsSimulating();
-    static void SetSimulating(bool isOn);
 
 private:
     friend class ColliderList;

@@ -37,24 +37,17 @@ public:
     // One that is let loose starts awake and without speed.
     void SetKinematic(bool isKinematic);
 
-    float Mass() const { return m_Mass; }
     void SetMass(float mass) { Change(m_Mass, std::max(mass, 1e-4f)); }
     // The part of its speed that it loses in a second, were it to lose that evenly; 15 stops a car almost at once.
-    float Drag() const { return m_Drag; }
     void SetDrag(float drag) { m_Drag = drag; }
-    float AngularDrag() const { return m_AngularDrag; }
     void SetAngularDrag(float drag) { m_AngularDrag = drag; }
-    bool HasGravity() const { return m_HasGravity; }
     void SetGravity(bool hasGravity) { Change(m_HasGravity, hasGravity); }
-    int Frozen() const { return m_Frozen; }
     void SetFrozen(int axes) { Change(m_Frozen, axes); }
-    eDetection Detection() const { return m_Detection; }
     void SetDetection(eDetection detection) { Change(m_Detection, detection); }
 
     // Units a second, and degrees a second about each axis. A kinematic one has none.
     Vector3 Velocity() const { return m_Velocity; }
     void SetVelocity(Vector3 velocity);
-    Vector3 AngularVelocity() const { return m_AngularVelocity; }
     void SetAngularVelocity(Vector3 degrees);
     // A push in the world's axes.
     void AddImpulse(Vector3 impulse) { SetVelocity(m_Velocity + impulse / m_Mass); }

@@ -9,18 +9,6 @@ constexpr float NOTHING = 1e-6f;
 std::array<float, 3> Parts(Vector3 v) { return {v.x, v.y, v.z}; }
 Vector3 Absolute(Vector3 v) { return {std::abs(v.x), std::abs(v.y), std::abs(v.z)}; }
 
-std::optional<sRayEntry> MeetBall(const Ray& ray, Vector3 centre, float radius)
-{
-    // |origin + t direction - centre|² = radius², solved for the smaller t.
-    const Vector3 from = ray.m_Origin - centre;
-    const float half = Vector3::Dot(from, ray.m_Direction);
-    const float root = half * half - from.SquaredLength() + radius * radius;
-    const float distance = -half - std::sqrt(std::max(root, 0.0f));
-    if (root < 0 || distance < 0)
-        return {};
-    return sRayEntry{distance, (ray.At(distance) - centre).Normalized()};
-}
-
 // Two boxes are apart when their shadows on some line are: on one of the six axes, or on one that is upright to an axis of each.
 bool AreBoxesApart(const sVolume& a, const sVolume& b, float gap)
 {
@@ -49,23 +37,20 @@ bool AreBoxesApart(const sVolume& a, const sVolume& b, float gap)
 
 Bounds sVolume::Box() const
 {
-    const Vector3 reach = Absolute(m_Axes[0]) * m_Reach.x + Absolute(m_Axes[1]) * m_Reach.y + Absolute(m_Axes[2]) * m_Reach.z +
-                          Vector3{m_Radius, m_Radius, m_Radius};
+    const Vector3 reach = Absolute(m_Axes[0]) * m_Reach.x + Absolute(m_Axes[1]) * m_Reach.y + Absolute(m_Axes[2]) * m_Reach.z;
     return {m_Centre - reach, m_Centre + reach};
 }
 
 bool sVolume::IsNothing() const
 {
     const int thin = (m_Reach.x < NOTHING) + (m_Reach.y < NOTHING) + (m_Reach.z < NOTHING);
-    return m_Radius < NOTHING && thin > 1;
+    return thin > 1;
 }
 
 std::optional<sRayEntry> sVolume::Meet(const Ray& ray) const
 {
     if (IsNothing())
         return {};
-    if (m_Radius > 0)
-        return MeetBall(ray, m_Centre, m_Radius);
 
     // In the box's own axes it lies between three pairs of walls; the ray is inside between the last entry and the first exit.
     const Vector3 way = ray.m_Origin - m_Centre;
@@ -94,18 +79,12 @@ float sVolume::DistanceTo(Vector3 point) const
 {
     const Vector3 way = point - m_Centre;
     const Vector3 own{Vector3::Dot(way, m_Axes[0]), Vector3::Dot(way, m_Axes[1]), Vector3::Dot(way, m_Axes[2])};
-    return std::max(Vector3::Max(Absolute(own) - m_Reach, {}).Length() - m_Radius, 0.0f);
+    return Vector3::Max(Absolute(own) - m_Reach, {}).Length();
 }
 
 bool sVolume::Overlaps(const sVolume& other, float gap) const
 {
-    if (IsNothing() || other.IsNothing())
-        return false;
-    if (m_Radius > 0)
-        return other.DistanceTo(m_Centre) <= m_Radius + gap;
-    if (other.m_Radius > 0)
-        return DistanceTo(other.m_Centre) <= other.m_Radius + gap;
-    return !AreBoxesApart(*this, other, gap);
+    return !IsNothing() && !other.IsNothing() && !AreBoxesApart(*this, other, gap);
 }
 
 BoxRay::BoxRay(const Ray& ray)

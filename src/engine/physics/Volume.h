@@ -16,14 +16,13 @@ struct sRayEntry
     Vector3 m_Normal;
 };
 
-// The space that a collider takes up: a turned box, or a ball around its centre when it has a radius.
+// The space that a collider takes up: a turned box.
 struct sVolume
 {
     Vector3 m_Centre;
-    // Of length 1, and how far the box reaches along each.
+    // Of length 1, and how far it reaches along each.
     std::array<Vector3, 3> m_Axes{Vector3{1, 0, 0}, Vector3{0, 1, 0}, Vector3{0, 0, 1}};
     Vector3 m_Reach;
-    float m_Radius = 0;
 
     Bounds Box() const;
     // A list shows its empty slots as boxes without width and height; nothing meets those. A flat sheet is something.

@@ -63,7 +63,6 @@ public:
     // Width by height: that of its part of the screen, unless it has been set.
     float Aspect() const;
     void SetAspect(float aspect) { m_Aspect = aspect; }
-    void ResetAspect() { m_Aspect = 0; }
     float Near() const { return m_Near; }
     void SetNear(float distance) { m_Near = distance; }
     float Far() const { return m_Far; }

@@ -141,7 +141,7 @@ void DrawList::Sort()
     // near, within their queue and order.
     constexpr int FIRST_CLEAR = 2500;
     // By their age, not by their place in memory: where two surfaces lie in one another, each run shows the same.
-    const auto age = [](const Object* thing) { return thing ? thing->InstanceId() : 0; };
+    const auto age = [](const Object* thing) { return Ref(thing).Id(); };
     std::sort(m_Items.begin(), m_Items.end(),
               [&](const sItem& a, const sItem& b)
               {

@@ -33,7 +33,6 @@ public:
     float Softness() const { return m_Softness; }
     float Range() const { return m_Range; }
     unsigned Mask() const { return m_Mask; }
-    void SetMask(unsigned layers) { m_Mask = layers; }
     // Colour and intensity in one, as amounts that can be added.
     Colour Strength() const;
 

@@ -6,12 +6,6 @@ namespace engine
 {
 ENGINE_FIELDS(LineRenderer, m_Points, m_IsInWorld, m_StartWidth, m_EndWidth, m_StartColour, m_EndColour)
 
-void LineRenderer::SetPoint(std::size_t index, Vector3 point)
-{
-    m_Points.resize(std::max(m_Points.size(), index + 1));
-    m_Points[index] = point;
-}
-
 void LineRenderer::SetWidth(float start, float end)
 {
     m_StartWidth = start;

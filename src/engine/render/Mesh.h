@@ -26,13 +26,10 @@ public:
     void Set(std::vector<sVertex> vertices, std::vector<std::uint32_t> triangles);
     // The same triangles with corners that have moved, or have other colours.
     void SetVertices(std::vector<sVertex> vertices);
-    void Clear() { Set({}, {}); }
 
     // From the triangles; corners that are shared are rounded.
     void ComputeNormals();
     const Bounds& LocalBounds() const { return m_Bounds; }
-    // Another number after each change.
-    std::uint32_t Version() const { return m_Version; }
 
     // For the renderer. 0 without a window.
     unsigned OnCard() const;

@@ -20,7 +20,6 @@ public:
     // mesh with the same material are drawn together, however they are tinted: a toy's own colour costs nothing.
     Colour Tint() const { return m_Tint; }
     void SetTint(Colour tint) { m_Tint = tint; }
-    Colour TrimTint() const { return m_TrimTint; }
     void SetTrimTint(Colour tint) { m_TrimTint = tint; }
 
     Bounds LocalBounds() const override { return m_Mesh ? m_Mesh->LocalBounds() : Bounds(); }

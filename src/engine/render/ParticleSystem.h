@@ -74,8 +74,6 @@ public:
     float Time() const { return m_Time; }
     void SetTime(float seconds) { m_Time = seconds; }
 
-    float Duration() const { return m_Duration; }
-    bool IsLooping() const { return m_IsLooping; }
     void SetLooping(bool isLooping) { m_IsLooping = isLooping; }
     void SetDelay(float seconds) { m_Delay = seconds; }
     // Particles a second.
@@ -84,7 +82,6 @@ public:
     void SetBursts(std::vector<sBurst> bursts) { m_Bursts = std::move(bursts); }
     sSpread Lifetime() const { return m_Lifetime; }
     void SetLifetime(sSpread seconds) { m_Lifetime = seconds; }
-    Colour StartColour() const { return m_Colour; }
     void SetStartColour(Colour colour) { m_Colour = colour; }
     void SetSpin(Vector3 from, Vector3 to);
     void SetRadius(float radius) { m_Radius = radius; }

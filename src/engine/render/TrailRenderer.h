@@ -18,8 +18,6 @@ public:
     // How long a point of it stays, in seconds.
     float Duration() const { return m_Duration; }
     void SetDuration(float seconds) { m_Duration = seconds; }
-    Colour StartColour() const { return m_StartColour; }
-    Colour EndColour() const { return m_EndColour; }
     void SetColour(Colour start, Colour end);
     // It begins anew where the object is then. For objects that have jumped.
     void Clear() { m_Points.clear(); }

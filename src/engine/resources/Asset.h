@@ -38,6 +38,7 @@ private:
 };
 
 Held<Object> MakeAsset(const Class& type, std::string name);
+// With the stored fields of another. What these refer to is shared.
 Held<Object> CopyAsset(const Asset& original);
 
 // One made at run time. It goes with the last who holds it.
@@ -45,12 +46,5 @@ template <class T>
 Held<T> MakeAsset(std::string name = {})
 {
     return ToRef<T>(&*MakeAsset(T::StaticClass(), std::move(name)));
-}
-
-// With the stored fields of another. What these refer to is shared.
-template <class T>
-Held<T> CopyAsset(Ref<T> original)
-{
-    return ToRef<T>(&*CopyAsset(*original));
 }
 }

@@ -179,11 +179,10 @@ void TemplateLoader::Fill(const Source& source, SceneObject& object)
     if (const auto nested = m_Nested.find(&object); nested != m_Nested.end())
         nested->second->FillAll();
 
-    static constexpr std::string_view KNOWN[] = {"name",     "template", "tag",   "layer",      "static",   "active",
-                                                 "position", "angles",   "scale", "components", "children", "override"};
+    static constexpr std::string_view KNOWN[] = {"name",   "template", "tag",        "layer",    "active",  "position",
+                                                 "angles", "scale",    "components", "children", "override"};
     source.ForbidOthers(KNOWN);
     ReadIfGiven(source, "tag", object.m_Tag);
-    ReadIfGiven(source, "static", object.m_IsStatic);
     ReadIfGiven(source, "active", object.m_IsActiveSelf);
     ReadIfGiven(source, "position", object.m_Position);
     ReadIfGiven(source, "scale", object.m_Scale);

@@ -4,18 +4,6 @@
 
 namespace engine
 {
-namespace
-{
-Routine CallAgainAndAgain(Ref<Object> owner, float seconds, std::function<void()> call)
-{
-    while (true)
-    {
-        Guarded(&*owner, "repeated call", call);
-        co_yield Seconds(seconds);
-    }
-}
-}
-
 const Class& Component::StaticClass()
 {
     static const Class s_Class("Component", nullptr, nullptr, {});
@@ -38,11 +26,6 @@ StartedRoutine Component::Start(Routine routine)
 {
     MustExist();
     return World::Current().m_Routines.Start(*this, std::move(routine));
-}
-
-StartedRoutine Component::Repeat(float seconds, std::function<void()> call)
-{
-    return Start(CallAgainAndAgain(this, seconds, std::move(call)));
 }
 
 void Component::StopRoutines()

@@ -36,8 +36,6 @@ public:
 
     // Runs up to the first wait before it returns. Ends with the component, or when its object is deactivated.
     StartedRoutine Start(Routine routine);
-    // Calls at once, and again every so many seconds until it is stopped.
-    StartedRoutine Repeat(float seconds, std::function<void()> call);
     // Those that this component has started. One that is in the middle of a step finishes it.
     void StopRoutines();
 

@@ -33,12 +33,6 @@ int LayerNumber(std::string_view name)
     return number.value_or(-1);
 }
 
-std::string_view LayerName(int number)
-{
-    const auto list = Load<LayerList>("Layers");
-    return list && number >= 0 && std::size_t(number) < list->m_Names.size() ? std::string_view(list->m_Names[std::size_t(number)]) : "";
-}
-
 unsigned LayerMask(std::initializer_list<int> numbers)
 {
     unsigned mask = 0;

@@ -11,8 +11,6 @@ namespace engine
 // -1, and an error in the log, when there is no such layer.
 int LayerNumber(std::string_view name);
 std::optional<int> FindLayer(std::string_view name);
-// Empty for one without a name.
-std::string_view LayerName(int number);
 
 // Layers that a camera sees or a light falls on, as a stored field: all of them at first. Files name them, ["UI", "GUI"], or
 // name those that are left out, ["-UI", "-GUI"]; a number has a bit for each.

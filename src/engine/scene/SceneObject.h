@@ -47,9 +47,6 @@ public:
     int Layer() const { return m_Layer; }
     void SetLayer(int layer) { m_Layer = layer >= 0 && layer < 32 ? layer : m_Layer; }
     void SetLayerOfAll(int layer);
-    // Promised never to move.
-    bool IsStatic() const { return m_IsStatic; }
-    void SetStatic(bool isStatic) { m_IsStatic = isStatic; }
 
     // Its own flag, against whether all its ancestors are active too.
     bool IsActiveSelf() const { return m_IsActiveSelf; }
@@ -168,7 +165,6 @@ public:
     Vector3 Forward() const { return Rotation() * Vector3{0, 0, 1}; }
 
     void SetForward(Vector3 direction) { SetRotation(Quaternion::Look(direction)); }
-    void SetRight(Vector3 direction) { SetRotation(Quaternion::FromTo({1, 0, 0}, direction)); }
     void SetUp(Vector3 direction) { SetRotation(Quaternion::FromTo({0, 1, 0}, direction)); }
     void LookAt(Vector3 point, Vector3 up = {0, 1, 0}) { SetRotation(Quaternion::Look(point - Position(), up)); }
     // Along and about its own axes.
@@ -242,7 +238,6 @@ private:
 
     std::string m_Name, m_Tag;
     int m_Layer = 0;
-    bool m_IsStatic = false;
     bool m_IsActiveSelf = true;
     bool m_IsActive = false;
     // Templates are outside the world: nothing in them runs.

@@ -123,7 +123,6 @@ SceneObject* World::CopyTree(const SceneObject& original, bool isInWorld)
         to->m_Name = from.m_Name;
         to->m_Tag = from.m_Tag;
         to->m_Layer = from.m_Layer;
-        to->m_IsStatic = from.m_IsStatic;
         to->m_IsActiveSelf = from.m_IsActiveSelf;
         to->m_IsInWorld = isInWorld;
         to->m_Parent = parent;

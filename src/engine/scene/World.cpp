@@ -263,8 +263,6 @@ double AudioTime()
     return clock ? clock() : RealTime();
 }
 
-std::int64_t UnixTime() { return std::chrono::floor<std::chrono::seconds>(UtcNow()).time_since_epoch().count(); }
-
 void SendMessage(std::string_view object, std::string_view function, const std::string& text)
 {
     if (const Ref<SceneObject> found = World::Current().Find(object))

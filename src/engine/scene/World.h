@@ -63,7 +63,6 @@ public:
     void SetPaused(bool isPaused);
     void SetFocused(bool isFocused);
     bool IsPaused() const { return m_IsPaused; }
-    bool IsFocused() const { return m_IsFocused; }
     // Tells them that the app ends; asked for within a frame, at its end. The program destroys the world then.
     void Quit();
     // From then on singletons can still be reached, but nothing new should be made.
@@ -237,8 +236,6 @@ double AudioTime();
 // For measuring within a frame.
 inline Ticks Stopwatch() { return World::Current().GetClock().Stopwatch(); }
 inline UtcTime UtcNow() { return World::Current().GetClock().Utc(); }
-// Whole seconds since 1970.
-std::int64_t UnixTime();
 
 inline bool IsQuitting() { return World::Current().IsQuitting(); }
 

@@ -74,8 +74,6 @@ float Font::Advance(char32_t character, float fontSize, eFontStyle style) const
     return Letter(character, IsBold(style)).m_Advance * fontSize;
 }
 
-Ref<Texture> Font::GetTexture() const { return LetterSheet::Current().Picture(); }
-
 float Font::LineHeight() const
 {
     if (m_LineHeight > 0)

@@ -40,9 +40,6 @@ public:
     // How far a character moves the next one. Widths of texts are sums of these. 0 where there is no letter.
     float Advance(char32_t character, float fontSize, eFontStyle style = eFontStyle::NORMAL) const;
 
-    // Where its letters are drawn. Texts show it by themselves, whatever texture their material has.
-    Ref<Texture> GetTexture() const;
-
     // From one baseline to the next, and from the top of a line to its baseline, for letters of size 1. They don't depend
     // on the text: lines in other scripts stand equally far apart.
     float LineHeight() const;

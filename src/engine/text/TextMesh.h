@@ -53,7 +53,6 @@ public:
     void SetLineSpacing(float spacing) { Change(m_LineSpacing, spacing); }
     // Whether marks such as <b> count.
     bool IsRich() const { return m_IsRich; }
-    void SetRich(bool isRich) { Change(m_IsRich, isRich); }
 
     // The point of the text that lies at the object's place.
     eTextAnchor Anchor() const { return m_Anchor; }

@@ -149,24 +149,9 @@ Tween FieldOfViewTo(Ref<Camera> camera, float degrees, float seconds)
     return Lead(camera, [=] { return camera->FieldOfView(); }, [=](float value) { camera->SetFieldOfView(value); }, degrees, seconds);
 }
 
-Tween IntensityTo(Ref<Light> light, float intensity, float seconds)
-{
-    return Lead(light, [=] { return light->Intensity(); }, [=](float value) { light->SetIntensity(value); }, intensity, seconds);
-}
-
 // Anything
 
 Tween Animate(Ref<Object> target, std::function<float()> get, std::function<void(float)> set, float to, float seconds)
-{
-    return Lead(target, std::move(get), std::move(set), to, seconds);
-}
-
-Tween Animate(Ref<Object> target, std::function<Vector3()> get, std::function<void(Vector3)> set, Vector3 to, float seconds)
-{
-    return Lead(target, std::move(get), std::move(set), to, seconds);
-}
-
-Tween Animate(Ref<Object> target, std::function<Colour()> get, std::function<void(Colour)> set, Colour to, float seconds)
 {
     return Lead(target, std::move(get), std::move(set), to, seconds);
 }

@@ -81,27 +81,7 @@ Tween ColourTo(Ref<Material> material, Colour colour, float seconds, std::string
 Tween FadeTo(Ref<Material> material, float alpha, float seconds, std::string_view name = "_Color");
 Tween NumberTo(Ref<Material> material, std::string_view name, float number, float seconds);
 Tween FieldOfViewTo(Ref<Camera> camera, float degrees, float seconds);
-Tween IntensityTo(Ref<Light> light, float intensity, float seconds);
 
 // Any value that can be read and set. The target says whose it is: the tween ends with it. None for a plain value.
 Tween Animate(Ref<Object> target, std::function<float()> get, std::function<void(float)> set, float to, float seconds);
-Tween Animate(Ref<Object> target, std::function<Vector3()> get, std::function<void(Vector3)> set, Vector3 to, float seconds);
-Tween Animate(Ref<Object> target, std::function<Colour()> get, std::function<void(Colour)> set, Colour to, float seconds);
-
-// Sprites, texts, pictures on canvases, lights.
-template <class T>
-concept Coloured = requires(T& thing, Colour colour) { thing.SetColour(colour = thing.GetColour()); };
-
-template <Coloured T>
-Tween ColourTo(Ref<T> thing, Colour colour, float seconds)
-{
-    return Animate(thing, [=] { return Colour(thing->GetColour()); }, [=](Colour value) { thing->SetColour(value); }, colour, seconds);
-}
-template <Coloured T>
-Tween FadeTo(Ref<T> thing, float alpha, float seconds)
-{
-    return Animate(
-        thing, [=] { return thing->GetColour().a; }, [=](float value) { thing->SetColour(thing->GetColour().WithAlpha(value)); }, alpha,
-        seconds);
-}
 }

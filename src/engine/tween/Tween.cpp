@@ -182,13 +182,6 @@ void Tweens::KillOf(Ref<Object> owner)
         });
 }
 
-void Tweens::KillAll()
-{
-    // Callbacks may start others, which go on.
-    for (const auto& tween : std::vector(s_Running->m_All))
-        tween->Kill();
-}
-
 bool Tweens::IsPlaying(Ref<Object> target)
 {
     bool isAny = false;

@@ -101,7 +101,6 @@ public:
     static void Kill(Ref<Object> target);
     // All that were given to this owner.
     static void KillOf(Ref<Object> owner);
-    static void KillAll();
     static bool IsPlaying(Ref<Object> target);
 
     // The game-wide pause stops those that run at that moment, and later resumes just those.

@@ -36,8 +36,6 @@ public:
     bool DidReceiveServerResponse() const { return m_DidReceiveServerResponse; }
     // Whether the European rules on personal data hold for it. So it is until the server has said where the device is.
     bool IsGdprComplianceRequired() const;
-    // That of the document, 0.0 when it says none.
-    const Version& DocumentVersion() const { return m_Version; }
 
 protected:
     void OnEnable() override;

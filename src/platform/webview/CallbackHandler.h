@@ -21,13 +21,12 @@ public:
         if (!m_NativeCallbacks.emplace(key, std::move(callback)).second)
             throw std::invalid_argument("key");
     }
-    void Unregister(T key) { m_NativeCallbacks.erase(key); }
     void Invoke(T key) const
     {
         const auto found = m_NativeCallbacks.find(key);
         if (found == m_NativeCallbacks.end() || !found->second)
             return;
-        // It may unregister itself.
+        // It may clear the list.
         const Callback callback = found->second;
         callback();
     }

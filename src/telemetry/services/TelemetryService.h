@@ -45,7 +45,6 @@ public:
     virtual void AppendUserProperty(const std::string& key, const TelemetryParameters& parameters) = 0;
 
 protected:
-    const std::string& SaveManagerKey() const { return m_SaveManagerKey; }
     bool IsInitialized() const { return !m_SaveManagerKey.empty(); }
 
 private:

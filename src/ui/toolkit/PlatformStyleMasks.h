@@ -29,7 +29,6 @@ class PlatformStyleMaskDictionary
 public:
     // That of the platform, else the usual one.
     PUIStyleResource::eStyleMask Find(PUIStyleResource::eStyleMask usual) const;
-    const std::map<RuntimePlatform, PUIStyleResource::eStyleMask>& Masks() const { return m_Masks; }
 
     void OnFieldsSet();
 

@@ -93,7 +93,7 @@ TEST_F(AudioSourceTest, APauseHoldsThePlaceAndAStartThatIsStillToCome)
     source->Unpause();
     EXPECT_FALSE(source->IsPlaying());
     source->Play();
-    waiting->PlayDelayed(0.015f);
+    waiting->PlayAt(AudioTime() + 0.015);
     RunBlock();
     source->Pause();
     waiting->Pause();

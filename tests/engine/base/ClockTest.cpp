@@ -7,7 +7,7 @@ using ClockTest = GameTest;
 TEST_F(ClockTest, FramesMoveTheTimeAndAHitchIsCut)
 {
     Clock().SetUtc(std::chrono::sys_days(std::chrono::year(2031) / 1 / 1));
-    const std::int64_t start = UnixTime();
+    const UtcTime start = UtcNow();
     Run(1, 0);
     EXPECT_GT(FrameTime(), 0);
     Run(1, 90);
@@ -15,8 +15,8 @@ TEST_F(ClockTest, FramesMoveTheTimeAndAHitchIsCut)
     EXPECT_FLOAT_EQ(RealFrameTime(), 90);
     EXPECT_NEAR(GameTime(), 0.1, 1e-4);
     EXPECT_NEAR(RealTime(), 90, 1e-4);
-    EXPECT_EQ(UnixTime(), start + 90);
-    EXPECT_EQ(start, 1924992000);
+    EXPECT_EQ(UtcNow(), start + std::chrono::seconds(90));
+    EXPECT_EQ(start, UtcTime(std::chrono::seconds(1924992000)));
     EXPECT_EQ(AudioTime(), RealTime());
     m_World->m_AudioClock = [] { return 3.5; };
     EXPECT_EQ(AudioTime(), 3.5);

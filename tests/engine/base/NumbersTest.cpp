@@ -21,7 +21,6 @@ TEST(NumbersTest, AnglesTakeTheShorterWay)
     }
     EXPECT_EQ(WrapAngle(-1e-10f), 0);
     EXPECT_NEAR(Vector2::SignedAngle({1, 0}, {0, -2}), -90, 1e-4f);
-    EXPECT_NEAR(Vector3::SignedAngle({0, 0, 1}, {1, 0, 0}, {0, 1, 0}), 90, 1e-4f);
 }
 
 TEST(NumbersTest, HalvesAreRoundedToTheEvenNumber)
@@ -75,15 +74,6 @@ TEST(NumbersTest, SmoothedValuesArriveWithoutSwinging)
         EXPECT_LE(Vector3::Distance(before, place), 5 * 0.02f + 1e-4f);
         EXPECT_NEAR(place.x * 4, place.z * 3, 1e-3f);
     }
-}
-
-TEST(NumbersTest, MapsTellNearVectorsApart)
-{
-    const Vector3 one{1, 2, 3}, near{1, 2, 3.000001f};
-    EXPECT_EQ(one, near);
-    std::map<Vector3, int, ExactOrder> moves;
-    ++moves[one], ++moves[near], ++moves[one], ++moves[{NAN, 0, 0}], ++moves[{NAN, 0, 0}];
-    EXPECT_EQ(moves.size(), 3u);
 }
 
 TEST(NumbersTest, AGradientBlendsBetweenItsStops)

@@ -108,7 +108,7 @@ TEST(FormatTest, DatesAreReadExactly)
         EXPECT_EQ(ParseDate(text, pattern), std::nullopt) << text;
     EXPECT_EQ(ParseDate("2024-05-14"), ParseDate("05/14/2024 00:00:00"));
     EXPECT_EQ(ParseDate("soon"), std::nullopt);
-    EXPECT_EQ(DateText(FromUnixSeconds(-1), pattern), "12/31/1969 23:59:59");
+    EXPECT_EQ(DateText(UtcTime(std::chrono::seconds(-1)), pattern), "12/31/1969 23:59:59");
     EXPECT_EQ(DurationText(std::chrono::hours(-5)), "-05:00:00");
     EXPECT_EQ(DurationText(std::chrono::seconds(90061)), "1.01:01:01");
 }
@@ -119,8 +119,6 @@ TEST(FormatTest, MoneyFollowsThePlace)
     EXPECT_EQ(CurrencyText(1234.5, "de_DE"), "1.234,50\u00A0€");
     EXPECT_EQ(CurrencyText(120, "ja"), "￥120");
     EXPECT_EQ(CurrencyText(1, ""), "");
-    EXPECT_EQ(CurrencyOf("fr-CA"), "CAD");
-    EXPECT_EQ(CurrencyOf("?"), "");
 }
 
 TEST(FormatTest, VersionsCompareNumberByNumber)

@@ -67,7 +67,7 @@ TEST_F(InputTest, WithoutMultiTouchThereIsOneFinger)
     EXPECT_THAT(Next(), ElementsAre("0 STATIONARY"));
 }
 
-TEST_F(InputTest, TheMouseIsAFingerAndAMouse)
+TEST_F(InputTest, TheLeftButtonOfTheMouseIsAFinger)
 {
     Input::MoveMouse({40, 50});
     EXPECT_THAT(Next(), ElementsAre());
@@ -75,12 +75,9 @@ TEST_F(InputTest, TheMouseIsAFingerAndAMouse)
     Input::PressMouse();
     Input::LiftMouse();
     EXPECT_THAT(Next(), ElementsAre("0 BEGAN"));
-    EXPECT_TRUE(Input::IsMouseDown() && Input::IsMouseHeld() && !Input::IsMouseUp());
     EXPECT_THAT(Next(), ElementsAre("0 ENDED"));
-    EXPECT_TRUE(!Input::IsMouseDown() && !Input::IsMouseHeld() && Input::IsMouseUp());
     Input::PressMouse(1);
     EXPECT_THAT(Next(), ElementsAre());
-    EXPECT_TRUE(Input::IsMouseDown(1));
 }
 
 TEST_F(InputTest, TheWheelIsAPinchAroundThePointer)

@@ -120,13 +120,10 @@ TEST_F(HttpTest, AStalledServerIsLeft)
             caller.Send("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\nhalf");
             caller.WaitForEnd();
         });
-    const HttpRequest request = Http::Send({.m_Url = server.Address(), .m_StallTimeout = 0.2f});
-    const HttpRequest cancelled = Http::Send({.m_Url = server.Address()}, [](const HttpRequest&) { FAIL(); });
-    for (int i = 0; i < 20000 && cancelled.BytesReceived() < 4; ++i)
+    const HttpRequest request = Http::Send({.m_Url = server.Address(), .m_StallTimeout = 0.5f});
+    for (int i = 0; i < 20000 && request.BytesReceived() < 4; ++i)
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    EXPECT_NEAR(cancelled.Progress(), 0.004f, 0.0001f);
-    HttpRequest(cancelled).Cancel();
-    EXPECT_TRUE(cancelled.IsDone() && cancelled.IsNetworkError());
+    EXPECT_NEAR(request.Progress(), 0.004f, 0.0001f);
     WaitFor(request);
     EXPECT_TRUE(request.IsNetworkError());
 }

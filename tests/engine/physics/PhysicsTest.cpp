@@ -2,6 +2,7 @@
 
 #include "engine/physics/MeshCollider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/scene/Layers.h"
 #include "tests/support/GameTest.h"
 
 #include <gmock/gmock.h>
@@ -141,20 +142,13 @@ TEST_F(PhysicsTest, NoFingerFallsBetweenTwoSlots)
     EXPECT_EQ(Physics::RayCastAll({{1, 10, 0.5f}, {0, -1, 0}}).size(), 1u);
 }
 
-TEST_F(PhysicsTest, TurnedBoxesBallsAndMeshesHaveTheirTrueShape)
+TEST_F(PhysicsTest, TurnedBoxesAndMeshesHaveTheirTrueShape)
 {
     const auto box = Box("Box", {0, 0, 0}, {2, 2, 2});
     box->Owner()->SetLocalAngles({0, 0, 45});
     EXPECT_NEAR(Physics::RayCast(DOWN)->m_Distance, 10 - std::sqrt(2.0f), 1e-4f);
     EXPECT_FALSE(Physics::RayCast({{1.3f, 10, 1.1f}, {0, -1, 0}}));
     DestroyNow(box->Owner());
-
-    const auto ball = Make<SphereCollider>("Ball");
-    ball->Owner()->SetLocalScale({1, 4, 1});
-    EXPECT_NEAR(Physics::RayCast(DOWN)->m_Distance, 8, 1e-4f);
-    EXPECT_FALSE(Physics::RayCast({{1.9f, 10, 1.9f}, {0, -1, 0}}));
-    EXPECT_EQ(Physics::At({1.9f, 0, 0}).size(), 1u);
-    DestroyNow(ball->Owner());
 
     const auto mesh = Make<MeshCollider>("Mesh");
     mesh->SetMesh(Mesh::Make({{.m_Position = {0, 0, 0}}, {.m_Position = {4, 0, 0}}, {.m_Position = {0, 0, 4}}}, {0, 1, 2}));
@@ -213,8 +207,9 @@ TEST_F(PhysicsTest, CarsAndZonesHearOfEachOtherOnce)
     EXPECT_THAT(Heard(), ElementsAre("Car leaves Other"));
     other->SetEnabled(true);
     EXPECT_THAT(Heard(), ElementsAre("Car meets Other", "Other meets Car"));
-    Physics::SetMeeting(0, 0, false);
-    car->Owner()->SetPosition({3, 0, 0});
+    // It meets cars only.
+    other->Owner()->SetLayer(LayerNumber("TrackTrigger"));
+    car->Owner()->SetPosition({5.4f, 0, 0});
     EXPECT_THAT(Heard(), ElementsAre("Car leaves Other", "Other leaves Car"));
 }
 
@@ -266,17 +261,6 @@ TEST_F(PhysicsTest, WhatAReportSwitchesOnStartsBeforeItHearsOfIt)
     late->SetEnabled(false);
     gear->Get<Listener>()->m_OnEnter = [=](Ref<Collider>) { late->SetEnabled(true); };
     EXPECT_THAT(Heard(), ElementsAre("Car meets Gear", "Gear meets Car", "Gear meets Car"));
-}
-
-TEST_F(PhysicsTest, SwitchedOffItReportsNothingButIsStillThere)
-{
-    Physics::SetSimulating(false);
-    Zone("Car", {0, 0, 0}, true);
-    Zone("Booster", {0, 0, 0});
-    EXPECT_THAT(Heard(), ElementsAre());
-    EXPECT_EQ(Physics::RayCastAll(DOWN).size(), 2u);
-    Physics::SetSimulating(true);
-    EXPECT_EQ(Heard().size(), 2u);
 }
 
 TEST_F(PhysicsTest, AToyFallsOntoTheBoardAndComesToRest)

@@ -99,7 +99,7 @@ TEST_F(RendererTest, BoundsAreRightAtOnceAlsoWhenNothingIsShown)
     EXPECT_EQ(quad->WorldBounds().Size(), (Vector3{2, 4, 0}));
     parent->SetLocalAngles({0, 90, 0});
     EXPECT_EQ(quad->WorldBounds().Centre(), (Vector3{0, 0, -2}));
-    quad->OwnMesh()->Clear();
+    quad->OwnMesh()->Set({}, {});
     EXPECT_TRUE(quad->WorldBounds().IsEmpty());
 
     const auto sprite = m_World->Create("sprite")->AddComponent<SpriteRenderer>();

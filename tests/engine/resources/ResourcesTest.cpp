@@ -84,7 +84,7 @@ TEST_F(ResourcesTest, AssetsHaveHooksAndCopies)
     EXPECT_EQ(song->m_Other->m_Other, song) << "they refer to each other";
 
     song->m_Played = 3;
-    Held<Song> copy = CopyAsset(song);
+    Held<Song> copy = ToRef<Song>(&*CopyAsset(*song));
     EXPECT_EQ(copy->Name(), "Morning(Clone)");
     EXPECT_EQ(copy->m_Length, 7);
     EXPECT_EQ(copy->m_Played, 0);

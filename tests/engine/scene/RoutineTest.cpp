@@ -163,27 +163,21 @@ TEST_F(RoutineTest, EachWaitEndsInItsMoment)
 TEST_F(RoutineTest, TheyEndWithTheirObjectAndNotWithTheFlagOfTheirComponent)
 {
     const auto probe = MakeProbe("a");
-    int calls = 0;
-    probe->Repeat(0.1f,
-                  [&]
-                  {
-                      if (++calls == 2)
-                          throw std::runtime_error("no rails");
-                  });
-    EXPECT_EQ(calls, 1);
+    std::string log;
+    int held = 0;
+    probe->Start(Count(&log, "", 9, sHeld(held)));
+    EXPECT_EQ(log, "0 ");
     probe->SetEnabled(false);
     Run(4);
-    EXPECT_EQ(calls, 3);
+    EXPECT_EQ(log, "0 1 2 ");
     probe->Owner()->SetActive(false);
     probe->Owner()->SetActive(true);
     Run(4);
-    EXPECT_EQ(calls, 3);
+    EXPECT_EQ(log, "0 1 2 ");
 
-    std::string log;
     probe->Owner()->SetActive(false);
     EXPECT_TRUE(probe->Start(Mark(&log, "never", NextFrame())).IsOver());
-    EXPECT_EQ(TakeLogged(),
-              (std::vector<std::string>{"a:Witness: repeated call: no rails", "a:Witness: a routine needs an active object"}));
+    EXPECT_EQ(TakeLogged(), (std::vector<std::string>{"a:Witness: a routine needs an active object"}));
     DestroyNow(probe);
     EXPECT_THROW((void)probe->Start(Mark(&log, "never", NextFrame())), MissingReference);
 }

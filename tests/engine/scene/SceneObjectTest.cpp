@@ -64,8 +64,6 @@ TEST_F(SceneObjectTest, ItTurnsAndLooksWhereItIsTold)
     EXPECT_EQ(child->ToLocal(child->ToWorld({1, 2, 3})), (Vector3{1, 2, 3}));
     parent->SetLocalScale({1, 1, 1});
     child->SetPosition({1, 1, 1});
-    child->SetRight({0, 1, 0});
-    EXPECT_EQ(child->Right(), (Vector3{0, 1, 0}));
     child->SetForward({1, 0, 0});
     EXPECT_EQ(child->Angles().y, 90);
     child->Move({0, 0, 2});

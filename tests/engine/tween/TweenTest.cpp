@@ -296,7 +296,7 @@ TEST_F(TweenTest, CallbacksMayKillStartAndDestroy)
             first.Kill();
             Tweens::Kill(m_Tile);
             second = MoveLocalTo(m_Tile, eAlong::X, 2, 0.1f).OnStep([&] { DestroyNow(m_Tile); }).OnComplete(Note("gone"));
-            Tweens::KillAll();
+            Tweens::Kill(m_Tile);
             second = ScaleTo(m_Tile, 3, 0.1f).OnStep([&] { DestroyNow(m_Tile); }).OnComplete(Note("gone"));
         });
     Tick();
@@ -329,19 +329,6 @@ TEST_F(TweenTest, TheGamesPauseStopsThoseThatRunAndResumesJustThose)
     own.Resume();
     Tick();
     EXPECT_GT(m_Tile->LocalPosition().y, 0);
-}
-
-TEST_F(TweenTest, WhateverHasAColourCanChangeIt)
-{
-    const auto light = Make<Light>("Light");
-    ColourTo(light, Colour(0, 0.5f, 1), 0.2f).Ease(eEase::LINEAR);
-    IntensityTo(light, 3, 0.2f).Ease(eEase::LINEAR);
-    Tick();
-    EXPECT_FLOAT_EQ(light->GetColour().r, 0.5f);
-    EXPECT_FLOAT_EQ(light->Intensity(), 2);
-    FadeTo(light, 0, 0.1f);
-    Tick();
-    EXPECT_EQ(light->GetColour(), Colour(0, 0.5f, 1, 0));
 }
 
 TEST_F(TweenTest, EveryEaseStartsAtItsBeginningAndEndsAtItsEnd)

@@ -14,7 +14,6 @@ public:
     virtual void Initialize(Ref<ITouchable> gridObject);
     virtual void UnregisterTouchComponent();
     virtual void ActivateCollider(bool isActive);
-    Ref<BoxCollider> GetCollider() const { return m_Collider; }
 
     bool OnTouchBegan(const TouchEvent& event) override;
     void OnTouchMoved(const TouchEvent& event) override;

@@ -11,7 +11,6 @@ class ZRotate : public Component
 
 public:
     float Speed() const { return m_Speed; }
-    void SetSpeed(float speed) { m_Speed = speed; }
 
 protected:
     void OnPhysicsStep() override;

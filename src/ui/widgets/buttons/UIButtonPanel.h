@@ -19,7 +19,6 @@ public:
 
     // It has one of them.
     Ref<UIButton> GetUIButton() const { return m_UIButton; }
-    Ref<UIToggleButton> GetUIToggleButton() const { return m_UIToggleButton; }
 
 private:
     Ref<UIButton> m_UIButton;
