@@ -5,7 +5,7 @@
 #include "ar/ARController.h"
 #include "ar/ARHitController.h"
 #include "ar/PemboARCore.h"
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/files/ImageManager.h"
 #include "core/time/StoppableRoutine.h"
 #include "core/touch/TouchManager.h"
@@ -99,8 +99,7 @@ void ARToolsController::OnPictureButtonFired()
     if (std::exchange(m_IsTakingPicture, true))
         return;
     TouchManager::SetHandlingTouches(false);
-    if (const Ref<AudioManager> sounds = AudioManager::Instance())
-        sounds->PlaySFX("QVBX_Photo_Flash");
+    PlaySound("QVBX_Photo_Flash");
     VOController::PlayVOAsSFX("TAKE_SCREENSHOT_CHEER_RANDOM");
     InGameTelemetry::OnPictureTaken();
     m_Flash.Kill();

@@ -13,6 +13,7 @@
 #include "ar/hunt/Treasure.h"
 #include "ar/hunt/TreasurePayoff.h"
 #include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
@@ -287,8 +288,7 @@ void ARUIController::OnLock()
         OnTreasureChestSpawned();
     // A chest that waits hides everything again for its intro.
     m_ARController->OnLockButtonFired();
-    if (const Ref<AudioManager> sounds = AudioManager::Instance())
-        sounds->PlaySFX("QVBX_AR_LayoutDown");
+    PlaySound("QVBX_AR_LayoutDown");
     ShowSurfaceHints(false);
 }
 

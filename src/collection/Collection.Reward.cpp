@@ -4,7 +4,7 @@
 
 #include "ads/AdvertisementHelper.h"
 #include "app/flow/FlowManager.h"
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "audio/ScreenMusic.h"
 #include "collection/rewards/Bag.h"
 #include "collection/rewards/PayoffSkin.h"
@@ -198,7 +198,7 @@ void Collection::UpdateShelfItemVisuals()
     const Vector3 place = m_UnlockedItem->Owner()->Position();
     stars->Owner()->SetPosition({place.x, place.y, icon->Position().z + 0.5f});
     stars->Play();
-    AudioManager::Instance()->PlaySFX("QVBX_PO_RewardInPlace");
+    PlaySound("QVBX_PO_RewardInPlace");
     m_UnlockedItem->FadeToRealAssets(REAL_LOOK_DURATION);
     m_ShelfTrayController->m_OnScrollCompleted = {};
 

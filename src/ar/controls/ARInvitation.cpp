@@ -1,6 +1,6 @@
 #include "ar/controls/ARInvitation.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"
 #include "game/catalogue/Global.h"
@@ -31,12 +31,6 @@ constexpr Vector3 BIG_HINT_MAX_SIZE{16, 16, 1};
 constexpr float BIG_HINT_DURATION = 1.5f, TREASURE_PAUSE = 60;
 // After the voice that calls the child to the treasure.
 constexpr float CALL_PAUSE = 20;
-
-void PlaySound(const char* sound)
-{
-    if (const Ref<AudioManager> sounds = AudioManager::Instance())
-        sounds->PlaySFX(sound);
-}
 
 Tween FadeTo(Ref<PemboSprite> sprite, float alpha, float seconds)
 {

@@ -4,6 +4,7 @@
 #include "ar/ARToolsController.h"
 #include "ar/hunt/HuntProgressionChevronUI.h"
 #include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/time/PauseManager.h"
 #include "engine/tween/Motions.h"
 
@@ -98,8 +99,7 @@ void ARTreasureHuntProgressionUI::OnProgressionDone()
     m_IsFull = true;
     ListenToHunt(false);
     StopSound();
-    if (const Ref<AudioManager> sounds = AudioManager::Instance())
-        sounds->PlaySFX("QVBX_AR_TargetFull");
+    PlaySound("QVBX_AR_TargetFull");
     if (m_IsActive)
         m_OnProgressionDone.Raise();
 }

@@ -1,6 +1,6 @@
 #include "ar/hunt/HuntProgressionChevronUI.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "engine/tween/Motions.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
@@ -20,8 +20,7 @@ void HuntProgressionChevronUI::OnFillerRatioChanged(float ratio)
         return;
     if (m_ActivationParticles)
         m_ActivationParticles->Play();
-    if (const Ref<AudioManager> sounds = AudioManager::Instance())
-        sounds->PlaySFX(m_ActivationSFX);
+    PlaySound(m_ActivationSFX);
 }
 
 void HuntProgressionChevronUI::FadeGlow(float alpha)

@@ -9,6 +9,7 @@
 #include "ar/controls/ARIpadHint.h"
 #include "ar/hunt/Treasure.h"
 #include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/touch/TouchManager.h"
 #include "engine/tween/Motions.h"
@@ -16,9 +17,9 @@
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
+#include "game/scene/gears/GearController.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
-#include "game/scene/gears/GearController.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "telemetry/InGameTelemetry.h"
 
@@ -188,8 +189,7 @@ Routine TreasurePayoff::PlayPayoff()
     for (const Vector3 shape : {STRETCH_VALUE, SQUASH_VALUE_B, STRETCH_VALUE_B})
         stretch.Append(ScaleTo(m_Treasure->Owner(), shape, 0.2f).Ease(eEase::LINEAR));
     stretch.Append(ScaleTo(m_Treasure->Owner(), 1, 0.3f).Ease(eEase::LINEAR));
-    if (const Ref<AudioManager> sounds = AudioManager::Instance())
-        sounds->PlaySFX("QVBX_AR_ChestOpens");
+    PlaySound("QVBX_AR_ChestOpens");
     co_yield m_Treasure->Open().ToEnd();
     co_yield m_Treasure->MoveGearOutside().ToEnd();
     co_yield FlyGear().ToEnd();
@@ -244,8 +244,7 @@ Tween TreasurePayoff::FlyGearToPanel()
     constexpr float SECONDS = 0.9f;
     m_Treasure->Close();
     ScaleTo(m_Treasure->Owner(), 0, 0.5f).Ease(eEase::IN_EXPO);
-    if (const Ref<AudioManager> sounds = AudioManager::Instance())
-        sounds->PlaySFX("QVBX_Gear_InPlace");
+    PlaySound("QVBX_Gear_InPlace");
     const int remaining = GearCount::Needed() - GearCount::Collected();
     if (remaining > 0)
         VOController::PlayGearsStillNeededVO(remaining);

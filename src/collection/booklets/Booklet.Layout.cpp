@@ -3,7 +3,7 @@
 #include "collection/booklets/Booklet.h"
 
 #include "app/flow/FlowManager.h"
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/base/Random.h"
 #include "engine/tween/Motions.h"
@@ -112,7 +112,7 @@ void Booklet::ScaleLayout(float ratio)
 void Booklet::ScaleUpLayout()
 {
     m_ScaleTweener.Kill();
-    AudioManager::Instance()->PlaySFX("QVBX_BP_PreviewAppear");
+    PlaySound("QVBX_BP_PreviewAppear");
     const auto scaleTo = [this](float ratio, float seconds)
     {
         return Animate(

@@ -1,6 +1,6 @@
 #include "collection/rewards/Bag.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/time/StoppableRoutine.h"
 #include "engine/physics/Collider.h"
 #include "engine/tween/Motions.h"
@@ -165,7 +165,7 @@ void Bag::Open()
     const Ref<SceneObject> face = m_InYourFacePiece;
     ScaleTo(face, FACE_SCALE, FACE_DURATION).Ease(eEase::IN_QUAD).OnComplete([face] { face->SetActive(false); });
     TurnTo(face, FACE_TURN, FACE_TURN_DURATION, eTurn::ADD_OWN);
-    AudioManager::Instance()->PlaySFX("QVBX_PO_BagOpen");
+    PlaySound("QVBX_PO_BagOpen");
     StartStoppableRoutine(this, PushFinalPiece());
 }
 
@@ -319,6 +319,20 @@ void Bag::PlayOverallParticles()
         m_OverallParticles->SetRate(m_InitialOverallEmission + OVERALL_PARTICLES_EMISSION_PER_TAP * float(m_CurrentIndex));
     else
         m_OverallParticles->Play();
+}
+
+// It has come forward before it arrives in the middle.
+void Bag::FlyToMiddle(Ref<Component> owner, float duration, std::function<void()> onArrival)
+{
+    const float forward = duration * 2 / 3;
+    const auto run = [&](const Tween& tween) { return tween.Ease(eEase::IN_OUT_QUAD).Of(owner); };
+    run(MoveTo(Owner(), eAlong::X, 0, duration)).OnComplete(std::move(onArrival));
+    run(MoveTo(Owner(), eAlong::Y, -60, forward));
+    run(MoveTo(Owner(), eAlong::Z, -410, forward));
+    run(ScaleTo(Owner(), 130, duration));
+    PlayBagGlowAnimation(false, false);
+    PlayOverallParticles();
+    PlayMovementParticles();
 }
 
 void Bag::PlayMovementParticles()

@@ -38,6 +38,9 @@ public:
     void Hide();
     void HideBag() { Hide(); }
 
+    // Out of its panel to the middle of the screen, in so many seconds. The flight ends with that of its owner's tweens.
+    void FlyToMiddle(Ref<Component> owner, float duration, std::function<void()> onArrival);
+
     void PlayShakeAnimation();
     void PlayBagGlowAnimation(bool instantly, bool loop);
     void HideBagGlow();

@@ -1,18 +1,18 @@
 #include "collection/showcases/CollectionShowcase.h"
 
 #include "app/flow/FlowManager.h"
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "collection/Collection.h"
 #include "collection/showcases/ShowcaseManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/physics/Collider.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/hints/AnimatedHandPathHint.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/tables/RunData.h"
-#include "game/builder/hints/AnimatedHandPathHint.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "ui/widgets/buttons/UIButton.h"
 
@@ -158,7 +158,7 @@ void CollectionShowcase::PlayParticleSystem()
 {
     m_SpawningParticleSystem->StopAndClear();
     m_SpawningParticleSystem->Play();
-    AudioManager::Instance()->PlaySFX("QVBX_PO_SmokePuff");
+    PlaySound("QVBX_PO_SmokePuff");
 }
 
 void CollectionShowcase::PlayShowcaseVO(const std::string& itemId)

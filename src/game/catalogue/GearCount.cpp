@@ -33,6 +33,12 @@ void GearCount::Reset()
     SaveManager::Instance()->Save(GameConstants::GEAR_COLLECTED_SAVE_KEY, 0);
 }
 
+void GearCount::StartAnew()
+{
+    *s_Count = {};
+    Save();
+}
+
 void GearCount::Load()
 {
     const Ref<SaveManager> saves = SaveManager::Instance();

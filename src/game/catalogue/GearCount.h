@@ -17,6 +17,8 @@ public:
     static void Set(int count);
     // Back to none, also in what is saved.
     static void Reset();
+    // A new game: also as many are needed as at first.
+    static void StartAnew();
     // What was saved last.
     static void Load();
     static void Save();

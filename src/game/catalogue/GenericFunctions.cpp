@@ -176,8 +176,7 @@ void GenericFunctions::Reset()
     for (const eEngineId skin : AllMembers<eEngineId>())
         if (const std::string name = SkinName(skin); name.find("Classic") == std::string::npos)
             saves->Save(name, false);
-    GearCount::Reset();
-    saves->Save(GameConstants::GEAR_NEEDED_SAVE_KEY, GameConstants::GEARS_NEEDED);
+    GearCount::StartAnew();
     WinnableObjectManager::Instance()->ResetAllWinnableItemData();
 
     saves->Save(GameConstants::FTUX_COMPLETED_KEY, false);

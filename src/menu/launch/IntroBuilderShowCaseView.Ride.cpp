@@ -4,6 +4,7 @@
 
 #include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/time/PauseManager.h"
 #include "core/time/StoppableRoutine.h"
@@ -71,7 +72,7 @@ void IntroBuilderShowCaseView::DoTrainFlyIntro()
         .Of(this)
         .OnStep(this, &IntroBuilderShowCaseView::OnTrainFlyUpdate)
         .OnComplete(this, &IntroBuilderShowCaseView::OnTrainAtTrackAnchor);
-    AudioManager::Instance()->PlaySFX("QVBX_Intro_TrainIN");
+    PlaySound("QVBX_Intro_TrainIN");
     StartStoppableRoutine(this, PlayDrivingAnimation());
     StartStoppableRoutine(this, StartFollowTrain());
 }
@@ -163,7 +164,7 @@ Routine IntroBuilderShowCaseView::ShowTitleLogo()
     m_LocalizedAppTitle->Owner()->SetLocalPosition({});
     m_LocalizedAppTitle->Initialize([this] { StartStoppableRoutine(this, WaitWhileShowingTitle()); });
     m_LocalizedAppTitle->FadeIn();
-    AudioManager::Instance()->PlaySFX("QVBX_Intro_Title");
+    PlaySound("QVBX_Intro_Title");
 }
 
 bool IntroBuilderShowCaseView::IsIntroVoiceSpeaking() const
@@ -186,7 +187,7 @@ void IntroBuilderShowCaseView::OnTapped()
 {
     if (std::exchange(m_TapSkips, true))
         return SkipIntro();
-    AudioManager::Instance()->PlaySFX(Global::SFXData::ENGINE_ARCTHE_TYPE_TO_WHISTLE_SFX.at(eEngineArcheType::CHUFFO));
+    PlaySound(Global::SFXData::ENGINE_ARCTHE_TYPE_TO_WHISTLE_SFX.at(eEngineArcheType::CHUFFO));
 }
 
 void IntroBuilderShowCaseView::SkipIntro()

@@ -1,6 +1,7 @@
 #include "menu/view/BombDeletionBehaviour.h"
 
 #include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/maths/BezierPath.h"
 #include "core/time/PauseManager.h"
 #include "engine/tween/Motions.h"
@@ -80,7 +81,7 @@ void BombDeletionBehaviour::OnButtonDown()
         VOController::PlayVoiceOver(isBlueprint ? "BLUEPRINT_BOOK_RESET" : "HINT_DELETE_SET");
     }
     ShowBombWick();
-    AudioManager::Instance()->PlaySFX(HOLD_SFX);
+    PlaySound(HOLD_SFX);
 }
 
 void BombDeletionBehaviour::OnButtonUp()
@@ -134,7 +135,7 @@ void BombDeletionBehaviour::Count()
     else if (m_ButtonDownTime > EXPLOSION_SOUND_TIME && !std::exchange(m_SetExplodeSFXPlayed, true))
     {
         AudioManager::Instance()->StopSFX(std::string(HOLD_SFX));
-        AudioManager::Instance()->PlaySFX(EXPLOSION_SFX);
+        PlaySound(EXPLOSION_SFX);
     }
     MoveBombWick();
 }

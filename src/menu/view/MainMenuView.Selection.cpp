@@ -4,7 +4,7 @@
 
 #include "ads/MainMenuMarketing.h"
 #include "app/flow/FlowManager.h"
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "collection/booklets/Booklet.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/base/Random.h"
@@ -65,7 +65,7 @@ void MainMenuView::OnSettled(std::string itemId)
     m_SnappedBuilderId = itemId;
     m_OnSnappedTimer.m_OnDone = [this] { OnSnappedTimerDone(); };
     m_OnSnappedTimer.Start(SNAPPED_WAIT_TIME);
-    AudioManager::Instance()->PlaySFX("QVBX_MM_TraySnap");
+    PlaySound("QVBX_MM_TraySnap");
 }
 
 void MainMenuView::CancelSettling()

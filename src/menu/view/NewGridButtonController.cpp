@@ -1,6 +1,6 @@
 #include "menu/view/NewGridButtonController.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/animation/PemboAnimator.h"
 #include "menu/view/MainMenuGear.h"
 #include "menu/view/UIScaleButtonPanel.h"
@@ -40,7 +40,7 @@ void NewGridButtonController::Show()
     m_NewBuilderButtonPanel->Show();
     for (const Ref<PemboAnimator>& animation : Animations())
         animation->Play(APPEAR, {.m_WrapMode = eAnimationWrap::ONCE});
-    AudioManager::Instance()->PlaySFX("QVBX_MM_PlusButton");
+    PlaySound("QVBX_MM_PlusButton");
     for (const Ref<MainMenuGear>& gear : m_Gears)
         gear->Appear();
 }

@@ -1,6 +1,6 @@
 #include "network/drawer/CrossPromoUI.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/ColorExtensions.h"
 #include "core/log/Depembo.h"
 #include "engine/render/Screen.h"
@@ -107,7 +107,7 @@ void CrossPromoUI::Show()
         m_TrayButtonParent->Owner()->SetActive(true);
         Activate(m_TouchBlocker, true);
     }
-    AudioManager::Instance()->PlaySFX("PMQ_CP_TrayIN");
+    PlaySound("PMQ_CP_TrayIN");
     for (const Ref<UIPanel>& panel : Panels())
         panel->Show();
     m_TimeSpentInView.Restart();
@@ -133,7 +133,7 @@ void CrossPromoUI::Hide(bool hideImmediately, bool hideTrayButton, bool trayHasC
     }
     else
     {
-        AudioManager::Instance()->PlaySFX("PMQ_CP_TrayOUT");
+        PlaySound("PMQ_CP_TrayOUT");
         m_Panel->Hide();
     }
 

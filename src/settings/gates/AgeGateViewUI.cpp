@@ -1,6 +1,7 @@
 #include "settings/gates/AgeGateViewUI.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/canvas/Image.h"
 #include "engine/tween/Motions.h"
 #include "settings/gates/ExitGateTitleText.h"
@@ -138,7 +139,6 @@ void AgeGateViewUI::SetShowExitGateESRBLogo(bool isShown) { SetActive(m_ExitGate
 void AgeGateViewUI::DoFailFeedback()
 {
     PunchMove(Owner(), {30, 0, 0}, 0.7f, 10, 0.3f);
-    if (const Ref<AudioManager> sounds = AudioManager::Instance())
-        sounds->PlaySFX(m_ExitGateFailSFX);
+    PlaySound(m_ExitGateFailSFX);
 }
 }

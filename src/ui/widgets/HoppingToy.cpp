@@ -1,7 +1,7 @@
 #include "ui/widgets/HoppingToy.h"
 
 #include "app/flow/FlowManager.h"
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "engine/tween/Motions.h"
 
 namespace game
@@ -22,7 +22,7 @@ bool HoppingToy::OnTapped(const TouchEvent&)
     if (!view || view->Owner() != Owner()->Root() || Tweens::IsPlaying(Owner()))
         return false;
     if (!m_Sound.empty())
-        AudioManager::Instance()->PlaySFX(m_Sound);
+        PlaySound(m_Sound);
     const Ref<SceneObject> toy = Owner();
     Sequence()
         .Append(MoveLocalTo(toy, eAlong::Y, m_Ground + HEIGHT, HALF_HOP))

@@ -5,7 +5,6 @@
 #include "collection/rewards/PayoffSkin.h"
 #include "core/time/DelayCall.h"
 #include "core/touch/TouchManager.h"
-#include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/painter/GridPainter.h"
@@ -33,21 +32,12 @@ void GearController::StartPayoffSequence()
 
 void GearController::CenterBag()
 {
-    constexpr float SIDEWAYS_DURATION = 1.125f, FORWARD_DURATION = 0.75f;
     Panel()->m_OnGearsScaledDown.AddOnce(this, &GearController::OnGearsScaledDown);
     Panel()->ScaleDownGears();
     const Ref<Bag> bag = Panel()->GetBag();
     bag->UpdateLockedDisplay(false, false);
-    const Ref<SceneObject> object = bag->Owner();
-    object->AttachKeepingWorld(GetBuilderMode()->Owner());
-    const auto run = [this](const Tween& tween) { return tween.Ease(eEase::IN_OUT_QUAD).Of(this); };
-    run(MoveTo(object, eAlong::X, 0, SIDEWAYS_DURATION)).OnComplete(this, &GearController::OnBagCenteredToScreen);
-    run(MoveTo(object, eAlong::Y, -60, FORWARD_DURATION));
-    run(MoveTo(object, eAlong::Z, -410, FORWARD_DURATION));
-    run(ScaleTo(object, 130, SIDEWAYS_DURATION));
-    bag->PlayBagGlowAnimation(false, false);
-    bag->PlayOverallParticles();
-    bag->PlayMovementParticles();
+    bag->Owner()->AttachKeepingWorld(GetBuilderMode()->Owner());
+    bag->FlyToMiddle(this, 1.125f, Bind(this, &GearController::OnBagCenteredToScreen));
 }
 
 void GearController::OnGearsScaledDown()

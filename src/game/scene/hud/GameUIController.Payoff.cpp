@@ -4,7 +4,6 @@
 #include "ar/ARController.h"
 #include "collection/rewards/Bag.h"
 #include "core/notifications/Notification.h"
-#include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/tray/TrayController.h"
@@ -85,16 +84,8 @@ void GameUIController::ActivateBag()
     if (!m_GearPanel->GetBag())
         m_GearPanel->InstantiateBag(true);
     const Ref<Bag> bag = m_GearPanel->GetBag();
-    const Ref<SceneObject> object = bag->Owner();
-    object->AttachKeepingWorld(Owner());
-    const auto run = [this](const Tween& tween) { return tween.Ease(eEase::IN_OUT_QUAD).Of(this); };
-    run(MoveTo(object, eAlong::X, 0, 1.5f)).OnComplete(this, &GameUIController::OnBagMoveDone);
-    run(MoveTo(object, eAlong::Y, -60, 1));
-    run(MoveTo(object, eAlong::Z, -410, 1));
-    run(ScaleTo(object, 130, 1.5f));
-    bag->PlayBagGlowAnimation(false, false);
-    bag->PlayOverallParticles();
-    bag->PlayMovementParticles();
+    bag->Owner()->AttachKeepingWorld(Owner());
+    bag->FlyToMiddle(this, 1.5f, Bind(this, &GameUIController::OnBagMoveDone));
 
     const Ref<SaveManager> saved = SaveManager::Instance();
     if (GenericFunctions::IsTutorialOver() && !saved->Load(GameConstants::FIRST_BLUEPRINT_COMPLETED_VO_PLAYED_KEY, false))

@@ -1,6 +1,7 @@
 #include "ui/widgets/buttons/UIPanel.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
+#include "engine/audio/AudioClip.h"
 
 namespace game
 {
@@ -31,8 +32,7 @@ void UIPanel::Show(bool playSFX, bool canPause, bool useUnscaledTime)
 {
     Initialize();
     if (playSFX)
-        if (const Ref<AudioManager> sounds = AudioManager::Instance())
-            sounds->PlaySFX(m_SFXShow);
+        PlaySound(m_SFXShow);
     m_IsHidden = false;
     Animate(m_DisplayedPosition, m_AnimationDuration, canPause, useUnscaledTime);
 }
@@ -46,8 +46,8 @@ void UIPanel::Hide(bool playSFX, bool canPause, bool useUnscaledTime)
 void UIPanel::Hide(float duration, bool playSFX, bool canPause, bool useUnscaledTime)
 {
     Initialize();
-    if (playSFX && !AudioManager::IsInstanceNull())
-        AudioManager::Instance()->PlaySFX(m_SFXHide);
+    if (playSFX)
+        PlaySound(m_SFXHide);
     m_IsHidden = true;
     Animate(m_DisplayedPosition + m_HiddenPositionDiff, duration, canPause, useUnscaledTime);
 }

@@ -1,7 +1,8 @@
 #include "ui/widgets/fingers/TransformableController.h"
 
 #include "app/cameras/CameraManager.h"
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
+#include "engine/audio/AudioClip.h"
 #include "ui/widgets/fingers/FingerComponent.h"
 #include "ui/widgets/fingers/FingerController.h"
 #include "ui/widgets/lists/ItemContainer.h"
@@ -56,12 +57,6 @@ void TransformableController::SetSounds(Ref<AudioClip> touchBegin, Ref<AudioClip
     m_SFXTouchEnd = touchEnd;
 }
 
-void TransformableController::Play(Ref<AudioClip> clip) const
-{
-    if (const Ref<AudioManager> sounds = AudioManager::Instance())
-        sounds->PlaySFX(clip);
-}
-
 // One finger
 
 bool TransformableController::OnTouchBegan(const TouchEvent& event)
@@ -81,7 +76,7 @@ bool TransformableController::OnTouchBegan(const TouchEvent& event)
     const bool isTaken = !m_DraggableObject || m_DraggableObject->OnTouchBegan(event);
     if (!isTaken)
         Reset();
-    Play(m_SFXTouchBegin);
+    PlaySound(m_SFXTouchBegin);
     NotifyObservers(eTouchState::TOUCH_START);
     return isTaken;
 }
@@ -102,7 +97,7 @@ void TransformableController::OnTouchMoved(const TouchEvent& event)
 
 void TransformableController::OnTouchEnded(const TouchEvent& event)
 {
-    Play(m_SFXTouchEnd);
+    PlaySound(m_SFXTouchEnd);
     Reset();
     if (m_DraggableObject)
         m_DraggableObject->OnTouchEnded(event);

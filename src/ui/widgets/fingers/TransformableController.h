@@ -60,7 +60,6 @@ private:
     void SetClampedScaleRatio(float ratio);
     void ApplyScale();
     Vector3 FromFirstToSecond() const;
-    void Play(Ref<AudioClip> clip) const;
 
     float m_MinScaleRatio = 0.5f, m_MaxScaleRatio = 2;
     eTransformType m_Type = eTransformType::ALL;

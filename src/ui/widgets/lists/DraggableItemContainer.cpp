@@ -1,6 +1,6 @@
 #include "ui/widgets/lists/DraggableItemContainer.h"
 
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/extensions/VectorExtensions.h"
 #include "ui/widgets/lists/DraggableItemContainerManager.h"
 #include "ui/widgets/lists/DraggableScrollDataItem.h"
@@ -78,8 +78,7 @@ void DraggableItemContainer::OnTouchEnded(const TouchEvent& event)
     {
         CheckEndTapAction(event);
         if (IsDragging())
-            if (const Ref<AudioManager> sounds = AudioManager::Instance())
-                sounds->PlaySFX(m_SFXTouchEnded);
+            PlaySound(m_SFXTouchEnded);
     }
     if (m_HasBeenCloned)
         EndDragOut();
@@ -122,8 +121,7 @@ void DraggableItemContainer::Clone()
 void DraggableItemContainer::OnContainerCloned(Ref<SceneObject> clone)
 {
     m_HasBeenCloned = true;
-    if (const Ref<AudioManager> sounds = AudioManager::Instance())
-        sounds->PlaySFX(m_SFXTouchBegin);
+    PlaySound(m_SFXTouchBegin);
     NotifyObservers();
     m_ContainerCloned.Raise(clone);
 }

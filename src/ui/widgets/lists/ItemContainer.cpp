@@ -1,8 +1,9 @@
 #include "ui/widgets/lists/ItemContainer.h"
 
 #include "app/cameras/CameraManager.h"
-#include "audio/AudioManager.h"
+#include "audio/PlaySound.h"
 #include "core/touch/TouchManager.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/render/Screen.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/lists/BaseItemController.h"
@@ -149,8 +150,7 @@ void ItemContainer::CheckEndTapAction(const TouchEvent& event)
 
 void ItemContainer::PlayTapSFX()
 {
-    if (const Ref<AudioManager> sounds = AudioManager::Instance())
-        sounds->PlaySFX(m_SFXTap);
+    PlaySound(m_SFXTap);
 }
 
 void ItemContainer::ResetTouchStates()
