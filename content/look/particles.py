@@ -171,23 +171,13 @@ JOY = "red yellow blue leaf blossom pumpkin"
 
 EFFECTS = {
     # Everywhere in the game.
-    "VFX/Steam": [things("Puff", "foam", [0.09, 0.15], [0.7, 1.1], [0.5, 0.8], **stream(9, **waits()), m_Angle=14, m_Radius=0.02, m_Growth=0.25,
-                         m_Drag=1.2, m_Gravity=-0.4)],
-    "VFX/Smoke": [things("Puff", "stone", [0.12, 0.2], [1.2, 1.8], [0.4, 0.7], **stream(6, **waits()), m_Angle=12, m_Radius=0.04, m_Growth=0.2, m_Drag=0.7,
-                         m_Gravity=-0.3)],
     "VFX/Dust": [things("Puff", "cream", [0.1, 0.17], [0.35, 0.55], [0.7, 1.1], **burst(8), **ALL, m_Radius=0.3, m_Drag=4, m_Gravity=-0.3)],
     "VFX/Sparkles": [shine("Glint", "yellow cream white", [0.12, 0.26], [0.5, 0.9], 0.1, **stream(9, **waits()), **ALL, m_Radius=0.35)],
-    "VFX/Sparks": [things("Streak", "yellow cream pumpkin", [0.06, 0.11], [0.25, 0.45], [1.2, 2.2], **stream(45, **waits()), m_Angle=28, m_Radius=0.02,
-                          m_Gravity=5)],
     "VFX/Splash": [things("Drop", "pond white lagoon", [0.07, 0.13], [0.5, 0.8], [1.5, 2.6], **burst(22), m_Angle=38, m_Radius=0.2, m_Gravity=6)],
-    "VFX/Confetti": [things("Chip", JOY, [0.06, 0.1], [1.0, 1.7], [1.6, 3.0], **burst(40), m_Angle=40, m_Radius=0.12, m_Gravity=2.6, m_Drag=1.2)],
-    "VFX/SnowBurst": [things("Bead", "white snow", [0.05, 0.1], [0.5, 0.9], [1.2, 2.4], **burst(26), m_Angle=50, m_Radius=0.2, m_Gravity=4)],
     "VFX/Stars": [things("Star", "yellow gold cream", [0.09, 0.16], [0.6, 1.0], [1.2, 2.0], **burst(12), **ALL, m_Radius=0.12, m_Gravity=1.5, m_Drag=1)],
     "VFX/Hearts": [things("Heart", "candy berry blossom", [0.08, 0.14], [0.9, 1.3], [0.5, 0.9], **burst(7), m_Angle=30, m_Radius=0.1, m_Drag=1)],
     "VFX/OverLimitEffect": [things("Puff", "white cream", [0.12, 0.2], [0.4, 0.7], [0.7, 1.3], **burst(12), **ALL, m_Radius=0.12, m_Drag=3),
                             things("Star", "yellow coral", [0.08, 0.12], [0.5, 0.8], [1, 1.8], **burst(6), **ALL, m_Gravity=2)],
-    "VFX/TrainAppearing": [things("Puff", "white foam", [0.1, 0.18], [0.4, 0.6], [0.6, 1.2], **burst(10), **ALL, m_Radius=0.15, m_Drag=3),
-                           shine("Glint", "yellow cream", [0.2, 0.4], [0.4, 0.8], 0.4, **burst(9), **ALL, m_Radius=0.25)],
     "VFX/Fireworks": [things("Bead", "cherry lemon mint candy glass", [0.07, 0.11], [0.9, 1.5], [1.4, 1.9], **burst(46), **ALL, m_Radius=0.05,
                              m_Gravity=0.9, m_Drag=1.1),
                       shine("Glow", "lemon candy mint", 2.2, 0.5, 0, **burst(1))],
@@ -260,14 +250,6 @@ EFFECTS = {
 }
 
 
-# What splashes against the driver's camera after a wall, a quarter of a tile before it: it stays there for a moment and slides down.
-SPLASHES = {"Foam": ("Bead", "foam white pond"), "Paint": ("Drop", "red yellow blue leaf pumpkin"), "Ice": ("Flake", "ice white"), "Flour": ("Puff", "foam cream"),
-            "Blocks": ("Pebble", "hide bone serpent"), "Drops": ("Drop", "lagoon pond white"), "Leaves": ("Leaf", "pumpkin yellow red"),
-            "Parcels": ("Chip", "planks cream taxi candy"), "Spores": ("Star", "blossom white gold")}
-for name, (shape, colours) in SPLASHES.items():
-    EFFECTS[f"VFX/Camera/{name}"] = [things(shape, colours, [0.014, 0.034], [0.5, 1.1], 0.01, **burst(24), m_Emitter="CONE", m_Radius=0.2, m_Angle=5, m_Gravity=0.12,
-                                            m_IsInWorld=False)]
-
 # The brush that paints a ground throws up what it is made of. Sizes are those of the board; the brush stays in motion.
 BRUSHES = {
     "Water": ("Drop", "pond white"), "GreenGrass": ("Blade", "grass leaf_light"), "LongGrass": ("Blade", "leaf thicket"), "WhiteSnow": ("Bead", "white snow"),
@@ -301,8 +283,8 @@ for name, (shape, colours, rate) in IN_TRAY.items():
                                                           m_Gravity=82)]
 
 
-# On the board they are seen from far away; the whistle, and what flies against the camera, only by the driver.
-BOLD, NEAR = 1.5, ("VFX/Camera/", "VFX/Train/Whistle", "VFX/Train/Notes")
+# On the board they are seen from far away; the whistle only by the driver.
+BOLD, NEAR = 1.5, ("VFX/Train/Whistle", "VFX/Train/Notes")
 for name, layers in EFFECTS.items():
     if name.startswith(("VFX/", "GridPainter/", "Blueprint/")) and not name.startswith(NEAR):
         for layer in layers:
@@ -310,9 +292,9 @@ for name, layers in EFFECTS.items():
             layer["m_Size"] = [round(one * BOLD, 3) for one in size] if isinstance(size, list) else round(size * BOLD, 3)
 
 
-# What bursts on the track or splashes against the camera never hides the engine from its driver.
+# What bursts on the track never hides the engine from its driver.
 for name, layers in EFFECTS.items():
-    if name.startswith(("VFX/Piece/", "VFX/Camera/")):
+    if name.startswith("VFX/Piece/"):
         for layer in layers:
             if layer["m_Materials"] == ["Materials/Toys/Plain"]:
                 layer["m_Materials"] = ["Materials/Toys/Wall"]

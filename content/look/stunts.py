@@ -862,9 +862,6 @@ def spooky_castle_ramp():
         sawn(LAMP, arch(0.1, 0.19), 0.29, (-0.26, y, 0.95), "Y", rounding=0.03)
         sawn("pumpkin", arch(0.13, 0.22), 0.29, (-0.26, y, 0.0), "Y", rounding=0.03)
         ball("pumpkin", 0.04, (-0.26, y, 1.83), sides=8)
-    end = way.at(way.length - 0.12)[0]
-    moving("Ropes", lambda: [bent("wood_dark", [(-0.18, y, 1.25), (end.x, y * 0.88, end.z)], 0.02, sides=6) for y in (-0.27, 0.27)],
-           Matrix(), Matrix())
     box("lilac", (0.2, 0.6, 0.17), (-0.26, 0, 1.33), 0.03)
     for y in (-0.18, 0, 0.18):
         box("lilac", (0.2, 0.1, 0.12), (-0.26, y, 1.44), 0.02, segments=1)

@@ -126,18 +126,6 @@ def shade(width=256, height=64):
                                             "m_Textures": [{"m_Name": "_MainTex", "m_Texture": "Textures/Menu/Shade"}]}, "Below the shelf on the room's wall.", "asset")
 
 
-def booklet():
-    """Closed, with its cover along +x; the picture on it is a thing of its own. As wide and high as its pages are when it is open."""
-    width, height = 6.3, 8.5
-    for x, thick in ((0.1, 0.2), (0.95, 0.2)):
-        box(PAINT, (thick, width, height), (x, 0, 0), 0.08)
-    box("cream", (0.7, width - 0.3, height - 0.35), (0.52, 0.08, 0), 0.05)
-    drum(PAINT, 0.52, height, (0.52, -width / 2 + 0.1, 0), "Z", 0.1, sides=18)
-    box("cream", (0.12, width - 0.9, 4.5), (1.08, 0.1, 1.4), 0.05)
-    box(TRIM, (0.12, width - 0.2, 1.3), (1.08, 0.1, -2.4), 0.05)
-    save(f"{MODELS}/Booklet.glb", stands=False)
-
-
 def logo():
     """The first screens show it flat."""
     def build():
@@ -197,5 +185,4 @@ shade()
 wallpaper()
 clear()
 on_the_wall()
-booklet()
 logo()
