@@ -2,6 +2,7 @@
 
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/VOController.h"
 
 namespace game
 {
@@ -16,6 +17,7 @@ TEST_F(BlueprintTest, TrayByTrayToThePrize)
     const char* const skin = Global::Blueprints::TrainSkinPerBluePrint(ID);
     EXPECT_FALSE(GenericFunctions::IsTrainSkinUnlocked(EnumToAssetName(skin)));
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TERRAIN) << "the ground comes first";
+    EXPECT_TRUE(RunUntil([] { return VOController::CurrentVoiceOver() == "BLUEPRINT_MODE_HINT_PAINT"; }, 600));
     PaintAll();
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TRACK) << MissingThings();
     BuildAll(eTray::TRACK);
@@ -25,6 +27,20 @@ TEST_F(BlueprintTest, TrayByTrayToThePrize)
     WaitForRefresh();
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TOY) << MissingThings();
     EXPECT_FALSE(Global::Blueprints::IsRewarded(ID));
+    // Far from its place a toy doesn't count.
+    const std::string missing = MissingThings();
+    const auto toys = Layout()->FreeGridObjects();
+    const auto ghost = *std::ranges::find_if(toys, [](const Ref<GridObject>& toy) { return toy && toy->IsInGhostState(); });
+    const auto distance = [&](const Ref<Tile>& tile)
+    {
+        float least = tile->SnappedObject() ? 100 : 0;
+        for (const Ref<GridObject>& toy : toys)
+            if (toy && toy->ObjectID() == ghost->ObjectID())
+                least = std::min(least, Vector3::Distance(toy->Owner()->Position(), tile->Owner()->Position()));
+        return least;
+    };
+    Build(ghost->ObjectID(), (*std::ranges::max_element(Layout()->GetGridHandler()->GridTiles(), {}, distance))->Owner()->Position());
+    EXPECT_EQ(MissingThings(), missing);
     BuildAll(eTray::TOY);
     EXPECT_EQ(MissingThings(), "");
     EXPECT_TRUE(RunUntil([] { return Blueprint()->IsInBlueprintPayoff(); }));

@@ -11,6 +11,7 @@
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/GridObjectHighlight.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
+#include "game/track/LoopPayoffProb.h"
 #include "tests/game/builder/PlayTest.h"
 
 namespace game
@@ -180,6 +181,20 @@ TEST_P(BuildingTest, ACarriedPieceIsRedWhereItCannotStayAndLightsUpTheTileWhereI
         EXPECT_EQ((*frame)->Owner()->Child("Light")->IsActiveSelf(), place == free);
     }
     Lift();
+}
+
+TEST_P(BuildingTest, SparklesRunAroundARingThatTheChildHasClosed)
+{
+    Open("101");
+    BuildRing();
+    const Ref<SceneObject> sparkles = Layout()->Owner()->GetBelow<LoopPayoffProb>()->Owner();
+    TileAt(3, 1)->SnappedObject()->StartDeletionProcess(true, false);
+    Run(100);
+    const Vector3 before = sparkles->Position();
+    Run(10);
+    EXPECT_EQ(sparkles->Position(), before);
+    Build("StraightHorizontal", 3, 1);
+    EXPECT_GT(Vector3::Distance(sparkles->Position(), before), 0.5f);
 }
 
 TEST_P(BuildingTest, TrackOverWaterStandsOnPlanks)

@@ -1,6 +1,6 @@
+#include "game/builder/hints/DragHint.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "game/builder/hints/DragHint.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/game/builder/PlayTest.h"
 #include "ui/widgets/sprites/PemboSprite.h"
@@ -106,6 +106,11 @@ TEST_F(TrayTest, ATapPutsAnEngineOnTheTrackAndTakesItHome)
     }
     TapItem(engines[3]);
     EXPECT_EQ(EnginesOnBoard(), 3u) << "a fourth one has no room";
+    const Vector2 fourth = Find(engines[3]);
+    Press(fourth);
+    Move(fourth + Vector2{0, 60});
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0) << "nor can it be pulled out";
+    Lift();
     TapItem(engines[0]);
     EXPECT_EQ(EnginesOnBoard(), 2u);
     EXPECT_TRUE(Item(engines[0])->IsAvailableToClone());

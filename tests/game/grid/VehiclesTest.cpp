@@ -1,8 +1,11 @@
 #include "engine/scene/Layers.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/VOController.h"
 #include "game/stunts/rides/RampComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
+#include "persistence/saving/SaveManager.h"
 #include "tests/support/BoardTest.h"
 
 namespace game
@@ -24,12 +27,15 @@ TEST_F(VehiclesTest, EnginesStandOnTrackAndAreThreeAtMost)
     EXPECT_FALSE(beside);
     EXPECT_EQ(EngineCount(), 0u);
 
+    SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
     const Ref<GridObjectVehicle> first = DropEngine("CHUFFO_CLASSIC", Above(1, 2));
+    EXPECT_EQ(VOController::CurrentVoiceOver(), "CALL_CHUFFO") << "the narrator calls it by its name";
     EXPECT_TRUE(first->Train()->CurrentTrackPath());
     DropEngine("WENDLE_CLASSIC", Above(3, 2));
     DropEngine("RUSKO_CLASSIC", Above(5, 2));
     EXPECT_EQ(EngineCount(), 3u);
     const Ref<GridObjectVehicle> fourth = DropEngine("ZINNA_CLASSIC", Above(7, 2));
+    EXPECT_EQ(VOController::CurrentVoiceOver(), "HINT_TOO_MANY_ENGINES_SEQUENCE");
     Run(60);
     EXPECT_FALSE(fourth);
     EXPECT_EQ(EngineCount(), 3u);

@@ -1,5 +1,7 @@
 // The child rides along with its engines.
+#include "engine/render/MeshRenderer.h"
 #include "game/trains/camera/NavigationCamera.h"
+#include "game/trains/driving/TrainEventHandler.h"
 #include "tests/game/scene/GameSceneTest.h"
 #include "tests/support/Ear.h"
 
@@ -115,6 +117,22 @@ TEST_F(DrivingModeTest, AFingerTurnsTheViewAndSpeedWidensIt)
     Play("down 1 500 300\nmove 1 520 300\nmove 1 620 300\nwait 1");
     EXPECT_GT(Vector3::Dot(right, eye->Owner()->Forward()), 0.3f);
     Play("up 1");
+}
+
+TEST_F(DrivingModeTest, UnderWaterTheViewIsBlue)
+{
+    using TrackEvents = Global::EventData::TrackEvents;
+    Open("Showcase1");
+    Play("tap Engine1/Whole/Key\nwait 4");
+    const Ref<TrainEventHandler> engine = DrivingCamera()->SelectedTrain()->GetTrainEventHandler();
+    const Ref<MeshRenderer> tint = DrivingCamera()->Owner()->Child("Tint")->Get<MeshRenderer>();
+    engine->HandleEvent(TrackEvents::WHIRLPOOL_TUBE_START_TRIGGER);
+    RunFor(1.5f);
+    const Colour water = tint->OwnMaterial()->GetColour();
+    EXPECT_TRUE(tint->IsEnabled() && water.a > 0.1f && water.b > water.r);
+    engine->HandleEvent(TrackEvents::WHIRLPOOL_TUBE_END_TRIGGER);
+    RunFor(1.5f);
+    EXPECT_FALSE(tint->IsEnabled());
 }
 
 TEST_F(DrivingModeTest, BoardRideAndMenuHaveTheirOwnSounds)
