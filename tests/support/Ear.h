@@ -23,7 +23,7 @@ public:
                             {
                                 Sounds now;
                                 for (const Ref<AudioSource>& source : FindAll<AudioSource>())
-                                    if (source->IsPlaying() && source->Clip())
+                                    if (source->IsPlaying() && source->Clip() && source->Volume() > 0)
                                         ++now[source->Clip()->Name()];
                                 for (const auto& [clip, count] : now)
                                     (*heard)[clip] = std::max((*heard)[clip], count);

@@ -144,7 +144,7 @@ TEST_F(DrivingModeTest, BoardRideAndMenuHaveTheirOwnSounds)
         RunFor(1);
         return std::ranges::any_of(ear.Take(), [&](const auto& sound) { return sound.first.find(part) != std::string::npos; });
     };
-    constexpr const char *WORLD = "QVBX_AMB", *RIDE = "RT_Driver_Mode", *MENU = "RT_Main_Menu";
+    constexpr const char *WORLD = "QVBX_AMB", *WHEELS = "QVBX_Nav_Layer", *RIDE = "RT_Driver_Mode", *MENU = "RT_Main_Menu";
     Open("Showcase1");
     EXPECT_TRUE(isHeard(WORLD));
     EXPECT_FALSE(isHeard(RIDE));
@@ -152,6 +152,9 @@ TEST_F(DrivingModeTest, BoardRideAndMenuHaveTheirOwnSounds)
     EXPECT_TRUE(isHeard(RIDE));
     Play("drag 1194 513 to 1194 300 in 0.3");
     EXPECT_TRUE(isHeard("Whistle"));
+    EXPECT_TRUE(isHeard(WHEELS));
+    Play("tap Speed/Lever\nwait 1");
+    EXPECT_FALSE(isHeard(WHEELS));
     Play("tap Return/Key\nwait 5");
     EXPECT_FALSE(isHeard(RIDE));
     Play("tap Return/Key");
