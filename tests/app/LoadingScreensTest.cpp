@@ -81,6 +81,9 @@ TEST_F(LoadingScreensTest, TheLastPictureIsHeld)
         const Ref<ScreenBufferLoadingScreen> screen = Instantiate(Load<ScreenBufferLoadingScreen>(path));
         screen->Show(Note("shown"), {});
         EXPECT_EQ(Log(), "");
+        // A copy is there before the screen begins to go, in the same frame.
+        if (path == std::string_view("Loading/Copied"))
+            camera->SetBackground(BLACK);
         Run(2);
         EXPECT_NE(Log(), "");
         camera->SetBackground(BLACK);

@@ -27,10 +27,11 @@ void ScreenBufferLoadingScreen::OnDestroy()
     m_RenderTexture = {};
 }
 
-// The picture of this frame is still to be drawn.
+// The last picture that was seen: before that of this frame the screen may begin to go, and its sun with it.
 void ScreenBufferLoadingScreen::Show(Callback show, const Parameters& flowParameters)
 {
-    m_IsRenderingToTexture = true;
+    if (m_RenderTexture)
+        Screen::Copy(Screen::Picture(), m_RenderTexture);
     SetBusy(true);
     if (m_Camera)
         m_Camera->SetEnabled(true);
@@ -42,12 +43,7 @@ void ScreenBufferLoadingScreen::Show(Callback show, const Parameters& flowParame
         });
 }
 
-void ScreenBufferLoadingScreen::OnPictureDrawn(Ref<Texture> from, Ref<Texture> to)
-{
-    if (std::exchange(m_IsRenderingToTexture, false))
-        Screen::Copy(from, m_RenderTexture);
-    Screen::Copy(m_RenderTexture, to);
-}
+void ScreenBufferLoadingScreen::OnPictureDrawn(Ref<Texture>, Ref<Texture> to) { Screen::Copy(m_RenderTexture, to); }
 
 void ScreenBufferLoadingScreen::OnShown()
 {

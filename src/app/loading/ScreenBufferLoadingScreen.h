@@ -38,7 +38,6 @@ private:
     eMode m_Mode = eMode::CAMERA;
     int m_TextureWidth = 1024, m_TextureHeight = 1024;
 
-    bool m_IsRenderingToTexture = false;
     Ref<Camera> m_Camera;
     Held<Texture> m_RenderTexture;
     // The frozen ones, with how they clear.
