@@ -167,10 +167,12 @@ Ref<SceneObject> MakePiece(const std::string& id, const std::string& folder)
 
 void PhotographAll(const std::filesystem::path& folder)
 {
-    Studio studio;
     std::string tray, id;
     while (std::cin >> tray >> id)
     {
+        // What moves on a thing stands as at the beginning, whoever was photographed before.
+        const World world;
+        Studio studio;
         const auto view = std::ranges::find(VIEWS, tray, &sView::m_Tray);
         const Ref<SceneObject> thing = tray == "ENGINES" ? MakeEngine(id) : MakePiece(id, view->m_Folder);
         if (thing && tray == "TRACK_TRAY")
@@ -181,7 +183,6 @@ void PhotographAll(const std::filesystem::path& folder)
             continue;
         }
         WriteFile(folder / (id + ".png"), EncodePng(studio.Photograph(thing, *view)));
-        DestroyNow(thing);
     }
 }
 }
@@ -189,7 +190,6 @@ void PhotographAll(const std::filesystem::path& folder)
 
 int main(int, char** arguments)
 {
-    engine::World world;
     engine::Window window({.m_Width = 64, .m_Height = 64, .m_IsOffscreen = true});
     game::PhotographAll(arguments[1]);
 }

@@ -73,12 +73,12 @@ TEST_F(WinnableObjectManagerTest, AToyThatIsNewInTheGameIsWonInTheEndAndByThoseW
     items->Clear();
 
     std::string list = ReadText(PackagedFile("Configs/FreeAndEarnableItems.json"));
-    list.insert(list.find("\"HOSPITAL\""), "\"BEEHIVE\", ");
+    list.insert(list.find("\"HOSPITAL\""), "\"SOMETHING_NEW\", ");
     ReplaceResource("Configs/FreeAndEarnableItems.json", list);
     items = Start();
     EXPECT_FALSE(items->IsGameFinished());
     ASSERT_TRUE(items->FindNextWinnableObject(true));
-    EXPECT_EQ(items->WinnableItem(), "Beehive");
+    EXPECT_EQ(items->WinnableItem(), "SomethingNew");
     EXPECT_EQ(items->RewardType(), eRewardType::TOY_TRACK);
     Win(items);
     EXPECT_FALSE(items->FindNextWinnableObject(true));
