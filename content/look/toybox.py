@@ -62,23 +62,29 @@ def asset_name(item):
     return "".join(part.capitalize() for part in item.split("_"))
 
 
+with open(f"{HERE}/../../src/game/catalogue/tables/Blueprints.cpp") as file:
+    BLUEPRINTS = file.read()
+
+
+def named_in(source):
+    return [asset_name(item) for item in re.findall(r'"(\w+)"', source)]
+
+
 def booklets():
     """Of each: its pack, the skin that it wins, and what must be won first."""
-    with open(f"{HERE}/../../src/game/catalogue/tables/Blueprints.cpp") as file:
-        source = file.read()
-    for pack, skin, needs in re.findall(r'\{"(\w+)", \d, "\w+", "(\w+)",\s*\{([^}]*)\}\}', source):
-        yield pack, asset_name(skin), [asset_name(need) for need in re.findall(r'"(\w+)"', needs)]
+    for pack, skin, needs in re.findall(r'\{"(\w+)", \d, "\w+", "(\w+)",\s*\{([^}]*)\}\}', BLUEPRINTS):
+        yield pack, asset_name(skin), named_in(needs)
 
 
 def engines():
-    """In the order of their worlds."""
+    """In the order of their worlds. All have their classic skin from the start, and Chuffo's spooky one comes with the tutorial."""
     with open(f"{HERE}/skins.txt") as file:
         names = re.findall(r"^([A-Z]\w+)", file.read(), re.M)
-    bagged = {need for _, _, needs in booklets() for need in needs}
+    prizes = {skin for _, skin, _ in booklets()} | {"ChuffoSpooky", *named_in(re.search(r"NON_BLUEPRINT_ITEMS\[\] = \{([^}]*)", BLUEPRINTS)[1])}
     for world, (_, engine, _) in WORLDS.items():
         for name in names:
             if engine and name.startswith(engine):
-                yield Item("engine", world, name, "won" if name in bagged else "prize")
+                yield Item("engine", world, name, "prize" if name in prizes or name.endswith("Classic") else "won")
 
 
 def read():

@@ -303,4 +303,4 @@ enum class eEngineId
 }
 
 template <>
-inline constexpr engine::sEnumRange engine::ENUM_RANGE<game::eEngineId>{0, 64};
+inline constexpr engine::sEnumRange engine::ENUM_RANGE<game::eEngineId>{0, 127};

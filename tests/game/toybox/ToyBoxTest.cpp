@@ -6,8 +6,10 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/resources/ResourceFolders.h"
 #include "game/catalogue/CollectionData.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
+#include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/pieces/GridObject.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "tests/support/GameTest.h"
@@ -69,16 +71,25 @@ class ToyBoxTest : public GameTest
 {
 };
 
-TEST_F(ToyBoxTest, TheTraysHoldWhatItsListSays)
+TEST_F(ToyBoxTest, TheTraysHoldWhatItsListSaysAndChildrenWinTheRest)
 {
+    const std::set<std::string> given{"StandardBoostVertical", "MerrowbyStationRoofTunnelVertical", "StandardSpinRail"};
+    WinnableObjectManager::Instance()->LoadWinnableItems();
     std::map<std::string, std::vector<std::string>> listed;
     std::istringstream rows(ReadText(ResourceFolders().front().parent_path() / "content/look/toybox.txt"));
-    for (std::string row, kind, world, name; std::getline(rows, row);)
-        if (std::istringstream cells(row); !row.starts_with('#') && std::getline(cells, kind, '|') && std::getline(cells, world, '|') &&
-                                           std::getline(cells, name, '|'))
-            listed[std::string(Trim(kind))].emplace_back(Trim(name));
-    for (const auto& [kind, tray] :
-         {std::pair("track", "TRACK_TRAY"), {"stunt", "STUNT_TRAY"}, {"toy", "TOYS"}, {"ground", "TERRAINS"}})
+    for (std::string row; std::getline(rows, row);)
+    {
+        std::vector<std::string> cells;
+        std::istringstream text(row);
+        for (std::string cell; std::getline(text, cell, '|');)
+            cells.emplace_back(Trim(cell));
+        if (row.starts_with('#') || cells.size() < 4)
+            continue;
+        const std::string& name = cells[2];
+        listed[cells[0]].push_back(name);
+        EXPECT_EQ(GenericFunctions::IsItemRewarded(name), cells[3] == "free" || given.contains(name)) << name;
+    }
+    for (const auto& [kind, tray] : {std::pair("track", "TRACK_TRAY"), {"stunt", "STUNT_TRAY"}, {"toy", "TOYS"}, {"ground", "TERRAINS"}})
         EXPECT_EQ(ItemsOf(tray), listed[kind]) << "run content/toy or content/piece after a change of toybox.txt";
 }
 
