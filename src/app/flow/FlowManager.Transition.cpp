@@ -66,35 +66,40 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
     const Ref<View> view = CurrentView();
     const bool isShown = view && (!target || view->Key() == target->Key);
     const Parameters all = isShown ? DisplayParameters(parameters) : Parameters();
-    if (isShown && !CameraManager::IsInstanceNull())
-        if (const auto setup = CameraManager::Instance()->CameraSetup())
-            Guarded(this, "RefreshCamerasForScene", [&] { setup->RefreshCamerasForScene(view->Key()); });
-    if (isShown && isLoaded)
-        Guarded(&*view, "OnViewLoaded", [&] { view->OnViewLoaded(all); });
+    if (isShown)
+        MakeReady(view, all, isLoaded);
     if (action->Loading)
         co_yield HideLoadingScreen();
     // While the loading screen went, an action may have led on already, or even there and back.
     if (number != m_NbDisplays || view != CurrentView() || IsBusy())
         co_return;
     if (!isShown)
-    {
         GiveUpDisplay(action->View);
-        CheckForQueuedActions();
-        co_return;
-    }
-
     // A change that was overtaken may have left it covered.
-    if (isUncovered || IsUnopened(view) || view->State() == View::eStateId::FOCUS_LOST)
+    else if (isUncovered || IsUnopened(view) || view->State() == View::eStateId::FOCUS_LOST)
         Enter(view, all);
     else
-    {
-        // The screen may answer with an action that has a call of its own.
-        auto calls = std::exchange(m_DisplayCalls, {});
-        Guarded(&*view, "HandleAction", [&] { view->HandleAction(action->Key, all); });
-        FinishDisplay(std::move(calls));
-    }
-    Guarded(this, "NotifyObservers", [&] { NotifyObservers(all); });
+        Answer(view, action->Key, all);
+    if (isShown)
+        Guarded(this, "NotifyObservers", [&] { NotifyObservers(all); });
     CheckForQueuedActions();
+}
+
+void FlowManager::MakeReady(Ref<View> view, const Parameters& parameters, bool isLoaded)
+{
+    if (!CameraManager::IsInstanceNull())
+        if (const auto setup = CameraManager::Instance()->CameraSetup())
+            Guarded(this, "RefreshCamerasForScene", [&] { setup->RefreshCamerasForScene(view->Key()); });
+    if (isLoaded)
+        Guarded(&*view, "OnViewLoaded", [&] { view->OnViewLoaded(parameters); });
+}
+
+void FlowManager::Answer(Ref<View> view, const std::string& action, const Parameters& parameters)
+{
+    // The screen may answer with an action that has a call of its own.
+    auto calls = std::exchange(m_DisplayCalls, {});
+    Guarded(&*view, "HandleAction", [&] { view->HandleAction(action, parameters); });
+    FinishDisplay(std::move(calls));
 }
 
 Parameters FlowManager::DisplayParameters(const Parameters& parameters) const

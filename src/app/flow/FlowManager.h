@@ -141,6 +141,9 @@ private:
     Routine LoadView(std::shared_ptr<const ActionNode> action, std::shared_ptr<const ViewNode> target, Parameters parameters,
                      eSceneMode loadingMode);
     Parameters DisplayParameters(const Parameters& parameters) const;
+    void MakeReady(Ref<View> view, const Parameters& parameters, bool isLoaded);
+    // The screen that is shown already takes what the action brings.
+    void Answer(Ref<View> view, const std::string& action, const Parameters& parameters);
     Routine HideLoadingScreen();
     void ShowLoading(const Parameters& flowParameters);
     void PopDeparting(const ActionNode& action, const ViewNode& target);

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 
 #include <algorithm>
+#include <map>
 #include <random>
 #include <sstream>
 
@@ -100,80 +101,103 @@ void TouchScript::ReadLine(const std::string& line)
     const auto start = line.find_first_not_of(" \t\r");
     if (start == line.npos || line[start] == '#')
         return;
+    static const std::map<std::string, void (TouchScript::*)(Words&), std::less<>> STEPS{
+        {"wait", &TouchScript::ReadWait},   {"tap", &TouchScript::ReadTap},     {"hold", &TouchScript::ReadHold},
+        {"drag", &TouchScript::ReadDrag},   {"pinch", &TouchScript::ReadPinch}, {"key", &TouchScript::ReadKey},
+        {"down", &TouchScript::ReadDown},   {"move", &TouchScript::ReadMove},   {"up", &TouchScript::ReadUp},
+        {"wild", &TouchScript::ReadWild},   {"picture", &TouchScript::ReadPicture},
+    };
     Words words(line);
     const std::string step = words.Next("a step");
-    if (step == "wait")
-    {
-        const std::string how = words.Next("seconds");
-        if (how == "for")
-            WaitFor(words.Next("an object"));
-        else
-        {
-            Wait(Words::ToSeconds(how));
-            // It counts at the end, too.
-            Then([] {});
-        }
-    }
-    else if (step == "tap" || step == "hold")
-    {
-        const Place place = ReadPlace(words);
-        if (step == "hold")
-            words.Skip("for");
-        Slide(1, step == "hold" ? words.Seconds() : TAP_SECONDS, [=](int, float) { return *place; });
-    }
-    else if (step == "drag")
-    {
-        const Place from = ReadPlace(words);
-        words.Skip("to");
-        const Place to = ReadPlace(words);
-        words.Skip("in");
-        Slide(1, words.Seconds(), [=](int, float ratio) { return Lerp(*from, *to, ratio); });
-    }
-    else if (step == "pinch")
-    {
-        const Place centre = ReadPlace(words);
-        words.Skip("from");
-        const float from = words.Number("a distance");
-        words.Skip("to");
-        const float to = words.Number("a distance");
-        words.Skip("in");
-        const auto place = [=](int finger, float ratio) { return *centre + Vector2{Lerp(from, to, ratio) * (float(finger) - 0.5f), 0}; };
-        Slide(2, words.Seconds(), place);
-    }
-    else if (step == "key")
-    {
-        const eKey key = KeyNamed(words.Next("a key"));
-        Then([=] { Input::PressKey(key); });
-        Wait(TAP_SECONDS);
-        Then([=] { Input::LiftKey(key); });
-        Wait(PAUSE_SECONDS);
-    }
-    else if (step == "down" || step == "move")
-    {
-        const int finger = words.Finger();
-        const Place place = ReadPlace(words);
-        Then([=, tell = step == "down" ? Input::PressFinger : Input::MoveFinger] { tell(finger, *place); });
-    }
-    else if (step == "up")
-        Then([finger = words.Finger()] { Input::LiftFinger(finger); });
-    else if (step == "wild")
-    {
-        const int fingers = int(words.Number("how many fingers"));
-        words.Skip("for");
-        const float seconds = words.Seconds();
-        words.Skip("seed");
-        GoWild(fingers, seconds, unsigned(words.Number("a seed")));
-    }
-    else if (step == "picture")
-        Then(
-            [this, name = words.Next("a name")]
-            {
-                if (m_TakePicture)
-                    m_TakePicture(name);
-            });
-    else
+    const auto found = STEPS.find(step);
+    if (found == STEPS.end())
         throw std::invalid_argument("there is no step \"" + step + "\"");
+    (this->*found->second)(words);
     words.End();
+}
+
+// The steps, behind their first word
+
+void TouchScript::ReadWait(Words& words)
+{
+    const std::string how = words.Next("seconds");
+    if (how == "for")
+        return WaitFor(words.Next("an object"));
+    Wait(Words::ToSeconds(how));
+    // It counts at the end, too.
+    Then([] {});
+}
+
+void TouchScript::ReadTap(Words& words) { Slide(1, TAP_SECONDS, [place = ReadPlace(words)](int, float) { return *place; }); }
+
+void TouchScript::ReadHold(Words& words)
+{
+    const Place place = ReadPlace(words);
+    words.Skip("for");
+    Slide(1, words.Seconds(), [=](int, float) { return *place; });
+}
+
+void TouchScript::ReadDrag(Words& words)
+{
+    const Place from = ReadPlace(words);
+    words.Skip("to");
+    const Place to = ReadPlace(words);
+    words.Skip("in");
+    Slide(1, words.Seconds(), [=](int, float ratio) { return Lerp(*from, *to, ratio); });
+}
+
+void TouchScript::ReadPinch(Words& words)
+{
+    const Place centre = ReadPlace(words);
+    words.Skip("from");
+    const float from = words.Number("a distance");
+    words.Skip("to");
+    const float to = words.Number("a distance");
+    words.Skip("in");
+    const auto place = [=](int finger, float ratio) { return *centre + Vector2{Lerp(from, to, ratio) * (float(finger) - 0.5f), 0}; };
+    Slide(2, words.Seconds(), place);
+}
+
+void TouchScript::ReadKey(Words& words)
+{
+    const eKey key = KeyNamed(words.Next("a key"));
+    Then([=] { Input::PressKey(key); });
+    Wait(TAP_SECONDS);
+    Then([=] { Input::LiftKey(key); });
+    Wait(PAUSE_SECONDS);
+}
+
+void TouchScript::ReadDown(Words& words)
+{
+    const int finger = words.Finger();
+    Then([=, place = ReadPlace(words)] { Input::PressFinger(finger, *place); });
+}
+
+void TouchScript::ReadMove(Words& words)
+{
+    const int finger = words.Finger();
+    Then([=, place = ReadPlace(words)] { Input::MoveFinger(finger, *place); });
+}
+
+void TouchScript::ReadUp(Words& words) { Then([finger = words.Finger()] { Input::LiftFinger(finger); }); }
+
+void TouchScript::ReadWild(Words& words)
+{
+    const int fingers = int(words.Number("how many fingers"));
+    words.Skip("for");
+    const float seconds = words.Seconds();
+    words.Skip("seed");
+    GoWild(fingers, seconds, unsigned(words.Number("a seed")));
+}
+
+void TouchScript::ReadPicture(Words& words)
+{
+    Then(
+        [this, name = words.Next("a name")]
+        {
+            if (m_TakePicture)
+                m_TakePicture(name);
+        });
 }
 
 TouchScript::Place TouchScript::ReadPlace(Words& words)

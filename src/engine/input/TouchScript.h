@@ -62,6 +62,17 @@ private:
     using Place = std::shared_ptr<Vector2>;
 
     void ReadLine(const std::string& line);
+    void ReadWait(Words& words);
+    void ReadTap(Words& words);
+    void ReadHold(Words& words);
+    void ReadDrag(Words& words);
+    void ReadPinch(Words& words);
+    void ReadKey(Words& words);
+    void ReadDown(Words& words);
+    void ReadMove(Words& words);
+    void ReadUp(Words& words);
+    void ReadWild(Words& words);
+    void ReadPicture(Words& words);
     Place ReadPlace(Words& words);
     std::optional<Vector2> Find(const std::string& name) const;
     void Wait(double seconds) { m_Length += seconds; }

@@ -28,6 +28,7 @@ struct HttpThread::sTransfer
     ~sTransfer();
 
     void Prepare();
+    void ListenToAnswer();
     void SetBody(const sHttpRequest& request);
     void SetHeaders(const sHttpRequest& request);
     void SetCertificateCheck();
@@ -74,7 +75,26 @@ void HttpThread::sTransfer::Prepare()
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, MOST_REDIRECTIONS);
     Set(CURLOPT_CONNECTTIMEOUT_MS, long(request.m_ConnectTimeout * 1000));
+    // Also a redirection must not lead out of a run that stays on its machine.
+    Set(CURLOPT_OPENSOCKETDATA, this);
+    Set(
+        CURLOPT_OPENSOCKETFUNCTION,
+        +[](sTransfer* self, curlsocktype, curl_sockaddr* address) -> curl_socket_t
+        {
+            if (!self->m_Request.m_State->m_MayLeave && !IsOwnAddress(address->addr))
+                return CURL_SOCKET_BAD;
+            return socket(address->family, address->socktype | SOCK_CLOEXEC, address->protocol);
+        });
 
+    ListenToAnswer();
+    SetBody(request);
+    SetHeaders(request);
+    if (request.m_AcceptCertificate)
+        SetCertificateCheck();
+}
+
+void HttpThread::sTransfer::ListenToAnswer()
+{
     Set(CURLOPT_WRITEDATA, this);
     Set(
         CURLOPT_WRITEFUNCTION,
@@ -111,21 +131,6 @@ void HttpThread::sTransfer::Prepare()
                 self->m_Request.SetProgress(float(sent) / float(toSend));
             return int(self->IsStalled(loaded + sent));
         });
-    // Also a redirection must not lead out of a run that stays on its machine.
-    Set(CURLOPT_OPENSOCKETDATA, this);
-    Set(
-        CURLOPT_OPENSOCKETFUNCTION,
-        +[](sTransfer* self, curlsocktype, curl_sockaddr* address) -> curl_socket_t
-        {
-            if (!self->m_Request.m_State->m_MayLeave && !IsOwnAddress(address->addr))
-                return CURL_SOCKET_BAD;
-            return socket(address->family, address->socktype | SOCK_CLOEXEC, address->protocol);
-        });
-
-    SetBody(request);
-    SetHeaders(request);
-    if (request.m_AcceptCertificate)
-        SetCertificateCheck();
 }
 
 void HttpThread::sTransfer::SetBody(const sHttpRequest& request)
