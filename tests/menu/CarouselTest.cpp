@@ -1,6 +1,7 @@
 #include "collection/booklets/Booklet.h"
 #include "game/builder/BuilderMode.h"
 #include "game/catalogue/Global.h"
+#include "menu/RoomEnvironmentHandler.h"
 #include "tests/menu/MenuTest.h"
 #include "ui/widgets/buttons/UIButton.h"
 
@@ -87,6 +88,25 @@ TEST_F(CarouselTest, ATableAtTheSideComesWhenItIsTapped)
     Settle();
     EXPECT_EQ(Tables()->SelectedItemId(), "B");
     EXPECT_EQ(arrived, Ids{"B"});
+}
+
+TEST_F(CarouselTest, ArrowsLeadToTheTablesBesideAndThePatternOfTheWallGoesAlong)
+{
+    Keep({"A", "B", "C"});
+    Open();
+    const auto pattern = []
+    { return Menu()->GetRoomEnvironmentHandler()->Owner()->Child("Room/Wallpaper")->Get<Renderer>()->OwnMaterial()->TextureOffset().x; };
+    Tables()->SnapToItem("B");
+    Run(2);
+    const float before = pattern();
+    Play("tap Controls/Arrows/Left/Key");
+    Settle();
+    EXPECT_EQ(Tables()->SelectedItemId(), "A");
+    EXPECT_GT(std::abs(pattern() - before), 0.05f);
+    Play("tap Controls/Arrows/Right/Key");
+    Settle();
+    EXPECT_EQ(Tables()->SelectedItemId(), "B");
+    EXPECT_NEAR(pattern(), before, 0.01f);
 }
 
 TEST_F(CarouselTest, AnArrowRestsWhereNoFurtherTableStands)

@@ -5,6 +5,7 @@
 #include "menu/launch/IntroTheme.h"
 #include "menu/photo/PhotoframeView.h"
 #include "tests/menu/MenuTest.h"
+#include "tests/support/Ear.h"
 #include "ui/toolkit/PUIButton.h"
 
 #include <gmock/gmock.h>
@@ -31,7 +32,11 @@ TEST_P(LaunchTest, EachWorldOpensTheGameAndLeadsOn)
 {
     SaveManager::Instance()->Save("IntroTheme", GetParam());
     FlowManager::Instance()->Launch("XML/Flow", "INTRO_BUILDER_SHOW_CASE");
+    Ear ear;
     EXPECT_TRUE(RunUntil([] { return !Shown().empty() && Shown() != "INTRO_BUILDER_SHOW_CASE"; }, 1200));
+    // Its pieces fall in a row, not all at once.
+    for (const auto& [sound, count] : ear.Take())
+        EXPECT_LE(count, 3) << sound;
     EXPECT_EQ(SaveManager::Instance()->Load("IntroTheme", -1), (GetParam() + 1) % 8);
 }
 

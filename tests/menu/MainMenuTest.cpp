@@ -31,6 +31,9 @@ TEST_F(MainMenuTest, TheChildPlaysOnWithTheVeryLayoutThatStoodOnTheTable)
 {
     Keep({"A", "B"});
     Open();
+    // Not the first one.
+    Tables()->SnapToItem("B");
+    Settle();
     const Ref<BuilderMode> layout = Tables()->SelectedBuilderMode();
     const Ref<RoomEnvironmentHandler> room = Menu()->GetRoomEnvironmentHandler();
     Play("tap Controls/Play/Key");

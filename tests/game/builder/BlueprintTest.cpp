@@ -1,5 +1,6 @@
 #include "tests/game/builder/BlueprintTest.h"
 
+#include "engine/render/MeshRenderer.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
@@ -20,6 +21,7 @@ TEST_F(BlueprintTest, TrayByTrayToThePrize)
     EXPECT_TRUE(RunUntil([] { return VOController::CurrentVoiceOver() == "BLUEPRINT_MODE_HINT_PAINT"; }, 600));
     PaintAll();
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TRACK) << MissingThings();
+    EXPECT_GT(Layout()->CalculateBlueprintCompletion(), 0);
     BuildAll(eTray::TRACK);
     WaitForRefresh();
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::STUNT) << MissingThings();
@@ -47,6 +49,33 @@ TEST_F(BlueprintTest, TrayByTrayToThePrize)
     EXPECT_TRUE(RunUntil([] { return Global::Blueprints::IsRewarded(ID); }));
     EXPECT_TRUE(GenericFunctions::IsTrainSkinUnlocked(EnumToAssetName(skin)));
     EXPECT_TRUE(SaveManager::Instance()->Load(ID, false));
+}
+
+TEST_F(BlueprintTest, WhereAPieceBelongsGlowsWhileItIsInTheHand)
+{
+    // As the app's start does.
+    Instantiate(Load<SceneObject>("Templates/Grid/BluePrintController"));
+    Open(ID);
+    PaintAll();
+    Ref<GridObject> ghost;
+    for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
+        if (tile->GhostObject() && tile->GhostObject()->GridObjectType() == eTray::TRACK)
+            ghost = tile->GhostObject();
+    const auto look = [&]
+    {
+        std::set<Ref<Material>> materials;
+        for (const Ref<MeshRenderer>& part : ghost->Owner()->GetAllBelow<MeshRenderer>())
+            materials.insert(part->SharedMaterial());
+        return materials;
+    };
+    const auto before = look();
+    const Vector2 from = Find(ghost->ObjectID());
+    Press(from);
+    Move(from + Vector2{0, 60});
+    EXPECT_NE(look(), before);
+    Move(from);
+    Lift();
+    EXPECT_EQ(look(), before);
 }
 
 TEST_F(BlueprintTest, WhoLeavesDuringTheCelebrationIsCelebratedNextTime)

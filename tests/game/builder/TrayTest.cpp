@@ -57,6 +57,16 @@ TEST_F(TrayTest, APieceIsInTheHandInTheFrameOfThePull)
     EXPECT_EQ(IdAt(4, 2), "StraightHorizontal");
 }
 
+TEST_F(TrayTest, TheAppMayEndWhileSomethingIsInTheHand)
+{
+    Open();
+    const Vector2 from = Find("StraightHorizontal");
+    Press(from);
+    Move(from + Vector2{0, 60});
+    ASSERT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+    StartAnew();
+}
+
 TEST_F(TrayTest, OneAtATime)
 {
     Open();

@@ -1,9 +1,11 @@
 // The child rides along with its engines.
 #include "engine/render/MeshRenderer.h"
+#include "game/scene/hud/TrainButtonsPanel.h"
 #include "game/trains/camera/NavigationCamera.h"
 #include "game/trains/driving/TrainEventHandler.h"
 #include "tests/game/scene/GameSceneTest.h"
 #include "tests/support/Ear.h"
+#include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
 {
@@ -28,6 +30,10 @@ TEST_F(DrivingModeTest, EachOfThreeEnginesIsDrivenAndLeftAgain)
         const Ref<BasicTrain> engine = DrivingCamera()->SelectedTrain();
         ASSERT_TRUE(engine);
         driven.insert(engine->TrainId());
+        for (const std::string key : {"1", "2", "3"})
+            EXPECT_EQ(m_World->Find("Engine" + key)->Child("Whole/Key")->GetBelow<PemboSprite>()->CurrentSprite() ==
+                          TrainButtonsPanel::BUTTON_SELECTED_SPRITE_NAME,
+                      key == number);
 
         Play("tap Speed/Lever\nwait 2");
         EXPECT_EQ(engine->CurrentSpeed(), 0);

@@ -77,6 +77,7 @@ TEST_F(GearTest, ATrainCollectsAGearAndGoesOn)
     EXPECT_EQ(Trains()->CurrentSpeed(), 0) << "all watch";
     ASSERT_TRUE(RunUntil([&] { return !m_Counts->IsCollecting(); }, 300, FRAME));
     EXPECT_EQ(m_Counts->GearsCollectedConfirmed(), 1);
+    EXPECT_TRUE(m_World->Find("Gear1") && !m_World->Find("Gear2")) << "one lies in the panel";
     EXPECT_EQ(Trains()->CurrentSpeed(), TrainController::GO_SPEED);
     EXPECT_EQ(m_Spawner->GearsSpawned(), 0);
     EXPECT_TRUE(m_Spawner->IsGearSpawnerActive()) << "the next one will come";

@@ -1,4 +1,5 @@
 // Trains that meet each other, buffers and the ground.
+#include "core/time/PauseManager.h"
 #include "game/catalogue/VOController.h"
 #include "game/track/VehicleBase.h"
 #include "game/track/events/TrackClatter.h"
@@ -115,6 +116,9 @@ TEST_F(MeetingsTest, TrainsStartAndStopSoftly)
     RunFor(1);
     const float start = PlaceOf(engine);
     RunFor(0.5f);
+    PauseManager::Instance()->Pause();
+    RunFor(1);
+    PauseManager::Instance()->Resume();
     const float brakedAt = PlaceOf(engine);
     EXPECT_NEAR(brakedAt, start + TrainController::GO_SPEED / 2, 0.1f);
     Trains()->SetTargetSpeedWithUIUpdate(0);
@@ -204,6 +208,27 @@ TEST_F(MeetingsTest, WheelsClatterOverAJunction)
     Go();
     RunFor(3);
     EXPECT_EQ(heard, 1);
+}
+
+TEST_F(MeetingsTest, AJunctionLeadsToEachOfItsWaysInTurn)
+{
+    OpenEmpty({7, 5});
+    Lay("BottomTShapeHorizontal", 3, 2);
+    for (const int row : {0, 1})
+        Lay("StraightVertical", 3, row);
+    LayStraight(2);
+    Run(2, FRAME);
+    std::string ways;
+    for (int train = 0; train < 4; ++train)
+    {
+        const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2), EAST);
+        const auto place = [&] { return engine->Owner()->Position(); };
+        Go();
+        EXPECT_TRUE(RunUntil([&] { return place().z < 1 || place().x > 5; }, 200, FRAME));
+        ways += place().z < 1 ? "down " : "on ";
+        DestroyNow(engine->GetGridObject()->Owner());
+    }
+    EXPECT_TRUE(ways == "down on down on " || ways == "on down on down ") << ways;
 }
 
 TEST_F(MeetingsTest, WhoCatchesUpIsCoupledUnlessTheTrainGetsTooLong)

@@ -272,7 +272,8 @@ void GridObject::StartDeletionProcess(bool destroyImmmediately, bool wasDroppedO
     }
     if (destroyImmmediately)
         return DestroyGridObject();
-    AudioManager::Instance()->StopAllLooping3DSFXUnderTransform(Owner());
+    if (const Ref<AudioManager> sounds = AudioManager::Instance())
+        sounds->StopAllLooping3DSFXUnderTransform(Owner());
     if (const Ref<Board> board = BoardOrCurrent())
         board->OnGridObjectOutsideOfGrid(this);
 }
