@@ -57,6 +57,15 @@ TEST_F(AudioClipTest, IsReadFromItsFileTheLongPartMeanwhile)
     EXPECT_EQ(read(), written);
 }
 
+// It may stay known for long, such as what somebody has just heard.
+TEST_F(AudioClipTest, ADestroyedOneKeepsNoSamples)
+{
+    const Held<AudioClip> clip = AudioClip::Make("voice", Counted(1), 2, 8000);
+    const std::weak_ptr<const ClipSamples> samples = clip->Samples();
+    m_World->DestroyNow(*clip);
+    EXPECT_TRUE(samples.expired());
+}
+
 TEST_F(AudioClipTest, AFileThatIsNoSoundIsReportedAndMissing)
 {
     ReplaceResource("Audio/Broken.ogg", "OggS and then nothing of use");

@@ -2,6 +2,8 @@
 #include "engine/resources/Resources.h"
 #include "tests/engine/render/DrawingTest.h"
 
+#include <sanitizer/allocator_interface.h>
+
 namespace game
 {
 class PictureFilesTest : public DrawingTest
@@ -36,6 +38,16 @@ TEST_F(PictureFilesTest, AreReadWhenSomebodyLooks)
     seen->SetPixel(0, 0, {0, 255, 0, 255});
     EXPECT_EQ(seen->Pixel(0, 0), (Colour32{0, 255, 0, 255}));
     EXPECT_EQ(seen->Pixel(1, 0), (Colour32{0, 0, 255, 255}));
+}
+
+// It may stay known for long, such as a photo that was looked at.
+TEST_F(PictureFilesTest, ADestroyedPictureKeepsNoPixels)
+{
+    const Held<Texture> photo = Texture::Make(1280, 720);
+    photo->Fill({1, 2, 3, 255});
+    const std::size_t before = __sanitizer_get_current_allocated_bytes();
+    m_World->DestroyNow(*photo);
+    EXPECT_LT(__sanitizer_get_current_allocated_bytes() + std::size_t(1280 * 720 * 4), before + 10'000);
 }
 
 TEST_F(PictureFilesTest, ADamagedOneIsReportedAndMissingOrWhite)
