@@ -92,17 +92,17 @@ def read():
     with open(f"{HERE}/toybox.txt") as file:
         for number, row in enumerate(file, 1):
             if row.strip() and not row.startswith("#"):
-                item = Item(*(cell.strip() for cell in row.split("|")))
-                assert item.kind in TRAYS and item.world in WORLDS and item.comes in ("free", "won"), f"toybox.txt, line {number}: {row}"
-                items.append(item)
+                cells = [cell.strip() for cell in row.split("|")]
+                assert 4 <= len(cells) <= 6 and cells[0] in TRAYS and cells[1] in WORLDS and cells[3] in ("free", "won"), f"toybox.txt, line {number}: {row}"
+                items.append(Item(*cells))
     return items
 
 
 ITEMS = read()
 
 
-def names(kind, world=None):
-    return [item.name for item in ITEMS if item.kind == kind and world in (None, item.world)]
+def names(kind):
+    return [item.name for item in ITEMS if item.kind == kind]
 
 
 def write_lists():

@@ -7,6 +7,7 @@
 #include "core/touch/TouchManager.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/catalogue/CollectionData.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/trains/driving/BasicTrain.h"
@@ -119,6 +120,23 @@ TEST_F(RevealTest, ThingsJumpOutUntilTheyFillThePictureAlsoWhenTheLastOneWasClos
     Run(20);
     EXPECT_FLOAT_EQ(engine->LocalScale().x, 800);
     EXPECT_EQ(engine->LocalPosition(), Vector3());
+}
+
+TEST_F(RevealTest, APieceThatIsNewInTheGameIsShownWithAnEngineToo)
+{
+    ReplaceResource("Prefabs/GridObjects/Stunts/SomethingNew.template",
+                    R"({ "name": "SomethingNew", "template": "Prefabs/GridObjects/Stunts/FunHouse" })");
+    ReplaceResource("Configs/TraysDefinition.json", R"({ "ENGINES": ["ChuffoClassic"], "TRACK_TRAY": ["StraightVertical"],
+                    "STUNT_TRAY": ["SomethingNew", "StandardRampTop"], "TOYS": ["Cottage1"], "TERRAINS": ["Ice"] })");
+    CollectionData::Initialize(true);
+    Open();
+    const Ref<CollectionTrackAndStuntsShowcase> stage = ShowcaseManager::Instance()->TrackShowcase();
+    stage->ShowcaseTrackOrStunt("SomethingNew", false, false);
+    EXPECT_TRUE(stage->IsShowcasing());
+    stage->StopShowcase();
+    stage->ShowcaseTrackOrStunt("StandardRampTop", false, false);
+    EXPECT_FALSE(stage->IsShowcasing());
+    EXPECT_EQ(TakeLogged().size(), 1u);
 }
 
 TEST_F(RevealTest, WhatAFingerHasSpunSoonTurnsSlowlyAgain)

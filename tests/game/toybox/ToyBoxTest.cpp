@@ -5,7 +5,6 @@
 #include "engine/data/Files.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/resources/ResourceFolders.h"
-#include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
@@ -93,10 +92,8 @@ TEST_F(ToyBoxTest, TheTraysHoldWhatItsListSaysAndChildrenWinTheRest)
         EXPECT_EQ(ItemsOf(tray), listed[kind]) << "run content/toy or content/piece after a change of toybox.txt";
 }
 
-// Two tables of the game tell the same of each piece as its model does, and as the shelves need.
-TEST_F(ToyBoxTest, WhatAPieceIsStandsInTheTablesToo)
+TEST_F(ToyBoxTest, WhatCoversTrainsCountsAsARoof)
 {
-    CollectionData::Initialize(false);
     const auto& roofs = Global::GridObjectData::ROOFTOP_GRID_OBJECTS;
     for (const std::string& item : ItemsOf("STUNT_TRAY"))
     {
@@ -107,9 +104,6 @@ TEST_F(ToyBoxTest, WhatAPieceIsStandsInTheTablesToo)
         if (HasResource(model))
             EXPECT_EQ(std::ranges::find(roofs, item) != roofs.end(), CoversTheTrack(*Load<Mesh>(model)))
                 << "ROOFTOP_GRID_OBJECTS in TrayItemData.h says otherwise of " << item;
-        std::string shown = item;
-        EXPECT_TRUE(CollectionData::GetPresetForObject(shown) != eCollectionPreset::NOT_FOUND || item.starts_with("StandardRamp"))
-            << "say in CollectionData.cpp in which little layout the collection shows " << item;
     }
 }
 
