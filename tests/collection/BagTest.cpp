@@ -1,6 +1,7 @@
 #include "collection/rewards/Bag.h"
 
 #include "collection/rewards/ImplosionParticleFX.h"
+#include "engine/render/Material.h"
 #include "tests/support/GameTest.h"
 
 namespace game
@@ -27,6 +28,23 @@ protected:
     Ref<Bag> m_Bag;
     std::string m_News;
 };
+
+TEST_F(BagTest, DuskLiesOnlyInTheCornersOfTheScreen)
+{
+    const Ref<Material> dusk = Load<Material>("Materials/Collection/Dusk");
+    const Ref<Texture> picture = dusk->GetTexture();
+    const auto strength = [&](float x, float y)
+    {
+        return dusk->GetColour().a * float(picture->Pixel(int(x * float(picture->Width() - 1)), int(y * float(picture->Height() - 1))).a) /
+               255;
+    };
+    for (const float x : {0.0f, 1.0f})
+        for (const float y : {0.0f, 1.0f})
+            EXPECT_GT(strength(x, y), 0.05f);
+    for (const float x : {0.25f, 0.5f, 0.75f})
+        for (const float y : {0.25f, 0.5f, 0.75f})
+            EXPECT_LT(strength(x, y), 0.02f) << x << " " << y;
+}
 
 TEST_F(BagTest, OpensAtTheFourthTapThatCounts)
 {

@@ -1,3 +1,4 @@
+#include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
 #include "game/freedrive/AutoPilotZone.h"
 #include "game/freedrive/Camera3DManager.h"
@@ -29,6 +30,13 @@ protected:
     Ref<Player> m_Player;
     Ref<VehicleBase> m_Vehicle;
 };
+
+TEST_F(GameTest, TheFreeDriveIsAScreenOfTheGame)
+{
+    FlowManager::Instance()->Launch("XML/Flow", "FREE_DRIVE");
+    EXPECT_TRUE(RunUntil([] { return FlowManager::Instance()->CurrentView() && PlayerManager::Instance()->FirstPlayer(); }));
+    EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "FREE_DRIVE");
+}
 
 TEST_F(FreeDriveTest, TheButtonDrivesIt)
 {

@@ -218,17 +218,27 @@ TEST_F(MeetingsTest, AJunctionLeadsToEachOfItsWaysInTurn)
         Lay("StraightVertical", 3, row);
     LayStraight(2);
     Run(2, FRAME);
-    std::string ways;
-    for (int train = 0; train < 4; ++train)
+    const auto drive = [&]
     {
-        const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2), EAST);
-        const auto place = [&] { return engine->Owner()->Position(); };
-        Go();
-        EXPECT_TRUE(RunUntil([&] { return place().z < 1 || place().x > 5; }, 200, FRAME));
-        ways += place().z < 1 ? "down " : "on ";
-        DestroyNow(engine->GetGridObject()->Owner());
-    }
+        std::string ways;
+        for (int train = 0; train < 4; ++train)
+        {
+            const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2), EAST);
+            const auto place = [&] { return engine->Owner()->Position(); };
+            Go();
+            EXPECT_TRUE(RunUntil([&] { return place().z < 1 || place().x > 5; }, 200, FRAME));
+            ways += place().z < 1 ? "down " : "on ";
+            DestroyNow(engine->GetGridObject()->Owner());
+        }
+        return ways;
+    };
+    const std::string ways = drive();
     EXPECT_TRUE(ways == "down on down on " || ways == "on down on down ") << ways;
+    // A knob closes one of them.
+    const Ref<SceneObject> knob = m_World->Find("BottomLeftTurnKnob");
+    ASSERT_TRUE(knob);
+    Touch("tap " + Text(OnScreen(knob->Position() + Vector3{0, 0.1f, 0})));
+    EXPECT_EQ(drive(), "on on on on ");
 }
 
 TEST_F(MeetingsTest, WhoCatchesUpIsCoupledUnlessTheTrainGetsTooLong)
