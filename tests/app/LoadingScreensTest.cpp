@@ -92,6 +92,11 @@ TEST_F(LoadingScreensTest, TheLastPictureIsHeld)
         screen->Hide(Note("hidden"));
         EXPECT_NE(Log(), "");
         Run(1);
+        if (path == std::string_view("Loading/Copied"))
+        {
+            EXPECT_EQ(shown(), 255) << "the next screen opens in the frame after this";
+            Run(1);
+        }
         EXPECT_EQ(shown(), 0);
         EXPECT_EQ(camera->Clear(), eClear::COLOUR);
         EXPECT_FALSE(resting->IsEnabled());

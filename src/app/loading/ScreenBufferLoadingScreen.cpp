@@ -33,6 +33,7 @@ void ScreenBufferLoadingScreen::Show(Callback show, const Parameters& flowParame
     if (m_RenderTexture)
         Screen::Copy(Screen::Picture(), m_RenderTexture);
     SetBusy(true);
+    m_IsNeeded = true;
     if (m_Camera)
         m_Camera->SetEnabled(true);
     DelayCall::ByOneFrame(
@@ -59,10 +60,16 @@ void ScreenBufferLoadingScreen::OnShown()
     }
 }
 
+// The new screen opens in the next frame, and isn't itself before.
 void ScreenBufferLoadingScreen::Hide(Callback hide)
 {
-    if (m_Camera)
-        m_Camera->SetEnabled(false);
+    m_IsNeeded = false;
+    DelayCall::ByOneFrame(
+        [self = Ref(this)]
+        {
+            if (self && self->m_Camera && !self->m_IsNeeded)
+                self->m_Camera->SetEnabled(false);
+        });
     Super::Hide(std::move(hide));
 }
 

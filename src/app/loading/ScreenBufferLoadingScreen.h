@@ -38,6 +38,7 @@ private:
     eMode m_Mode = eMode::CAMERA;
     int m_TextureWidth = 1024, m_TextureHeight = 1024;
 
+    bool m_IsNeeded = false;
     Ref<Camera> m_Camera;
     Held<Texture> m_RenderTexture;
     // The frozen ones, with how they clear.
