@@ -1,5 +1,6 @@
 #include "ar/ARController.h"
 
+#include "app/flow/SoftChange.h"
 #include "ar/ARCameraWorldScale.h"
 #include "ar/ARHitController.h"
 #include "ar/ARToolsController.h"
@@ -195,6 +196,7 @@ void ARController::OnARActivationButtonFired()
 
 void ARController::Activate()
 {
+    SoftChange::Begin();
     if (!PemboARCore::IsInstanceNull())
         PemboARCore::Instance()->Resume();
     Layout()->GetTrainController()->StopTrainMovement();
@@ -220,6 +222,7 @@ void ARController::CloseEye()
 
 void ARController::Deactivate()
 {
+    SoftChange::Begin();
     CloseEye();
     m_ARToolsController->Deactivate();
     m_ARUIController->OnARDeactivation();
