@@ -137,13 +137,16 @@ def end(name, place, direction, ways, is_open=True):
 
 
 def path(name, way, start, finish):
+    return {"name": name, "components": [curve(way, {"m_StartAnchor": f"../{start}", "m_EndAnchor": f"../{finish}"})]}
+
+
+def curve(way, ends={}):
     rolls = [{"m_Ratio": key["ratio"], "m_Normal": [tidy(x) for x in key["angles"]]} for key in way["ups"]]
-    component = {"type": "CustomTrackPath", "m_StartAnchor": f"../{start}", "m_EndAnchor": f"../{finish}",
-                 "m_CurveDefinition": "DISTANCE", "m_PointDistance": Way(way).point_distance(), "m_AreTipsInitialized": True,
+    component = {"type": "CustomTrackPath", **ends, "m_CurveDefinition": "DISTANCE", "m_PointDistance": Way(way).point_distance(), "m_AreTipsInitialized": True,
                  "m_Points": [[tidy(x) for x in point] for point in way["points"]]}
     if any(any(roll["m_Normal"]) for roll in rolls):
         component["m_Normals"] = rolls
-    return {"name": name, "components": [component]}
+    return component
 
 
 def zone(name, way, first, last, is_forward=True, speed=None):
@@ -229,9 +232,13 @@ def junction(name, parts, ways):
     paths = []
     for part in parts:
         way = ways[part]["paths"]["track"]
-        paths.append(path(part, way, *(edge_of(direction) for _, direction in tips(way))))
+        start, finish = (edge_of(direction) for _, direction in tips(way))
         # Wheels clatter over the other rails.
-        paths[-1]["children"] = [{"name": "Points", "template": "Prefabs/Track/Points", "override": {".:TrackAttachedEvent": {"m_TrackPath": ".."}}}]
+        write(f"Prefabs/Track/Ways/{part}", {"components": [curve(way)], "children": [
+            {"name": "Points", "template": "Prefabs/Track/Points", "override": {".:TrackAttachedEvent": {"m_TrackPath": ".."}}}]},
+              "A way through junctions, each of which gives it its ends. Made by content/track/make.py.")
+        paths.append({"name": part, "template": f"Prefabs/Track/Ways/{part}",
+                      "override": {".:CustomTrackPath": {"m_StartAnchor": f"../{start}", "m_EndAnchor": f"../{finish}"}}})
     knobs = KNOBS.get(name, {})
     links = [{"m_Button": f"./{turn}Knob", "m_Path": f"./{turn}"} for turn in knobs]
     piece(name, list(ends), list(ends), [end(edge, *tip, through) for edge, (tip, through) in ends.items()] + paths + [
