@@ -36,7 +36,7 @@ const std::map<std::string, std::set<std::string>> GAME_FOLDERS{
     {"start", {"catalogue", "grid", "track", "trains", "stunts", "freedrive", "builder", "scene"}},
 };
 // Classes of the game that know each other, directly or through others. There is no need for more.
-constexpr std::size_t MOST_IN_CIRCLES = 17;
+constexpr std::size_t MOST_IN_CIRCLES = 15;
 
 // -1 for what isn't in one of the folders.
 int LevelOf(const std::string& path)

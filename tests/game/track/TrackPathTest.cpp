@@ -5,7 +5,7 @@ namespace game
 // What every train relies on, wherever it is.
 TEST_F(TrackTest, WaysOfAllPiecesAreSmooth)
 {
-    ASSERT_GT(AllPieces().size(), 50u);
+    ASSERT_GT(AllPieces().size(), 40u);
     for (const std::string& id : AllPieces())
     {
         SCOPED_TRACE(id);

@@ -125,19 +125,22 @@ void MultiTerrainComponent::UpdateTerrain(Ref<TerrainComponent> newTerrain, int 
 
 // A ground is carried over it
 
-void MultiTerrainComponent::PreviewTerrain(Ref<TerrainComponent> newTerrain, int tileIndex)
+bool MultiTerrainComponent::PreviewTerrain(Ref<TerrainComponent> newTerrain, int tileIndex)
 {
     ResetTerrains();
     m_PreviewedTileIndex = tileIndex;
     const Ref<TerrainComponent> present = GetTerrainFromTileIndex(tileIndex);
-    if (!present || present->TerrainType() == newTerrain->TerrainType() || !present->TerrainVisualAnchor() ||
-        !newTerrain->TerrainVisualAnchor())
-        return;
-    m_PreviewedTerrain = present;
-    present->ShowVisual(false);
-    m_PreviewVisual = Instantiate(newTerrain->TerrainVisualAnchor(), present->Owner());
-    m_PreviewVisual->SetPosition(present->TerrainVisualAnchor()->Position());
-    m_PreviewVisual->SetActive(true);
+    if (present && present->TerrainType() != newTerrain->TerrainType() && present->TerrainVisualAnchor() &&
+        newTerrain->TerrainVisualAnchor())
+    {
+        m_PreviewedTerrain = present;
+        present->ShowVisual(false);
+        m_PreviewVisual = Instantiate(newTerrain->TerrainVisualAnchor(), present->Owner());
+        m_PreviewVisual->SetPosition(present->TerrainVisualAnchor()->Position());
+        m_PreviewVisual->SetActive(true);
+    }
+    newTerrain->ShowVisual(false);
+    return true;
 }
 
 void MultiTerrainComponent::ResetTerrains()

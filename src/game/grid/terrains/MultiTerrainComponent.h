@@ -23,11 +23,10 @@ public:
     // In place of one of the list, at its place. For layouts that are loaded.
     void UpdateTerrain(Ref<TerrainComponent> newTerrain, int terrainIndex);
 
-    // Shows a ground in place of the one on a tile, until it is reset. Nothing is lost by it.
-    void PreviewTerrain(Ref<TerrainComponent> newTerrain, int tileIndex);
-    void ResetTerrains();
-    // -1 without a preview.
-    int PreviewedTileIndex() const { return m_PreviewedTileIndex; }
+    // In place of the one on that tile.
+    bool PreviewTerrain(Ref<TerrainComponent> newTerrain, int tileIndex) override;
+    void ResetTerrains() override;
+    bool IsPreviewedOn(int tileIndex) const override { return m_PreviewedTileIndex == tileIndex; }
 
     virtual std::vector<Tween> HideGhost(float delay, std::function<void()> callback);
     virtual std::vector<Tween> ShowGhost(float delay, std::function<void()> callback);
@@ -57,6 +56,7 @@ private:
     // While a ground is carried over it: what stands in, and what it hides.
     Ref<SceneObject> m_PreviewVisual;
     Ref<TerrainComponent> m_PreviewedTerrain;
+    // -1 without a preview.
     int m_PreviewedTileIndex = -1;
 };
 }

@@ -7,7 +7,6 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GhostLooks.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
-#include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/grid/terrains/TerrainMeshHandler.h"
 #include "game/grid/weather/WeatherComponent.h"
 #include "game/grid/weather/WeatherController.h"
@@ -127,12 +126,11 @@ void TerrainComponent::OnNewTerrainDragged(Vector3 nextPosition)
 
     const Ref<Tile> tile = board->GetGridHandler()->GetTileFromWorldPosition(nextPosition);
     const Ref<BoardPiece> snapped = tile ? tile->SnappedObject<BoardPiece>() : nullptr;
-    const Ref<MultiTerrainComponent> large = snapped ? Cast<MultiTerrainComponent>(snapped->GetTerrainComponent()) : nullptr;
     if (snapped)
     {
         // Another tile of something large is another ground.
-        const bool isElsewhere = m_WeatherPreviewGridObject != snapped || (large && large->PreviewedTileIndex() != tile->TileIndex());
-        if (isElsewhere)
+        const Ref<TerrainComponent> present = snapped->GetTerrainComponent();
+        if (m_WeatherPreviewGridObject != snapped || (present && !present->IsPreviewedOn(tile->TileIndex())))
         {
             EndPreview();
             MoveHome();
@@ -153,34 +151,26 @@ void TerrainComponent::OnNewTerrainDragged(Vector3 nextPosition)
 void TerrainComponent::StartPreview(Ref<BoardPiece> snapped, const Tile& tile)
 {
     const Ref<TerrainComponent> present = snapped->GetTerrainComponent();
-    if (!present)
-        return;
-    if (const auto large = Cast<MultiTerrainComponent>(present))
-    {
+    if (present && present->PreviewTerrain(this, tile.TileIndex()))
         m_WeatherPreviewGridObject = snapped;
-        large->PreviewTerrain(this, tile.TileIndex());
-        ShowVisual(false);
-    }
-    else if (present->TerrainVisualAnchor())
-    {
-        m_WeatherPreviewGridObject = snapped;
-        present->ShowVisual(false);
-        ShowVisual(true);
-        Owner()->SetPosition(present->Owner()->Position());
-        Owner()->AttachKeepingWorld(snapped->Owner());
-    }
+}
+
+bool TerrainComponent::PreviewTerrain(Ref<TerrainComponent> newTerrain, int)
+{
+    if (!m_TerrainVisualAnchor)
+        return false;
+    ShowVisual(false);
+    newTerrain->ShowVisual(true);
+    newTerrain->Owner()->SetPosition(Owner()->Position());
+    newTerrain->Owner()->AttachKeepingWorld(m_AssociatedGridObject->Owner());
+    return true;
 }
 
 void TerrainComponent::EndPreview()
 {
     const Ref<BoardPiece> previewed = std::exchange(m_WeatherPreviewGridObject, nullptr);
-    const Ref<TerrainComponent> present = previewed ? previewed->GetTerrainComponent() : nullptr;
-    if (!present)
-        return;
-    if (const auto large = Cast<MultiTerrainComponent>(present))
-        large->ResetTerrains();
-    else
-        present->ShowVisual(true);
+    if (const Ref<TerrainComponent> present = previewed ? previewed->GetTerrainComponent() : nullptr)
+        present->ResetTerrains();
 }
 
 void TerrainComponent::MoveHome()

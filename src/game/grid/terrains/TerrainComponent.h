@@ -38,6 +38,10 @@ public:
     // A new ground is carried over the board, and shows itself in place of what is there.
     virtual void OnNewTerrainDragged(Vector3 nextPosition);
     virtual void OnNewTerrainGridObjectTouchEnd();
+    // Shows a ground that is carried over it in its own place, until it is reset. Nothing is lost by it. False when it can't.
+    virtual bool PreviewTerrain(Ref<TerrainComponent> newTerrain, int tileIndex);
+    virtual void ResetTerrains() { ShowVisual(true); }
+    virtual bool IsPreviewedOn(int) const { return true; }
     void EnableTerrainCastShadow() { SetCastsShadow(true); }
     void DisableTerrainCastShadow() { SetCastsShadow(false); }
 
