@@ -1,6 +1,6 @@
-// Photographs what the tray holds, as the game itself shows it, for make.py:
+// Photographs what the tray holds, as the game itself shows it, for items.py. The third word is what a station gives.
 //
-//     echo TOYS Cottage1 | photographer FOLDER       writes FOLDER/Cottage1.png
+//     echo TOYS Cottage1 - | photographer FOLDER       writes FOLDER/Cottage1.png
 #include "core/extensions/EnumExtensions.h"
 #include "engine/Engine.h"
 #include "engine/data/Files.h"
@@ -117,30 +117,16 @@ void AddDrawbridge(const std::string& id, Ref<SceneObject> piece)
 }
 
 // What a station gives lies ready on its platform.
-constexpr std::pair<std::string_view, const char*> CARGO[] = {
-    {"FoundryVertical", "GoldIngots"},
-    {"IceWorkshopVertical", "IceBlocks"},
-    {"TimberLogsVertical", "TimberLogs"},
-    {"IceCreamStandVertical", "IceCream"},
-    {"CrystalMineVertical", "BlueCrystal"},
-    {"PostOfficeVertical", "GiftBox"},
-    {"BakeryVertical", "Cake"},
-};
-
-void AddCargo(const std::string& id, Ref<SceneObject> piece)
+void AddCargo(const std::string& id, const std::string& load, Ref<SceneObject> piece)
 {
-    for (const auto& [station, load] : CARGO)
-        if (station == id)
-        {
-            const Ref<SceneObject> platform = Load<SceneObject>("Prefabs/GridObjects/Stunts/" + id)->Child("Cargo");
-            const Ref<SceneObject> cargo = Instantiate(Load<SceneObject>(std::string("Prefabs/Visuals/Loads/") + load), piece);
-            cargo->SetLocalPosition(platform->LocalPosition());
-            cargo->SetLocalScale(platform->LocalScale());
-        }
+    const Ref<SceneObject> platform = Load<SceneObject>("Prefabs/GridObjects/Stunts/" + id)->Child("Cargo");
+    const Ref<SceneObject> cargo = Instantiate(Load<SceneObject>("Prefabs/Visuals/Loads/" + load), piece);
+    cargo->SetLocalPosition(platform->LocalPosition());
+    cargo->SetLocalScale(platform->LocalScale());
 }
 
 // Its rails with it, where it has none of its own, and what bursts. Some stand across the way of another.
-Ref<SceneObject> MakePiece(const std::string& id, const std::string& folder)
+Ref<SceneObject> MakePiece(const std::string& id, const std::string& folder, const std::string& load)
 {
     const Ref<SceneObject> piece = World::Current().Create(id), within = World::Current().Create("turned", piece);
     std::string look = id;
@@ -158,7 +144,8 @@ Ref<SceneObject> MakePiece(const std::string& id, const std::string& folder)
     if (HasResource("Prefabs/Visuals/Flying/" + look))
         Instantiate(Load<SceneObject>("Prefabs/Visuals/Flying/" + look), within);
     AddDrawbridge(id, within);
-    AddCargo(id, within);
+    if (load != "-")
+        AddCargo(id, load, within);
     // Turned with the others, their hoops would be seen from the edge.
     if (id.starts_with("FireHoop"))
         within->SetLocalAngles({0, -50, 0});
@@ -167,14 +154,14 @@ Ref<SceneObject> MakePiece(const std::string& id, const std::string& folder)
 
 void PhotographAll(const std::filesystem::path& folder)
 {
-    std::string tray, id;
-    while (std::cin >> tray >> id)
+    std::string tray, id, load;
+    while (std::cin >> tray >> id >> load)
     {
         // What moves on a thing stands as at the beginning, whoever was photographed before.
         const World world;
         Studio studio;
         const auto view = std::ranges::find(VIEWS, tray, &sView::m_Tray);
-        const Ref<SceneObject> thing = tray == "ENGINES" ? MakeEngine(id) : MakePiece(id, view->m_Folder);
+        const Ref<SceneObject> thing = tray == "ENGINES" ? MakeEngine(id) : MakePiece(id, view->m_Folder, load);
         if (thing && tray == "TRACK_TRAY")
             Instantiate(Load<SceneObject>("Prefabs/Visuals/Terrain/ShortGreenGrass"), thing);
         if (!thing)

@@ -5,6 +5,7 @@ Of the trays that are named, or of all: a new toy changes the toys' atlas only.
 Needs the packages python3-numpy and python3-pil.
 """
 import os
+import re
 import subprocess
 import sys
 import tempfile
@@ -15,7 +16,7 @@ from PIL import Image
 from atlas import RESOURCES, Sprite, framed, with_patch, write
 
 sys.path.append(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../look"))
-from toybox import ITEMS, TRAYS, engines  # noqa: E402
+from toybox import ITEMS, TRAYS, asset_name, engines  # noqa: E402
 
 ATLASES = {"ENGINES": "Trains", "TRACK_TRAY": "Tracks", "STUNT_TRAY": "Stunts", "TOYS": "Toys", "TERRAINS": "Terrain"}
 # Things stand a little above the lower edge of their place in the tray, which is at least this wide.
@@ -58,13 +59,22 @@ def in_place(item, picture, tray):
     return Sprite(seen.picture, *(place for place, _ in seen.places), *corners)
 
 
+def cargo(tray, item):
+    """What lies on the platform of a station."""
+    if tray != "STUNT_TRAY":
+        return "-"
+    with open(f"{RESOURCES}/Prefabs/GridObjects/Stunts/{item}.template") as file:
+        load = re.search(r'"m_Wagons": \{ "(\w+)"', file.read())
+    return asset_name(load[1]) if load else "-"
+
+
 if __name__ == "__main__":
     atlases = {tray: name for tray, name in ATLASES.items() if tray in sys.argv[1:] or len(sys.argv) == 1}
     project = os.path.join(RESOURCES, "..")
     subprocess.run(["bash", "-c", "source cmake/prepare.sh; prepare play photographer"], cwd=project, check=True)
     trays = {tray: [item.name for item in (*engines(), *ITEMS) if item.kind == kind] for kind, tray in TRAYS.items()}
     with tempfile.TemporaryDirectory() as folder:
-        wanted = "".join(f"{tray} {item}\n" for tray in atlases for item in trays[tray])
+        wanted = "".join(f"{tray} {item} {cargo(tray, item)}\n" for tray in atlases for item in trays[tray])
         subprocess.run([f"{project}/build/play/content/atlases/photographer", folder], input=wanted, text=True, check=True)
         for tray, name in atlases.items():
             write(f"GridObjects/{name}/{name}Atlas", {item: in_place(item, light(f"{folder}/{item}.png"), tray) for item in trays[tray]},

@@ -233,7 +233,7 @@ def toy_visual(name):
     elif name == "WitchCauldron":
         base["children"] = [shape("Toys/WitchCauldronBubbles", name="Bubbles", components=[{"type": "Breathing", "m_Seconds": 1.6, "m_Smallest": 0.8, "m_Largest": 1}])]
     elif name == "Factory":
-        base["children"] = [{"name": "Smoke", "template": "Prefabs/VFX/Piece/ChimneySmoke", "position": moving[0][1]}]
+        base["children"] = [{"name": "Smoke", "template": "Prefabs/VFX/Piece/ChimneySmoke", "position": game(-0.28, -0.22, 0.98)}]
     return opening(base)
 
 

@@ -1071,14 +1071,14 @@ PIECES = {item.name: Piece(builder(item), PARTS.get(item.name, ())) for item in 
 # Comes by itself, where a track ends.
 PIECES["Bumper"] = Piece(bumper, PARTS["Bumper"])
 
-# Where a station shows what its next wagon carries, what that may be, and how it sounds when it is loaded.
+# Where a station shows what its next wagon carries, what that may be, the first also in its picture, and how it sounds when it is loaded.
 STATIONS = {
     "FoundryVertical": ((0, -0.385, 0.13), ("GoldIngots", "SilverIngots"), "Foundry"),
     "IceWorkshopVertical": ((0, -0.385, 0.13), ("IceBlocks",), "IceBlocks"),
     "TimberLogsVertical": ((0, -0.385, 0.13), ("TimberLogs",), "Timber"),
     "IceCreamStandVertical": ((0, -0.385, 0.13), ("IceCream",), "IceCream"),
-    "CrystalMineVertical": ((-0.245, -0.385, 0.13), ("PurpleCrystal", "BlueCrystal", "GreenCrystal", "OrangeCrystal", "RedCrystal"), "Crystals"),
-    "PostOfficeVertical": ((0, -0.385, 0.13), ("MailCoach", "GiftBox"), "PostOffice"),
+    "CrystalMineVertical": ((-0.245, -0.385, 0.13), ("BlueCrystal", "PurpleCrystal", "GreenCrystal", "OrangeCrystal", "RedCrystal"), "Crystals"),
+    "PostOfficeVertical": ((0, -0.385, 0.13), ("GiftBox", "MailCoach"), "PostOffice"),
     "BakeryVertical": ((0, -0.385, 0.13), ("Cake",), None),
 }
 

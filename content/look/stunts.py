@@ -931,8 +931,7 @@ PIECES = {
     "ClassicCoaster2": (classic_coaster_2, BLOCK, 0), "ClassicCoaster3": (classic_coaster_3, BLOCK, 0),
     "StandardRampRight": (standard_ramp, ONE, 0), "StandardRampTop": (standard_ramp, ONE, 1),
     "StandardRampLeft": (standard_ramp, ONE, 2), "StandardRampBottom": (standard_ramp, ONE, 3),
-    "SpookyCastleRampRight": (spooky_castle_ramp, ONE, 0), "SpookyCastleRampTop": (spooky_castle_ramp, ONE, 1),
-    "SpookyCastleRampLeft": (spooky_castle_ramp, ONE, 2), "SpookyCastleRampBottom": (spooky_castle_ramp, ONE, 3),
+    "SpookyCastleRampRight": (spooky_castle_ramp, ONE, 0), "SpookyCastleRampLeft": (spooky_castle_ramp, ONE, 2),
     "CliffJumpRight": (cliff_jump, ONE, 0), "CliffJumpLeft": (cliff_jump, ONE, 2),
     "FireHoopJumpRight": (fire_hoop_jump, [(0, 0), (1, 0)], 0), "FireHoopJumpLeft": (fire_hoop_jump, [(0, 0), (1, 0)], 2),
 }

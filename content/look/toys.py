@@ -676,12 +676,6 @@ def factory():
         drum("red", 0.083, 0.07, (-0.28, y, high - 0.07), sides=16, bevel=0.01)
 
 
-def factory_smoke():
-    """A puff for a chimney; it swells and goes."""
-    for x, z, r in ((0, 0.05, 0.07), (0.04, 0.14, 0.09), (-0.03, 0.22, 0.07)):
-        ball("white", r, (x, 0, z), sides=10)
-
-
 @sideways
 def cargo_ship():
     hull("red", 0.94, 0.38, 0.08, (0, 0, 0), 0.85)
@@ -1044,7 +1038,6 @@ MOVING = {
     "Carousel": [("Top", carousel_top, (0, 0, 0))],
     "DolphinDuo": [("Dolphin", dolphin, (0.04, -0.11, 0.04)), ("Dolphin", dolphin, (-0.06, 0.13, 0.0))],
     "WitchCauldron": [("Bubbles", witch_cauldron_bubbles, (0, 0, 0))],
-    "Factory": [("Smoke", factory_smoke, (-0.28, -0.22, 0.98))],
     "Plane": [("Propeller", plane_propeller, (0.37, 0, 0))],
 }
 
