@@ -121,8 +121,6 @@ ICONS = {
     "Star": lambda x, y: min(polygon(x, y, 6, *((64 + r * math.sin(a + i), 66 - r * math.cos(a + i)) for r, i in
                                                  ((46, 0), (20, math.pi / 5), (4, math.pi), (20, -math.pi / 5))))
                              for a in (math.tau * n / 5 for n in range(5))),
-    "Book": lambda x, y: max(min(polygon(x, y, 6, (18, 34), (60, 44), (60, 102), (18, 92)),
-                                 polygon(x, y, 6, (68, 44), (110, 34), (110, 92), (68, 102))), -(abs(x - 64) - 3)),
     "Puff": lambda x, y: min(circle(x, y, 42, 72, 32), circle(x, y, 74, 52, 34), circle(x, y, 92, 80, 26), circle(x, y, 62, 86, 28)),
     "Paper": lambda x, y: max(box(x, y, 28, 16, 100, 112, 10), *(-way(x, y, 4, (44, line_y), (84, line_y)) for line_y in (42, 62, 82))),
     "Letter": lambda x, y: max(box(x, y, 14, 30, 114, 100, 12), -way(x, y, 4, (20, 40), (64, 72), (108, 40))),
