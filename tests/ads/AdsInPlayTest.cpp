@@ -50,7 +50,7 @@ protected:
         if (!pictures.empty())
             ReplaceResource("Configs/PemboNetwork.json", R"({"Enabled": true, "BaseURI": ")" + pictures + R"({0}"})");
         m_World->Launch(m_World->ScenePath(0));
-        Play("wait 2\nkey BACK\nwait 2\ntap 640 360");
+        Touch("wait 2\nkey BACK\nwait 2\ntap 640 360");
         WaitFor("MAIN_MENU");
     }
     void WaitFor(const std::string& screen)
@@ -66,7 +66,7 @@ protected:
     void ExpectCard()
     {
         EXPECT_TRUE(RunUntil(IsCardShown, 100));
-        Play("wait 5\nkey BACK\nwait 1");
+        Touch("wait 5\nkey BACK\nwait 1");
         EXPECT_TRUE(IsFree());
         ExpectPlay();
     }
@@ -81,14 +81,14 @@ protected:
     }
     void GoPlayingAndComeHome()
     {
-        Play("tap Controls/Play/Key");
+        Touch("tap Controls/Play/Key");
         WaitFor("GAME_SCENE");
-        Play("wait for Return/Key\nwait 2\ntap Return/Key");
+        Touch("wait for Return/Key\nwait 2\ntap Return/Key");
         WaitFor("MAIN_MENU");
     }
     void LookAround()
     {
-        Play("wait for Controls/Collection/Key\ntap Controls/Collection/Key");
+        Touch("wait for Controls/Collection/Key\ntap Controls/Collection/Key");
         WaitFor("COLLECTION");
     }
 };

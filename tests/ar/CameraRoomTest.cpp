@@ -85,14 +85,14 @@ TEST_P(CameraRoomTest, TheRailwayStandsOnTheMatThoughAHandLiesOnIt)
     LayDown();
     EXPECT_LT(Search()->HitTransform()->Position().Length(), 0.05f) << "where the child looks, in the middle of the mat";
     SkipIntro();
-    Play("tap Photo/Key\nwait 2");
+    Touch("tap Photo/Key\nwait 2");
     EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "PHOTOFRAME");
-    Play("tap Frame/Close\nwait 1");
+    Touch("tap Frame/Close\nwait 1");
     AimWithDevice();
     ASSERT_TRUE(Wait(IsOpeningChest));
     ASSERT_TRUE(Wait([] { return !IsOpeningChest(); }));
     EXPECT_EQ(GearCount::Collected(), 1);
-    Play("wait 1\ntap Left/Return/Key\nwait 1");
+    Touch("wait 1\ntap Left/Return/Key\nwait 1");
     EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
     EXPECT_FALSE(Surroundings::IsOpen()) << "the camera is let go";
 }
@@ -109,7 +109,7 @@ TEST_P(CameraRoomTest, WhoeverLeavesLetsTheCameraGo)
         Enter();
         for (std::size_t i = 0; i <= last; ++i)
             steps[i]();
-        Play("key BACK\nwait 1");
+        Touch("key BACK\nwait 1");
         EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
         EXPECT_FALSE(Surroundings::IsOpen());
     }
@@ -131,7 +131,7 @@ TEST_P(CameraRoomTest, InTheDarkNothingCanBeLaidDownAndWithoutAMatTheToyRoomCome
     Change([](sDevice& device) { device.m_Camera.m_Change = [](Vector2, Colour) { return Colour{0.5f, 0.4f, 0.3f}; }; });
     ASSERT_TRUE(Wait([] { return !Surroundings::IsPlaced(); }));
     EXPECT_TRUE(Search()->IsLocked());
-    Play("wait 0.5\ntap Right/Lock/Key\nwait 0.5");
+    Touch("wait 0.5\ntap Right/Lock/Key\nwait 0.5");
     EXPECT_FALSE(Search()->IsLockable());
     ASSERT_TRUE(Wait([] { return Search()->IsLockable(); }, 0.1f)) << "after a while";
     EXPECT_EQ(Surroundings::Surfaces()[0].m_Number, 2);

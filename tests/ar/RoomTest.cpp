@@ -46,7 +46,7 @@ TEST_P(RoomStepsTest, TheRailwayStandsOnTheTableIsPhotographedAndHidesAChest)
     Glide({0, 700});
     RunFor(0.5f);
     EXPECT_FALSE(Search()->IsLockable());
-    Play("tap " + Middle());
+    Touch("tap " + Middle());
     EXPECT_EQ(VOController::CurrentVoiceOver(), "AR_SURFACE_NOT_VALID");
     EXPECT_FALSE(Search()->IsLocked());
     Glide({0, -700});
@@ -60,26 +60,26 @@ TEST_P(RoomStepsTest, TheRailwayStandsOnTheTableIsPhotographedAndHidesAChest)
     const Vector3 place = Search()->HitTransform()->Position();
     const auto distance = [&] { return Eye()->WorldToViewport(place).z; };
     const float far = distance();
-    Play("tap Sizes/Medium\nwait 1");
+    Touch("tap Sizes/Medium\nwait 1");
     constexpr float GROWTH = 0.204f / 0.0648f;
     EXPECT_NEAR(distance() / far, 1 / std::sqrt(GROWTH), 0.05f) << "so much larger, from a step farther away";
 
-    Play("tap Photo/Key\nwait 2");
+    Touch("tap Photo/Key\nwait 2");
     EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "PHOTOFRAME");
-    Play("tap Frame/Close\nwait 1");
+    Touch("tap Frame/Close\nwait 1");
     EXPECT_EQ(ToolProvider::CurrentAudioListenerType(), eAudioListenerType::AR_CAMERA);
 
     Aim();
-    ASSERT_TRUE(RunUntil(IsOpeningChest, 200, FRAME));
-    Play("key BACK\nwait 0.5");
+    ASSERT_TRUE(RunUntil(IsOpeningChest, 200));
+    Touch("key BACK\nwait 0.5");
     EXPECT_TRUE(IsOpeningChest()) << "nobody leaves now";
     m_World->SetPaused(true);
     m_World->SetPaused(false);
-    ASSERT_TRUE(RunUntil([] { return !IsOpeningChest(); }, 1000, FRAME));
+    ASSERT_TRUE(RunUntil([] { return !IsOpeningChest(); }, 1000));
     EXPECT_TRUE(Search()->IsLocked());
     EXPECT_EQ(GearCount::Collected(), 1);
     EXPECT_FALSE(Hunt()->CheckIfHuntPossible()) << "one chest for each bag";
-    Play("wait 1\ntap Sizes/Small\nwait 0.5\ntap Left/Return/Key\nwait 1");
+    Touch("wait 1\ntap Sizes/Small\nwait 0.5\ntap Left/Return/Key\nwait 1");
     EXPECT_EQ(Describe(), before);
 }
 
@@ -88,7 +88,7 @@ TEST_P(RoomStepsTest, WhoeverLeavesInTheMiddleFindsTheBoardAsItWas)
     OpenIn(GetParam());
     Invite();
     Enter();
-    Play("key BACK\nwait 1");
+    Touch("key BACK\nwait 1");
     const std::string before = Describe();
     EXPECT_FALSE(AudioManager::Instance()->IsMusicMuted());
     // Each step begins with the one before it.
@@ -111,11 +111,11 @@ TEST_P(RoomStepsTest, WhoeverLeavesInTheMiddleFindsTheBoardAsItWas)
         {"aiming",
          [&]
          {
-             Play("tap Sizes/Large\nwait 0.2");
+             Touch("tap Sizes/Large\nwait 0.2");
              Aim();
              RunFor(0.5f);
          }},
-        {"a photo", [&] { Play("tap Photo/Key\nwait 0.3"); }},
+        {"a photo", [&] { Touch("tap Photo/Key\nwait 0.3"); }},
     };
     for (std::size_t last = 0; last < std::size(steps); ++last)
         for (const bool isSentAway : {false, true})
@@ -132,7 +132,7 @@ TEST_P(RoomStepsTest, WhoeverLeavesInTheMiddleFindsTheBoardAsItWas)
             }
             // A photo has to be looked at first.
             for (int i = 0; i < 5 && Room()->IsActive(); ++i)
-                Play("key BACK\nwait 1.5");
+                Touch("key BACK\nwait 1.5");
             EXPECT_EQ(Describe(), before);
             // Nothing comes later.
             RunFor(7);
@@ -151,8 +151,8 @@ TEST_P(RoomStepsTest, TheLastGearBringsTheBag)
     LayDown();
     SkipIntro();
     Aim();
-    ASSERT_TRUE(RunUntil(IsOpeningChest, 200, FRAME));
-    ASSERT_TRUE(RunUntil([] { return !IsOpeningChest(); }, 1000, FRAME));
+    ASSERT_TRUE(RunUntil(IsOpeningChest, 200));
+    ASSERT_TRUE(RunUntil([] { return !IsOpeningChest(); }, 1000));
     EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
     EXPECT_FALSE(TouchManager::IsHandlingTouches()) << "nobody walks away from the bag";
     EXPECT_TRUE(RunUntil(
@@ -161,7 +161,7 @@ TEST_P(RoomStepsTest, TheLastGearBringsTheBag)
             const Ref<View> view = FlowManager::Instance()->CurrentView();
             return view && view->Key() == "COLLECTION";
         },
-        400, FRAME));
+        400));
 }
 
 TEST_F(RoomTest, AChestHidesOnlyWhereItCanBeSeen)
@@ -172,7 +172,7 @@ TEST_F(RoomTest, AChestHidesOnlyWhereItCanBeSeen)
         Invite();
         Enter();
         const Ref<SceneObject> place = Hunt()->RandomActivatedChest()->GetTreasureAnchor();
-        Play("key BACK\nwait 1");
+        Touch("key BACK\nwait 1");
         return place;
     };
     // What a toy of the child's is for whoever looks past it.
@@ -207,7 +207,7 @@ TEST_F(RoomTest, AGearFromAChestIsThereAfterARestart)
     LayDown();
     SkipIntro();
     Aim();
-    ASSERT_TRUE(RunUntil(IsOpeningChest, 200, FRAME));
+    ASSERT_TRUE(RunUntil(IsOpeningChest, 200));
     m_World->Quit();
     StartAnew();
     SetDataRoot(folder);
@@ -226,7 +226,7 @@ TEST_F(RoomTest, WhatWasMutedStaysSo)
     LayDown();
     EXPECT_FALSE(sounds->IsSFXMuted());
     EXPECT_TRUE(sounds->IsMusicMuted());
-    Play("key BACK\nwait 1");
+    Touch("key BACK\nwait 1");
     EXPECT_FALSE(sounds->IsSFXMuted());
     EXPECT_TRUE(sounds->IsMusicMuted());
 }
@@ -240,13 +240,13 @@ TEST_F(RoomTest, ControlsLeaveTheLayoutToItselfUntilTheScreenIsTouched)
     RunFor(5.5f);
     for (const char* const key : {"Left/Return/Key", "Right/Lock/Key", "Sizes/Small", "Right/Photo/Key"})
         EXPECT_FALSE(FindOnScreen(key)) << key;
-    Play("tap " + Middle() + "\nwait 0.5");
+    Touch("tap " + Middle() + "\nwait 0.5");
     EXPECT_TRUE(Search()->IsLocked());
     for (const char* const key : {"Left/Return/Key", "Right/Lock/Key", "Sizes/Small", "Right/Photo/Key"})
         EXPECT_TRUE(FindOnScreen(key)) << key;
-    Play("tap Sizes/Large\nwait 1");
+    Touch("tap Sizes/Large\nwait 1");
     EXPECT_GT(Vector3::Distance(Surroundings::Eye().m_Position, eye), 0.5f);
-    Play("tap Right/Lock/Key\nwait 1.5");
+    Touch("tap Right/Lock/Key\nwait 1.5");
     EXPECT_FALSE(Search()->IsLocked());
     EXPECT_LT(Vector3::Distance(Surroundings::Eye().m_Position, eye), 0.01f) << "where a table fills the picture";
 }

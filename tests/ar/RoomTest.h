@@ -10,12 +10,12 @@
 #include "ar/hunt/TreasurePayoff.h"
 #include "engine/ar/Surroundings.h"
 #include "game/stunts/gears/GearSpawner.h"
-#include "tests/game/scene/GameSceneTest.h"
+#include "tests/support/PlayTest.h"
 
 namespace game
 {
 // A child that takes its railway into the room, by fingers alone.
-class RoomTest : public GameSceneTest
+class RoomTest : public PlayTest
 {
 protected:
     static Ref<ARController> Room() { return ARController::Instance(); }
@@ -41,23 +41,23 @@ protected:
     }
     void Enter()
     {
-        Play("tap Activation/Key\nwait 0.5");
+        Touch("tap Activation/Key\nwait 0.5");
         // Told once.
         if (FlowManager::Instance()->CurrentView()->Key() == "DIALOG_PROMPT")
-            Play("tap Buttons/Confirm\nwait 1");
+            Touch("tap Buttons/Confirm\nwait 1");
         ASSERT_TRUE(Room()->IsActive());
     }
     // Onto the table, whatever is there to be seen first.
     void LayDown()
     {
-        Play("tap " + Middle() + "\nwait 0.5");
+        Touch("tap " + Middle() + "\nwait 0.5");
         ASSERT_TRUE(Search()->IsLocked());
     }
     void SkipIntro()
     {
-        ASSERT_TRUE(RunUntil([] { return FindOnScreen("Hint/Skip").has_value(); }, 300, FRAME));
+        ASSERT_TRUE(RunUntil([] { return FindOnScreen("Hint/Skip").has_value(); }, 300));
         RunFor(0.5f);
-        Play("tap Hint/Skip\nwait 1.5");
+        Touch("tap Hint/Skip\nwait 1.5");
     }
     static std::string Middle() { return std::to_string(Screen::Width() / 2) + " 360"; }
 
@@ -79,13 +79,13 @@ protected:
     {
         const Vector2 from{float(Screen::Width()) / 2, 360}, start = way.x ? Vector2{0, 25} : Vector2{25, 0};
         Input::PressFinger(7, from);
-        Run(1, FRAME);
+        Run(1);
         Input::MoveFinger(7, from + start);
-        Run(1, FRAME);
+        Run(1);
         Input::MoveFinger(7, from + start + way);
-        Run(1, FRAME);
+        Run(1);
         Input::LiftFinger(7);
-        Run(1, FRAME);
+        Run(1);
     }
 };
 }

@@ -28,7 +28,7 @@ TEST_F(BookletMenuTest, PlayingABookletLeadsIntoItsLayoutAndBack)
     const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode();
     const auto seenAt = [&] { return layout->GetBuilderCamera()->GetCamera()->WorldToScreen(layout->Owner()->ToWorld({4, 0, 2})); };
     const Vector3 before = seenAt();
-    Play("tap Return/Key");
+    Touch("tap Return/Key");
     EXPECT_TRUE(RunUntil([] { return Menu() && Tables()->SelectedBooklet(); }));
     Run(3);
     ASSERT_TRUE(layout);

@@ -5,7 +5,7 @@
 #include "game/builder/tray/NewItemEffect.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "tests/game/builder/PlayTest.h"
+#include "tests/support/PlayTest.h"
 
 namespace game
 {

@@ -99,11 +99,11 @@ TEST_F(CarouselTest, ArrowsLeadToTheTablesBesideAndThePatternOfTheWallGoesAlong)
     Tables()->SnapToItem("B");
     Run(2);
     const float before = pattern();
-    Play("tap Controls/Arrows/Left/Key");
+    Touch("tap Controls/Arrows/Left/Key");
     Settle();
     EXPECT_EQ(Tables()->SelectedItemId(), "A");
     EXPECT_GT(std::abs(pattern() - before), 0.05f);
-    Play("tap Controls/Arrows/Right/Key");
+    Touch("tap Controls/Arrows/Right/Key");
     Settle();
     EXPECT_EQ(Tables()->SelectedItemId(), "B");
     EXPECT_NEAR(pattern(), before, 0.01f);

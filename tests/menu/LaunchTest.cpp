@@ -46,10 +46,10 @@ TEST_F(LaunchTest, TheFirstOpeningAnswersOneTapAndLeadsOnWithTheNext)
 {
     FlowManager::Instance()->Launch("XML/Flow", "INTRO_BUILDER_SHOW_CASE");
     Run(40);
-    Play("tap 640 360");
+    Touch("tap 640 360");
     Run(40);
     EXPECT_EQ(Shown(), "INTRO_BUILDER_SHOW_CASE");
-    Play("tap 640 360");
+    Touch("tap 640 360");
     Run(40);
     EXPECT_NE(Shown(), "INTRO_BUILDER_SHOW_CASE");
 }
@@ -59,7 +59,7 @@ TEST_F(LaunchTest, OneWhoKnowsTheOpeningCanLeaveIt)
     SaveManager::Instance()->Save(IntroBuilderShowCaseView::SKIP_SAVE_KEY, true);
     FlowManager::Instance()->Launch("XML/Flow", "INTRO_BUILDER_SHOW_CASE");
     Run(40);
-    Play("tap 640 360\ntap 640 360");
+    Touch("tap 640 360\ntap 640 360");
     Run(40);
     EXPECT_NE(Shown(), "INTRO_BUILDER_SHOW_CASE");
 }
@@ -97,7 +97,7 @@ protected:
                 .Add(PhotoframeView::PHOTOFRAME_CALLBACK_KEY, PhotoframeView::Callback([&](bool isSaved) { answers.push_back(isSaved); })));
         EXPECT_TRUE(RunUntil([] { return Shown() == "PHOTOFRAME" && !FlowManager::Instance()->IsBusy(); }));
         Run(30);
-        Play(isKept ? "tap Frame/Accept" : "tap Frame/Close");
+        Touch(isKept ? "tap Frame/Accept" : "tap Frame/Close");
         if (isKept)
             Confirm();
         EXPECT_TRUE(RunUntil([] { return Shown() == "GAME_SCENE"; }, 60));

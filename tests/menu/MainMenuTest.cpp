@@ -36,13 +36,13 @@ TEST_F(MainMenuTest, TheChildPlaysOnWithTheVeryLayoutThatStoodOnTheTable)
     Settle();
     const Ref<BuilderMode> layout = Tables()->SelectedBuilderMode();
     const Ref<RoomEnvironmentHandler> room = Menu()->GetRoomEnvironmentHandler();
-    Play("tap Controls/Play/Key");
+    Touch("tap Controls/Play/Key");
     ASSERT_TRUE(RunUntil(IsInGame, 400));
     EXPECT_EQ(ToolProvider::GetCurrentBuilderMode(), layout);
     EXPECT_EQ(layout->GetRoomEnvironmentHandler(), room);
 
     Run(60);
-    Play("tap Return/Key");
+    Touch("tap Return/Key");
     ASSERT_TRUE(RunUntil(IsInMenu, 600));
     EXPECT_EQ(Tables()->SelectedBuilderMode(), layout);
     EXPECT_EQ(Menu()->GetRoomEnvironmentHandler(), room);
@@ -53,7 +53,7 @@ TEST_F(MainMenuTest, AnEmptyTableBecomesANewLayout)
 {
     Open();
     EXPECT_EQ(Tables()->SelectedItemId(), GameConstants::EMPTY_BUILDER_ID);
-    Play("tap NewLayout/Panel/Key");
+    Touch("tap NewLayout/Panel/Key");
     ASSERT_TRUE(RunUntil(IsInGame, 400));
     const std::string id = ToolProvider::GetCurrentBuilderMode()->ID();
     EXPECT_EQ(id.find_first_not_of("0123456789"), id.npos) << id;
@@ -65,13 +65,13 @@ TEST_F(MainMenuTest, OnlyABombThatIsHeldLongEnoughDeletesALayout)
     Keep({"A", "B"});
     Open();
     const std::string id = Tables()->SelectedItemId();
-    Play("hold Bomb/Key for 2.5");
+    Touch("hold Bomb/Key for 2.5");
     Run(40);
     EXPECT_TRUE(GridLoader::DoesBuilderModeIdExist(id, true));
     EXPECT_EQ(Tables()->SelectedItemId(), id);
     const Vector3 rest = Tables()->SelectedBuilderMode()->Owner()->LocalPosition();
 
-    Play("hold Bomb/Key for 3.5");
+    Touch("hold Bomb/Key for 3.5");
     Run(40);
     EXPECT_FALSE(GridLoader::DoesBuilderModeIdExist(id, true));
     EXPECT_EQ(Tables()->SelectedItemId(), GameConstants::EMPTY_BUILDER_ID);
@@ -88,14 +88,14 @@ TEST_F(MainMenuTest, ALayoutThatVanishesOnTheWayIsMadeAnewAndTheMenuStays)
     {
         Tables()->StartAutoScrollingSequence(table, false);
         Run(115);
-        Play("tap Controls/Play/Key");
+        Touch("tap Controls/Play/Key");
         const Ref<Booklet> booklet = Tables()->SelectedBooklet();
         Destroy((booklet ? booklet->Owner()->GetBelow<BuilderMode>() : Tables()->SelectedBuilderMode())->Owner());
         EXPECT_FALSE(IsInMenu()) << table;
         EXPECT_TRUE(RunUntil(IsInMenu, 40)) << table;
     }
     Run(60);
-    Play("tap Controls/Play/Key");
+    Touch("tap Controls/Play/Key");
     EXPECT_TRUE(RunUntil(IsInGame, 400));
 }
 
@@ -133,11 +133,11 @@ TEST_F(MainMenuTest, ABookletThatOpensWhileTheChildGoesBuildsNothing)
 TEST_F(MainMenuTest, ALayoutFromWhichAllWasTakenIsEmptyAgain)
 {
     Open();
-    Play("tap NewLayout/Panel/Key");
+    Touch("tap NewLayout/Panel/Key");
     ASSERT_TRUE(RunUntil(IsInGame, 400));
     Run(60);
     ToolProvider::GetCurrentBuilderMode()->SetHasBuilderModeChanged(true);
-    Play("tap Return/Key");
+    Touch("tap Return/Key");
     ASSERT_TRUE(RunUntil(IsInMenu, 600));
     EXPECT_EQ(Layouts().size(), 1u);
 }
@@ -156,14 +156,14 @@ TEST_F(MainMenuTest, TheSunStandsStillWhenOneScreenBecomesTheOther)
         return Vector3();
     };
     const Vector3 inMenu = sunlight();
-    Play("tap Controls/Play/Key");
+    Touch("tap Controls/Play/Key");
     ASSERT_TRUE(RunUntil([] { return BuilderView::IsOpen(); }));
     EXPECT_LT(Vector3::Angle(sunlight(), inMenu), 3);
 
     ASSERT_TRUE(RunUntil(IsInGame, 400));
     Run(60);
     const Vector3 inGame = sunlight();
-    Play("tap Return/Key");
+    Touch("tap Return/Key");
     ASSERT_TRUE(RunUntil([] { return bool(Menu()); }, 400));
     Run(3);
     EXPECT_LT(Vector3::Angle(sunlight(), inGame), 3);
@@ -185,7 +185,7 @@ TEST_P(FlightTest, AGearThatIsDueOnTheWayWaits)
     gears->StopAllGearTimer();
     gears->StartTimer();
     Run(165);
-    Play("tap Controls/Play/Key");
+    Touch("tap Controls/Play/Key");
     ASSERT_TRUE(RunUntil(IsInGame, 400));
     EXPECT_EQ(gears->GearsSpawned(), 0);
     Run(20);
@@ -202,11 +202,11 @@ TEST_P(FlightTest, TheRoomStaysInSightThereAndBack)
     Keep({"A"});
     Open();
     const auto isOther = [] { return !FindAll<RailtotsLoadingScreen>().empty(); };
-    Play("tap Controls/Play/Key");
+    Touch("tap Controls/Play/Key");
     EXPECT_TRUE(RunUntil([&] { return isOther() || IsInGame(); }, 400));
     EXPECT_FALSE(isOther());
     Run(60);
-    Play("tap Return/Key");
+    Touch("tap Return/Key");
     EXPECT_TRUE(RunUntil([&] { return isOther() || IsInMenu(); }, 600));
     EXPECT_FALSE(isOther());
 }
@@ -214,7 +214,7 @@ TEST_P(FlightTest, TheRoomStaysInSightThereAndBack)
 TEST_F(MainMenuTest, TheCollectionFadesIn)
 {
     Open();
-    Play("tap Controls/Collection/Key");
+    Touch("tap Controls/Collection/Key");
     EXPECT_TRUE(RunUntil([] { return FindAll<SoftChange>().size() == 1; }));
     EXPECT_TRUE(RunUntil([] { return FindAll<SoftChange>().empty(); }, 20));
 }
@@ -241,13 +241,13 @@ TEST_F(MainMenuTest, ALinkFromOutsideOpensItAtAWorld)
 
     Tables()->StartAutoScrollingSequence("A", false);
     Run(115);
-    Play("tap Controls/Play/Key");
+    Touch("tap Controls/Play/Key");
     ASSERT_TRUE(RunUntil(IsInGame, 400));
     Run(60);
     links->OpenUri("pembo://SELECT_MAIN_MENU_PACK/COUNTRYSIDE");
     Run(60);
     EXPECT_TRUE(BuilderView::IsOpen()) << "a child that plays is left in peace";
-    Play("tap Return/Key");
+    Touch("tap Return/Key");
     EXPECT_TRUE(RunUntil(isAtWorld, 600));
 }
 
@@ -267,10 +267,10 @@ TEST_F(MainMenuTest, KeysBehindACardRest)
     Open();
     const std::optional<Vector2> play = FindOnScreen("Controls/Play/Key");
     ASSERT_TRUE(play);
-    Play("key BACK\nwait 1");
+    Touch("key BACK\nwait 1");
     EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "DIALOG_PROMPT");
     // A tap beside the card closes it.
-    Play("tap " + std::to_string(int(play->x)) + " " + std::to_string(int(play->y)));
+    Touch("tap " + std::to_string(int(play->x)) + " " + std::to_string(int(play->y)));
     Run(60);
     EXPECT_TRUE(IsInMenu());
 }
@@ -279,9 +279,9 @@ TEST_F(MainMenuTest, NothingComesBetweenWhenTheCameraHasSetOff)
 {
     Keep({"A"});
     Open();
-    Play("tap Controls/Play/Key");
-    Play("key BACK");
-    Play("tap Controls/Collection/Key");
+    Touch("tap Controls/Play/Key");
+    Touch("key BACK");
+    Touch("tap Controls/Collection/Key");
     EXPECT_TRUE(RunUntil(IsInGame, 400));
 }
 }

@@ -4,7 +4,6 @@
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
-#include "engine/input/TouchScript.h"
 #include "engine/render/Screen.h"
 #include "engine/resources/ResourceFolders.h"
 #include "game/builder/layout/GridLoader.h"
@@ -24,7 +23,6 @@ class MenuTest : public GameTest
 protected:
     MenuTest()
     {
-        Screen::SetFramesPerPicture(1 << 20);
         // As the app's start does.
         TouchManager::PrewarmInstance();
         SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
@@ -46,14 +44,6 @@ protected:
         FlowManager::Instance()->Launch("XML/Flow", "MAIN_MENU");
         EXPECT_TRUE(RunUntil([] { return Menu() && Menu()->State() == View::eStateId::OPENED; }, 400));
         Settle();
-    }
-    // Places are names of objects, too.
-    void Play(std::string_view steps)
-    {
-        TouchScript script(steps);
-        script.m_Find = FindOnScreen;
-        for (; !script.IsOver(); Run(1))
-            script.Play(0.05f);
     }
     // The tables come to rest, and the keys appear.
     void Settle()

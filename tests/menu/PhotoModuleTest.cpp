@@ -87,7 +87,7 @@ protected:
     void Choose(const char* size)
     {
         m_Size = size;
-        Play("tap Choose");
+        Touch("tap Choose");
         Run(5);
     }
 
@@ -125,7 +125,7 @@ TEST_F(PhotoModuleTest, AsksAfterTheFlashWhetherThePhotoIsGood)
     Run(20);
     EXPECT_EQ(Part("Flash")->Get<MeshRenderer>()->OwnMaterial()->GetColour().a, 0);
     EXPECT_TRUE(Part("Question")->IsActive());
-    Play("tap Question/Accept");
+    Touch("tap Question/Accept");
     Run(2);
     EXPECT_FALSE(Part("Question")->IsActive());
 }

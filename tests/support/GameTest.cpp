@@ -1,10 +1,13 @@
 #include "tests/support/GameTest.h"
 
+#include "app/flow/FlowManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
 #include "engine/render/Screen.h"
 #include "window/Sight.h"
+
+#include <thread>
 
 namespace game
 {
@@ -39,6 +42,12 @@ void GameTest::Run(int frames, float seconds)
         m_World->Step(seconds);
 }
 
+void GameTest::RunFor(float seconds)
+{
+    constexpr float FRAME = 0.05f;
+    Run(int(std::lround(seconds / FRAME)), FRAME);
+}
+
 bool GameTest::RunUntil(const std::function<bool()>& isSo, int frames, float seconds)
 {
     while (!isSo() && frames-- > 0)
@@ -55,6 +64,36 @@ void GameTest::Touch(std::string_view steps, float seconds)
         script.Play(seconds);
         Run(1, seconds);
     }
+}
+
+void GameTest::StartApp()
+{
+    m_World->Launch(m_World->ScenePath(0));
+    const auto isFilmOver = []
+    {
+        // It is decoded in real time, whatever the clock of the test says.
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        const std::string view = ShownView();
+        return !view.empty() && view != "SPLASH" && view != "VIDEO_PLAYER";
+    };
+    EXPECT_TRUE(RunUntil(isFilmOver, 10000)) << ShownView();
+}
+
+std::string GameTest::ShownView()
+{
+    const Ref<FlowManager> flow = FlowManager::IsInstanceNull() ? nullptr : FlowManager::Instance();
+    return flow && !flow->IsBusy() && flow->CurrentView() ? flow->CurrentView()->Key() : "";
+}
+
+void GameTest::WaitForView(const std::string& key)
+{
+    EXPECT_TRUE(RunUntil([&] { return ShownView() == key; }, 1200)) << key << ", but there is " << ShownView();
+}
+
+void GameTest::Settle()
+{
+    EXPECT_TRUE(RunUntil([] { return !FlowManager::Instance()->IsBusy(); }));
+    Run(3);
 }
 
 void GameTest::ReplaceResource(const std::string& path, std::string_view text)

@@ -6,13 +6,16 @@
 
 namespace game
 {
-// Which fixture for what. Each is told in its own header in this folder, and a test takes the first that has all it needs:
+// Which fixture for what. Each is told in its own header in this folder; a test takes the first that has all it needs:
 //
-//     GameTest      an empty world
-//     TouchTest     one with a camera and fingers
+//     GameTest      an empty world, a screen, or the whole app
+//     TouchTest     a camera, and fingers on whatever is put before it
 //     TrackTest     track without a board, and trains on it
 //     RailwayTest   any layout: pieces are laid and trains put there at once, and the lever lets them go
 //     BoardTest     an empty board, on which a finger builds, too
+//     PlayTest      the game's screen with its tray, in which a child plays
+//
+// DrawingTest, in tests/engine/render, has pictures. MenuTest, CollectionTest and others stand beside the tests that use them.
 
 // A run of the game with an empty world, moved by hand. Warnings and errors are kept; a test that expects some takes
 // them with TakeLogged(), any other fails on them.
@@ -24,12 +27,24 @@ protected:
 
     // Another run of the game, with another world.
     void StartAnew();
+
     void Run(int frames, float seconds = 0.05f);
+    void RunFor(float seconds);
     // Until it is so, for at most so many frames. False when it never was.
     bool RunUntil(const std::function<bool()>& isSo, int frames = 200, float seconds = 0.05f);
-    // Fingers and keys play steps such as "drag 200 80 to 640 360 in 0.8"; TouchScript.h has them all. Frames run until the
-    // last is over.
+
+    // Fingers and keys play steps such as "tap Tray/Slot3" or "drag 200 80 to 640 360 in 0.8"; TouchScript.h has them all. Frames run
+    // until the last is over.
     void Touch(std::string_view steps, float seconds = 0.05f);
+
+    // The app from its start, until the film is over with which it opens.
+    void StartApp();
+    // By its key in XML/Flow, such as "MAIN_MENU". Empty while one comes or goes.
+    static std::string ShownView();
+    void WaitForView(const std::string& key);
+    // Until none comes or goes.
+    void Settle();
+
     // In place of a packaged file, for this test. With its extension.
     void ReplaceResource(const std::string& path, std::string_view text);
     // Alive when it returns, its start hooks run.
@@ -40,6 +55,7 @@ protected:
     {
         return m_World->Create(std::move(name), parent)->AddComponent<T>();
     }
+
     std::vector<std::string> TakeLogged() { return std::exchange(m_Logged, {}); }
     HandClock& Clock() { return static_cast<HandClock&>(m_World->GetClock()); }
 

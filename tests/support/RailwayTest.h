@@ -54,7 +54,6 @@ protected:
     std::vector<Ref<BasicTrain>> PutTrain(Vector3 place, Vector3 forward);
     static Ref<TrainController> Trains() { return Layout()->GetTrainController(); }
     static void Go() { Trains()->SetTargetSpeedWithUIUpdate(TrainController::GO_SPEED); }
-    void RunFor(float seconds) { Run(int(seconds / FRAME), FRAME); }
 
     // Engines and wagons, in their order.
     std::vector<std::string> m_Crashed;

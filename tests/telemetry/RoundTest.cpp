@@ -1,7 +1,7 @@
 #include "game/catalogue/Global.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
-#include "tests/game/builder/PlayTest.h"
+#include "tests/support/PlayTest.h"
 #include "tests/support/RecordedTelemetry.h"
 
 #include <gmock/gmock.h>
@@ -19,8 +19,8 @@ protected:
     // The game's screen opens; its time counts from here.
     void Enter(const std::string& key)
     {
-        WaitForKey(key);
-        Play("tap " + key);
+        Touch("wait for " + key);
+        Touch("tap " + key);
         WaitForView("GAME_SCENE");
         m_EnteredAt = GameTime();
         WaitForTray();
@@ -29,7 +29,7 @@ protected:
     TelemetryParameters GoHome()
     {
         std::erase_if(m_Telemetry->m_Events, [](const TelemetryEvent& event) { return event.EventName() == "CompleteBuilderMode"; });
-        Play("tap Return/Key");
+        Touch("tap Return/Key");
         EXPECT_TRUE(RunUntil([&] { return Events().contains("CompleteBuilderMode"); }, 400));
         m_LeftAt = GameTime();
         TelemetryParameters visit = Events()["CompleteBuilderMode"];
@@ -56,7 +56,7 @@ TEST_F(RoundTest, OneRoundGivesExactlyTheseEvents)
     Global::Blueprints::SetAquired("COUNTRYSIDE_Blueprint1", true);
     FlowManager::SetFirstScreen("MAIN_MENU");
     m_World->Launch(m_World->ScenePath(0));
-    WaitForKey("NewLayout/Panel/Key");
+    Touch("wait for NewLayout/Panel/Key");
     Run(60);
     m_Telemetry->m_Events.clear();
 
@@ -73,14 +73,14 @@ TEST_F(RoundTest, OneRoundGivesExactlyTheseEvents)
     OpenTab(eTray::TOY);
     Build("CedarTree", 5, 2);
     // Ten seconds behind the engine, then three gears, which fill the bag.
-    Play("tap Engine1/Whole/Key\nwait 10\ntap Return/Key\nwait 4");
+    Touch("tap Engine1/Whole/Key\nwait 10\ntap Return/Key\nwait 4");
     for (int gear = 0; gear < 3; ++gear)
         CollectGear();
     driving += GameTime();
     double away = -GameTime();
     WaitForView("COLLECTION");
     for (int tries = 0; tries < 10 && FlowManager::Instance()->CurrentView()->Key() == "COLLECTION"; ++tries)
-        Play("wait 2\nkey BACK\nwait 2");
+        Touch("wait 2\nkey BACK\nwait 2");
     WaitForView("GAME_SCENE");
     away += GameTime();
     driving -= GameTime();
@@ -135,9 +135,9 @@ TEST_F(RoundTest, OneRoundGivesExactlyTheseEvents)
     m_Telemetry->m_Events.clear();
     Enter("Controls/Play/Key");
     const auto engine = [] { return Layout()->GetTrainController()->TrainsOnTrack().front()->Owner()->Position(); };
-    Press(OnBoard(engine()));
+    Press(OnScreen(engine()));
     for (int i = 1; i <= 10; ++i)
-        Move(OnBoard(TileAt(0, 0)->Owner()->Position()));
+        Move(OnScreen(TileAt(0, 0)->Owner()->Position()));
     Lift();
     Run(60);
     visit = GoHome();

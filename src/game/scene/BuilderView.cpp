@@ -199,7 +199,10 @@ Ref<BuilderMode> BuilderView::MakeBuilderMode() const
     if (GridLoader::DoesBuilderModeIdExist(id, false))
         made->LoadGrid(false, true, true);
     else
+    {
+        ToolProvider::SetCurrentBuilderMode(made);
         made->LoadEmptyGrid();
+    }
     return made;
 }
 

@@ -4,7 +4,7 @@
 #include "game/builder/blueprints/BlueprintController.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
-#include "tests/game/builder/PlayTest.h"
+#include "tests/support/PlayTest.h"
 
 namespace game
 {
@@ -21,7 +21,7 @@ protected:
         Run(30);
         ASSERT_EQ(Items()->GetSelectedComponent()->ItemId(), ground);
         // In one stroke. The brush is held aside, so for the first row the finger is over the tray.
-        Press(OnBoard(TileAt(4, 3)->Owner()->Position()));
+        Press(OnScreen(TileAt(4, 3)->Owner()->Position()));
         for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
         {
             Ref<TerrainComponent> wanted = tile->GhostObject() ? tile->GhostObject()->GetTerrainComponent() : nullptr;
@@ -29,7 +29,7 @@ protected:
                 wanted = large->GetTerrainFromTileIndex(tile->TileIndex());
             if (!wanted || EnumToAssetName(NameOf(wanted->TerrainType())) != ground || tile->SnappedObject())
                 continue;
-            Move(OnBoard(tile->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET);
+            Move(OnScreen(tile->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET);
         }
         Lift();
     }

@@ -1,5 +1,5 @@
 #include "audio/AudioManager.h"
-#include "tests/game/builder/PlayTest.h"
+#include "tests/support/PlayTest.h"
 #include "tests/support/Ear.h"
 
 namespace game
@@ -7,7 +7,7 @@ namespace game
 class BuildingSoundsTest : public PlayTest
 {
 protected:
-    Vector2 On(int column, int row) { return OnBoard(TileAt(column, row)->Owner()->Position()); }
+    Vector2 On(int column, int row) { return OnScreen(TileAt(column, row)->Owner()->Position()); }
     void Carry(Vector2 from, Vector2 to)
     {
         Press(from);

@@ -12,7 +12,7 @@
 #include "game/grid/pieces/GridObjectHighlight.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
 #include "game/track/LoopPayoffProb.h"
-#include "tests/game/builder/PlayTest.h"
+#include "tests/support/PlayTest.h"
 
 namespace game
 {
@@ -88,9 +88,9 @@ TEST_P(BuildingTest, WhatIsHeldWhenTheAppGoesAwayIsKept)
 {
     Open("101");
     Build("StraightHorizontal", 3, 2);
-    Press(OnBoard(TileAt(3, 2)->Owner()->Position()));
+    Press(OnScreen(TileAt(3, 2)->Owner()->Position()));
     for (const int column : {4, 5})
-        Move(OnBoard(TileAt(column, 2)->Owner()->Position()));
+        Move(OnScreen(TileAt(column, 2)->Owner()->Position()));
     EXPECT_EQ(IdAt(3, 2), "None");
     m_World->SetPaused(true);
     EXPECT_NE(ReadText(DataFolder() / "101.json").find("StraightHorizontal"), std::string::npos);
@@ -104,7 +104,7 @@ TEST_P(BuildingTest, WhatIsHeldWhenTheAppGoesAwayIsKept)
     for (const float way : {25.0f, 60.0f})
         Move(from + Vector2{0, way});
     for (int i = 0; i < 4; ++i)
-        Move(OnBoard(TileAt(5, 3)->Owner()->Position()));
+        Move(OnScreen(TileAt(5, 3)->Owner()->Position()));
     Input::LiftFinger(0);
     Run(1);
     ASSERT_EQ(IdAt(5, 3), "StraightVertical");
@@ -116,9 +116,9 @@ TEST_P(BuildingTest, TheAppMayEndWhileAFingerCarriesSomething)
 {
     Open("101");
     Build("StraightHorizontal", 3, 2);
-    Press(OnBoard(TileAt(3, 2)->Owner()->Position()));
+    Press(OnScreen(TileAt(3, 2)->Owner()->Position()));
     for (const int column : {4, 5})
-        Move(OnBoard(TileAt(column, 2)->Owner()->Position()));
+        Move(OnScreen(TileAt(column, 2)->Owner()->Position()));
     m_World->Quit();
     EXPECT_NE(ReadText(DataFolder() / "101.json").find("StraightHorizontal"), std::string::npos);
 }
@@ -139,7 +139,7 @@ TEST_P(BuildingTest, ATapOnTrackPutsItWhereTheRailwayCanGoOn)
 TEST_P(BuildingTest, APieceBouncesWhenItLands)
 {
     Open("101");
-    const Vector2 from = Find("StraightHorizontal"), to = OnBoard(TileAt(3, 2)->Owner()->Position());
+    const Vector2 from = Find("StraightHorizontal"), to = OnScreen(TileAt(3, 2)->Owner()->Position());
     Press(from);
     Move(from + Vector2{0, 60});
     for (int i = 0; i < 4; ++i)
@@ -170,7 +170,7 @@ TEST_P(BuildingTest, ACarriedPieceIsRedWhereItCannotStayAndLightsUpTheTileWhereI
     for (const Vector3 place : {free, beside, free})
     {
         for (int i = 0; i < 6; ++i)
-            Move(OnBoard(place));
+            Move(OnScreen(place));
         const auto frames = FindAll<GridObjectHighlight>();
         const auto frame = std::ranges::find_if(frames, [](const Ref<GridObjectHighlight>& one) { return one->IsBeingUsed(); });
         ASSERT_NE(frame, frames.end());

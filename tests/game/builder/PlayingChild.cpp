@@ -207,7 +207,7 @@ std::string PlayingChild::Move()
     if (!thing)
         return "finds nothing to move";
     const std::string id = thing->ObjectID();
-    const Vector2 from = OnBoard(thing->Owner()->Position() + Vector3{0, 0.1f, 0});
+    const Vector2 from = OnScreen(thing->Owner()->Position() + Vector3{0, 0.1f, 0});
     if (Chance(20))
         Tap(from);
     else

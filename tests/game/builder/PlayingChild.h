@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/trains/driving/TrainController.h"
-#include "tests/game/builder/PlayTest.h"
+#include "tests/support/PlayTest.h"
 
 #include <set>
 
@@ -49,7 +49,7 @@ private:
         return choices.empty() ? T() : choices[std::size_t(m_Random.Int(0, int(choices.size())))];
     }
     Vector2 AnyPlace() { return {m_Random.Float(40, float(Screen::Width()) - 40), m_Random.Float(20, 700)}; }
-    Vector2 AnyTile() { return OnBoard(AnyOf(Layout()->GetGrid()->TileList())->Owner()->Position()); }
+    Vector2 AnyTile() { return OnScreen(AnyOf(Layout()->GetGrid()->TileList())->Owner()->Position()); }
     static bool IsReadyToBuild();
     void Carry(Vector2 from, Vector2 to, int finger = 0);
     std::string TakeFromTray();

@@ -2,7 +2,7 @@
 #include "game/builder/painter/GridPainter.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/trains/driving/TrainController.h"
-#include "tests/game/builder/PlayTest.h"
+#include "tests/support/PlayTest.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 #include "window/Sight.h"
 
@@ -13,7 +13,7 @@ namespace
 class TrayTest : public PlayTest
 {
 protected:
-    static std::size_t EnginesOnBoard() { return Layout()->GetTrainController()->EnginesOnGridIds().size(); }
+    static std::size_t EnginesOnScreen() { return Layout()->GetTrainController()->EnginesOnGridIds().size(); }
     void BuildTrack()
     {
         OpenTab(eTray::TRACK);
@@ -40,14 +40,14 @@ TEST_F(TrayTest, APieceIsInTheHandInTheFrameOfThePull)
     Move(from + Vector2{0, 45});
     ASSERT_EQ(Layout()->DraggedGridObjectsCount(), 1);
     const Ref<GridObject> piece = Layout()->TouchedGridObject().at(0);
-    const Vector2 seen = OnBoard(piece->Owner()->Position());
+    const Vector2 seen = OnScreen(piece->Owner()->Position());
     EXPECT_NEAR(seen.x, from.x, 30);
     EXPECT_GT(seen.y, from.y + 45) << "a little above the finger";
     EXPECT_LT(seen.y, from.y + 130);
     EXPECT_TRUE(Slot("StraightHorizontal")) << "there is always another one";
     EXPECT_TRUE(Item("StraightHorizontal")->ItemTried());
 
-    Move(OnBoard(TileAt(3, 2)->Owner()->Position()));
+    Move(OnScreen(TileAt(3, 2)->Owner()->Position()));
     Lift();
     EXPECT_EQ(IdAt(3, 2), "StraightHorizontal");
     EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
@@ -100,7 +100,7 @@ TEST_F(TrayTest, ADragThatCantEndWellIsForgotten)
     EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
     EXPECT_TRUE(Layout()->TouchedGridObject().empty());
     EXPECT_TRUE(Item(engine)->IsAvailableToClone());
-    EXPECT_EQ(EnginesOnBoard(), 0u);
+    EXPECT_EQ(EnginesOnScreen(), 0u);
 }
 
 TEST_F(TrayTest, ATapPutsAnEngineOnTheTrackAndTakesItHome)
@@ -111,18 +111,18 @@ TEST_F(TrayTest, ATapPutsAnEngineOnTheTrackAndTakesItHome)
     for (std::size_t i = 0; i < 3; ++i)
     {
         TapItem(engines[i]);
-        EXPECT_EQ(EnginesOnBoard(), i + 1);
+        EXPECT_EQ(EnginesOnScreen(), i + 1);
         EXPECT_FALSE(Item(engines[i])->IsAvailableToClone());
     }
     TapItem(engines[3]);
-    EXPECT_EQ(EnginesOnBoard(), 3u) << "a fourth one has no room";
+    EXPECT_EQ(EnginesOnScreen(), 3u) << "a fourth one has no room";
     const Vector2 fourth = Find(engines[3]);
     Press(fourth);
     Move(fourth + Vector2{0, 60});
     EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0) << "nor can it be pulled out";
     Lift();
     TapItem(engines[0]);
-    EXPECT_EQ(EnginesOnBoard(), 2u);
+    EXPECT_EQ(EnginesOnScreen(), 2u);
     EXPECT_TRUE(Item(engines[0])->IsAvailableToClone());
 }
 
@@ -138,7 +138,7 @@ TEST_F(TrayTest, AFingerThatStopsTheRowPutsNoEngineDown)
     Tap({640, 60});
     Run(20);
     EXPECT_FALSE(Items()->IsScrolling());
-    EXPECT_EQ(EnginesOnBoard(), 0u);
+    EXPECT_EQ(EnginesOnScreen(), 0u);
 }
 
 TEST_F(TrayTest, EnginesThatComeHomeFlyIntoTheirTab)
@@ -190,7 +190,7 @@ TEST_F(TrayTest, TheGroundInTheMiddleIsTheOneThatIsPainted)
     const auto paint = [&](int column, int row)
     {
         // The brush is held aside, so that the finger doesn't hide it.
-        const Vector2 place = OnBoard(TileAt(column, row)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET;
+        const Vector2 place = OnScreen(TileAt(column, row)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET;
         Press(place);
         Move(place + Vector2{2, 0});
         Lift();

@@ -6,15 +6,16 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/scene/gears/GearController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/stunts/gears/Gear.h"
 #include "game/stunts/gears/GearSpawner.h"
-#include "tests/game/scene/GameSceneTest.h"
+#include "tests/support/PlayTest.h"
 
 namespace game
 {
-class ChildrensHandsTest : public GameSceneTest
+class ChildrensHandsTest : public PlayTest
 {
 protected:
     static std::string Screen() { return FlowManager::Instance()->CurrentView() ? FlowManager::Instance()->CurrentView()->Key() : "none"; }
@@ -23,9 +24,9 @@ protected:
     {
         for (int tries = 0; tries < 8 && Screen() != "MAIN_MENU"; ++tries)
             if (Screen() != "GAME_SCENE")
-                Play("key BACK\nwait 3");
+                Touch("key BACK\nwait 3");
             else
-                Play(FindOnScreen("Return/Key") ? "tap Return/Key\nwait 4" : "tap 640 360\nwait 4");
+                Touch(FindOnScreen("Return/Key") ? "tap Return/Key\nwait 4" : "tap 640 360\nwait 4");
     }
 };
 
@@ -40,11 +41,11 @@ TEST_F(ChildrensHandsTest, ThreeGearsLeadToTheSurprise)
         for (const Ref<GridObject>& piece : Layout()->SnapGridObjects())
             if (piece->ObjectID() == "StraightHorizontal" && spawner->GearsSpawned() == 0)
                 spawner->SpawnGearAtTile(Layout()->GetGridHandler()->GetTileFromWorldPosition(piece->Owner()->Position())->TileIndex());
-        ASSERT_TRUE(RunUntil([&] { return counts->CollectedGears() == count; }, 2000, FRAME)) << count;
+        ASSERT_TRUE(RunUntil([&] { return counts->CollectedGears() == count; }, 2000)) << count;
         if (count < 3)
-            ASSERT_TRUE(RunUntil([&] { return !counts->IsCollecting(); }, 600, FRAME)) << count;
+            ASSERT_TRUE(RunUntil([&] { return !counts->IsCollecting(); }, 600)) << count;
     }
-    EXPECT_TRUE(RunUntil([] { return Screen() == "COLLECTION"; }, 2000, FRAME)) << Screen();
+    EXPECT_TRUE(RunUntil([] { return Screen() == "COLLECTION"; }, 2000)) << Screen();
 }
 
 TEST_F(ChildrensHandsTest, LeftAloneTheRailwayGetsAGearWithinAMinuteAndThenAnother)
@@ -107,10 +108,10 @@ TEST_F(ChildrensHandsTest, NorIsOneWhileTheRailwayIsShownAndAGearFalls)
     const std::size_t engines = Trains()->EnginesOnTrackIds().size();
     for (int i = 0; i < 4; ++i)
     {
-        WaitForKey("ShowPlace/Panel/Key");
+        Touch("wait for ShowPlace/Panel/Key");
         Layout()->GetGearSpawner()->SpawnGearAtTile(1 + i);
         RunFor(0.3f * float(i));
-        Play("tap ShowPlace/Panel/Key\nwait 6\ntap 640 360\nwait 4");
+        Touch("tap ShowPlace/Panel/Key\nwait 6\ntap 640 360\nwait 4");
         ASSERT_EQ(Trains()->EnginesOnTrackIds().size(), engines) << i;
     }
 }
@@ -127,7 +128,7 @@ TEST_F(ChildrensHandsTest, AnEngineThatIsReallyStuckIsTakenAwayWithinSeconds)
     (*stuck)->OnSpeedEventTriggered(0, 0.05f);
     RunFor(2);
     EXPECT_TRUE(isThere(*stuck)) << "it may still go on";
-    EXPECT_TRUE(RunUntil([&] { return !isThere(*stuck); }, 300, FRAME));
+    EXPECT_TRUE(RunUntil([&] { return !isThere(*stuck); }, 300));
     EXPECT_EQ(Trains()->EnginesOnTrackIds().size(), 1u) << "the other one runs on";
 }
 
@@ -155,11 +156,11 @@ TEST_F(ChildrensHandsTest, TheNarratorSaysTheRightThingAtTheRightTime)
         SCOPED_TRACE(line);
         VOController::StopAllVoiceOvers();
         said.clear();
-        Play(steps);
+        Touch(steps);
         RunFor(silence);
         if (silence > 0)
             EXPECT_EQ(std::ranges::count(said, line), 0) << "too early";
-        EXPECT_TRUE(RunUntil([&] { return std::ranges::count(said, line) > 0; }, 300, FRAME));
+        EXPECT_TRUE(RunUntil([&] { return std::ranges::count(said, line) > 0; }, 300));
     }
 }
 
@@ -171,7 +172,7 @@ TEST_F(ChildrensHandsTest, AMinuteOfPlayIsHeardWithoutGapsAndNeverTooLoud)
     std::vector<float> heard;
     Mixer::Current().m_Record = [&](std::span<const float> samples) { heard.insert(heard.end(), samples.begin(), samples.end()); };
     RunFor(15);
-    Play("tap Engine1/Whole/Key\nwait 25\ntap Return/Key\nwait 18");
+    Touch("tap Engine1/Whole/Key\nwait 25\ntap Return/Key\nwait 18");
     Mixer::Current().m_Record = nullptr;
 
     const double rate = 2.0 * Mixer::OutputRate();
@@ -205,7 +206,7 @@ TEST_P(WildFingersTest, LeaveNoScreenStuck)
                     if (*isWild)
                         FlowManager::Instance()->SetAndroidBackButtonEnabled(false);
                 });
-    Play("wild 10 for 60 seed " + std::to_string(GetParam()));
+    Touch("wild 10 for 60 seed " + std::to_string(GetParam()));
     *isWild = false;
     FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
     ASSERT_FALSE(IsQuitting());

@@ -8,20 +8,20 @@
 #include "game/scene/hud/SpeedLever.h"
 #include "game/scene/hud/TrainProjectionController.h"
 #include "game/scene/hud/Whistle.h"
-#include "tests/game/builder/PlayTest.h"
-#include "tests/game/scene/GameSceneTest.h"
+#include "tests/support/PlayTest.h"
+#include "tests/support/PlayTest.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
 {
 // Behind the first engine.
-class DrivingControlsTest : public GameSceneTest
+class DrivingControlsTest : public PlayTest
 {
 protected:
     void Drive()
     {
         Open("Showcase1");
-        Play("tap Engine1/Whole/Key\nwait 3.5");
+        Touch("tap Engine1/Whole/Key\nwait 3.5");
     }
 };
 
@@ -48,7 +48,7 @@ TEST_F(DrivingControlsTest, TheLeverIsTappedOrPulled)
     };
     for (const auto& [why, steps, isUp] : cases)
     {
-        Play(std::string(steps) + "\nwait 0.3");
+        Touch(std::string(steps) + "\nwait 0.3");
         EXPECT_EQ(lever->IsSpeedLeverUp(), isUp) << why;
         EXPECT_EQ(Trains()->CurrentSpeed(), isUp ? TrainController::GO_SPEED : 0) << why;
     }
@@ -75,7 +75,7 @@ TEST_F(DrivingControlsTest, TheWhistleBlowsOncePerPullAndNeedsBreath)
     };
     for (const auto& [why, steps, expected] : cases)
     {
-        Play(std::string(steps) + "\nwait 0.5");
+        Touch(std::string(steps) + "\nwait 0.5");
         EXPECT_EQ(blows, expected) << why;
     }
     EXPECT_NEAR(whistle->Owner()->LocalPosition().y, rest, 0.01f) << "it springs back";
@@ -121,7 +121,7 @@ TEST_F(DrivingControlsTest, KeysAreHeardUnderAFinger)
     {
         AudioManager::Instance()->StopUISFX();
         ASSERT_TRUE(std::ranges::none_of(FindAll<AudioSource>(), isTap));
-        Play("down 1 " + key + "\nwait 0.1\nmove 1 640 700\nwait 0.1\nup 1\nwait 0.1");
+        Touch("down 1 " + key + "\nwait 0.1\nmove 1 640 700\nwait 0.1\nup 1\nwait 0.1");
         EXPECT_TRUE(std::ranges::any_of(FindAll<AudioSource>(), isTap)) << key;
     }
 }
@@ -135,7 +135,7 @@ TEST_F(BuildingControlsTest, TheBinComesForWhatIsCarriedAwayFromTheBoard)
     Open();
     Build("StraightHorizontal", 3, 2);
     const Ref<PemboSprite> bin = FindAll<BuilderTrayData>().at(0)->TrashBinSprite();
-    const Vector2 from = OnBoard(TileAt(3, 2)->Owner()->Position()), inBin{100, 80};
+    const Vector2 from = OnScreen(TileAt(3, 2)->Owner()->Position()), inBin{100, 80};
     Press(from);
     for (const float step : {-5.0f, 0.0f, 5.0f})
     {

@@ -3,13 +3,13 @@
 #include "game/scene/hud/TrainButtonsPanel.h"
 #include "game/trains/camera/NavigationCamera.h"
 #include "game/trains/driving/TrainEventHandler.h"
-#include "tests/game/scene/GameSceneTest.h"
+#include "tests/support/PlayTest.h"
 #include "tests/support/Ear.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
 {
-class DrivingModeTest : public GameSceneTest
+class DrivingModeTest : public PlayTest
 {
 protected:
     // Fails where the picture jerks, or the engine leaves it.
@@ -25,7 +25,7 @@ TEST_F(DrivingModeTest, EachOfThreeEnginesIsDrivenAndLeftAgain)
     std::set<std::string> driven;
     for (const std::string number : {"1", "2", "3"})
     {
-        Play("tap Engine" + number + "/Whole/Key\nwait 3.5");
+        Touch("tap Engine" + number + "/Whole/Key\nwait 4");
         ASSERT_EQ(Hud()->GameMode(), eGameMode::NAVIGATION_MODE);
         const Ref<BasicTrain> engine = DrivingCamera()->SelectedTrain();
         ASSERT_TRUE(engine);
@@ -35,9 +35,9 @@ TEST_F(DrivingModeTest, EachOfThreeEnginesIsDrivenAndLeftAgain)
                           TrainButtonsPanel::BUTTON_SELECTED_SPRITE_NAME,
                       key == number);
 
-        Play("tap Speed/Lever\nwait 2");
+        Touch("tap Speed/Lever\nwait 2");
         EXPECT_EQ(engine->CurrentSpeed(), 0);
-        Play("tap Speed/Lever\nwait 2");
+        Touch("tap Speed/Lever\nwait 2");
         EXPECT_GT(engine->CurrentSpeed(), 0);
     }
     EXPECT_EQ(driven.size(), 3u);
@@ -45,11 +45,11 @@ TEST_F(DrivingModeTest, EachOfThreeEnginesIsDrivenAndLeftAgain)
     EXPECT_FALSE(SaveManager::Instance()->Load("WhistleActivated", false));
     const auto isPullShown = [] { return FindOnScreen("Pull/Hand").has_value(); };
     EXPECT_TRUE(RunUntil(isPullShown));
-    Play("drag 1194 513 to 1194 300 in 0.3");
+    Touch("drag 1194 513 to 1194 300 in 0.3");
     EXPECT_TRUE(SaveManager::Instance()->Load("WhistleActivated", false));
     EXPECT_FALSE(RunUntil(isPullShown));
 
-    Play("tap Speed/Lever\nwait 1\ntap Return/Key\nwait 3.5");
+    Touch("tap Speed/Lever\nwait 1\ntap Return/Key\nwait 3.5");
     EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
     EXPECT_EQ(Trains()->CurrentSpeed(), TrainController::GO_SPEED) << "seen from above, trains run";
     EXPECT_FALSE(Hud()->IsCameraTransitioning());
@@ -59,7 +59,7 @@ TEST_F(DrivingModeTest, EachOfThreeEnginesIsDrivenAndLeftAgain)
 TEST_F(DrivingModeTest, WhoCrashesSeesWhatBecomesOfItsEngine)
 {
     Open("Showcase1");
-    Play("tap Engine1/Whole/Key\nwait 4");
+    Touch("tap Engine1/Whole/Key\nwait 4");
     const Ref<BasicTrain> engine = DrivingCamera()->SelectedTrain();
     ASSERT_TRUE(engine);
     engine->CrashTrain();
@@ -96,7 +96,7 @@ void DrivingModeTest::RideFor(int frames, float mostDegreesASecond)
 TEST_F(DrivingModeTest, TheRideNeverJerksNorLosesTheEngineNotEvenInALoop)
 {
     Open("Showcase1");
-    Play("tap Engine1/Whole/Key\nwait 4");
+    Touch("tap Engine1/Whole/Key\nwait 4");
     RideFor(900, 180);
 }
 
@@ -104,32 +104,32 @@ TEST_F(DrivingModeTest, TheRideNeverJerksNorLosesTheEngineNotEvenInALoop)
 TEST_F(DrivingModeTest, NorDoesItOverATower)
 {
     Open("Showcase2");
-    Play("tap Engine1/Whole/Key\nwait 4");
+    Touch("tap Engine1/Whole/Key\nwait 4");
     RideFor(900, 230);
 }
 
 TEST_F(DrivingModeTest, AFingerTurnsTheViewAndSpeedWidensIt)
 {
     Open("Showcase1");
-    Play("tap Engine1/Whole/Key\nwait 4");
+    Touch("tap Engine1/Whole/Key\nwait 4");
     const Ref<Camera> eye = DrivingCamera()->GetCamera();
     for (int boosts = 0; boosts < 2; ++boosts)
         DrivingCamera()->SelectedTrain()->AddBooster(eTrainVFXType::BOOST);
     EXPECT_TRUE(RunUntil([&] { return eye->FieldOfView() > 90; }, 60, FRAME));
     EXPECT_TRUE(RunUntil([&] { return eye->FieldOfView() < 75; }, 300, FRAME));
 
-    Play("tap Speed/Lever\nwait 3");
+    Touch("tap Speed/Lever\nwait 3");
     const Vector3 right = eye->Owner()->Right();
-    Play("down 1 500 300\nmove 1 520 300\nmove 1 620 300\nwait 1");
+    Touch("down 1 500 300\nmove 1 520 300\nmove 1 620 300\nwait 1");
     EXPECT_GT(Vector3::Dot(right, eye->Owner()->Forward()), 0.3f);
-    Play("up 1");
+    Touch("up 1");
 }
 
 TEST_F(DrivingModeTest, UnderWaterTheViewIsBlue)
 {
     using TrackEvents = Global::EventData::TrackEvents;
     Open("Showcase1");
-    Play("tap Engine1/Whole/Key\nwait 4");
+    Touch("tap Engine1/Whole/Key\nwait 4");
     const Ref<TrainEventHandler> engine = DrivingCamera()->SelectedTrain()->GetTrainEventHandler();
     const Ref<MeshRenderer> tint = DrivingCamera()->Owner()->Child("Tint")->Get<MeshRenderer>();
     engine->HandleEvent(TrackEvents::WHIRLPOOL_TUBE_START_TRIGGER);
@@ -154,16 +154,16 @@ TEST_F(DrivingModeTest, BoardRideAndMenuHaveTheirOwnSounds)
     Open("Showcase1");
     EXPECT_TRUE(isHeard(WORLD));
     EXPECT_FALSE(isHeard(RIDE));
-    Play("tap Engine1/Whole/Key\nwait 4");
+    Touch("tap Engine1/Whole/Key\nwait 4");
     EXPECT_TRUE(isHeard(RIDE));
-    Play("drag 1194 513 to 1194 300 in 0.3");
+    Touch("drag 1194 513 to 1194 300 in 0.3");
     EXPECT_TRUE(isHeard("Whistle"));
     EXPECT_TRUE(isHeard(WHEELS));
-    Play("tap Speed/Lever\nwait 1");
+    Touch("tap Speed/Lever\nwait 1");
     EXPECT_FALSE(isHeard(WHEELS));
-    Play("tap Return/Key\nwait 5");
+    Touch("tap Return/Key\nwait 5");
     EXPECT_FALSE(isHeard(RIDE));
-    Play("tap Return/Key");
+    Touch("tap Return/Key");
     WaitForView("MAIN_MENU");
     RunFor(3);
     EXPECT_TRUE(isHeard(MENU));
@@ -175,10 +175,10 @@ TEST_F(DrivingModeTest, WhatStandsBetweenOpensMoreInBends)
 {
     const auto windowInWalls = [walls = Load<Material>("Materials/Toys/Wall")] { return walls->GetVector("_Window").w; };
     Open("Showcase1");
-    Play("tap Engine1/Whole/Key\nwait 4");
+    Touch("tap Engine1/Whole/Key\nwait 4");
     EXPECT_TRUE(RunUntil([&] { return windowInWalls() > 1; }));
     EXPECT_TRUE(RunUntil([&] { return windowInWalls() < 0.35f; }));
-    Play("tap Return/Key\nwait 3.5");
+    Touch("tap Return/Key\nwait 3.5");
     EXPECT_EQ(windowInWalls(), 0);
 }
 
@@ -186,11 +186,11 @@ TEST_F(DrivingModeTest, TheRoomGoesOnceTheSeaCoversIt)
 {
     Open("Showcase1");
     const Ref<SceneObject> table = ToolProvider::GetCurrentBuilderMode()->TableTransform();
-    Play("tap Engine1/Whole/Key\nwait 0.2");
+    Touch("tap Engine1/Whole/Key\nwait 0.2");
     EXPECT_TRUE(table->IsActive());
-    Play("wait 1");
+    Touch("wait 1");
     EXPECT_FALSE(table->IsActive());
-    Play("wait 3\ntap Return/Key\nwait 3.5");
+    Touch("wait 3\ntap Return/Key\nwait 3.5");
     EXPECT_TRUE(table->IsActive());
 }
 }

@@ -45,7 +45,7 @@ protected:
             const Ref<View> view = FlowManager::Instance()->CurrentView();
             return view && view->Key() != "SPLASH" && view->Key() != "VIDEO_PLAYER";
         };
-        EXPECT_TRUE(RunUntil(isFilmOver, 8000, FRAME));
+        EXPECT_TRUE(RunUntil(isFilmOver, 8000));
     }
     static Ref<BuilderModeTrayController> Tables()
     {
@@ -57,22 +57,22 @@ protected:
     void WalkTo(const std::string& table)
     {
         WaitForView("MAIN_MENU");
-        WaitForKey("Arrows/Left/Key");
+        Touch("wait for Arrows/Left/Key");
         for (const char* const way : {"Left", "Right"})
             for (int steps = 0; steps < 12 && Tables()->SelectedItemId() != table; ++steps)
-                Play("tap Arrows/" + std::string(way) + "/Key\nwait 1.5");
+                Touch("tap Arrows/" + std::string(way) + "/Key\nwait 1.5");
         ASSERT_EQ(Tables()->SelectedItemId(), table);
     }
     void Enter(const std::string& key)
     {
-        WaitForKey(key);
-        Play("wait 1\ntap " + key);
+        Touch("wait for " + key);
+        Touch("wait 1\ntap " + key);
         WaitForView("GAME_SCENE");
         WaitForTray();
     }
     void GoHome()
     {
-        Play("tap Return/Key");
+        Touch("tap Return/Key");
         WaitForView("MAIN_MENU");
     }
     // By taps, until the child is led away.
@@ -81,7 +81,7 @@ protected:
         WaitForView("COLLECTION");
         const auto isThere = [] { return FlowManager::Instance()->CurrentView()->Key() == "COLLECTION"; };
         for (int taps = 0; taps < 60 && isThere(); ++taps)
-            Play(taps < 30 ? "tap " + Middle() + "\nwait 0.6" : "key BACK\nwait 1");
+            Touch(taps < 30 ? "tap " + Middle() + "\nwait 0.6" : "key BACK\nwait 1");
     }
     // Engines may have met.
     static std::string Pieces()
@@ -129,11 +129,11 @@ TEST_P(LongDayTest, EverythingIsThereTheNextMorning)
     Build("FerrowClassic", 3, 3);
     Build("WendleClassic", 5, 1);
     EXPECT_EQ(Trains()->EnginesOnTrackIds().size(), 3u);
-    Play("wait 2\ntap ShowPlace/Panel/Key\nwait 3\ntap Photo/Key");
+    Touch("wait 2\ntap ShowPlace/Panel/Key\nwait 3\ntap Photo/Key");
     WaitForView("PHOTOFRAME");
-    Play("wait 1\ntap Frame/Accept");
+    Touch("wait 1\ntap Frame/Accept");
     WaitForView("DIALOG_PROMPT");
-    Play("wait 1\nkey BACK");
+    Touch("wait 1\nkey BACK");
     WaitForView("GAME_SCENE");
     std::vector<std::string> prizes;
     for (int i = 0; i < 3; ++i)
@@ -161,7 +161,7 @@ TEST_P(LongDayTest, EverythingIsThereTheNextMorning)
 
     // The railway of the tutorial is blown away.
     WalkTo(first);
-    Play("hold Bomb/Key for 3.5\nwait 2");
+    Touch("hold Bomb/Key for 3.5\nwait 2");
 
     StartApp();
     WaitForView("MAIN_MENU");

@@ -1,16 +1,16 @@
 // The railway shown from all sides, and photos of it.
 #include "game/builder/camera/BuilderCamera.h"
-#include "tests/game/scene/GameSceneTest.h"
+#include "tests/support/PlayTest.h"
 
 namespace game
 {
-class ShowTest : public GameSceneTest
+class ShowTest : public PlayTest
 {
 protected:
     ShowTest()
     {
         Open("Showcase1");
-        Play("tap ShowPlace/Panel/Key");
+        Touch("tap ShowPlace/Panel/Key");
     }
 };
 
@@ -22,7 +22,7 @@ TEST_F(ShowTest, TheEyeGoesAroundUntilSomebodyTouchesTheScreen)
     RunFor(9);
     EXPECT_GT(Vector3::Angle(before, eye->Forward()), 45);
     EXPECT_EQ(Hud()->GameMode(), eGameMode::SHOW_CASE_MODE);
-    Play("tap 640 360\nwait 1");
+    Touch("tap 640 360\nwait 1");
     EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
 }
 
@@ -30,10 +30,10 @@ TEST_F(ShowTest, OnePhotoFollowsAnother)
 {
     for (int count = 0; count < 2; ++count)
     {
-        WaitForKey("Photo/Key");
-        Play("wait 1\ntap Photo/Key");
+        Touch("wait for Photo/Key");
+        Touch("wait 1\ntap Photo/Key");
         WaitForView("PHOTOFRAME");
-        Play("wait 1\nkey BACK");
+        Touch("wait 1\nkey BACK");
         WaitForView("GAME_SCENE");
     }
 }

@@ -16,12 +16,12 @@
 #include "game/scene/tutorial/BaseBuilderModeFtuxBehaviour.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/track/TrackPieceComponent.h"
-#include "tests/game/scene/GameSceneTest.h"
+#include "tests/support/PlayTest.h"
 #include "tests/support/Ear.h"
 
 namespace game
 {
-class TutorialTest : public GameSceneTest
+class TutorialTest : public PlayTest
 {
 protected:
     using eStep = eBuilderModeFTUXType;
@@ -47,12 +47,12 @@ TEST_F(TutorialTest, WhoTapsTwiceIsShownAtOnceWhatToDo)
         return std::ranges::any_of(hands, [](const Ref<DragHint>& hint) { return hint->IsPlaying(); });
     };
     ASSERT_EQ(Step(), eStep::PLACE_ENGINE);
-    ASSERT_TRUE(RunUntil([&] { return TouchManager::IsHandlingTouches() && !isHandThere(); }, 600, FRAME));
+    ASSERT_TRUE(RunUntil([&] { return TouchManager::IsHandlingTouches() && !isHandThere(); }, 600));
     Ear ear;
-    Play("tap 640 500\nwait 0.3");
+    Touch("tap 640 500\nwait 0.3");
     EXPECT_FALSE(isHandThere()) << "the engine toots first";
     EXPECT_TRUE(std::ranges::any_of(ear.Take(), [](const auto& sound) { return sound.first.find("Whistle") != std::string::npos; }));
-    Play("tap 640 500\nwait 0.3");
+    Touch("tap 640 500\nwait 0.3");
     EXPECT_TRUE(isHandThere());
 }
 
@@ -60,8 +60,8 @@ TEST_F(TutorialTest, WhoKnowsTheGameAlreadyGetsThePrizeAllTheSame)
 {
     SaveManager::Instance()->Save(GameConstants::GAME_WAS_RESET, true);
     OpenScreen();
-    WaitForKey("Left/Skip/Key");
-    Play("tap Left/Skip/Key");
+    Touch("wait for Left/Skip/Key");
+    Touch("tap Left/Skip/Key");
     EXPECT_TRUE(RunUntil(IsOver));
     EXPECT_TRUE(GenericFunctions::IsTrainSkinUnlocked("ChuffoSpooky"));
 }
@@ -90,7 +90,7 @@ TEST_F(TutorialTest, WhereAPieceDoesNotFitTheRightOneHops)
     ASSERT_FALSE(hops(right));
     const Vector3 from = CameraManager::Instance()->GUICamera()->WorldToScreen(wrong->Owner()->Position());
     const Vector3 to = Layout()->GetBuilderCamera()->GetCamera()->WorldToScreen(curve->Owner()->Position());
-    Play("drag " + Text(from) + " to " + Text(to) + " in 0.3\nwait 0.2");
+    Touch("drag " + Text(from) + " to " + Text(to) + " in 0.3\nwait 0.2");
     EXPECT_TRUE(hops(right));
     EXPECT_FALSE(hops(wrong));
 }
@@ -101,7 +101,7 @@ TEST_F(TutorialTest, HandsThatKnowNoReasonAreNeverHeldUp)
     FlowManager::Instance()->SetAndroidBackButtonEnabled(false);
     for (int seed = 1; !IsOver(); ++seed)
     {
-        Play("wild 10 for 6 seed " + std::to_string(seed));
+        Touch("wild 10 for 6 seed " + std::to_string(seed));
         const eStep step = Step();
         ASSERT_TRUE(FollowHints([&] { return IsOver() || Step() != step; })) << NameOf(step);
     }
@@ -122,9 +122,9 @@ TEST_P(TutorialScreensTest, TheFirstHandIsSeenFromItsSleeveToItsFinger)
         const auto playing = std::ranges::find_if(hands, [](const Ref<DragHint>& hint) { return hint->IsPlaying(); });
         return playing == hands.end() ? nullptr : *playing;
     };
-    ASSERT_TRUE(RunUntil([&] { return bool(hand()); }, 600, FRAME));
+    ASSERT_TRUE(RunUntil([&] { return bool(hand()); }, 600));
     Bounds seen;
-    for (; hand(); Run(1, FRAME))
+    for (; hand(); Run(1))
     {
         const Ref<MeshRenderer> picture = hand()->Owner()->GetBelow<MeshRenderer>(true);
         for (const sVertex& corner : picture->SharedMesh()->Vertices())
@@ -175,10 +175,8 @@ TEST_P(TutorialRestartTest, ItGoesOnWhereItWasLeftInEachOfItsSteps)
     do
     {
         // The app is started again.
-        m_World.reset();
-        m_World = std::make_unique<World>();
+        StartAnew();
         SetDataRoot(folder);
-        Screen::SetFramesPerPicture(std::numeric_limits<int>::max());
         Screen::SetShape(GetParam());
         OpenScreen();
         ASSERT_TRUE(RunUntil([] { return Step() != eStep::NONE; }));
