@@ -4,6 +4,7 @@
 #include "bench/Memory.h"
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
+#include "engine/render/GraphicsCard.h"
 #include "engine/render/Screen.h"
 #include "engine/resources/ResourceFolders.h"
 #include "game/builder/layout/GridLoader.h"
@@ -103,8 +104,10 @@ MEASURE(Ways)
     Report("the longest frame on the way into a layout", child.Go("tap Controls/Play/Key\nwait 5", "GAME_SCENE"), "ms", 50);
     child.Rest("in a layout", 60, 30);
     Report("memory in a layout, pictures included", HeldMemory(), "MB", 200);
+    Report("on the card", GraphicsCard::HeldMemory() / 1e6, "MB", 200);
     Report("the longest frame on the way back", child.Go("key BACK\nwait 5", "MAIN_MENU"), "ms", 50);
     Report("memory in the menu after that", HeldMemory(), "MB", 200);
+    Report("on the card", GraphicsCard::HeldMemory() / 1e6, "MB", 200);
     unsetenv("GALLIUM_NOOP");
 }
 }

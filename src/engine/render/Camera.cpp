@@ -42,7 +42,7 @@ std::vector<Ref<Camera>> Camera::All()
 
 void Camera::OnEnable() { s_Cameras->m_All.push_back(this); }
 void Camera::OnDisable() { std::erase(s_Cameras->m_All, Ref<Camera>(this)); }
-void Camera::OnDestroy() { m_Target = {}; }
+void Camera::OnDestroy() { m_Target = m_Drawn = {}; }
 
 float Camera::Aspect() const
 {
@@ -123,13 +123,18 @@ void Camera::Render()
         if (drawn->TargetOnCard())
             ground->OnPictureBegins(drawn);
     Painter::Paint(*this);
+    bool hasEffect = false;
     for (const Ref<Component>& component : Owner()->GetAll<Component>())
         if (auto* const effect = dynamic_cast<IPictureEffect*>(&*component);
             effect && component->IsActiveAndEnabled() && drawn->TargetOnCard())
         {
-            const Held<Texture> from = Texture::MakeTarget(drawn->Width(), drawn->Height(), 1);
-            Screen::Copy(drawn, from);
-            Guarded(&*component, "OnPictureDrawn", [&] { effect->OnPictureDrawn(from, drawn); });
+            hasEffect = true;
+            if (!m_Drawn || m_Drawn->Width() != drawn->Width() || m_Drawn->Height() != drawn->Height())
+                m_Drawn = Texture::MakeTarget(drawn->Width(), drawn->Height(), 1);
+            Screen::Copy(drawn, m_Drawn);
+            Guarded(&*component, "OnPictureDrawn", [&] { effect->OnPictureDrawn(m_Drawn, drawn); });
         }
+    if (!hasEffect)
+        m_Drawn = {};
 }
 }

@@ -118,5 +118,7 @@ private:
     LayerSet m_Mask;
     Held<Texture> m_Target;
     std::optional<Matrix> m_View;
+    // What was drawn, for effects that change it. Kept while there are any: to make it anew takes longer than to fill it.
+    Held<Texture> m_Drawn;
 };
 }

@@ -32,6 +32,7 @@ enum eInput
 struct sBuffers
 {
     unsigned m_Layout = 0, m_Vertices = 0, m_Indices = 0;
+    std::size_t m_Size = 0;
 };
 
 // Of the one context that the program has. It ends with the process.
@@ -39,8 +40,9 @@ struct sCard
 {
     std::string m_Name;
     std::unordered_map<unsigned, sBuffers> m_Meshes;
+    // In bytes, of textures and of what is drawn into without being read.
+    std::unordered_map<unsigned, std::size_t> m_Textures, m_Storages;
     unsigned m_Instances = 0;
-    std::size_t m_InstanceRoom = 0;
     unsigned m_Program = 0, m_Layout = 0;
     sDrawMode m_Mode;
     sPixelRect m_Where;
@@ -62,6 +64,15 @@ void ApplyMode(const sDrawMode& mode)
     glFrontFace(mode.m_IsMirrored ? GL_CCW : GL_CW);
 }
 
+// Four bytes for each pixel, whether of colour or of depth.
+std::size_t SizeOf(int width, int height) { return std::size_t(width) * std::size_t(height) * 4; }
+
+void FreeStorage(unsigned& storage)
+{
+    glDeleteRenderbuffers(1, &storage);
+    s_Card->m_Storages.erase(std::exchange(storage, 0));
+}
+
 unsigned MakeFrame(unsigned texture, GLenum part)
 {
     unsigned frame = 0;
@@ -77,6 +88,7 @@ unsigned MakeStorage(int samples, GLenum form, int width, int height, GLenum par
     glGenRenderbuffers(1, &storage);
     glBindRenderbuffer(GL_RENDERBUFFER, storage);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, form, width, height);
+    s_Card->m_Storages[storage] = SizeOf(width, height) * std::size_t(std::max(samples, 1));
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, part, GL_RENDERBUFFER, storage);
     return storage;
 }
@@ -134,6 +146,8 @@ void GraphicsCard::SetTexture(unsigned& texture, const sTextureForm& form, const
                  pixels);
     if (form.m_HasSteps)
         glGenerateMipmap(GL_TEXTURE_2D);
+    // Each smaller copy has a quarter of the last one's pixels.
+    s_Card->m_Textures[texture] = SizeOf(form.m_Width, form.m_Height) * (form.m_HasSteps ? 4 : 3) / 3;
     const int wrap = form.m_IsRepeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     const int near = form.m_IsSmooth ? GL_LINEAR : GL_NEAREST;
     const int far = form.m_IsSmooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST;
@@ -146,7 +160,10 @@ void GraphicsCard::SetTexture(unsigned& texture, const sTextureForm& form, const
 void GraphicsCard::FreeTexture(unsigned& texture)
 {
     if (s_Card && texture)
+    {
         glDeleteTextures(1, &texture);
+        s_Card->m_Textures.erase(texture);
+    }
     texture = 0;
 }
 
@@ -158,24 +175,48 @@ sCardTarget GraphicsCard::MakeTarget(int width, int height, int samples)
     SetTexture(target.m_Texture, {.m_Width = width, .m_Height = height}, nullptr);
     int most = 0;
     glGetIntegerv(GL_MAX_SAMPLES, &most);
-    samples = std::min(samples, most);
+    target.m_SampleCount = std::min(samples, most);
     const unsigned plain = MakeFrame(target.m_Texture, GL_COLOR_ATTACHMENT0);
-    if (samples > 1)
-    {
-        target.m_ResolvedFrame = plain;
-        glGenFramebuffers(1, &target.m_Frame);
-        glBindFramebuffer(GL_FRAMEBUFFER, target.m_Frame);
-        target.m_Samples = MakeStorage(samples, GL_SRGB8_ALPHA8, width, height, GL_COLOR_ATTACHMENT0);
-    }
-    else
-        target.m_Frame = plain;
-    target.m_Depth = MakeStorage(samples > 1 ? samples : 0, GL_DEPTH_COMPONENT24, width, height, GL_DEPTH_ATTACHMENT);
-    // What the driver finds in its memory is no picture.
-    Begin(target, {0, 0, width, height});
-    constexpr float NOTHING[4] = {};
-    Clear(NOTHING, true);
+    (target.m_SampleCount > 1 ? target.m_ResolvedFrame : target.m_Frame) = plain;
+    Wake(target);
     End(target);
     return target;
+}
+
+void GraphicsCard::Wake(sCardTarget& target)
+{
+    if (!target.m_Frame)
+    {
+        glGenFramebuffers(1, &target.m_Frame);
+        glBindFramebuffer(GL_FRAMEBUFFER, target.m_Frame);
+        target.m_Samples = MakeStorage(target.m_SampleCount, GL_SRGB8_ALPHA8, target.m_Width, target.m_Height, GL_COLOR_ATTACHMENT0);
+    }
+    // What the driver finds in its memory is no picture.
+    Begin(target, {0, 0, target.m_Width, target.m_Height});
+    constexpr float NOTHING[4] = {};
+    Clear(NOTHING, false);
+}
+
+void GraphicsCard::AddDepth(sCardTarget& target)
+{
+    if (target.m_Depth)
+        return;
+    glBindFramebuffer(GL_FRAMEBUFFER, target.m_Frame);
+    const int samples = target.m_SampleCount > 1 ? target.m_SampleCount : 0;
+    target.m_Depth = MakeStorage(samples, GL_DEPTH_COMPONENT24, target.m_Width, target.m_Height, GL_DEPTH_ATTACHMENT);
+    Begin(target, {0, 0, target.m_Width, target.m_Height});
+    Clear(nullptr, true);
+}
+
+void GraphicsCard::Rest(sCardTarget& target)
+{
+    // Without further samples it is drawn on the picture itself.
+    if (!target.m_ResolvedFrame)
+        return;
+    glDeleteFramebuffers(1, &target.m_Frame);
+    target.m_Frame = 0;
+    FreeStorage(target.m_Samples);
+    FreeStorage(target.m_Depth);
 }
 
 sCardTarget GraphicsCard::MakeShadowTarget(int size)
@@ -185,6 +226,7 @@ sCardTarget GraphicsCard::MakeShadowTarget(int size)
     glActiveTexture(UPLOAD_UNIT);
     glBindTexture(GL_TEXTURE_2D, target.m_Texture);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+    s_Card->m_Textures[target.m_Texture] = SizeOf(size, size);
     for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
         glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
@@ -203,8 +245,8 @@ void GraphicsCard::FreeTarget(sCardTarget& target)
     {
         glDeleteFramebuffers(1, &target.m_Frame);
         glDeleteFramebuffers(1, &target.m_ResolvedFrame);
-        glDeleteRenderbuffers(1, &target.m_Samples);
-        glDeleteRenderbuffers(1, &target.m_Depth);
+        FreeStorage(target.m_Samples);
+        FreeStorage(target.m_Depth);
         FreeTexture(target.m_Texture);
     }
     target = {};
@@ -276,7 +318,8 @@ void GraphicsCard::SetMesh(unsigned& mesh, std::span<const sVertex> vertices, st
         glGenBuffers(1, &buffers.m_Vertices);
         glGenBuffers(1, &buffers.m_Indices);
     }
-    const sBuffers& buffers = s_Card->m_Meshes.at(mesh);
+    sBuffers& buffers = s_Card->m_Meshes.at(mesh);
+    buffers.m_Size = vertices.size_bytes() + indices.size_bytes();
     BindLayout(buffers.m_Layout);
     glBindBuffer(GL_ARRAY_BUFFER, buffers.m_Vertices);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size_bytes()), vertices.data(), GL_STATIC_DRAW);
@@ -419,4 +462,17 @@ void GraphicsCard::Draw(unsigned mesh, std::size_t firstIndex, std::size_t index
 }
 
 int GraphicsCard::TakeDrawCalls() { return s_Card ? std::exchange(s_Card->m_DrawCalls, 0) : 0; }
+
+std::size_t GraphicsCard::HeldMemory()
+{
+    std::size_t size = 0;
+    if (!s_Card)
+        return size;
+    for (const auto* const parts : {&s_Card->m_Textures, &s_Card->m_Storages})
+        for (const auto& [part, bytes] : *parts)
+            size += bytes;
+    for (const auto& [mesh, buffers] : s_Card->m_Meshes)
+        size += buffers.m_Size;
+    return size;
+}
 }

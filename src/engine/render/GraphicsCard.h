@@ -39,6 +39,7 @@ struct sCardTarget
     int m_Width = 0, m_Height = 0;
     unsigned m_Texture = 0;
     // Several samples for each pixel are drawn here, and brought together in the texture afterwards.
+    int m_SampleCount = 1;
     unsigned m_Frame = 0, m_Samples = 0, m_Depth = 0;
     unsigned m_ResolvedFrame = 0;
 };
@@ -86,6 +87,11 @@ public:
     static void FreeTexture(unsigned& texture);
 
     static sCardTarget MakeTarget(int width, int height, int samples);
+    // What cameras need there. To copy a picture takes none.
+    static void AddDepth(sCardTarget& target);
+    // Only the picture stays, until it wakes and is clear again.
+    static void Rest(sCardTarget& target);
+    static void Wake(sCardTarget& target);
     // Depth only; reading it compares.
     static sCardTarget MakeShadowTarget(int size);
     static void FreeTarget(sCardTarget& target);
@@ -117,5 +123,7 @@ public:
 
     // Counted since the last call.
     static int TakeDrawCalls();
+    // Bytes of all that lies there now: pictures, what is drawn into, and triangles.
+    static std::size_t HeldMemory();
 };
 }

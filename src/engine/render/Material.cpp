@@ -1,6 +1,7 @@
 #include "engine/render/Material.h"
 
 #include "engine/base/PerRun.h"
+#include "engine/render/PictureFiles.h"
 #include "engine/render/ShaderProgram.h"
 
 #include <algorithm>
@@ -188,6 +189,13 @@ float Material::GetGlobalNumber(std::string_view name)
 {
     const auto found = s_GlobalNumbers->find(name);
     return found == s_GlobalNumbers->end() ? 0 : found->second;
+}
+
+void Material::Expect() const
+{
+    for (const sMaterialTexture& texture : m_Textures)
+        if (texture.m_Texture && !texture.m_Texture->IsOnCard())
+            PictureFiles::Expect(*texture.m_Texture);
 }
 
 const sMaterialColour* Material::FindColour(std::string_view name) const { return FindIn(m_Colours, name); }

@@ -79,6 +79,9 @@ public:
     static Colour GetGlobalColour(std::string_view name);
     static float GetGlobalNumber(std::string_view name);
 
+    // It will be shown soon: its pictures get ready.
+    void Expect() const;
+
     // For the renderer: what was set, or none.
     const sMaterialColour* FindColour(std::string_view name) const;
     const sMaterialNumbers* FindNumbers(std::string_view name) const;

@@ -72,7 +72,7 @@ Painter::Painter(const Camera& camera) : m_Camera(camera), m_List(camera), m_Sun
 void Painter::Paint(const Camera& camera)
 {
     const Ref<Texture> target = camera.Target() ? camera.Target() : Screen::Picture();
-    const sCardTarget* const onCard = target->TargetOnCard();
+    const sCardTarget* const onCard = target->TargetOnCard(true);
     if (!onCard)
         return;
     Painter painter(camera);

@@ -3,6 +3,7 @@
 #include "engine/base/PerRun.h"
 #include "engine/data/Png.h"
 #include "engine/render/Texture.h"
+#include "engine/scene/World.h"
 
 #include <algorithm>
 #include <array>
@@ -37,10 +38,13 @@ struct sPictureFile
     enum eState
     {
         IN_FILE,
+        // For the thread.
+        EXPECTED,
         DECODING,
         READY,
     };
 
+    const Texture* m_Texture;
     const ResourceFile m_File;
     // In pixels.
     const std::size_t m_Size;
@@ -49,33 +53,38 @@ struct sPictureFile
 };
 using File = std::shared_ptr<sPictureFile>;
 
-// Decodes what will be shown. What was loaded last comes first: the next screen needs it.
+// Decodes what will be shown. What was expected last comes first: the next screen needs it.
 class Decoder
 {
 public:
-    void Add(File file)
+    void Expect(const File& file)
     {
         const std::lock_guard lock(m_Mutex);
-        m_Files.push_back(std::move(file));
+        if (file->m_State != sPictureFile::IN_FILE)
+            return;
+        file->m_State = sPictureFile::EXPECTED;
+        m_Expected.push_back(file);
         m_HasChanged.notify_all();
         if (!m_Thread.joinable())
             m_Thread = std::jthread([this](const std::stop_token& stop) { Run(stop); });
     }
 
-    bool IsReady(const sPictureFile& file)
+    // None when no file is decoded.
+    File FirstReady()
     {
         const std::lock_guard lock(m_Mutex);
-        return file.m_State == sPictureFile::READY;
+        return m_Ready.empty() ? nullptr : m_Ready.front();
     }
 
     // None when the thread has not come to it, and won't any more.
     Pixels Take(const File& file)
     {
         std::unique_lock lock(m_Mutex);
-        std::erase(m_Files, file);
         m_HasChanged.wait(lock, [&] { return file->m_State != sPictureFile::DECODING; });
-        if (std::exchange(file->m_State, sPictureFile::IN_FILE) == sPictureFile::READY)
+        std::erase(m_Expected, file);
+        if (std::erase(m_Ready, file) > 0)
             m_Waiting -= file->m_Size * sizeof(std::uint32_t);
+        file->m_State = sPictureFile::IN_FILE;
         m_HasChanged.notify_all();
         return std::move(file->m_Pixels);
     }
@@ -84,10 +93,10 @@ private:
     void Run(const std::stop_token& stop)
     {
         std::unique_lock lock(m_Mutex);
-        while (m_HasChanged.wait(lock, stop, [&] { return !m_Files.empty() && m_Waiting < MOST_WAITING; }))
+        while (m_HasChanged.wait(lock, stop, [&] { return !m_Expected.empty() && m_Waiting < MOST_WAITING; }))
         {
-            const File file = std::move(m_Files.back());
-            m_Files.pop_back();
+            const File file = std::move(m_Expected.back());
+            m_Expected.pop_back();
             file->m_State = sPictureFile::DECODING;
             lock.unlock();
             Pixels pixels;
@@ -101,7 +110,11 @@ private:
             }
             lock.lock();
             file->m_State = pixels ? sPictureFile::READY : sPictureFile::IN_FILE;
-            m_Waiting += pixels ? file->m_Size * sizeof(std::uint32_t) : 0;
+            if (pixels)
+            {
+                m_Waiting += file->m_Size * sizeof(std::uint32_t);
+                m_Ready.push_back(file);
+            }
             file->m_Pixels = std::move(pixels);
             m_HasChanged.notify_all();
         }
@@ -109,7 +122,7 @@ private:
 
     std::mutex m_Mutex;
     std::condition_variable_any m_HasChanged;
-    std::vector<File> m_Files;
+    std::vector<File> m_Expected, m_Ready;
     // Bytes that are ready.
     std::size_t m_Waiting = 0;
     // Last, so that it ends before what it uses is gone.
@@ -119,10 +132,36 @@ private:
 struct sPictures
 {
     std::unordered_map<const Texture*, File> m_Files;
-    std::vector<Ref<Texture>> m_Unseen;
     Decoder m_Decoder;
+    // More lies on the card than there is room for, or may.
+    bool m_MayBeFull = false;
 };
 PerRun<sPictures> s_Pictures;
+
+// Those that were last seen longest ago go first, but none that may still be in sight.
+void MakeRoom()
+{
+    constexpr std::uint64_t IN_SIGHT = 120;
+    std::vector<const Texture*> onCard;
+    std::size_t size = 0;
+    // With the smaller copies, which take a third more.
+    const auto sizeOf = [](const Texture& texture) { return std::size_t(texture.Width()) * std::size_t(texture.Height()) * 16 / 3; };
+    for (const auto& [texture, file] : s_Pictures->m_Files)
+        if (texture->IsOnCard())
+        {
+            onCard.push_back(texture);
+            size += sizeOf(*texture);
+        }
+    std::ranges::sort(onCard, {}, &Texture::LastShown);
+    for (const Texture* const texture : onCard)
+    {
+        if (size <= PictureFiles::ROOM || texture->LastShown() + IN_SIGHT > World::Current().FrameCount())
+            break;
+        size -= sizeOf(*texture);
+        texture->LeaveCard();
+    }
+    s_Pictures->m_MayBeFull = size > PictureFiles::ROOM;
+}
 }
 
 bool PictureFiles::CanWait(const ResourceFile& file, int& width, int& height)
@@ -150,19 +189,22 @@ bool PictureFiles::CanWait(const ResourceFile& file, int& width, int& height)
 void PictureFiles::Add(const Texture& texture, const ResourceFile& file)
 {
     const std::size_t size = std::size_t(texture.Width()) * std::size_t(texture.Height());
-    const File added(new sPictureFile{.m_File = file, .m_Size = size});
-    s_Pictures->m_Files[&texture] = added;
-    if (!GraphicsCard::IsThere())
-        return;
-    s_Pictures->m_Unseen.push_back(const_cast<Texture*>(&texture));
-    s_Pictures->m_Decoder.Add(added);
+    s_Pictures->m_Files[&texture] = File(new sPictureFile{.m_Texture = &texture, .m_File = file, .m_Size = size});
 }
 
 bool PictureFiles::Has(const Texture& texture) { return s_Pictures->m_Files.contains(&texture); }
 
+void PictureFiles::Expect(const Texture& texture)
+{
+    const auto found = s_Pictures->m_Files.find(&texture);
+    if (found != s_Pictures->m_Files.end() && GraphicsCard::IsThere())
+        s_Pictures->m_Decoder.Expect(found->second);
+}
+
 std::unique_ptr<std::uint32_t[]> PictureFiles::Decode(const Texture& texture)
 {
     const File& file = s_Pictures->m_Files.at(&texture);
+    s_Pictures->m_MayBeFull = true;
     Pixels pixels = s_Pictures->m_Decoder.Take(file);
     return pixels ? std::move(pixels) : engine::Decode(file->m_File, file->m_Size);
 }
@@ -178,17 +220,13 @@ void PictureFiles::Remove(const Texture& texture)
 
 void PictureFiles::ShowNext()
 {
-    std::vector<Ref<Texture>>& unseen = s_Pictures->m_Unseen;
-    const auto next = std::ranges::find_if(unseen,
-                                           [](const Ref<Texture>& texture)
-                                           {
-                                               const auto found = s_Pictures->m_Files.find(texture ? &*texture : nullptr);
-                                               return found != s_Pictures->m_Files.end() && s_Pictures->m_Decoder.IsReady(*found->second);
-                                           });
-    if (next == unseen.end())
-        return;
-    const Ref<Texture> texture = *next;
-    unseen.erase(next);
-    texture->OnCard();
+    if (const File next = s_Pictures->m_Decoder.FirstReady())
+    {
+        next->m_Texture->OnCard();
+        // In case that it was there already.
+        s_Pictures->m_Decoder.Take(next);
+    }
+    if (s_Pictures->m_MayBeFull)
+        MakeRoom();
 }
 }

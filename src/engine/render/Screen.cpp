@@ -3,6 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
 #include "engine/render/PictureFiles.h"
+#include "engine/render/RendererList.h"
 #include "engine/render/ShaderProgram.h"
 
 #include <algorithm>
@@ -58,6 +59,10 @@ void Screen::DrawFrame()
 {
     if (World::Current().FrameCount() % std::uint64_t(*s_FramesPerPicture) == 0)
     {
+        for (const Renderer* const renderer : RendererList::TakeNew())
+            for (std::size_t i = 0; i < renderer->MaterialCount(); ++i)
+                if (const Ref<Material> material = renderer->SharedMaterial(i))
+                    material->Expect();
         Draw();
         PictureFiles::ShowNext();
         ShaderProgram::MakeNext();

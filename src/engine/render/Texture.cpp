@@ -3,6 +3,7 @@
 #include "engine/base/PerRun.h"
 #include "engine/render/PictureFiles.h"
 #include "engine/resources/Resources.h"
+#include "engine/scene/World.h"
 
 #include <algorithm>
 #include <cassert>
@@ -191,10 +192,13 @@ unsigned Texture::OnCard() const
     const bool isChanged = std::exchange(m_IsChanged, false);
     if (IsTarget())
     {
-        if (isChanged)
-            GraphicsCard::End(*TargetOnCard());
+        if (!m_Target.m_Texture)
+            TargetOnCard();
+        else if (isChanged && m_Target.m_Frame)
+            GraphicsCard::End(m_Target);
         return m_Target.m_Texture;
     }
+    m_LastShown = World::Current().FrameCount();
     if (isChanged && PictureFiles::Has(*this))
         Guarded(this, "OnCard", [&] { GraphicsCard::SetTexture(m_OnCard, m_Form, PictureFiles::Decode(*this).get()); });
     else if (isChanged && !m_Pixels.empty())
@@ -202,24 +206,40 @@ unsigned Texture::OnCard() const
     return m_OnCard;
 }
 
-const sCardTarget* Texture::TargetOnCard() const
+void Texture::LeaveCard() const
+{
+    // What is drawn on a target lies nowhere else.
+    if (IsTarget())
+        return;
+    m_IsChanged = true;
+    GraphicsCard::FreeTexture(m_OnCard);
+}
+
+const sCardTarget* Texture::TargetOnCard(bool withDepth) const
 {
     if (!GraphicsCard::IsThere() || !IsTarget())
         return nullptr;
-    if (!m_Target.m_Frame)
+    if (!m_Target.m_Texture)
         m_Target = GraphicsCard::MakeTarget(Width(), Height(), m_Samples);
+    else if (!m_Target.m_Frame)
+        GraphicsCard::Wake(m_Target);
+    if (withDepth)
+        GraphicsCard::AddDepth(m_Target);
     return &m_Target;
+}
+
+void Texture::Rest()
+{
+    // What was drawn last is brought into the picture first.
+    if (IsTarget() && OnCard())
+        GraphicsCard::Rest(m_Target);
 }
 
 void Texture::OnReleaseUnused()
 {
-    // What came from a file has no other copy, and to decode it again would hold up the next screen.
-    if (PictureFiles::Has(*this))
-        return;
-    // It goes to the card again when it is shown.
-    if (!IsTarget())
-        m_IsChanged = true;
-    GraphicsCard::FreeTexture(m_OnCard);
+    // What came from a file has no other copy, and to decode it again would hold up the next screen. PictureFiles knows when.
+    if (!PictureFiles::Has(*this))
+        LeaveCard();
 }
 
 void Texture::OnDestroy()

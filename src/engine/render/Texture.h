@@ -59,8 +59,15 @@ public:
 
     // For the renderer. 0 without a window.
     unsigned OnCard() const;
-    // None without a window. What is drawn there shows once it has been told so.
-    const sCardTarget* TargetOnCard() const;
+    // Gives back the card's memory until it is shown again.
+    void LeaveCard() const;
+    bool IsOnCard() const { return m_OnCard; }
+    // The frame in which it was last shown, or taken to the card.
+    std::uint64_t LastShown() const { return m_LastShown; }
+    // None without a window. What is drawn there shows once it has been told so. To copy a picture onto it takes no depth.
+    const sCardTarget* TargetOnCard(bool withDepth = false) const;
+    // Nobody draws on this target for some time: the card keeps the picture, and not what it takes to draw one.
+    void Rest();
     void HasBeenDrawnOn() { m_IsChanged = true; }
 
 protected:
@@ -77,6 +84,7 @@ private:
     mutable std::vector<Colour32> m_Pixels;
     mutable bool m_IsChanged = true;
     mutable unsigned m_OnCard = 0;
+    mutable std::uint64_t m_LastShown = 0;
     mutable sCardTarget m_Target;
 };
 }

@@ -42,6 +42,7 @@ Routine TrainProjectionSetup::TakeSnapShot()
 {
     co_yield EndOfFrame();
     m_RenderCamera->Render();
+    m_RenderTexture->Rest();
     if (const auto onDone = std::exchange(m_OnDone, {}))
         onDone();
 }
