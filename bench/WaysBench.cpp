@@ -11,6 +11,7 @@
 #include "game/catalogue/GameConstants.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/UserPreferences.h"
+#include "settings/gates/AgeGateInitializer.h"
 #include "window/Sight.h"
 #include "window/Window.h"
 
@@ -77,16 +78,12 @@ private:
 
     World& m_World;
 };
-}
 
-MEASURE(Ways)
+// Five full layouts, the tutorial done, and the menu first.
+void Prepare(World& world)
 {
-    World world;
-    // A driver that does nothing: on a tablet its work is the card's.
-    setenv("GALLIUM_NOOP", "1", true);
-    Window window({.m_Width = 1280, .m_Height = 720, .m_IsOffscreen = true});
-    Screen::SetFramesPerPicture(1);
     SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+    SaveManager::Instance()->Save(GameConstants::HAS_SEEN_AR_SECURITY_WARNING, true);
     // Or the first start would measure the device.
     UserPreferences::Save(GameConstants::ANDROID_QUALITY_KEY, 1);
     const std::vector<std::string> ids{"101", "102", "103", "104", "105"};
@@ -96,18 +93,72 @@ MEASURE(Ways)
     GridLoader::SaveBuilderModeIds(ids);
     FlowManager::SetFirstScreen("MAIN_MENU");
     world.Launch(world.ScenePath(0));
+}
+
+constexpr const char *OPEN_MENU = "wait for Controls/Play/Key\nwait 2", *ENTER_LAYOUT = "tap Controls/Play/Key\nwait 5";
+
+struct sWay
+{
+    const char *m_Name, *m_Hands, *m_Screen;
+};
+constexpr sWay WAYS_IN_A_LAYOUT[] = {
+    {"to the stunts in the tray", "tap Stunts/Panel/Tab\nwait 2", "GAME_SCENE"},
+    {"to the toys in the tray", "tap Toys/Panel/Tab\nwait 2", "GAME_SCENE"},
+    {"to the railway's show", "tap ShowPlace/Panel/Key\nwait 3", "GAME_SCENE"},
+    {"to a photo", "tap Photo/Key\nwait 2", "PHOTOFRAME"},
+    {"back to the tray", "tap Frame/Close\nwait 2\ntap 640 360\nwait 3", "GAME_SCENE"},
+    {"into an engine", "tap Engine1/Whole/Key\nwait 4", "GAME_SCENE"},
+    {"out of it", "tap Return/Key\nwait 4", "GAME_SCENE"},
+    {"into the child's room", "tap Activation/Key\nwait 3", "GAME_SCENE"},
+    {"out of the room", "tap Left/Return/Key\nwait 3", "GAME_SCENE"},
+};
+constexpr sWay WAYS_IN_THE_MENU[] = {
+    {"to the collection", "wait for Controls/Collection/Key\nwait 1\ntap Controls/Collection/Key\nwait 3", "COLLECTION"},
+    {"back from it", "tap Edge/Back\nwait 3", "MAIN_MENU"},
+    {"to the settings' gate", "tap Settings/Key\nwait 2", "AGE_GATE"},
+    {"to the settings", "tap Keys/Digit6\ntap Keys/Digit1\ntap Keys/Digit9\ntap Keys/Digit5\ntap Keys/Digit7\nwait 3", "SETTINGS"},
+    {"back from them", "key BACK\nwait 3", "MAIN_MENU"},
+};
+}
+
+// Without a window there is no graphics card, and nothing of a driver: this is what the game itself holds.
+MEASURE(MemoryWithoutDrawing)
+{
+    World world;
+    Prepare(world);
+    Child child(world);
+    child.Go(OPEN_MENU, "MAIN_MENU");
+    Report("in the menu", HeldMemory(), "MB", 50);
+    child.Go(ENTER_LAYOUT, "GAME_SCENE");
+    Report("in a layout", HeldMemory(), "MB", 50);
+}
+
+MEASURE(Ways)
+{
+    World world;
+    // A driver that does nothing: on a tablet its work is the card's.
+    setenv("GALLIUM_NOOP", "1", true);
+    Window window({.m_Width = 1280, .m_Height = 720, .m_IsOffscreen = true});
+    Screen::SetFramesPerPicture(1);
+    Prepare(world);
 
     Child child(world);
-    Report("the longest frame of the start, before the menu", child.Go("wait 0.1", "MAIN_MENU"), "ms", 250);
-    Report("the longest frame while the menu opens", child.Go("wait for Controls/Play/Key\nwait 2", "MAIN_MENU"), "ms", 50);
+    const auto go = [&](const sWay& way)
+    { Report("the longest frame " + std::string(way.m_Name), child.Go(way.m_Hands, way.m_Screen), "ms", 50); };
+    go({"of the start, before the menu", "wait 0.1", "MAIN_MENU"});
+    go({"while the menu opens", OPEN_MENU, "MAIN_MENU"});
     child.Rest("in the menu", 60, 30);
-    Report("the longest frame on the way into a layout", child.Go("tap Controls/Play/Key\nwait 5", "GAME_SCENE"), "ms", 50);
+    go({"on the way into a layout", ENTER_LAYOUT, "GAME_SCENE"});
     child.Rest("in a layout", 60, 30);
-    Report("memory in a layout, pictures included", HeldMemory(), "MB", 200);
-    Report("on the card", GraphicsCard::HeldMemory() / 1e6, "MB", 200);
-    Report("the longest frame on the way back", child.Go("key BACK\nwait 5", "MAIN_MENU"), "ms", 50);
-    Report("memory in the menu after that", HeldMemory(), "MB", 200);
-    Report("on the card", GraphicsCard::HeldMemory() / 1e6, "MB", 200);
+    // The driver's own memory is another one on each device.
+    Report("on the card in a layout", double(GraphicsCard::HeldMemory()) / 1e6, "MB", 110);
+    for (const sWay& way : WAYS_IN_A_LAYOUT)
+        go(way);
+    go({"on the way back", "key BACK\nwait 5", "MAIN_MENU"});
+    AgeGateInitializer::Configuration()->LoadFromJsonString(R"({"DefaultAgeGateChallengeType": "ACCESS_CODE"})");
+    for (const sWay& way : WAYS_IN_THE_MENU)
+        go(way);
+    Report("on the card in the menu after that", double(GraphicsCard::HeldMemory()) / 1e6, "MB", 110);
     unsetenv("GALLIUM_NOOP");
 }
 }

@@ -1,4 +1,5 @@
-"""Packs pictures into the page of an atlas, and writes what the game reads: the page, its material, and where each picture lies."""
+"""Packs pictures into the pages of an atlas, and writes what the game reads: pages, their materials, and where each picture lies."""
+import glob
 import json
 import os
 
@@ -6,7 +7,9 @@ import numpy
 from PIL import Image
 
 RESOURCES = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../resources")
-WIDEST, GAP = 2048, 4
+WIDEST, GAP = 1024, 4
+# Pixels. The game keeps only those pages that it shows, and reads one in a few milliseconds.
+LARGEST_PAGE = 512 * 512
 
 
 class Sprite:
@@ -47,6 +50,19 @@ def with_patch(picture, down=11, right=6, scale=2):
     patch = numpy.pad(blurred(picture[..., 3:], 3 * scale), ((down, 0), (right, 0), (0, 0)))[:picture.shape[0], :picture.shape[1]] * 0.4
     hidden = patch * (1 - picture[..., 3:])
     return picture + numpy.concatenate([hidden * numpy.array([0.16, 0.08, 0.05], numpy.float32), hidden], -1)
+
+
+def pages(sprites):
+    """Neighbours in the atlas share a page, since they are seen together. So do the states of one key, or pressing it would take a moment."""
+    page = {}
+    for name, sprite in sprites.items():
+        _, width, height = pack(page | {name: sprite})
+        isState = page and name.rsplit("_", 1)[0] == next(reversed(page)).rsplit("_", 1)[0]
+        if page and width * height > LARGEST_PAGE and not isState:
+            yield page
+            page = {}
+        page[name] = sprite
+    yield page
 
 
 def pack(sprites):
@@ -96,21 +112,30 @@ def record(sprite, place, width, height, material):
     return entry if len(sprite.places) == 1 else {**entry, "indices": indices}
 
 
+def write_material(path, name):
+    path = f"SpriteAtlases/{path}/{name}"
+    with open(f"{RESOURCES}/{path}.asset", "w") as file:
+        file.write(f'{{ "type": "Material", "m_Shader": "Unlit/Transparent", "m_Textures": [{{ "m_Name": "_MainTex", "m_Texture": "{path}Page" }}] }}\n')
+
+
 def write(path, sprites, comment, maker="make.py"):
     """An atlas such as Controls/ControlsAtlas, with its pictures in the order of their names here."""
     folder, name = os.path.split(os.path.join(RESOURCES, "SpriteAtlases", path))
-    places, width, height = pack(sprites)
-    page = numpy.zeros((height, width, 4), numpy.float32)
-    for sprite, (x, y) in places.items():
-        picture = sprites[sprite].picture
-        page[y:y + picture.shape[0], x:x + picture.shape[1]] = picture
     os.makedirs(f"{folder}/{name}", exist_ok=True)
-    Image.fromarray(developed(page)).save(f"{folder}/{name}/{name}Page.png", optimize=True)
-
-    material = f"SpriteAtlases/{path}/{name}"
-    with open(f"{folder}/{name}/{name}.asset", "w") as file:
-        file.write(f'{{ "type": "Material", "m_Shader": "Unlit/Transparent", "m_Textures": [{{ "m_Name": "_MainTex", "m_Texture": "{material}Page" }}] }}\n')
-    records = ",\n".join(f'          "{sprite}": {json.dumps(record(sprites[sprite], places[sprite], width, height, material))}' for sprite in sprites)
+    for old in glob.glob(f"{folder}/{name}/{name}*"):
+        os.remove(old)
+    entries = []
+    for number, part in enumerate(pages(sprites), 1):
+        places, width, height = pack(part)
+        page = numpy.zeros((height, width, 4), numpy.float32)
+        for sprite, (x, y) in places.items():
+            picture = part[sprite].picture
+            page[y:y + picture.shape[0], x:x + picture.shape[1]] = picture
+        material = name if number == 1 else f"{name}{number}"
+        Image.fromarray(developed(page)).save(f"{folder}/{name}/{material}Page.png", optimize=True)
+        write_material(path, material)
+        entries += [f'          "{sprite}": {json.dumps(record(part[sprite], places[sprite], width, height, f"SpriteAtlases/{path}/{material}"))}' for sprite in part]
+    records = ",\n".join(entries)
     with open(f"{folder}/{name}/{name}Data.template", "w") as file:
         file.write(f"""// {comment} Made by content/atlases/{maker}.
 {{
@@ -131,4 +156,4 @@ def write(path, sprites, comment, maker="make.py"):
   ]
 }}
 """)
-    print(f"{path}: {len(sprites)} pictures on {width} × {height}")
+    print(f"{path}: {len(sprites)} pictures on {number} pages")

@@ -57,6 +57,32 @@ TEST_F(CarouselTest, TheListOfLayoutsIsNeverLost)
         EXPECT_NE(std::ranges::find(saved, id), saved.end()) << id;
 }
 
+TEST_F(CarouselTest, AtTheStartTheTablesComeOneByOneUnseen)
+{
+    const Ids saved{"A", "B", "C", "D"};
+    Keep(saved);
+    FlowManager::Instance()->Launch("XML/Flow", "MAIN_MENU");
+    int count = 0, mostAtOnce = 0;
+    EXPECT_TRUE(RunUntil(
+        [&]
+        {
+            for (const Ref<MainMenuView>& menu : FindAll<MainMenuView>())
+            {
+                const int before = std::exchange(count, menu->GetBuilderModeTrayController()->GetScrollData()->Count());
+                mostAtOnce = std::max(mostAtOnce, count - before);
+                EXPECT_FALSE(menu->MainMenuCamera()->IsActiveAndEnabled());
+            }
+            // The app is sent to the background in the middle.
+            m_World->SetPaused(true);
+            m_World->SetPaused(false);
+            return count > int(saved.size());
+        }));
+    EXPECT_EQ(mostAtOnce, 1);
+    EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), saved);
+    EXPECT_TRUE(RunUntil([] { return Menu() && Menu()->State() == View::eStateId::OPENED; }, 400));
+    EXPECT_EQ(Layouts(), (Ids{"A", "B", "C", "D", "EmptyBuilder"}));
+}
+
 TEST_F(CarouselTest, OneSwipeLeadsToTheNextTableWhichComesFirstFromThenOn)
 {
     Keep({"A", "B", "C"});

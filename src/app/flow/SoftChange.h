@@ -16,6 +16,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnDestroy() override { m_Last = {}; }
 
 private:
     Held<Texture> m_Last;

@@ -41,7 +41,11 @@ std::vector<Ref<Camera>> Camera::All()
 }
 
 void Camera::OnEnable() { s_Cameras->m_All.push_back(this); }
-void Camera::OnDisable() { std::erase(s_Cameras->m_All, Ref<Camera>(this)); }
+void Camera::OnDisable()
+{
+    std::erase(s_Cameras->m_All, Ref<Camera>(this));
+    m_Drawn = {};
+}
 void Camera::OnDestroy() { m_Target = m_Drawn = {}; }
 
 float Camera::Aspect() const

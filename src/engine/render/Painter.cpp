@@ -204,7 +204,8 @@ void Painter::PaintShadowMap(sCardTarget& map, int size, const sShadowView& view
 
 void Painter::FindShadows()
 {
-    const bool isLit = std::any_of(m_List.m_Items.begin(), m_List.m_Items.end(), [](const DrawList::sItem& item)
+    const bool isLit = std::any_of(m_List.m_Items.begin(), m_List.m_Items.end(),
+                                   [](const DrawList::sItem& item)
                                    { return item.m_IsSeen && item.m_TakesShadow && item.m_Material->GetShader()->IsLit(); });
     if (isLit && m_Sun && m_Sun->HasShadows())
     {

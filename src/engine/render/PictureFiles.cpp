@@ -17,7 +17,7 @@ namespace engine
 {
 namespace
 {
-// The thread rests while so many bytes wait for the card.
+// The threads rest while so many bytes wait for the card.
 constexpr std::size_t MOST_WAITING = 32 << 20;
 
 using Pixels = std::unique_ptr<std::uint32_t[]>;
@@ -38,7 +38,7 @@ struct sPictureFile
     enum eState
     {
         IN_FILE,
-        // For the thread.
+        // For the threads.
         EXPECTED,
         DECODING,
         READY,
@@ -65,8 +65,10 @@ public:
         file->m_State = sPictureFile::EXPECTED;
         m_Expected.push_back(file);
         m_HasChanged.notify_all();
-        if (!m_Thread.joinable())
-            m_Thread = std::jthread([this](const std::stop_token& stop) { Run(stop); });
+        // One core is left for the game.
+        const std::size_t most = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;
+        if (m_Threads.size() < std::min(m_Expected.size(), most))
+            m_Threads.emplace_back([this](const std::stop_token& stop) { Run(stop); });
     }
 
     // None when no file is decoded.
@@ -76,7 +78,7 @@ public:
         return m_Ready.empty() ? nullptr : m_Ready.front();
     }
 
-    // None when the thread has not come to it, and won't any more.
+    // None when no thread has come to it, and none will any more.
     Pixels Take(const File& file)
     {
         std::unique_lock lock(m_Mutex);
@@ -125,8 +127,8 @@ private:
     std::vector<File> m_Expected, m_Ready;
     // Bytes that are ready.
     std::size_t m_Waiting = 0;
-    // Last, so that it ends before what it uses is gone.
-    std::jthread m_Thread;
+    // Last, so that they end before what they use is gone.
+    std::vector<std::jthread> m_Threads;
 };
 
 struct sPictures
@@ -147,7 +149,7 @@ void MakeRoom()
     // With the smaller copies, which take a third more.
     const auto sizeOf = [](const Texture& texture) { return std::size_t(texture.Width()) * std::size_t(texture.Height()) * 16 / 3; };
     for (const auto& [texture, file] : s_Pictures->m_Files)
-        if (texture->IsOnCard())
+        if (texture->IsOnCard() && sizeOf(*texture) <= PictureFiles::LARGEST_TO_GO)
         {
             onCard.push_back(texture);
             size += sizeOf(*texture);

@@ -36,7 +36,8 @@ const std::vector<Renderer*>& RendererList::All()
 {
     if (std::exchange(s_List->m_HasGaps, false))
     {
-        s_List->m_FirstNew -= std::size_t(std::count(s_List->m_All.begin(), s_List->m_All.begin() + std::ptrdiff_t(s_List->m_FirstNew), nullptr));
+        s_List->m_FirstNew -=
+            std::size_t(std::count(s_List->m_All.begin(), s_List->m_All.begin() + std::ptrdiff_t(s_List->m_FirstNew), nullptr));
         std::erase(s_List->m_All, nullptr);
         for (std::size_t i = 0; i < s_List->m_All.size(); ++i)
             s_List->m_Places[s_List->m_All[i]] = i;

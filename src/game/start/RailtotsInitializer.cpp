@@ -35,15 +35,7 @@ constexpr const char* TEMPLATES[] = {
     "Templates/Initialization/Pauser",
 };
 constexpr const char* STATIC_UI = "Templates/UI/StaticUIController";
-// Read while the start-up screen is shown, or the first pictures of a layout and of the menu would have to wait for them.
-constexpr const char* FIRST_ATLASES[] = {
-    "SpriteAtlases/AR/ARAtlas/ARAtlas",
-    "SpriteAtlases/Controls/BrushAtlas/BrushAtlas",
-    "SpriteAtlases/Menu/MenuAtlas/MenuAtlas",
-    "SpriteAtlases/Controls/ControlsAtlas/ControlsAtlas",
-    "SpriteAtlases/Collection/BookletsAtlas/BookletsAtlas",
-};
-// The same for what each layout makes when it opens.
+// What each layout makes when it opens. Read while the start-up screen is shown, or it would have to wait for them.
 constexpr const char* LAYOUT_TEMPLATES[] = {"Prefabs/AR/ARToolsController", "Prefabs/AR/ARUIController"};
 
 Ref<SceneObject> MakeFrom(const char* path, Ref<SceneObject> parent = {})
@@ -70,9 +62,7 @@ void RailtotsInitializer::InitializeGame()
     InitGameSpecific();
     InitTelemetry();
     BuilderMode::PreloadBuilderModes();
-    TrayController::PreloadPictures();
-    for (const char* const atlas : FIRST_ATLASES)
-        LoadInBackground<Material>(atlas);
+    TrayController::PreloadAtlases();
     for (const char* const path : LAYOUT_TEMPLATES)
         LoadInBackground<SceneObject>(path);
 }

@@ -4,6 +4,7 @@
 
 #include "collection/booklets/Booklet.h"
 #include "engine/base/Random.h"
+#include "engine/physics/Collider.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/layout/GridLoader.h"
@@ -12,6 +13,7 @@
 #include "game/catalogue/Global.h"
 #include "menu/MainMenuTrayConfiguration.h"
 #include "menu/carousel/BuilderModeScrollData.h"
+#include "menu/view/MainMenuUIController.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/MainMenuTelemetry.h"
@@ -55,62 +57,99 @@ void BuilderModeTrayController::ClearData()
     m_SelectedDataItem = {};
 }
 
-void BuilderModeTrayController::PopulateDataItemsWithStoreData()
+void BuilderModeTrayController::PopulateScrollData(bool activateTouchControllerCollider)
 {
+    Start(Populate(activateTouchControllerCollider, false));
+}
+
+StartedRoutine BuilderModeTrayController::PopulateOverFrames() { return Start(Populate(false, true)); }
+
+Routine BuilderModeTrayController::Populate(bool activateTouchControllerCollider, bool isOverFrames)
+{
+    m_IsPopulated = false;
     const std::vector<std::string> saved = GridLoader::LoadSavedBuilderModeIds();
     ClearScrollController();
     ClearData();
     m_WaitingLayouts.clear();
     if (GenericFunctions::IsTutorialOver())
-        AddLayouts(saved);
-    else
     {
-        const std::string tutorial = Global::FTUXData::FtuxMapName();
-        AddBuilderTrayItem(CreateDataItem(tutorial));
-        std::ranges::copy_if(saved, std::back_inserter(m_WaitingLayouts),
-                             [&](const std::string& id) { return id != tutorial && GridLoader::DoesBuilderModeIdExist(id, true); });
+        sFilling filling;
+        for (const std::string& id : saved)
+        {
+            AddLayout(id, filling);
+            if (isOverFrames)
+                co_yield NextFrame();
+        }
+        AddPlaceForNew(filling, saved.size());
     }
-    AddBooklets();
+    else
+        AddTutorial(saved);
+    for (const auto& [pack, level] : OpenBooklets())
+    {
+        if (isOverFrames)
+            co_yield NextFrame();
+        AddBuilderTrayItem(CreateDataItemWithBooklet(pack, level));
+    }
+
+    m_IsPopulated = true;
+    GetScrollData()->Initialization(true);
+    ResetScrollController();
+    RestHiddenTables();
+    UpdateSelectedBuilderModeId();
+    if (const Ref<MainMenuUIController> controls = ToolProvider::GetMainMenuUIController())
+    {
+        controls->m_OnAutoScrollLeftButtonfired = Bind(this, &BuilderModeTrayController::AutoScrollLeft);
+        controls->m_OnAutoScrollRightButtonfired = Bind(this, &BuilderModeTrayController::AutoScrollRight);
+    }
+    m_TouchControllerCollider->SetEnabled(activateTouchControllerCollider);
 }
 
-// Those with something on them in their order, then one empty one. Further empty ones go.
-void BuilderModeTrayController::AddLayouts(const std::vector<std::string>& saved)
+void BuilderModeTrayController::AddTutorial(const std::vector<std::string>& saved)
 {
-    Ref<BuilderModeTrayDataItem> empty;
-    std::string missing;
-    for (const std::string& id : saved)
+    const std::string tutorial = Global::FTUXData::FtuxMapName();
+    AddBuilderTrayItem(CreateDataItem(tutorial));
+    std::ranges::copy_if(saved, std::back_inserter(m_WaitingLayouts),
+                         [&](const std::string& id) { return id != tutorial && GridLoader::DoesBuilderModeIdExist(id, true); });
+}
+
+// Those with something on them come in their order, then one empty one. Further empty ones go.
+void BuilderModeTrayController::AddLayout(const std::string& id, sFilling& filling)
+{
+    if (!GridLoader::DoesBuilderModeIdExist(id, true))
     {
-        if (!GridLoader::DoesBuilderModeIdExist(id, true))
-        {
-            missing = id;
-            continue;
-        }
-        const Ref<BuilderModeTrayDataItem> entry = CreateDataItem(id);
-        if (!IsEmpty(*entry->GetBuilderMode()))
-            AddBuilderTrayItem(entry);
-        else if (!empty)
-            empty = entry;
-        else
-        {
-            GridLoader::DeleteSaveFile(id);
-            Destroy(entry->Owner());
-        }
+        filling.m_Missing = id;
+        return;
     }
-    if (empty)
+    const Ref<BuilderModeTrayDataItem> entry = CreateDataItem(id);
+    if (!IsEmpty(*entry->GetBuilderMode()))
+        AddBuilderTrayItem(entry);
+    else if (!filling.m_Empty)
+        filling.m_Empty = entry;
+    else
     {
-        AddBuilderTrayItem(empty);
+        GridLoader::DeleteSaveFile(id);
+        Destroy(entry->Owner());
+    }
+}
+
+void BuilderModeTrayController::AddPlaceForNew(const sFilling& filling, std::size_t savedCount)
+{
+    if (filling.m_Empty)
+    {
+        AddBuilderTrayItem(filling.m_Empty);
         m_FirstCustomMapIndex = GetScrollData()->Count();
     }
-    if (!missing.empty())
-        AddBuilderTrayItem(CreateDataItem(missing));
-    if (!empty && missing.empty() && int(saved.size()) < Global::BuilderModeSaveData::GetMaxNumberOfSaves())
+    if (!filling.m_Missing.empty())
+        AddBuilderTrayItem(CreateDataItem(filling.m_Missing));
+    if (!filling.m_Empty && filling.m_Missing.empty() && int(savedCount) < Global::BuilderModeSaveData::GetMaxNumberOfSaves())
         AddBuilderTrayItem(CreateDataItem(GameConstants::EMPTY_BUILDER_ID));
 }
 
-// Those of a pack up to the first for which something has still to be won.
-void BuilderModeTrayController::AddBooklets()
+// By pack and level: those of a pack up to the first for which something has still to be won.
+std::vector<std::pair<std::string, int>> BuilderModeTrayController::OpenBooklets() const
 {
     constexpr std::string_view WITHOUT_BOOKLETS[] = {"UNLOCK_ALL", "DEFAULT_TERRAINS_AND_TRACKS", "MINI_PACK"};
+    std::vector<std::pair<std::string, int>> open;
     for (const std::string& pack : PackOrder())
     {
         if (std::ranges::any_of(WITHOUT_BOOKLETS, [&](std::string_view part) { return pack.find(part) != std::string::npos; }))
@@ -119,9 +158,10 @@ void BuilderModeTrayController::AddBooklets()
         {
             if (!Blueprints::BlueprintRequirementsCompleted(Blueprints::MakeId(pack, level)))
                 break;
-            AddBuilderTrayItem(CreateDataItemWithBooklet(pack, level));
+            open.emplace_back(pack, level);
         }
     }
+    return open;
 }
 
 // As the configuration lists them. Those that it doesn't know come in the middle.

@@ -67,22 +67,6 @@ void BuilderModeTrayController::Initialize(bool force)
     m_Config->Load();
 }
 
-void BuilderModeTrayController::PopulateScrollData(bool activateTouchControllerCollider)
-{
-    PopulateDataItemsWithStoreData();
-    m_IsPopulated = true;
-    GetScrollData()->Initialization(true);
-    ResetScrollController();
-    RestHiddenTables();
-    UpdateSelectedBuilderModeId();
-    if (const Ref<MainMenuUIController> controls = ToolProvider::GetMainMenuUIController())
-    {
-        controls->m_OnAutoScrollLeftButtonfired = Bind(this, &BuilderModeTrayController::AutoScrollLeft);
-        controls->m_OnAutoScrollRightButtonfired = Bind(this, &BuilderModeTrayController::AutoScrollRight);
-    }
-    m_TouchControllerCollider->SetEnabled(activateTouchControllerCollider);
-}
-
 // The selected table
 
 std::string BuilderModeTrayController::SelectedItemId() const { return m_SelectedDataItem ? m_SelectedDataItem->ItemId() : ""; }

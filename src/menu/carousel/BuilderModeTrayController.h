@@ -30,6 +30,8 @@ public:
     void Initialize(bool force) override;
     // All tables anew.
     void PopulateScrollData(bool activateTouchControllerCollider);
+    // One in each frame, while something else is shown.
+    StartedRoutine PopulateOverFrames();
 
     // The selected one
 
@@ -111,10 +113,18 @@ private:
     template <class Call>
     void ForOtherContainers(std::string_view itemId, Call call);
 
+    // What is still to be decided while the child's layouts are read.
+    struct sFilling
+    {
+        Ref<BuilderModeTrayDataItem> m_Empty;
+        std::string m_Missing;
+    };
     void ClearData();
-    void PopulateDataItemsWithStoreData();
-    void AddLayouts(const std::vector<std::string>& saved);
-    void AddBooklets();
+    Routine Populate(bool activateTouchControllerCollider, bool isOverFrames);
+    void AddLayout(const std::string& id, sFilling& filling);
+    void AddPlaceForNew(const sFilling& filling, std::size_t savedCount);
+    void AddTutorial(const std::vector<std::string>& saved);
+    std::vector<std::pair<std::string, int>> OpenBooklets() const;
     Ref<BuilderModeTrayDataItem> GetDataItem() const;
     Ref<BuilderModeTrayDataItem> CreateDataItem(const std::string& builderModeId);
     Ref<BuilderModeTrayDataItem> CreateDataItemWithBooklet(const std::string& storePackId, int level) const;
@@ -131,7 +141,7 @@ private:
     eNotifyState m_CurrentScrollerState = eNotifyState::ITEM_SELECTED;
     // Behind the child's own layouts.
     int m_FirstCustomMapIndex = 0;
-    // Before, nothing is known of the layouts, and nothing of them may be written.
+    // Before, not all is known of the layouts, and nothing of them may be written.
     bool m_IsPopulated = false;
     // Layouts that wait behind the tutorial.
     std::vector<std::string> m_WaitingLayouts;

@@ -147,8 +147,6 @@ void MainMenuView::PreLoadScene()
     bomb.m_OnDeletionTriggered = [this] { Start(DeletionTriggered()); };
     bomb.m_OnDeletionTimerStarted = Bind(this, &MainMenuView::DisableTouchController);
     bomb.m_OnDeletionTimerCancelled = Bind(this, &MainMenuView::EnableTouchController);
-
-    m_BuilderModeTrayScrollController->PopulateScrollData(false);
     m_PerspectiveCamera->SetEnabled(false);
 }
 
@@ -158,7 +156,9 @@ Routine MainMenuView::PreLoadSceneRoutine()
     TouchManager::SetHandlingTouches(false);
     m_MainMenuUIController->Initialize();
     PreLoadScene();
+    const StartedRoutine tables = m_BuilderModeTrayScrollController->PopulateOverFrames();
     co_yield Seconds(2);
+    co_yield tables;
     m_PerspectiveCamera->SetEnabled(true);
     co_yield Seconds(1);
     StopLoading();
@@ -174,6 +174,7 @@ void MainMenuView::Initialize(bool callPreLoadScene)
     {
         m_MainMenuUIController->Initialize();
         PreLoadScene();
+        m_BuilderModeTrayScrollController->PopulateScrollData(false);
     }
     const bool isTutorialOver = GenericFunctions::IsTutorialOver();
     if (isTutorialOver && !m_BuilderTrayHighlights)

@@ -74,7 +74,13 @@ void AmbienceController::CopyMaterials()
     m_OceanRenderer->SetSharedMaterial(m_OceanMaterial);
 }
 
-void AmbienceController::InitializeDelegates() { PlayState::Now().m_OnModeSwitch.AddOnce(this, &AmbienceController::OnGameModeSwitch); }
+void AmbienceController::InitializeDelegates()
+{
+    PlayState::Now().m_OnModeSwitch.AddOnce(this, &AmbienceController::OnGameModeSwitch);
+    // The child may ride off at any moment.
+    for (const Held<Material>& sky : m_SkyBoxMaterials)
+        sky->Expect();
+}
 
 void AmbienceController::OnDestroy()
 {

@@ -1,6 +1,5 @@
 #include "game/builder/tray/TrayController.h"
 
-#include "engine/render/Material.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
@@ -12,13 +11,10 @@ namespace game
 {
 ENGINE_FIELDS(TrayController, m_Tray, m_VisualContainer)
 
-void TrayController::PreloadPictures()
+void TrayController::PreloadAtlases()
 {
-    // Each atlas has one page, whose material is named like it.
-    constexpr std::string_view DATA = "Data";
     for (const auto& [tray, paths] : Global::TrayItemData::TRAY_ITEM_PATHS)
-        if (const std::string_view atlas = paths.SpriteAtlasPath(); atlas.ends_with(DATA))
-            LoadInBackground<Material>(atlas.substr(0, atlas.size() - DATA.size()));
+        LoadInBackground<PemboSpriteAtlasData>(paths.SpriteAtlasPath());
 }
 
 void TrayController::OnCreate()

@@ -15,8 +15,8 @@ class TrayController : public Component
     ENGINE_CLASS(TrayController, Component)
 
 public:
-    // Reads the pictures of all things while the game starts, so that no tray keeps the child waiting.
-    static void PreloadPictures();
+    // Reads where the pictures of all things lie while the game starts, so that no tray keeps the child waiting.
+    static void PreloadAtlases();
 
     // Other things lie in it from now on.
     Event<eGridObjectType> m_OnTrayChanged;
