@@ -12,13 +12,14 @@ struct sAnimatedList
     }
     void Run()
     {
-        // Events start, stop and destroy others.
-        for (const Ref<Animated>& one : std::vector(m_All))
+        // A copy, since events start, stop and destroy others.
+        m_Moving = m_All;
+        for (const Ref<Animated>& one : m_Moving)
             if (one && one->IsActiveAndEnabled())
                 Guarded(&*one, "animation", [&] { one->Animate(FrameTime()); });
     }
 
-    std::vector<Ref<Animated>> m_All;
+    std::vector<Ref<Animated>> m_All, m_Moving;
 };
 
 namespace

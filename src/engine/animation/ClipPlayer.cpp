@@ -74,7 +74,7 @@ void ClipPlayer::Animate(float seconds)
     const int serial = m_Serial;
     const float speed = Speed(m_Run.Clip()->Name());
     const auto isStillSo = [&] { return self && serial == m_Serial; };
-    m_Run.Advance(seconds * speed, isStillSo);
+    m_Run.Advance(seconds * speed, std::ref(isStillSo));
     if (!isStillSo())
         return;
     m_Run.Apply();

@@ -8,15 +8,14 @@ namespace
 {
 void CallOn(const SceneObject& object, const sClipEvent& event)
 {
-    for (const Ref<Component> component : object.GetAll<Component>())
-    {
-        if (!component)
-            continue;
-        const auto& members = component->GetClass().Members(*component);
-        const auto isIt = [&](const sClassMember& member) { return member.m_Call && member.m_Name == event.m_Function; };
-        if (const auto found = std::find_if(members.begin(), members.end(), isIt); found != members.end())
-            found->Call(&*component, sArgument(event.m_Number)) || found->Call(&*component, sArgument(event.m_Text));
-    }
+    object.ForEach<Component>(
+        [&](Component& component)
+        {
+            const auto& members = component.GetClass().Members(component);
+            const auto isIt = [&](const sClassMember& member) { return member.m_Call && member.m_Name == event.m_Function; };
+            if (const auto found = std::find_if(members.begin(), members.end(), isIt); found != members.end())
+                found->Call(&component, sArgument(event.m_Number)) || found->Call(&component, sArgument(event.m_Text));
+        });
 }
 }
 

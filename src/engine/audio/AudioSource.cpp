@@ -3,6 +3,7 @@
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/IAudioFilter.h"
 #include "engine/audio/Mixer.h"
+#include "engine/scene/Parts.h"
 #include "engine/scene/World.h"
 
 namespace engine
@@ -38,15 +39,6 @@ struct sSounding
 namespace
 {
 PerRun<sSounding> s_Sounding;
-
-std::vector<IAudioFilter*> EnabledFilters(const SceneObject& object)
-{
-    std::vector<IAudioFilter*> filters;
-    for (const Ref<IAudioFilter>& filter : object.GetAll<IAudioFilter>())
-        if (const Ref<Component> component = Cast<Component>(filter); component && component->IsEnabled())
-            filters.push_back(&*filter);
-    return filters;
-}
 }
 
 // Playing
@@ -237,10 +229,15 @@ void AudioSource::Changed()
     if (!m_Strip)
         return;
     const sEars loudness = Loudness();
-    std::vector<IAudioFilter*> filters = EnabledFilters(*Owner());
     const auto lock = Mixer::Current().Lock();
     m_Strip->m_Loudness = loudness;
-    m_Strip->m_Filters.swap(filters);
+    m_Strip->m_Filters.clear();
+    Owner()->ForEach<Component>(
+        [&](Component& component)
+        {
+            if (IAudioFilter* const filter = component.IsEnabled() ? FindPart<IAudioFilter>(component) : nullptr)
+                m_Strip->m_Filters.push_back(filter);
+        });
     m_Strip->SetPitch(m_Pitch);
     m_Strip->SetLooping(m_IsLooping);
 }

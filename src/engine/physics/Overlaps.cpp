@@ -42,29 +42,34 @@ Overlaps::Overlaps()
 
 void Overlaps::Update()
 {
+    static std::vector<sPair> s_Found, s_Parted, s_Fresh;
+    static std::vector<sParting> s_Partings;
     // What stands still neither meets nor parts.
     if (const std::uint64_t version = ColliderList::Current().Version(); std::exchange(m_SeenVersion, version) != version)
     {
-        std::vector<sPair> found = Find(), parted;
-        std::set_difference(m_Pairs.begin(), m_Pairs.end(), found.begin(), found.end(), std::back_inserter(parted));
-        for (sPair& pair : found)
+        Reused found(s_Found), parted(s_Parted);
+        Find(*found);
+        std::set_difference(m_Pairs.begin(), m_Pairs.end(), found->begin(), found->end(), std::back_inserter(*parted));
+        for (sPair& pair : *found)
             if (const auto known = std::lower_bound(m_Pairs.begin(), m_Pairs.end(), pair); known != m_Pairs.end() && !(pair < *known))
                 pair = *known;
-        m_Pairs = std::move(found);
-        for (const sPair& pair : parted)
+        m_Pairs.swap(*found);
+        for (const sPair& pair : *parted)
             Part(pair);
     }
 
-    for (const sParting& parting : std::exchange(m_Partings, {}))
+    Reused partings(s_Partings);
+    m_Partings.swap(*partings);
+    for (const sParting& parting : *partings)
         TellParting(parting);
-    std::vector<sPair> fresh;
-    std::copy_if(m_Pairs.begin(), m_Pairs.end(), std::back_inserter(fresh), [](const sPair& pair) { return !pair.m_IsTold; });
-    for (const sPair& pair : fresh)
+    Reused fresh(s_Fresh);
+    std::copy_if(m_Pairs.begin(), m_Pairs.end(), std::back_inserter(*fresh), [](const sPair& pair) { return !pair.m_IsTold; });
+    for (const sPair& pair : *fresh)
         Enter(pair);
 }
 
 // Sorted by where they begin along x, each box is compared only with those that begin before it ends.
-std::vector<Overlaps::sPair> Overlaps::Find() const
+void Overlaps::Find(std::vector<sPair>& found) const
 {
     static std::vector<ColliderList::sEntry> s_Entries;
     Reused room(s_Entries);
@@ -72,9 +77,6 @@ std::vector<Overlaps::sPair> Overlaps::Find() const
     entries = ColliderList::Current().All();
     std::sort(entries.begin(), entries.end(), [](const auto& a, const auto& b) { return a.m_Box.m_Min.x < b.m_Box.m_Min.x; });
     const Vector3 gap{SOLID_GAP, SOLID_GAP, SOLID_GAP};
-    std::vector<sPair> found;
-    // Hardly any are new.
-    found.reserve(m_Pairs.size() + 8);
     for (std::size_t i = 0; i < entries.size(); ++i)
     {
         const Bounds box{entries[i].m_Box.m_Min - gap, entries[i].m_Box.m_Max + gap};
@@ -93,7 +95,6 @@ std::vector<Overlaps::sPair> Overlaps::Find() const
         }
     }
     std::sort(found.begin(), found.end());
-    return found;
 }
 
 void Overlaps::Enter(sPair pair)

@@ -37,7 +37,7 @@ private:
         Ref<Collider> m_Hearer, m_Gone;
     };
 
-    std::vector<sPair> Find() const;
+    void Find(std::vector<sPair>& found) const;
     void Enter(sPair pair);
     void Part(const sPair& pair);
     void TellParting(const sParting& parting);

@@ -117,23 +117,20 @@ void Physics::Step()
 
 void Physics::Tell(const Collider& collider, eReport report, Ref<Collider> other)
 {
-    for (const Ref<Component>& component : collider.Owner()->GetAll<Component>())
+    const auto tell = [&](Component& component)
     {
         // Each may switch on, switch off or destroy the next.
         if (report != eReport::TRIGGER_EXIT)
             World::Current().RunStarts();
-        if (!component || component->m_IsDying || !component->Owner()->IsActive() || !other)
-            continue;
-        const auto tell = [&]
-        {
-            if (report == eReport::TRIGGER_ENTER)
-                component->OnTriggerEnter(other);
-            else if (report == eReport::TRIGGER_EXIT)
-                component->OnTriggerExit(other);
-            else
-                component->OnCollisionEnter(other);
-        };
-        Guarded(&*component, "physics report", tell);
-    }
+        if (component.m_IsDying || !component.Owner()->IsActive() || !other)
+            return;
+        if (report == eReport::TRIGGER_ENTER)
+            component.OnTriggerEnter(other);
+        else if (report == eReport::TRIGGER_EXIT)
+            component.OnTriggerExit(other);
+        else
+            component.OnCollisionEnter(other);
+    };
+    collider.Owner()->ForEach<Component>([&](Component& component) { Guarded(&component, "physics report", [&] { tell(component); }); });
 }
 }

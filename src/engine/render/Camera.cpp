@@ -1,7 +1,9 @@
 #include "engine/render/Camera.h"
 
+#include "engine/base/Reused.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Screen.h"
+#include "engine/scene/Parts.h"
 
 #include <algorithm>
 
@@ -14,6 +16,13 @@ ENGINE_FIELDS(Camera, m_IsOrthographic, m_HalfHeight, m_FieldOfView, m_Aspect, m
 struct sCameras
 {
     sCameras() { World::Current().At(ePhase::DRAW, Screen::DrawFrame); }
+    void Add(Ref<Camera> camera)
+    {
+        const auto isBefore = [](const Ref<Camera>& a, const Ref<Camera>& b) { return a->Depth() < b->Depth(); };
+        m_All.insert(std::upper_bound(m_All.begin(), m_All.end(), camera, isBefore), camera);
+    }
+
+    // In the order in which they draw.
     std::vector<Ref<Camera>> m_All;
 };
 
@@ -30,17 +39,16 @@ Ref<Camera> Camera::Main()
     return {};
 }
 
-std::vector<Ref<Camera>> Camera::All()
+std::vector<Ref<Camera>> Camera::All() { return s_Cameras->m_All; }
+
+void Camera::SetDepth(float depth)
 {
-    std::vector<Ref<Camera>> all;
-    all.reserve(s_Cameras->m_All.size());
-    const auto isBefore = [](const Ref<Camera>& a, const Ref<Camera>& b) { return a->m_Depth < b->m_Depth; };
-    for (const Ref<Camera>& camera : s_Cameras->m_All)
-        all.insert(std::upper_bound(all.begin(), all.end(), camera, isBefore), camera);
-    return all;
+    m_Depth = depth;
+    if (std::erase(s_Cameras->m_All, Ref(this)))
+        s_Cameras->Add(this);
 }
 
-void Camera::OnEnable() { s_Cameras->m_All.push_back(this); }
+void Camera::OnEnable() { s_Cameras->Add(this); }
 void Camera::OnDisable()
 {
     std::erase(s_Cameras->m_All, Ref<Camera>(this));
@@ -120,25 +128,31 @@ Ray Camera::ScreenRay(Vector3 screen) const
     return {start, (ScreenToWorld({screen.x, screen.y, m_Near + 1}) - start).Normalized()};
 }
 
+void Camera::RenderAll()
+{
+    // A copy, since what belongs to a picture may switch others on or off.
+    static std::vector<Ref<Camera>> s_Rendered;
+    Reused cameras(s_Rendered);
+    *cameras = s_Cameras->m_All;
+    for (const Ref<Camera>& camera : *cameras)
+        if (camera)
+            camera->Render();
+}
+
 void Camera::Render()
 {
     const Ref<Texture> drawn = m_Target ? Ref<Texture>(m_Target) : Screen::Picture();
-    for (const Ref<IPictureGround>& ground : Owner()->GetAll<IPictureGround>())
-        if (drawn->TargetOnCard())
-            ground->OnPictureBegins(drawn);
+    if (drawn->TargetOnCard())
+        Owner()->ForEach<IPictureGround>([&](IPictureGround& ground) { ground.OnPictureBegins(drawn); });
     Painter::Paint(*this);
-    bool hasEffect = false;
-    for (const Ref<Component>& component : Owner()->GetAll<Component>())
-        if (auto* const effect = dynamic_cast<IPictureEffect*>(&*component);
-            effect && component->IsActiveAndEnabled() && drawn->TargetOnCard())
-        {
-            hasEffect = true;
-            if (!m_Drawn || m_Drawn->Width() != drawn->Width() || m_Drawn->Height() != drawn->Height())
-                m_Drawn = Texture::MakeTarget(drawn->Width(), drawn->Height(), 1);
-            Screen::Copy(drawn, m_Drawn);
-            Guarded(&*component, "OnPictureDrawn", [&] { effect->OnPictureDrawn(m_Drawn, drawn); });
-        }
-    if (!hasEffect)
+    const auto change = [&](IPictureEffect& effect)
+    {
+        if (!m_Drawn || m_Drawn->Width() != drawn->Width() || m_Drawn->Height() != drawn->Height())
+            m_Drawn = Texture::MakeTarget(drawn->Width(), drawn->Height(), 1);
+        Screen::Copy(drawn, m_Drawn);
+        effect.OnPictureDrawn(m_Drawn, drawn);
+    };
+    if (!drawn->TargetOnCard() || !CallParts<IPictureEffect>(*Owner(), "OnPictureDrawn", change))
         m_Drawn = {};
 }
 }

@@ -74,7 +74,7 @@ public:
 
     // Cameras with a higher one draw later.
     float Depth() const { return m_Depth; }
-    void SetDepth(float depth) { m_Depth = depth; }
+    void SetDepth(float depth);
     eClear Clear() const { return m_Clear; }
     void SetClear(eClear clear) { m_Clear = clear; }
     Colour Background() const { return m_Background; }
@@ -101,6 +101,8 @@ public:
     void ResetView() { m_View.reset(); }
     Matrix Projection() const;
 
+    // All that are switched on.
+    static void RenderAll();
     // Draws at once, also while it is switched off.
     void Render();
 

@@ -267,7 +267,9 @@ void Painter::SetShared(const ShaderProgram& program) const
     const float glow = Material::GetGlobalNumber("_GlowIntensity");
     program.Set("_GlowIntensity", {&glow, 1});
 
-    std::vector<Ref<Light>> lamps;
+    static std::vector<Ref<Light>> s_Lamps;
+    Reused room(s_Lamps);
+    std::vector<Ref<Light>>& lamps = *room;
     for (const Ref<Light>& light : Light::All())
         if (light->Kind() == eLight::LAMP && light->Mask() & m_Camera.Mask())
             lamps.push_back(light);

@@ -46,12 +46,7 @@ void Screen::SetPictureSize(int width, int height)
     Copy(before, *s_Picture);
 }
 
-void Screen::Draw()
-{
-    for (const Ref<Camera>& camera : Camera::All())
-        if (camera)
-            camera->Render();
-}
+void Screen::Draw() { Camera::RenderAll(); }
 
 void Screen::SetFramesPerPicture(int frames) { *s_FramesPerPicture = std::max(frames, 1); }
 

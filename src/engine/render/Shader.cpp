@@ -51,9 +51,8 @@ constexpr sShaderLine SHADERS[] = {
     {"PemboStudios/UnlitBlendColorOver", eSurface::PLAIN_OVER, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"PemboStudios/UnlitBlendLocked", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, _Locked",
      // In its shadows a thing keeps its shape, and what has eyes goes on looking.
-     "vec4(mix(corner.rgb * Read(_MainTex, uv).rgb, mix(_Color.rgb, vec3(0.8, 0.77, 1.3), 0.8 * dot(Read(_MainTex, uv).rgb, vec3(0.3, "
-     "0.55, "
-     "0.15))), _Locked), corner.a * _Color.a * Read(_MainTex, uv).a)"},
+     "vec4(mix(corner.rgb * tint.rgb * Read(_MainTex, uv).rgb, mix(_Color.rgb, vec3(0.8, 0.77, 1.3), 0.8 * dot(Read(_MainTex, uv).rgb, "
+     "vec3(0.3, 0.55, 0.15))), _Locked), corner.a * tint.a * _Color.a * Read(_MainTex, uv).a)"},
     {"Unlit/Ramp", eSurface::PLAIN_CLEAR,
      "colour _Color=1, texture _MainTex, texture _RampTex, texture _RampTex1, texture _RampTex2, _Ratio",
      "corner * _Color * vec4(Read(_RampTex, uv).rgb * mix(Read(_RampTex1, uv), Read(_RampTex2, uv), _Ratio).rgb, Read(_MainTex, uv).a)"},
@@ -93,7 +92,8 @@ constexpr sShaderLine SHADERS[] = {
      "corner * _Color * Read(_MainTex, uv) * vec4(1, 1, 1, Between(0, uv.x, min(_Progress, min(_PositionRight, _Cutoff))))"},
     {"Unlit/Meter", eSurface::PLAIN_CLEAR,
      "colour _Color=1, texture _MainTex, _PositionBottom=-1e9, _PositionTop=1e9, _UseOriginal=1, _Ratio",
-     "corner * mix(_Color, vec4(1), max(_UseOriginal, _Ratio)) * Read(_MainTex, uv) * vec4(1, 1, 1, Between(_PositionBottom, place.y, "
+     "corner * tint * mix(_Color, vec4(1), max(_UseOriginal, _Ratio)) * Read(_MainTex, uv) * vec4(1, 1, 1, Between(_PositionBottom, "
+     "place.y, "
      "_PositionTop))"},
     {"Unlit/Masked", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, texture _SrcTex",
      "corner * _Color * Read(_MainTex, uv) * vec4(1, 1, 1, Read(_SrcTex, uv).a)"},

@@ -1,5 +1,6 @@
 #include "engine/render/TrailRenderer.h"
 
+#include "engine/base/Reused.h"
 #include "engine/render/Ribbon.h"
 
 namespace engine
@@ -49,12 +50,14 @@ void TrailRenderer::Draw(DrawList& list)
         return;
     const double now = World::Current().Now();
     // From the object itself on, which has moved less than a step since the newest point.
-    std::vector<sRibbonPoint> points{{Owner()->Position(), m_StartWidth, m_StartColour}};
+    static std::vector<sRibbonPoint> s_Points;
+    Reused points(s_Points);
+    points->push_back({Owner()->Position(), m_StartWidth, m_StartColour});
     for (const sPoint& point : m_Points)
     {
         const float age = float(now - point.m_Time) / m_Duration;
-        points.push_back({point.m_Place, Lerp(m_StartWidth, m_EndWidth, age), Lerp(m_StartColour, m_EndColour, age)});
+        points->push_back({point.m_Place, Lerp(m_StartWidth, m_EndWidth, age), Lerp(m_StartColour, m_EndColour, age)});
     }
-    DrawRibbon(list, *this, points, SharedMaterial());
+    DrawRibbon(list, *this, *points, SharedMaterial());
 }
 }

@@ -25,12 +25,15 @@ template <class Part, class Call>
 bool CallParts(const SceneObject& object, std::string_view name, const Call& call)
 {
     bool isAny = false;
-    for (const Ref<Component>& component : object.GetAll<Component>())
-        if (Part* const part = component && component->IsActiveAndEnabled() ? FindPart<Part>(*component) : nullptr)
+    object.ForEach<Component>(
+        [&](Component& component)
         {
-            Guarded(&*component, name, [&] { call(*part); });
-            isAny = true;
-        }
+            if (Part* const part = component.IsActiveAndEnabled() ? FindPart<Part>(component) : nullptr)
+            {
+                Guarded(&component, name, [&] { call(*part); });
+                isAny = true;
+            }
+        });
     return isAny;
 }
 }

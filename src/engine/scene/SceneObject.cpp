@@ -221,6 +221,23 @@ Ref<Component> SceneObject::Get(const Class& type) const
     return {};
 }
 
+void SceneObject::WalkHere(const void* context, void (*visit)(Object&, const void*)) const
+{
+    MustExist();
+    // Each walk has its part at the end of one list, since this happens many times in a frame, and within one another.
+    static std::vector<Ref<Component>> s_Walked;
+    struct sPart
+    {
+        ~sPart() { s_Walked.resize(m_First); }
+        std::size_t m_First = s_Walked.size();
+    };
+    const sPart part;
+    s_Walked.insert(s_Walked.end(), m_Components.begin(), m_Components.end());
+    for (std::size_t i = part.m_First, end = s_Walked.size(); i < end; ++i)
+        if (const Ref<Component> component = s_Walked[i])
+            visit(*component, context);
+}
+
 bool SceneObject::VisitHere(void* context, bool (*visit)(Object&, void*)) const
 {
     MustExist();
@@ -246,32 +263,30 @@ bool SceneObject::Visit(bool withInactive, void* context, bool (*visit)(Object&,
 
 void SceneObject::Send(std::string_view function, const std::string& text)
 {
-    // Handlers may add and remove components.
-    for (const Ref<Component> component : GetAll<Component>())
-        if (component)
-            for (const sClassMember& member : component->GetClass().Members(*component))
+    ForEach<Component>(
+        [&](Component& component)
+        {
+            for (const sClassMember& member : component.GetClass().Members(component))
                 if (member.m_Call && member.m_Name == function)
                 {
-                    member.Call(&*component, sArgument(text));
+                    member.Call(&component, sArgument(text));
                     break;
                 }
+        });
 }
 
 // Its placement
 
 void SceneObject::SetLocalAngles(Vector3 degrees)
 {
-    m_Angles = WrapAngles(degrees);
     m_Rotation = Quaternion::FromAngles(degrees);
-    Moved();
+    Change(m_Angles, WrapAngles(degrees));
 }
 
 void SceneObject::SetLocalRotation(Quaternion rotation)
 {
-    m_Angles = rotation.ToAngles();
-    // From the angles again, so that quarter turns do not gather errors.
-    m_Rotation = Quaternion::FromAngles(m_Angles);
-    Moved();
+    // By its angles, so that quarter turns do not gather errors.
+    SetLocalAngles(rotation.ToAngles());
 }
 
 void SceneObject::SetPosition(Vector3 position) { SetLocalPosition(m_Parent ? m_Parent->ToLocal(position) : position); }
@@ -353,6 +368,15 @@ void SceneObject::FindPlacement() const
         p = {turn(p.m_X), turn(p.m_Y), turn(p.m_Z), above.m_Origin + turn(p.m_Origin), above.m_Rotation * m_Rotation};
     }
     m_Knowledge = eKnowledge::KNOWN;
+}
+
+// Many are put where they are already in every frame, and much may hang below them.
+void SceneObject::Change(Vector3& part, Vector3 value)
+{
+    if (part.x == value.x && part.y == value.y && part.z == value.z)
+        return;
+    part = value;
+    Moved();
 }
 
 // The one place where a change of placement reaches everything below.

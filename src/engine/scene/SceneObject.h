@@ -105,6 +105,17 @@ public:
         VisitHere(&all, Gather<T>);
         return all;
     }
+    // Calls with each that is here now. They may come and go meanwhile: one that is gone is left out.
+    template <class T, class Call>
+    void ForEach(const Call& call) const
+    {
+        WalkHere(&call,
+                 [](Object& object, const void* call)
+                 {
+                     if (T* const part = Cast<T>(&object))
+                         (*static_cast<const Call*>(call))(*part);
+                 });
+    }
     // On this object and below it, in the order of the tree: a parent before its children.
     template <class T>
     Ref<T> GetBelow(bool withInactive = false) const
@@ -141,14 +152,14 @@ public:
     void Send(std::string_view function, const std::string& text = {});
 
     Vector3 LocalPosition() const { return m_Position; }
-    void SetLocalPosition(Vector3 position) { m_Position = position, Moved(); }
+    void SetLocalPosition(Vector3 position) { Change(m_Position, position); }
     // Degrees, each from 0 to below 360, read back exactly as they were set.
     Vector3 LocalAngles() const { return m_Angles; }
     void SetLocalAngles(Vector3 degrees);
     Quaternion LocalRotation() const { return m_Rotation; }
     void SetLocalRotation(Quaternion rotation);
     Vector3 LocalScale() const { return m_Scale; }
-    void SetLocalScale(Vector3 scale) { m_Scale = scale, Moved(); }
+    void SetLocalScale(Vector3 scale) { Change(m_Scale, scale); }
 
     Vector3 Position() const { return Placement().m_Origin; }
     void SetPosition(Vector3 position);
@@ -210,6 +221,7 @@ private:
         DESTROYED,
     };
     void FindPlacement() const;
+    void Change(Vector3& part, Vector3 value);
     void Moved();
 
     std::vector<SceneObject*>& Siblings() const;
@@ -219,6 +231,7 @@ private:
     void TellPlaced(bool withChildren);
     Component* Add(const Class& type);
 
+    void WalkHere(const void* context, void (*visit)(Object&, const void*)) const;
     // Go on while `visit` answers true.
     bool VisitHere(void* context, bool (*visit)(Object&, void*)) const;
     bool Visit(bool withInactive, void* context, bool (*visit)(Object&, void*)) const;

@@ -47,7 +47,7 @@ const Sequence& Sequence::Interval(float seconds) const
     return *this;
 }
 
-const Sequence& Sequence::AddCall(double start, TweenState::Call call) const
+const Sequence& Sequence::AddCall(double start, TweenState::SharedCall call) const
 {
     if (IsOver())
         return *this;

@@ -36,7 +36,7 @@ public:
 private:
     const Sequence& Add(double start, const Tween& step) const;
     // At the end when the time is below 0.
-    const Sequence& AddCall(double start, TweenState::Call call) const;
+    const Sequence& AddCall(double start, TweenState::SharedCall call) const;
     class SequenceSteps& Steps() const;
 };
 }

@@ -15,7 +15,7 @@ public:
         double m_Start;
         // One of the two.
         std::shared_ptr<TweenState> m_Tween;
-        TweenState::Call m_Call;
+        TweenState::SharedCall m_Call;
         bool m_IsDone = false;
 
         double End() const { return m_Tween ? m_Start + m_Tween->Length() : m_Start; }

@@ -109,7 +109,12 @@ const Tween& Tween::Of(Ref<Object> owner) const
     return *this;
 }
 
-const Tween& Tween::Set(TweenState::Call TweenState::* call, TweenState::Call value) const
+TweenState::SharedCall Tween::Bind(TweenState::Call call)
+{
+    return call ? std::make_shared<const TweenState::Call>(std::move(call)) : nullptr;
+}
+
+const Tween& Tween::Set(TweenState::SharedCall TweenState::*call, TweenState::SharedCall value) const
 {
     if (!IsOver())
         *m_State.*call = std::move(value);

@@ -78,14 +78,11 @@ protected:
     friend class Tweens;
     friend class Sequence;
 
-    static TweenState::Call Bind(TweenState::Call call) { return call; }
+    static TweenState::SharedCall Bind(TweenState::Call call);
     template <class Target, class Method>
-        requires std::is_member_function_pointer_v<Method>
-    static TweenState::Call Bind(const Target& target, Method method)
-    {
-        return engine::Bind(target, method);
-    }
-    const Tween& Set(TweenState::Call TweenState::* call, TweenState::Call value) const;
+    requires std::is_member_function_pointer_v<Method>
+    static TweenState::SharedCall Bind(const Target& target, Method method) { return Bind(engine::Bind(target, method)); }
+    const Tween& Set(TweenState::SharedCall TweenState::*call, TweenState::SharedCall value) const;
 
     std::shared_ptr<TweenState> m_State;
 };

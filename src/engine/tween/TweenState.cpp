@@ -74,10 +74,10 @@ void TweenState::Show(double time)
     Apply(place);
 }
 
-void TweenState::Tell(Call call) const
+void TweenState::Tell(SharedCall call) const
 {
     if (call && !IsTargetGone())
-        Guarded(m_Target ? &*m_Target : nullptr, "tween callback", call);
+        Guarded(m_Target ? &*m_Target : nullptr, "tween callback", *call);
 }
 
 void TweenState::Kill()

@@ -42,6 +42,8 @@ class TweenState
 {
 public:
     using Call = std::function<void()>;
+    // Also held by whoever runs it, since it may set another in its own place.
+    using SharedCall = std::shared_ptr<const Call>;
 
     TweenState(Ref<Object> target, std::unique_ptr<Motion> motion, double seconds, Ease ease);
 
@@ -64,8 +66,8 @@ public:
     // With its delay and all passes.
     double Length() const;
 
-    // Calls back, unless the target is gone. What it throws ends that call only. A copy, since it may set another in its place.
-    void Tell(Call call) const;
+    // Calls back, unless the target is gone. What it throws ends that call only.
+    void Tell(SharedCall call) const;
 
     Ref<Object> m_Target;
     // Several tweens that are stopped together: the id of the component that has started them.
@@ -80,7 +82,7 @@ public:
     eLoop m_Loop = eLoop::RESTART;
     Ease m_Ease;
     bool m_IsInRealTime = false;
-    Call m_OnStart, m_OnStep, m_OnComplete, m_OnKill;
+    SharedCall m_OnStart, m_OnStep, m_OnComplete, m_OnKill;
 
     double m_Time = 0;
     bool m_IsPaused = false, m_IsPausedByGame = false;

@@ -19,33 +19,27 @@ Ref<BasicTrain> BasicTrain::RearTrain() const { return m_RearTrainCoupler ? m_Re
 
 Ref<BasicTrain> BasicTrain::GetFrontTrain()
 {
-    std::vector<Ref<BasicTrain>> cars{this};
+    Convoy cars(this);
     while (const Ref<BasicTrain> front = cars.back()->FrontTrain())
-    {
-        if (std::ranges::find(cars, front) != cars.end())
+        if (!cars.Add(front))
             return RepairConvoy(cars);
-        cars.push_back(front);
-    }
     return cars.back();
 }
 
-std::vector<Ref<BasicTrain>> BasicTrain::GetAllTrains()
+Convoy BasicTrain::GetAllTrains()
 {
-    std::vector<Ref<BasicTrain>> cars{GetFrontTrain()};
+    Convoy cars(GetFrontTrain());
     while (const Ref<BasicTrain> rear = cars.back()->RearTrain())
-    {
-        if (std::ranges::find(cars, rear) != cars.end())
+        if (!cars.Add(rear))
         {
             RepairConvoy(cars);
             break;
         }
-        cars.push_back(rear);
-    }
     return cars;
 }
 
 // They were coupled in a circle.
-Ref<BasicTrain> BasicTrain::RepairConvoy(const std::vector<Ref<BasicTrain>>& cars)
+Ref<BasicTrain> BasicTrain::RepairConvoy(const Convoy& cars)
 {
     for (const Ref<BasicTrain>& car : cars)
     {
@@ -63,7 +57,7 @@ void BasicTrain::UpdateDriverStatus() { m_IsDriver = !FrontTrain(); }
 
 void BasicTrain::UpdateTrainStatus()
 {
-    const std::vector<Ref<BasicTrain>> cars = GetAllTrains();
+    const Convoy cars = GetAllTrains();
     for (const Ref<BasicTrain>& train : cars)
         train->UpdateDriverStatus();
     for (const Ref<BasicTrain>& train : cars)
@@ -118,7 +112,7 @@ void BasicTrain::DetachFromTrain()
 }
 
 // The last car leads now. Each car swaps its own two links, so they stay right from both sides.
-void BasicTrain::ReverseConvoy(const std::vector<Ref<BasicTrain>>& cars)
+void BasicTrain::ReverseConvoy(const Convoy& cars)
 {
     for (const Ref<BasicTrain>& car : cars)
         car->SwapCouplersAttach();
@@ -211,7 +205,7 @@ void BasicTrain::RefreshWholeTrain()
 
 float BasicTrain::FreeTrackLength(Ref<BasicTrain> ignored)
 {
-    const std::vector<Ref<BasicTrain>> convoy = GetAllTrains();
+    const Convoy convoy = GetAllTrains();
     const auto isTaken = [&](Ref<TrackPath> path)
     {
         return std::ranges::any_of(

@@ -318,7 +318,7 @@ Routine BasicTrain::TurnOnceMore()
 
 void BasicTrain::Instant180()
 {
-    const std::vector<Ref<BasicTrain>> cars = GetAllTrains();
+    const Convoy cars = GetAllTrains();
     for (const Ref<BasicTrain>& car : cars)
     {
         car->Owner()->TurnAround(car->Owner()->Position(), {0, 1, 0}, 180);

@@ -7,6 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/tween/Tween.h"
 #include "game/track/VehicleBase.h"
+#include "game/trains/driving/Convoy.h"
 #include "game/trains/driving/JumpData.h"
 #include "game/trains/driving/TrainSpeed.h"
 #include "game/trains/driving/TrainState.h"
@@ -101,7 +102,7 @@ public:
     Ref<BasicTrain> GetFrontTrain();
     Ref<BasicTrain> GetLastTrain();
     // From the first to the last.
-    std::vector<Ref<BasicTrain>> GetAllTrains();
+    Convoy GetAllTrains();
     int GetTrainLength() { return int(GetAllTrains().size()); }
     // From coupler to coupler, of this car and of its convoy.
     float Length() const { return m_Length; }
@@ -229,9 +230,9 @@ private:
     // Convoy
     Ref<BasicTrain> FrontTrain() const;
     Ref<BasicTrain> RearTrain() const;
-    Ref<BasicTrain> RepairConvoy(const std::vector<Ref<BasicTrain>>& cars);
+    Ref<BasicTrain> RepairConvoy(const Convoy& cars);
     void SwapCouplersAttach();
-    void ReverseConvoy(const std::vector<Ref<BasicTrain>>& cars);
+    void ReverseConvoy(const Convoy& cars);
     void FinalizeWagonSetUp(Ref<BasicTrain> wagon, Ref<BasicTrain> last);
     bool IsNearBumperOf(const TrackPieceComponent& piece) const;
 

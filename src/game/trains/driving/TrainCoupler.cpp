@@ -83,7 +83,7 @@ void TrainCoupler::CheckAndReposition()
 
 void TrainCoupler::RefreshAndReposition()
 {
-    const std::vector<Ref<BasicTrain>> cars = m_ParentTrain->GetAllTrains();
+    const Convoy cars = m_ParentTrain->GetAllTrains();
     auto leader = std::ranges::find(cars, m_ParentTrain);
     for (; leader != cars.end() && leader + 1 != cars.end(); ++leader)
         if (const Ref<BasicTrain> car = leader[1]; !car->PlaceBehind(**leader, (*leader)->RearTrainCoupler()->Spacing()))

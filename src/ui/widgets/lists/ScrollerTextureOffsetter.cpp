@@ -1,6 +1,7 @@
 #include "ui/widgets/lists/ScrollerTextureOffsetter.h"
 
 #include "core/time/PauseManager.h"
+#include "engine/base/Reused.h"
 #include "ui/widgets/lists/ScrollItemController.h"
 
 namespace game
@@ -33,7 +34,9 @@ void ScrollerTextureOffsetter::OnLateFrame()
 // As most slots do: one may have come back at the other end. The movements differ in their last digits.
 float ScrollerTextureOffsetter::CalculateContainerMovement()
 {
-    std::vector<float> movements;
+    static std::vector<float> s_Movements;
+    Reused room(s_Movements);
+    std::vector<float>& movements = *room;
     for (const Ref<SceneObject>& slot : m_ScrollController->ItemContainers())
     {
         const float place = slot->Position().x;

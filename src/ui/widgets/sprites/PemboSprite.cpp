@@ -82,10 +82,12 @@ void PemboSprite::Build()
 
     std::vector<sVertex> vertices(data->vertices.size());
     for (std::size_t i = 0; i < vertices.size(); ++i)
-        vertices[i] = {
-            .m_Position = data->vertices[i], .m_Normal = {0, 0, -1}, .m_Uv = data->uvs.at(i), .m_Colour = ToVertexColour(m_Color)};
+        vertices[i] = {.m_Position = data->vertices[i], .m_Normal = {0, 0, -1}, .m_Uv = data->uvs.at(i)};
     if (!m_Mesh)
+    {
         GetMeshRenderer()->SetSharedMesh(m_Mesh = Mesh::Make());
+        GetMeshRenderer()->SetTint(m_Color);
+    }
     m_Mesh->Set(std::move(vertices), data->indices);
     UpdateMaterial(Load<Material>(data->material));
 }
@@ -95,17 +97,8 @@ void PemboSprite::SetColor(Colour colour)
     if (m_Color == colour)
         return;
     m_Color = colour;
-    UpdateColors();
-}
-
-void PemboSprite::UpdateColors()
-{
-    if (!m_Mesh)
-        return;
-    std::vector<sVertex> vertices = m_Mesh->Vertices();
-    for (sVertex& vertex : vertices)
-        vertex.m_Colour = ToVertexColour(m_Color);
-    m_Mesh->SetVertices(std::move(vertices));
+    if (m_Mesh)
+        GetMeshRenderer()->SetTint(colour);
 }
 
 void PemboSprite::UpdateMaterial(Ref<Material> page)

@@ -46,7 +46,6 @@ protected:
 
 private:
     void Build();
-    void UpdateColors();
     void UpdateMaterial(Ref<Material> page);
 
     Ref<PemboSpriteAtlasData> m_AtlasData;
