@@ -2,11 +2,10 @@
 #include "app/flow/FlowManager.h"
 #include "bench/Measure.h"
 #include "bench/Memory.h"
-#include "engine/data/Files.h"
+#include "core/json/JSONFile.h"
 #include "engine/input/TouchScript.h"
 #include "engine/render/GraphicsCard.h"
 #include "engine/render/Screen.h"
-#include "engine/resources/ResourceFolders.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GameConstants.h"
 #include "persistence/saving/SaveManager.h"
@@ -47,15 +46,17 @@ public:
         return longest;
     }
 
-    void Rest(const std::string& where, double mostAllocations, double mostKilobytes)
+    // Engines run on meanwhile, and set off stunts and sounds that ask for some memory.
+    void Rest(double mostAllocations)
     {
         constexpr int FRAMES = 120;
         const sMemory before = Allocated();
-        for (int i = 0; i < FRAMES; ++i)
-            Step();
+        const double time = Median(FRAMES, [&] { return Step(); });
         const sMemory after = Allocated();
-        Report("allocations a frame at rest " + where, double(after.m_Allocations - before.m_Allocations) / FRAMES, "", mostAllocations);
-        Report("their size", double(after.m_Bytes - before.m_Bytes) / FRAMES / 1000, "kB", mostKilobytes);
+        Report("a frame at rest there", time, "ms", 2);
+        Report("its allocations", double(after.m_Allocations - before.m_Allocations) / FRAMES, "", mostAllocations);
+        // Half a second of a new sound is decoded at once.
+        Report("their size", double(after.m_Bytes - before.m_Bytes) / FRAMES / 1000, "kB", 12);
     }
 
 private:
@@ -79,6 +80,21 @@ private:
     World& m_World;
 };
 
+// With three engines on their way.
+void WriteLayout(const std::string& id)
+{
+    JSONFile layout;
+    layout.Initialize("Configs/ShowcaseMaps/IphoneMode/Showcase1");
+    layout.Values()["TrainIndex2"] = Hashtable{{"TrainObjectType", "WendleClassic"},
+                                               {"TrainId", "WENDLE_CLASSIC"},
+                                               {"ObjectType", eGridObjectType::TRAIN},
+                                               {"TrainPosY", 0.1f},
+                                               {"TrainPosZ", 2},
+                                               {"TrainRotationY", 180}};
+    layout.Values()["TrainCount"] = 3;
+    layout.WriteFile(GridLoader::GetCustomFilePath(id));
+}
+
 // Five full layouts, the tutorial done, and the menu first.
 void Prepare(World& world)
 {
@@ -87,9 +103,8 @@ void Prepare(World& world)
     // Or the first start would measure the device.
     UserPreferences::Save(GameConstants::ANDROID_QUALITY_KEY, 1);
     const std::vector<std::string> ids{"101", "102", "103", "104", "105"};
-    const std::string full = ReadText(ResourceFolders().front() / "Configs/ShowcaseMaps/IphoneMode/Showcase1.json");
     for (const std::string& id : ids)
-        WriteFile(GridLoader::GetCustomFilePath(id), full);
+        WriteLayout(id);
     GridLoader::SaveBuilderModeIds(ids);
     FlowManager::SetFirstScreen("MAIN_MENU");
     world.Launch(world.ScenePath(0));
@@ -100,20 +115,22 @@ constexpr const char *OPEN_MENU = "wait for Controls/Play/Key\nwait 2", *ENTER_L
 struct sWay
 {
     const char *m_Name, *m_Hands, *m_Screen;
+    // Of a frame at rest, for which the child stays there a while.
+    double m_MostAllocations = 0;
 };
 constexpr sWay WAYS_IN_A_LAYOUT[] = {
     {"to the stunts in the tray", "tap Stunts/Panel/Tab\nwait 2", "GAME_SCENE"},
-    {"to the toys in the tray", "tap Toys/Panel/Tab\nwait 2", "GAME_SCENE"},
+    {"to the toys in the tray", "tap Toys/Panel/Tab\nwait 2", "GAME_SCENE", 8},
     {"to the railway's show", "tap ShowPlace/Panel/Key\nwait 3", "GAME_SCENE"},
     {"to a photo", "tap Photo/Key\nwait 2", "PHOTOFRAME"},
     {"back to the tray", "tap Frame/Close\nwait 2\ntap 640 360\nwait 3", "GAME_SCENE"},
-    {"into an engine", "tap Engine1/Whole/Key\nwait 4", "GAME_SCENE"},
+    {"into an engine", "tap Engine1/Whole/Key\nwait 4", "GAME_SCENE", 8},
     {"out of it", "tap Return/Key\nwait 4", "GAME_SCENE"},
     {"into the child's room", "tap Activation/Key\nwait 3", "GAME_SCENE"},
     {"out of the room", "tap Left/Return/Key\nwait 3", "GAME_SCENE"},
 };
 constexpr sWay WAYS_IN_THE_MENU[] = {
-    {"to the collection", "wait for Controls/Collection/Key\nwait 1\ntap Controls/Collection/Key\nwait 3", "COLLECTION"},
+    {"to the collection", "wait for Controls/Collection/Key\nwait 1\ntap Controls/Collection/Key\nwait 3", "COLLECTION", 12},
     {"back from it", "tap Edge/Back\nwait 3", "MAIN_MENU"},
     {"to the settings' gate", "tap Settings/Key\nwait 2", "AGE_GATE"},
     {"to the settings", "tap Keys/Digit6\ntap Keys/Digit1\ntap Keys/Digit9\ntap Keys/Digit5\ntap Keys/Digit7\nwait 3", "SETTINGS"},
@@ -144,12 +161,14 @@ MEASURE(Ways)
 
     Child child(world);
     const auto go = [&](const sWay& way)
-    { Report("the longest frame " + std::string(way.m_Name), child.Go(way.m_Hands, way.m_Screen), "ms", 50); };
+    {
+        Report("the longest frame " + std::string(way.m_Name), child.Go(way.m_Hands, way.m_Screen), "ms", 50);
+        if (way.m_MostAllocations > 0)
+            child.Rest(way.m_MostAllocations);
+    };
     go({"of the start, before the menu", "wait 0.1", "MAIN_MENU"});
-    go({"while the menu opens", OPEN_MENU, "MAIN_MENU"});
-    child.Rest("in the menu", 60, 30);
-    go({"on the way into a layout", ENTER_LAYOUT, "GAME_SCENE"});
-    child.Rest("in a layout", 60, 30);
+    go({"while the menu opens", OPEN_MENU, "MAIN_MENU", 1});
+    go({"on the way into a layout", ENTER_LAYOUT, "GAME_SCENE", 8});
     // The driver's own memory is another one on each device.
     Report("on the card in a layout", double(GraphicsCard::HeldMemory()) / 1e6, "MB", 110);
     for (const sWay& way : WAYS_IN_A_LAYOUT)

@@ -14,16 +14,18 @@ bool IsMirrored(const SceneObject::sPlacement& p) { return Vector3::Dot(Vector3:
 
 bool MayBeSeen(const Bounds& bounds, const Matrix& seen)
 {
-    unsigned beyond = ~0u;
-    for (int i = 0; i < 8 && beyond; ++i)
-    {
-        const auto side = [&](int bit, float low, float high) { return i & bit ? high : low; };
-        const Vector4 p = seen * Vector4{side(1, bounds.m_Min.x, bounds.m_Max.x), side(2, bounds.m_Min.y, bounds.m_Max.y),
-                                         side(4, bounds.m_Min.z, bounds.m_Max.z), 1};
-        beyond &= unsigned(p.x < -p.w) | unsigned(p.x > p.w) << 1 | unsigned(p.y < -p.w) << 2 | unsigned(p.y > p.w) << 3 |
-                  unsigned(p.z < -p.w) << 4 | unsigned(p.z > p.w) << 5;
-    }
-    return !beyond;
+    const Vector3 centre = bounds.Centre(), reach = bounds.Extents();
+    for (float Vector4::* const part : {&Vector4::x, &Vector4::y, &Vector4::z})
+        for (const float side : {-1.0f, 1.0f})
+        {
+            // Grows from this side of the view inwards, where it begins at 0. All corners lie beyond it when the innermost does.
+            const auto inwards = [&](const Vector4& column) { return column.w + side * column.*part; };
+            const Vector3 way{inwards(seen.m_X), inwards(seen.m_Y), inwards(seen.m_Z)};
+            const Vector3 farthest{std::abs(way.x), std::abs(way.y), std::abs(way.z)};
+            if (Vector3::Dot(way, centre) + inwards(seen.m_W) + Vector3::Dot(farthest, reach) < 0)
+                return false;
+        }
+    return true;
 }
 
 std::vector<DrawList::sItem> DrawList::s_Items;
@@ -41,7 +43,6 @@ void DrawList::Collect()
     for (Renderer* const renderer : *renderers)
         if (m_Camera.Shows(renderer->Owner()->Layer()))
             Guarded(renderer, "Draw", [&] { renderer->Draw(*this); });
-    Sort();
 }
 
 DrawList::sItem DrawList::Describe(const Renderer& renderer, const Material& material, const SceneObject::sPlacement& placement,
@@ -71,12 +72,13 @@ void DrawList::Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> mat
     if (bounds.IsEmpty())
         return;
     sItem item = Describe(renderer, *material, placement, bounds);
+    if (!item.m_IsSeen && !item.m_CastsShadow)
+        return;
     item.m_Mesh = &mesh;
     item.m_IndexCount = mesh.Triangles().size();
     item.m_Tint = ToVertexColour(tint);
     item.m_TrimTint = ToVertexColour(trimTint);
-    if (item.m_IsSeen || item.m_CastsShadow)
-        m_Items.push_back(item);
+    m_Items.push_back(item);
 }
 
 void DrawList::Add(const Renderer& renderer, std::span<const sVertex> vertices, std::span<const std::uint32_t> triangles,

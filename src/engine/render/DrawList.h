@@ -11,15 +11,16 @@ class Camera;
 // Whether a box may be in a picture: it is not when all of it lies beyond one edge.
 bool MayBeSeen(const Bounds& bounds, const Matrix& seen);
 
-// What one camera draws: whole meshes, and loose triangles that change all the time, such as letters and sparks. It is
-// sorted, and what is alike is drawn together.
+// What one camera draws: whole meshes, and loose triangles that change all the time, such as letters and sparks.
 class DrawList
 {
 public:
     explicit DrawList(const Camera& camera);
     const Camera& GetCamera() const { return m_Camera; }
-    // Asks all renderers that the camera shows, and puts the answers in order.
+    // Asks all renderers that the camera shows.
     void Collect();
+    // So that what is alike can be drawn together.
+    void Sort();
 
     // Where the renderer's object is. Without a material nothing is shown. The tints take part in the material's colours.
     void Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> material, Colour tint = WHITE, Colour trimTint = WHITE);
@@ -61,7 +62,6 @@ private:
                   std::span<const std::uint32_t> triangles, Ref<Material> material, Ref<Texture> texture);
     sItem Describe(const Renderer& renderer, const Material& material, const SceneObject::sPlacement& placement,
                    const Bounds& bounds) const;
-    void Sort();
 
     const Camera& m_Camera;
     const Matrix m_View, m_Seen;

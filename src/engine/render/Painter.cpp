@@ -48,6 +48,12 @@ Ref<Light> FindSun(const Camera& camera)
     return sun;
 }
 
+// What a matrix without a perspective does to boxes.
+SceneObject::sPlacement ToPlacement(const Matrix& m)
+{
+    return {m.Direction({1, 0, 0}), m.Direction({0, 1, 0}), m.Direction({0, 0, 1}), m.Point({}), {}};
+}
+
 Vector3 Corner(int i, Vector3 low, Vector3 high) { return {i & 1 ? high.x : low.x, i & 2 ? high.y : low.y, i & 4 ? high.z : low.z}; }
 }
 
@@ -81,6 +87,7 @@ void Painter::Paint(const Camera& camera)
     painter.m_Batches.swap(*batches);
     painter.m_List.Collect();
     painter.FindShadows();
+    painter.m_List.Sort();
     painter.FindBatches();
     painter.SendGeometry();
     painter.PaintShadows();
@@ -140,20 +147,17 @@ void Painter::Draw(const sBatch& batch) const
 std::optional<Painter::sShadowView> Painter::FindShadowView(Quaternion light, int size) const
 {
     const Matrix fromLight = Matrix::Placed({}, light).Inverse();
+    const SceneObject::sPlacement toLight = ToPlacement(fromLight), toCamera = ToPlacement(m_List.m_View);
     Bounds casting, seen;
     float farthest = m_Camera.Near();
     for (const DrawList::sItem& item : m_List.m_Items)
     {
         if (!item.m_Material->GetShader()->IsLit())
             continue;
-        for (int i = 0; i < 8; ++i)
-        {
-            const Vector3 corner = Corner(i, item.m_Bounds.m_Min, item.m_Bounds.m_Max);
-            if (item.m_CastsShadow)
-                casting.Add(fromLight.Point(corner));
-            if (item.m_IsSeen)
-                farthest = std::max(farthest, m_List.m_View.Point(corner).z);
-        }
+        if (item.m_CastsShadow)
+            casting.Add(MoveBounds(item.m_Bounds, toLight));
+        if (item.m_IsSeen)
+            farthest = std::max(farthest, MoveBounds(item.m_Bounds, toCamera).m_Max.z);
     }
     for (int i = 0; i < 8; ++i)
         seen.Add(fromLight.Point(m_Camera.ViewportToWorld(Corner(i, {0, 0, m_Camera.Near()}, {1, 1, std::min(farthest, m_Camera.Far())}))));
@@ -294,6 +298,9 @@ void Painter::PaintPicture()
 {
     const ShaderProgram* used = nullptr;
     std::pair<const Material*, const Texture*> shown;
+    // Those that know what all surfaces of this picture share.
+    static std::vector<const ShaderProgram*> s_Told;
+    Reused told(s_Told);
     for (const sBatch& batch : m_Batches)
     {
         const DrawList::sItem& first = m_List.m_Items[batch.m_First];
@@ -305,9 +312,13 @@ void Painter::PaintPicture()
         if (used != &program)
         {
             program.Use();
-            SetShared(program);
             used = &program;
             shown = {};
+        }
+        if (std::ranges::find(*told, &program) == told->end())
+        {
+            told->push_back(&program);
+            SetShared(program);
             if (shadows != eShadows::NONE)
                 SetShadow(program, "u_Shadow", "u_ShadowForm", "u_ShadowMap", SUN_UNIT, m_SunView, s_SunMap, m_Sun->Softness());
             if (shadows == eShadows::SUN_AND_SKY)

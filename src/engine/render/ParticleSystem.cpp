@@ -315,11 +315,13 @@ void ParticleSystem::Draw(DrawList& list)
         const Quaternion turned = Quaternion::FromAngles(particle.m_Angles);
         const Vector3 middle = m_IsInWorld ? particle.m_Position : Owner()->ToWorld(particle.m_Position);
         const std::uint32_t colour = ToVertexColour(particle.m_Colour * m_Colours.At(life));
-        const auto face = [&](Vector3 v) { return m_Shape ? turned * v : camera.Direction(turned * v); };
+        const auto face = [&](Vector3 axis) { return m_Shape ? turned * axis : camera.Direction(turned * axis); };
+        const Vector3 x = face({1, 0, 0}), y = face({0, 1, 0}), z = face({0, 0, 1});
+        const auto turn = [&](Vector3 v) { return x * v.x + y * v.y + z * v.z; };
         const auto first = std::uint32_t(vertices->size());
         for (const sVertex& corner : corners)
-            vertices->push_back({.m_Position = middle + face(corner.m_Position) * size,
-                                .m_Normal = face(corner.m_Normal),
+            vertices->push_back({.m_Position = middle + turn(corner.m_Position) * size,
+                                .m_Normal = turn(corner.m_Normal),
                                 .m_Uv = corner.m_Uv,
                                 .m_Colour = colour});
         for (const std::uint32_t index : shape)
