@@ -74,7 +74,11 @@ void BuilderMode::HighlightTileGhost(Ref<GridObject> ghost, const std::string& o
             part->SetGhostHighlight(AssetNameOf(part->TerrainType()) == objectID);
         return;
     }
-    ghost->SetGhostHighlight(isPieceMeant || (ground && AssetNameOf(ground->TerrainType()) == objectID));
+    // A brush makes the ground below a bridge, not the bridge.
+    if (type == eGridObjectType::TERRAIN && ground)
+        ground->SetGhostHighlight(AssetNameOf(ground->TerrainType()) == objectID);
+    else
+        ghost->SetGhostHighlight(isPieceMeant);
 }
 
 void BuilderMode::RemoveHighlightedGridObject(Ref<GridObject> gridObject)

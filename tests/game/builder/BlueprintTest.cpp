@@ -4,12 +4,32 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
+#include "game/grid/pieces/GhostLooks.h"
 
 namespace game
 {
 namespace
 {
 constexpr const char* ID = "COUNTRYSIDE_Blueprint1";
+}
+
+TEST_F(BlueprintTest, TheBrushDoesNotAskForTheBridgeOverItsWater)
+{
+    Instantiate(Load<BlueprintController>("Templates/Grid/BluePrintController"))->Owner()->KeepAcrossScenes();
+    Open(ID);
+    ASSERT_TRUE(GhostLooks::Current()->Solid(true));
+    Run(60);
+    Layout()->HighlightGhostObjects("Water", eTray::TERRAIN);
+    int parts = 0;
+    for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
+        if (const Ref<GridObject> bridge = tile->GhostObject(); bridge && bridge->ObjectID() == "GreenSuspensionBridgeVertical")
+            for (const Ref<GridObjectComponent>& part : bridge->GetGridComponents<GridObjectComponent>())
+                for (const Ref<Renderer>& renderer : part->AllRenderers())
+                {
+                    ++parts;
+                    EXPECT_FALSE(renderer->SharedMaterial() == Ref<Material>(GhostLooks::Current()->Solid(true)));
+                }
+    EXPECT_GT(parts, 0);
 }
 
 TEST_F(BlueprintTest, TrayByTrayToThePrize)
