@@ -3,7 +3,6 @@
 #include "tests/engine/render/DrawingTest.h"
 
 #include <sanitizer/allocator_interface.h>
-
 #include <thread>
 
 namespace game
