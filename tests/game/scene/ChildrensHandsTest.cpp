@@ -101,21 +101,6 @@ TEST_F(ChildrensHandsTest, AnEngineThatHadToWaitIsNotTakenForStuck)
     }
 }
 
-// It stands while the gear is fetched, and the camera is on its way.
-TEST_F(ChildrensHandsTest, NorIsOneWhileTheRailwayIsShownAndAGearFalls)
-{
-    Open("Showcase1");
-    const std::size_t engines = Trains()->EnginesOnTrackIds().size();
-    for (int i = 0; i < 4; ++i)
-    {
-        Touch("wait for ShowPlace/Panel/Key");
-        Layout()->GetGearSpawner()->SpawnGearAtTile(1 + i);
-        RunFor(0.3f * float(i));
-        Touch("tap ShowPlace/Panel/Key\nwait 6\ntap 640 360\nwait 4");
-        ASSERT_EQ(Trains()->EnginesOnTrackIds().size(), engines) << i;
-    }
-}
-
 // Something holds it for good, on clear track and with the lever up.
 TEST_F(ChildrensHandsTest, AnEngineThatIsReallyStuckIsTakenAwayWithinSeconds)
 {

@@ -42,7 +42,7 @@ protected:
         SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
         ToolProvider::SetTrackHelper(Make<TrackHelper>("TrackHelper"));
         OpenEmpty({20, 3});
-        LayAway(Above(0, 1) - Vector3{0.5f, 0, 0}, {1, 0, 0}, 20);
+        LayStraight(1);
         m_Counts = Layout()->GetGearController();
         m_Spawner = Layout()->GetGearSpawner();
         m_Spawner->Initialize();

@@ -14,7 +14,7 @@ protected:
     MeetingsTest()
     {
         OpenEmpty({20, 3});
-        LayAway(Above(0, 1) - Vector3{0.5f, 0, 0}, EAST, 20);
+        LayStraight(1);
     }
 
     Ref<Engine> EngineAt(float x, Vector3 forward, const std::string& id = "CHUFFO_CLASSIC") { return PutEngine(id, {x, 0, 1}, forward); }

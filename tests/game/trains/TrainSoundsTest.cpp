@@ -9,7 +9,7 @@ protected:
     TrainSoundsTest()
     {
         OpenEmpty({20, 3});
-        LayAway(Above(0, 1) - Vector3{0.5f, 0, 0}, EAST, 20);
+        LayStraight(1);
     }
     // How many of one were heard at once.
     int Count(const std::string& clip) { return m_Ear.Take()[clip]; }
