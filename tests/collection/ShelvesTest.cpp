@@ -1,6 +1,7 @@
 #include "collection/showcases/CollectionToyShowcase.h"
 #include "collection/showcases/CollectionTrainShowcase.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/VOController.h"
 #include "tests/collection/CollectionTest.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 #include "window/Sight.h"
@@ -53,6 +54,17 @@ TEST_F(ShelvesTest, OnlyWhatWasWonIsShownAndSparklesUntilThen)
     Run(2);
     EXPECT_FALSE(classic->Owner()->GetBelow<ParticleSystem>(true));
     EXPECT_TRUE(classic->HasBeenTried());
+}
+
+TEST_F(ShelvesTest, TheNarratorNamesWhatIsShown)
+{
+    GenericFunctions::SaveUnlockedItem("Carousel");
+    WinnableObjectManager::Instance()->AddUnlockedItem("Carousel");
+    Item("Carousel")->SetLockedStatus();
+    VOController::StopAllVoiceOvers();
+    Item("Carousel")->Tap();
+    Run(2);
+    EXPECT_EQ(VOController::CurrentVoiceOver(), VOController::GetGridObjectVOName("Carousel"));
 }
 
 TEST_F(ShelvesTest, AnEngineInTheShadowsFollowsTheFingerAndDucksUntilItIsWon)

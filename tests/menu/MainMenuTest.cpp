@@ -71,7 +71,10 @@ TEST_F(MainMenuTest, OnlyABombThatIsHeldLongEnoughDeletesALayout)
     EXPECT_EQ(Tables()->SelectedItemId(), id);
     const Vector3 rest = Tables()->SelectedBuilderMode()->Owner()->LocalPosition();
 
+    const Ref<ParticleSystem> bang = m_World->Find("Bang")->Get<ParticleSystem>();
+    EXPECT_FALSE(bang->IsPlaying());
     Touch("hold Bomb/Key for 3.5");
+    EXPECT_TRUE(bang->IsPlaying());
     Run(40);
     EXPECT_FALSE(GridLoader::DoesBuilderModeIdExist(id, true));
     EXPECT_EQ(Tables()->SelectedItemId(), GameConstants::EMPTY_BUILDER_ID);

@@ -123,6 +123,42 @@ TEST_F(TracksideTest, ThePaintShopPaintsAnEngineForAWhile)
     EXPECT_TRUE(RunUntil([&] { return paint() == 0; }, 400, FRAME));
 }
 
+TEST_F(TracksideTest, AnEngineIsAStreakOfLightOnlyInTheGateOfWarp)
+{
+    Lay("WarpspaceGateBoosterHorizontal", 4, 2);
+    LayStraight(2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+    const auto isSeen = [&]
+    {
+        return std::ranges::any_of(engine->GetGridObject()->TrainRenderer(),
+                                   [](const Ref<MeshRenderer>& part) { return part && part->IsActiveAndEnabled(); });
+    };
+    Run(5);
+    EXPECT_TRUE(isSeen());
+    Go();
+    EXPECT_TRUE(RunUntil([&] { return !isSeen(); }, 300, FRAME));
+    EXPECT_TRUE(RunUntil(isSeen, 300, FRAME));
+}
+
+TEST_F(TracksideTest, WheelsTurnWhileTheEngineRuns)
+{
+    LayStraight(2);
+    PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+    Run(5);
+    const Ref<MeshRenderer> wheel = m_World->Find("FrontLeft")->GetBelow<MeshRenderer>();
+    ASSERT_TRUE(wheel);
+    const auto turn = [&]
+    {
+        const Quaternion before = wheel->Owner()->Rotation();
+        Run(3, FRAME);
+        return Quaternion::Angle(before, wheel->Owner()->Rotation());
+    };
+    EXPECT_EQ(turn(), 0);
+    Go();
+    Run(30, FRAME);
+    EXPECT_GT(turn(), 5);
+}
+
 TEST_F(TracksideTest, ABoosterMakesTrainsFaster)
 {
     LayAcross("StandardBoostVertical", 3, 2);
