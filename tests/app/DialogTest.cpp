@@ -22,17 +22,11 @@ protected:
         m_Flow->Launch("XML/Flow", "MAIN_MENU");
         Settle();
     }
-    void Settle()
-    {
-        RunUntil([&] { return !m_Flow->IsBusy(); });
-        Run(3);
-    }
     void PressBack()
     {
         Touch("key BACK");
         Settle();
     }
-    std::string Top() { return m_Flow->CurrentView() ? m_Flow->CurrentView()->Key() : "none"; }
 
     Ref<SceneObject> Part(const char* path) { return m_Flow->CurrentView()->Owner()->Child(std::string("Canvas/Card/") + path); }
     // None for a part that is hidden.
@@ -77,9 +71,9 @@ TEST_F(DialogTest, ShowsWhatItIsGivenAndTellsTheAnswers)
     Tap("Rows/Buttons/Cancel");
     Tap("Rows/Buttons/Confirm");
     Tap("Rows/Buttons/MoreButton");
-    EXPECT_EQ(Top(), "DIALOG_PROMPT") << "answers don't close it by themselves";
+    EXPECT_EQ(ShownView(), "DIALOG_PROMPT") << "answers don't close it by themselves";
     Tap("Close");
-    EXPECT_EQ(Top(), "MAIN_MENU");
+    EXPECT_EQ(ShownView(), "MAIN_MENU");
     EXPECT_EQ(answers, "opened confirmed more closed ");
 }
 
@@ -183,18 +177,18 @@ TEST_F(DialogTest, TheBackKeyOfTheFirstScreenAsksBeforeItLeaves)
     const auto language = std::make_shared<Polyglot>();
     CoreServices::Set<ILocalizationService>(language);
     PressBack();
-    EXPECT_EQ(Top(), "DIALOG_PROMPT");
+    EXPECT_EQ(ShownView(), "DIALOG_PROMPT");
     EXPECT_EQ(Text("Rows/Message"), "Aufhören?");
     language->m_Question = "Arrêter ?";
     language->LocaleUpdated.Raise(*Locale::Parse("fr"));
     EXPECT_EQ(Text("Rows/Message"), "Arrêter ?") << "it follows the language while it is open";
     Tap("Rows/Buttons/Cancel");
     Run(20);
-    EXPECT_EQ(Top(), "MAIN_MENU");
+    EXPECT_EQ(ShownView(), "MAIN_MENU");
 
     PressBack();
     Tap("Rows/Buttons/Confirm");
-    EXPECT_EQ(Top(), "MAIN_MENU") << "the child sees that the question was heard";
+    EXPECT_EQ(ShownView(), "MAIN_MENU") << "the child sees that the question was heard";
     EXPECT_FALSE(m_World->IsQuitting());
     Run(10);
     EXPECT_TRUE(m_World->IsQuitting());
@@ -206,21 +200,21 @@ TEST_F(DialogTest, TheBackKeyCanBeTakenOver)
     m_Flow->SetOnBackButtonPressed([&] { ++presses; });
     PressBack();
     EXPECT_EQ(presses, 1);
-    EXPECT_EQ(Top(), "MAIN_MENU");
+    EXPECT_EQ(ShownView(), "MAIN_MENU");
     m_Flow->SetAndroidBackButtonEnabled(false);
     PressBack();
     EXPECT_EQ(presses, 1);
     m_Flow->SetAndroidBackButtonEnabled(true);
     m_Flow->SetOnBackButtonPressed({});
     PressBack();
-    EXPECT_EQ(Top(), "DIALOG_PROMPT");
+    EXPECT_EQ(ShownView(), "DIALOG_PROMPT");
     PressBack();
-    EXPECT_EQ(Top(), "MAIN_MENU");
+    EXPECT_EQ(ShownView(), "MAIN_MENU");
 
     m_Flow->TriggerAction("GO_TO_COLLECTION");
     m_Flow->OnAndroidBackButton();
     Settle();
-    EXPECT_EQ(Top(), "COLLECTION") << "it rests while screens change";
+    EXPECT_EQ(ShownView(), "COLLECTION") << "it rests while screens change";
 }
 
 TEST_F(DialogTest, AFingerAndTheBackKeyTogetherAreOneStepBack)
@@ -238,7 +232,7 @@ TEST_F(DialogTest, AFingerAndTheBackKeyTogetherAreOneStepBack)
     Input::LiftKey(eKey::BACK);
     Settle();
     EXPECT_TRUE(isTapped);
-    EXPECT_EQ(Top(), "MAIN_MENU");
+    EXPECT_EQ(ShownView(), "MAIN_MENU");
 }
 
 TEST_F(DialogTest, WithoutAFlowFileTheBackKeyStillLeaves)

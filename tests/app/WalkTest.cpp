@@ -76,14 +76,13 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
     m_World->Launch(m_World->ScenePath(0));
     while (!walk.IsOver())
     {
-        // The film of the start is decoded in real time, whatever the clock of the test says.
-        const bool isFilm = ShownScreen() == "VIDEO_PLAYER";
+        // The film of the start is decoded in real time, whatever the clock of the test says. Its first picture ends the wait.
         const auto isSeen = [](const Ref<VideoPlayer>& film) { return bool(film->Picture()); };
-        if (!isFilm || std::ranges::any_of(FindAll<VideoPlayer>(), isSeen))
+        if (ShownScreen() == "VIDEO_PLAYER" && std::ranges::none_of(FindAll<VideoPlayer>(), isSeen))
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        else
             walk.Play(0.05);
         Run(1);
-        if (isFilm)
-            std::this_thread::sleep_for(std::chrono::milliseconds(50));
         // While an engine catches a gear, the keys are hidden.
         if (const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode())
             layout->GetGearSpawner()->StopAllGearTimer();

@@ -25,7 +25,6 @@ class CollectionTest : public GameTest
 protected:
     CollectionTest()
     {
-        Screen::SetFramesPerPicture(1 << 20);
         ReplaceResource("XML/Flow.xml", R"(<flow>
             <action key="CLOSE"/>
             <action key="GO_TO_MAIN_MENU" view="MAIN_MENU"/>
@@ -41,11 +40,6 @@ protected:
         WinnableObjectManager::Instance()->LoadWinnableItems();
     }
 
-    static std::string ShownView()
-    {
-        const Ref<FlowManager> flow = FlowManager::Instance();
-        return flow->IsBusy() || !flow->CurrentView() ? "" : flow->CurrentView()->Key();
-    }
     Ref<Collection> Open(const std::string& from = GameConstants::MAIN_MENU_SCENE_KEY)
     {
         FlowManager::Instance()->Launch("XML/Flow", from);

@@ -9,15 +9,7 @@
 
 namespace game
 {
-class RewardLoopTest : public PlayTest
-{
-protected:
-    static bool IsShown(const std::string& view)
-    {
-        const Ref<FlowManager> flow = FlowManager::Instance();
-        return !flow->IsBusy() && flow->CurrentView() && flow->CurrentView()->Key() == view;
-    }
-};
+using RewardLoopTest = PlayTest;
 
 // Three gears, four taps, and home before the prize has landed.
 TEST_F(RewardLoopTest, WhatTheBagHeldIsTheChildsWhateverItDoes)
@@ -25,7 +17,7 @@ TEST_F(RewardLoopTest, WhatTheBagHeldIsTheChildsWhateverItDoes)
     Open("Showcase1");
     for (int gear = 0; gear < 3; ++gear)
         CollectGear();
-    ASSERT_TRUE(RunUntil([] { return IsShown(GameConstants::COLLECTION_SCENE_KEY); }, 400));
+    WaitForView(GameConstants::COLLECTION_SCENE_KEY);
     const std::string prize = WinnableObjectManager::Instance()->WinnableItem();
 
     Touch("key BACK");
@@ -34,7 +26,7 @@ TEST_F(RewardLoopTest, WhatTheBagHeldIsTheChildsWhateverItDoes)
     Touch("key BACK");
     Run(12);
     Touch("key BACK");
-    ASSERT_TRUE(RunUntil([] { return IsShown(GameConstants::GAME_SCENE_KEY); }, 400));
+    WaitForView(GameConstants::GAME_SCENE_KEY);
     EXPECT_TRUE(GenericFunctions::IsItemRewarded(prize));
     const auto isShiningInTray = [&]
     {

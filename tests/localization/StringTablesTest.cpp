@@ -12,7 +12,6 @@
 
 #include <regex>
 #include <set>
-#include <thread>
 
 namespace game
 {
@@ -112,21 +111,9 @@ TEST_F(StringTablesTest, TheFontsHaveEveryLetter)
 TEST_F(StringTablesTest, TheAppStartsInThePlayersLanguageAndFollowsItAtOnce)
 {
     SetSystemLocale("de-AT");
-    m_World->Launch(m_World->ScenePath(0));
-    const auto isAt = [](const char* view)
-    {
-        const Ref<FlowManager> flow = FlowManager::Instance();
-        return flow->CurrentView() && flow->CurrentView()->Key() == view && !flow->IsBusy();
-    };
-    // The film of the start is decoded in real time, whatever the clock of the test says.
-    const auto isAtShowCase = [&]
-    {
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        return isAt("INTRO_BUILDER_SHOW_CASE");
-    };
-    ASSERT_TRUE(RunUntil(isAtShowCase, 5000));
+    StartApp();
     FlowManager::Instance()->TriggerAction("GO_TO_SETTINGS");
-    ASSERT_TRUE(RunUntil([&] { return isAt("SETTINGS"); }, 600));
+    WaitForView("SETTINGS");
     const auto title = FlowManager::Instance()->CurrentView()->Owner()->Child("Canvas/Header/Title")->Get<PUIText>();
     EXPECT_EQ(title->GetText(), "Einstellungen");
     CoreServices::Get<ILocalizationService>()->SetLocale(*Locale::Parse("fr"));

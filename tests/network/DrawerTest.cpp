@@ -114,7 +114,7 @@ TEST_F(DrawerTest, AFingerPullsTheRowAndStopsIt)
     Touch("up 1");
     Touch("drag 700 " + y + " to 560 " + y + " in 0.3");
     EXPECT_LT(Place(), before - 50);
-    EXPECT_EQ(Top(), ROOM) << "a pull is no tap";
+    EXPECT_EQ(ShownView(), ROOM) << "a pull is no tap";
 }
 
 TEST_F(DrawerTest, AGameLeadsThroughTheGateToTheStore)
@@ -234,12 +234,12 @@ protected:
 TEST_F(LandingPageTest, HasTheDrawerAndAKeyThatLeadsOn)
 {
     BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0}})");
-    ASSERT_EQ(Top(), "LANDING_PAGE");
+    ASSERT_EQ(ShownView(), "LANDING_PAGE");
     // It answers when the page is there already.
     EXPECT_TRUE(RunUntil(&DrawerTest::IsTrayOpen));
     Run(20);
     Tap("LandingPage/Play");
-    EXPECT_EQ(Top(), ROOM);
+    EXPECT_EQ(ShownView(), ROOM);
     EXPECT_FALSE(IsTrayOpen());
     EXPECT_FALSE(Drawer()->IsActive());
 }
@@ -251,7 +251,7 @@ TEST_F(LandingPageTest, IsSkippedUntilItsTime)
         StartAnew();
         GoOnline();
         BeginPage(rules);
-        EXPECT_TRUE(RunUntil([this] { return Top() == ROOM; })) << rules;
+        EXPECT_TRUE(RunUntil([this] { return ShownView() == ROOM; })) << rules;
     }
 }
 
@@ -262,7 +262,7 @@ TEST_F(LandingPageTest, IsSkippedWhenParentsWantNoNewsOfOtherGames)
     UserPreferences::SetAdvertisementsEnabled(false);
     m_Flow->TriggerAction("GO_TO_LANDING_PAGE");
     Run(40);
-    EXPECT_EQ(Top(), ROOM);
+    EXPECT_EQ(ShownView(), ROOM);
     EXPECT_FALSE(IsTrayOpen());
 }
 
@@ -296,10 +296,10 @@ TEST_F(LandingPageTest, ABadServerCostsNothingButTheNews)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         EXPECT_GT(calls, 0);
         EXPECT_TRUE(PemboNetworkCreativesConfiguration::GetAppMetadata("FGL")) << "what is packaged";
-        ASSERT_EQ(Top(), "LANDING_PAGE");
+        ASSERT_EQ(ShownView(), "LANDING_PAGE");
         EXPECT_FALSE(IsTrayOpen());
         Tap("LandingPage/Play");
-        EXPECT_EQ(Top(), ROOM);
+        EXPECT_EQ(ShownView(), ROOM);
         TakeLogged();
     }
 }

@@ -63,7 +63,7 @@ TEST_F(HubButtonTest, EveryWayOutOfTheCardGivesTouchesAndMusicBack)
          [this]
          {
              Tap("Icons/Icon(Clone)");
-             ASSERT_EQ(Top(), "AGE_GATE");
+             ASSERT_EQ(ShownView(), "AGE_GATE");
              GoOnline(false);
              Settle();
          }},
@@ -85,7 +85,7 @@ TEST_F(HubButtonTest, EveryWayOutOfTheCardGivesTouchesAndMusicBack)
         leave();
         ExpectFinishedOnce();
         EXPECT_TRUE(sounds->IsPlayingMusic());
-        EXPECT_EQ(Top(), ROOM);
+        EXPECT_EQ(ShownView(), ROOM);
     }
 }
 
@@ -112,7 +112,7 @@ TEST_F(HubButtonTest, EveryTapIsFinishedOnce)
              Manager()->Configuration()->LoadFromJsonString(
                  R"({"UseButtonAgeGate": true, "Apps": ["FGL"], "Locations": {"MainMenu": {"EnabledForPaidUser": true}}})");
              Tap("Turning/Icon");
-             ASSERT_EQ(Top(), "MORE_APPS_BUTTON_VERIFICATION");
+             ASSERT_EQ(ShownView(), "MORE_APPS_BUTTON_VERIFICATION");
              m_Flow->OnAndroidBackButton();
          }},
         {"the card may not come",
@@ -149,7 +149,7 @@ TEST_F(HubButtonTest, MayAskForAGrownUpFirst)
     Manager()->Configuration()->LoadFromJsonString(
         R"({"UseButtonAgeGate": true, "Apps": ["FGL"], "Locations": {"MainMenu": {"EnabledForPaidUser": true}}})");
     Tap("Turning/Icon");
-    ASSERT_EQ(Top(), "MORE_APPS_BUTTON_VERIFICATION");
+    ASSERT_EQ(ShownView(), "MORE_APPS_BUTTON_VERIFICATION");
     m_Flow->CurrentView()->Owner()->Get<AgeGate>()->ResultReceived.Raise(AgeGate::eResult::SUCCESS);
     ASSERT_TRUE(RunUntil([] { return PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); }));
     EXPECT_EQ(m_Finished, 0);

@@ -56,7 +56,7 @@ protected:
         EXPECT_TRUE(TouchManager::IsHandlingTouches());
         EXPECT_FALSE(AdvertisementHelper::IsAttemptingToShowAd());
         EXPECT_FALSE(m_Flow->OnBackButtonPressed());
-        EXPECT_EQ(Top(), ROOM);
+        EXPECT_EQ(ShownView(), ROOM);
     }
 
     int m_Results = 0;
@@ -75,11 +75,11 @@ TEST_F(HubCardTest, APictureLeadsThroughTheGateToTheStore)
     EXPECT_TRUE(PemboNetworkHubMorePemboAdService::MorePemboIsShowing());
     // Each time anew.
     Tap("ImagePopup(Clone)/Picture");
-    EXPECT_EQ(Top(), "AGE_GATE");
+    EXPECT_EQ(ShownView(), "AGE_GATE");
     // The back key closes what lies uppermost.
     Touch("key BACK");
     Settle();
-    EXPECT_EQ(Top(), ROOM);
+    EXPECT_EQ(ShownView(), ROOM);
     EXPECT_EQ(TakeOpened(), "");
     EXPECT_TRUE(PemboNetworkHubMorePemboAdService::MorePemboIsShowing());
     Touch("key BACK");
@@ -93,9 +93,9 @@ TEST_F(HubCardTest, WithoutAStoreItSaysSo)
     ASSERT_TRUE(Show());
     Tap("Keys/Download");
     AnswerGate();
-    ASSERT_EQ(Top(), "DIALOG_PROMPT");
+    ASSERT_EQ(ShownView(), "DIALOG_PROMPT");
     Tap("Buttons/Confirm");
-    EXPECT_EQ(Top(), ROOM);
+    EXPECT_EQ(ShownView(), ROOM);
     EXPECT_EQ(TakeOpened(), "");
     Tap("Card/Close");
     ExpectOver();
@@ -166,11 +166,11 @@ TEST_F(HubCardTest, AGameThatIsOnlyThoughtAboutAsksTheChild)
         },
         1000));
     Tap("VideoPopupTrigger(Clone)/Film");
-    ASSERT_EQ(Top(), "USER_INTEREST");
+    ASSERT_EQ(ShownView(), "USER_INTEREST");
     EXPECT_FALSE(film->IsPlaying());
     Tap("Buttons/Yes");
     EXPECT_TRUE(FindOnScreen("Thanks/Text"));
-    ASSERT_TRUE(RunUntil([this] { return Top() == ROOM; }));
+    ASSERT_TRUE(RunUntil([this] { return ShownView() == ROOM; }));
     Settle();
     EXPECT_TRUE(film->IsPlaying());
     EXPECT_EQ(TakeOpened(), "");

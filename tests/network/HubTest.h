@@ -57,23 +57,15 @@ protected:
         Run(40);
     }
 
-    void Settle()
-    {
-        RunUntil([&] { return !m_Flow->IsBusy(); });
-        Run(3);
-    }
-    std::string Top() { return m_Flow->CurrentView() ? m_Flow->CurrentView()->Key() : "none"; }
     void Tap(const std::string& path)
     {
-        const auto place = FindOnScreen(path);
-        ASSERT_TRUE(place) << path << " can't be seen";
-        Touch("tap " + std::to_string(place->x) + " " + std::to_string(place->y));
+        Touch("tap " + path);
         Settle();
     }
     // The gate asks for the picture that was tapped.
     void AnswerGate()
     {
-        ASSERT_EQ(Top(), "AGE_GATE");
+        ASSERT_EQ(ShownView(), "AGE_GATE");
         const Ref<SceneObject> gate = m_Flow->CurrentView()->Owner();
         EXPECT_EQ(gate->Get<AgeGate>()->ChallengeType(), AgeGate::eChallengeType::EXIT_SHAPE_IMAGE);
         const std::string prompt = gate->GetBelow<ExitGateTitleText>()->Owner()->Child("End")->Get<PUIText>()->GetText();

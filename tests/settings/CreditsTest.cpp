@@ -1,7 +1,8 @@
+#include "settings/credits/Credits.h"
+
 #include "core/json/PemboJson.h"
 #include "engine/data/Files.h"
 #include "engine/resources/ResourceFolders.h"
-#include "settings/credits/Credits.h"
 #include "settings/texts/CreditsConfiguration.h"
 #include "tests/support/GameTest.h"
 
@@ -22,13 +23,33 @@ protected:
 
 TEST_F(CreditsTest, NameEverythingThatIsLinkedOrInstalled)
 {
-    const std::map<std::string, std::string> names{
-        {"apriltag", "AprilTag"}, {"bullet", "Bullet"}, {"epoxy", "epoxy"}, {"fonts-noto-cjk", "Noto Sans CJK"},
-        {"fonts-noto-core", "Noto Sans"}, {"fonts-sil-andika", "Andika"}, {"freetype2", "FreeType"}, {"harfbuzz", "HarfBuzz"},
-        {"icu-i18n", "ICU"}, {"icu-uc", "ICU"}, {"libavcodec", "FFmpeg"}, {"libavformat", "FFmpeg"}, {"libavutil", "FFmpeg"},
-        {"libcurl", "curl"}, {"libpng", "libpng"}, {"libstb-dev", "stb"}, {"libswresample", "FFmpeg"}, {"libswscale", "FFmpeg"},
-        {"libturbojpeg", "libjpeg-turbo"}, {"libzip", "libzip"}, {"nlohmann-json3-dev", "JSON for Modern C++"}, {"openssl", "OpenSSL"},
-        {"pugixml", "pugixml"}, {"sdl2", "SDL"}, {"sndfile", "libsndfile"}, {"tinygltf", "tinygltf"}, {"webkit2gtk-4.1", "WebKitGTK"}};
+    const std::map<std::string, std::string> names{{"apriltag", "AprilTag"},
+                                                   {"bullet", "Bullet"},
+                                                   {"epoxy", "epoxy"},
+                                                   {"fonts-noto-cjk", "Noto Sans CJK"},
+                                                   {"fonts-noto-core", "Noto Sans"},
+                                                   {"fonts-sil-andika", "Andika"},
+                                                   {"freetype2", "FreeType"},
+                                                   {"harfbuzz", "HarfBuzz"},
+                                                   {"icu-i18n", "ICU"},
+                                                   {"icu-uc", "ICU"},
+                                                   {"libavcodec", "FFmpeg"},
+                                                   {"libavformat", "FFmpeg"},
+                                                   {"libavutil", "FFmpeg"},
+                                                   {"libcurl", "curl"},
+                                                   {"libpng", "libpng"},
+                                                   {"libstb-dev", "stb"},
+                                                   {"libswresample", "FFmpeg"},
+                                                   {"libswscale", "FFmpeg"},
+                                                   {"libturbojpeg", "libjpeg-turbo"},
+                                                   {"libzip", "libzip"},
+                                                   {"nlohmann-json3-dev", "JSON for Modern C++"},
+                                                   {"openssl", "OpenSSL"},
+                                                   {"pugixml", "pugixml"},
+                                                   {"sdl2", "SDL"},
+                                                   {"sndfile", "libsndfile"},
+                                                   {"tinygltf", "tinygltf"},
+                                                   {"webkit2gtk-4.1", "WebKitGTK"}};
     const Held<CreditsConfiguration> credits = MakeAsset<CreditsConfiguration>();
     credits->Load();
 

@@ -38,7 +38,8 @@ std::string GateTest::FindAnswer()
         EXPECT_EQ(title.find("AGEGATE_TSHIRT_"), 0u) << title;
         return title.substr(15);
     case EXIT_SHAPE_IMAGE:
-        return Screen()->GetBelow<ExitGateTitleText>()->Owner()->Child("End")->Get<PUIText>()->GetText().substr(std::size("EXIT_GATE_WITHEXIT_GATE_") - 1);
+        return Screen()->GetBelow<ExitGateTitleText>()->Owner()->Child("End")->Get<PUIText>()->GetText().substr(
+            std::size("EXIT_GATE_WITHEXIT_GATE_") - 1);
     default:
         return std::regex_replace(prompt, std::regex("AGEGATE_|, "), "");
     }
@@ -75,10 +76,10 @@ INSTANTIATE_TEST_SUITE_P(Kinds, GateKindTest,
 TEST_P(GateKindTest, OpensForTheRightAnswerAndClosesAfterWrongOnes)
 {
     Ask(GetParam());
-    ASSERT_EQ(Top(), "AGE_GATE");
+    ASSERT_EQ(ShownView(), "AGE_GATE");
     Answer(true);
     WaitForMessage();
-    EXPECT_EQ(Top(), "CREDITS");
+    EXPECT_EQ(ShownView(), "CREDITS");
     EXPECT_EQ(m_Story, "opened succeeded closed SUCCESS");
 
     m_Story.clear();
@@ -87,11 +88,11 @@ TEST_P(GateKindTest, OpensForTheRightAnswerAndClosesAfterWrongOnes)
     if (GetParam() != AGE)
     {
         WaitForMessage();
-        EXPECT_EQ(Top(), "AGE_GATE") << "there are two tries";
+        EXPECT_EQ(ShownView(), "AGE_GATE") << "there are two tries";
         Answer(false);
     }
     WaitForMessage();
-    EXPECT_EQ(Top(), "CREDITS");
+    EXPECT_EQ(ShownView(), "CREDITS");
     EXPECT_EQ(m_Story, "opened failed closed FAILED");
 
     m_Story.clear();
@@ -114,7 +115,7 @@ TEST_F(GateTest, ItsWaysBackAreAKeyTheRoomAroundTheCardAndTheBackKey)
         Ask(SEQUENCE);
         *way ? Touch(way) : Tap("Card/Close");
         Settle();
-        EXPECT_EQ(Top(), "CREDITS") << way;
+        EXPECT_EQ(ShownView(), "CREDITS") << way;
         EXPECT_EQ(m_Story, "opened cancelled closed CANCELLED") << way;
     }
     AgeGateBuilder gate;
@@ -123,7 +124,7 @@ TEST_F(GateTest, ItsWaysBackAreAKeyTheRoomAroundTheCardAndTheBackKey)
     Settle();
     Touch("tap 60 360");
     Settle();
-    EXPECT_EQ(Top(), "AGE_GATE");
+    EXPECT_EQ(ShownView(), "AGE_GATE");
 }
 
 TEST_F(GateTest, WhoeverHasPassedCanBeLedOn)
@@ -134,7 +135,7 @@ TEST_F(GateTest, WhoeverHasPassedCanBeLedOn)
     Settle();
     Answer(true);
     WaitForMessage();
-    EXPECT_EQ(Top(), "SETTINGS");
+    EXPECT_EQ(ShownView(), "SETTINGS");
 }
 
 TEST_F(GateTest, TheGameKeepsItsChanceAndItsFingers)
@@ -170,7 +171,7 @@ TEST_F(GateTest, ThePlaceMayChooseTheQuestionAndTheRequestGoesFirst)
         const AgeGate::eChallengeType asked = Screen()->Get<AgeGate>()->ChallengeType();
         Answer(true);
         WaitForMessage();
-        EXPECT_EQ(Top(), "CREDITS") << location;
+        EXPECT_EQ(ShownView(), "CREDITS") << location;
         return asked;
     };
     EXPECT_EQ(ask("", {}), SHAPE);

@@ -21,12 +21,6 @@ protected:
         m_Flow->Launch("XML/Flow", "CREDITS");
         Settle();
     }
-    void Settle()
-    {
-        RunUntil([&] { return !m_Flow->IsBusy(); });
-        Run(3);
-    }
-    std::string Top() { return m_Flow->CurrentView() ? m_Flow->CurrentView()->Key() : "none"; }
     Ref<SceneObject> Screen() { return m_Flow->CurrentView()->Owner(); }
 
     // Writes down how it goes.
@@ -49,9 +43,7 @@ protected:
 
     void Tap(const std::string& path)
     {
-        const auto place = FindOnScreen(path);
-        ASSERT_TRUE(place) << path << " can't be seen";
-        Touch("tap " + std::to_string(place->x) + " " + std::to_string(place->y));
+        Touch("tap " + path);
         Settle();
     }
 

@@ -48,7 +48,7 @@ TEST_F(NoticesTest, AFewRidesMustBeOverBeforeParentsAreAskedToRate)
     SetOnline(true);
     EXPECT_TRUE(manager->TriggerPopup());
     Settle();
-    EXPECT_EQ(Top(), "DIALOG_PROMPT") << "no store asks here, so the game does";
+    EXPECT_EQ(ShownView(), "DIALOG_PROMPT") << "no store asks here, so the game does";
     EXPECT_TRUE(FindOnScreen("Stars/Star3"));
     Run(20);
     SavePicture("Rating");
@@ -56,12 +56,12 @@ TEST_F(NoticesTest, AFewRidesMustBeOverBeforeParentsAreAskedToRate)
     EXPECT_EQ(manager->GameLoopsCompletedLifetime(), 8);
 
     Tap("Buttons/Confirm");
-    ASSERT_EQ(Top(), "AGE_GATE");
+    ASSERT_EQ(ShownView(), "AGE_GATE");
     EXPECT_FALSE(manager->IsAppRated());
     Answer(true);
     WaitForMessage();
     Settle();
-    EXPECT_EQ(Top(), "CREDITS");
+    EXPECT_EQ(ShownView(), "CREDITS");
     EXPECT_TRUE(manager->IsAppRated());
 }
 
@@ -90,7 +90,7 @@ TEST_F(NoticesTest, WhoeverDoesNotPassTheGateHasNotRated)
     Answer(false);
     WaitForMessage();
     Settle();
-    EXPECT_EQ(Top(), "CREDITS");
+    EXPECT_EQ(ShownView(), "CREDITS");
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(manager->IsAppRated());
 }
@@ -113,18 +113,18 @@ TEST_F(NoticesTest, TheNoticeComesOnceForEachVersionAndIsOnTheWay)
         Settle();
     };
     goOn();
-    ASSERT_EQ(Top(), "LEGAL_PROMPT");
+    ASSERT_EQ(ShownView(), "LEGAL_PROMPT");
     EXPECT_TRUE(FindOnScreen("Card/RatingBoard"));
     ASSERT_EQ(m_World->Find("Links")->ChildCount(), 2u);
     SavePicture("LEGAL_PROMPT");
     // Without net no link leads anywhere.
     Tap("Links/" + m_World->Find("Links")->Child(0)->Name());
-    EXPECT_EQ(Top(), "DIALOG_PROMPT");
+    EXPECT_EQ(ShownView(), "DIALOG_PROMPT");
     Touch("key BACK");
     Settle();
-    ASSERT_EQ(Top(), "LEGAL_PROMPT");
+    ASSERT_EQ(ShownView(), "LEGAL_PROMPT");
     Tap("Buttons/Confirm");
-    EXPECT_TRUE(RunUntil([&] { return Top() != "LEGAL_PROMPT" && Top() != "LEGAL"; })) << Top();
+    EXPECT_TRUE(RunUntil([&] { return ShownView() != "LEGAL_PROMPT" && ShownView() != "LEGAL"; })) << ShownView();
     EXPECT_FALSE(LegalRequirementsManager::ShouldShowPopup());
     SaveManager::Instance()->Save(LegalRequirementsManager::LAST_SHOWN_APP_VERSION, "0.9");
     EXPECT_TRUE(LegalRequirementsManager::ShouldShowPopup());

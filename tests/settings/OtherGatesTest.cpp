@@ -24,7 +24,7 @@ TEST_F(GateTest, TwoThousandTapsOfAChildOpenNoneThatAsksForNumbers)
     int gates = 0;
     for (int i = 0; i < 2000; ++i)
     {
-        if (Top() == "CREDITS")
+        if (ShownView() == "CREDITS")
         {
             Ask(DEFAULT);
             ASSERT_EQ(Screen()->Get<AgeGate>()->ChallengeType(), SEQUENCE);
@@ -35,7 +35,7 @@ TEST_F(GateTest, TwoThousandTapsOfAChildOpenNoneThatAsksForNumbers)
         // Every other time on the keys, where it has the best chance.
         const int left = i % 2 ? 620 : 200, right = i % 2 ? 1060 : 1080;
         Touch("tap " + std::to_string(child.Int(left, right)) + " " + std::to_string(child.Int(40, 680)), 0.1f);
-        EXPECT_TRUE(Top() == "AGE_GATE" || Top() == "CREDITS" || m_Flow->IsBusy()) << Top();
+        EXPECT_TRUE(ShownView() == "AGE_GATE" || ShownView() == "CREDITS" || m_Flow->IsBusy()) << ShownView();
     }
     EXPECT_GT(gates, 50);
     EXPECT_EQ(m_Story.find("succeeded"), m_Story.npos) << m_Story;
@@ -71,17 +71,17 @@ TEST_P(OldGateTest, OpensForTheRightAnswerAndClosesAfterWrongOnes)
         Listen(gate);
         gate.ShowAgeGate();
         Settle();
-        ASSERT_NE(Top(), "CREDITS");
+        ASSERT_NE(ShownView(), "CREDITS");
     };
     ask();
     TypeAnswer(true);
     EXPECT_EQ(m_Story, "opened succeeded closed SUCCESS");
-    EXPECT_EQ(Top(), "CREDITS");
+    EXPECT_EQ(ShownView(), "CREDITS");
     ask();
-    for (int i = 0; i < 5 && Top() != "CREDITS"; ++i)
+    for (int i = 0; i < 5 && ShownView() != "CREDITS"; ++i)
         TypeAnswer(false);
     EXPECT_EQ(m_Story, "opened failed closed FAILED");
-    EXPECT_EQ(Top(), "CREDITS");
+    EXPECT_EQ(ShownView(), "CREDITS");
 }
 
 // Everybody's age, without a judgement
@@ -94,7 +94,7 @@ TEST_F(GateTest, EverybodyMaySayAnAge)
     gate.ShowAgeGate();
     Settle();
     Tap("Keys/Ok");
-    EXPECT_EQ(Top(), "MIXED_AUDIENCE_AGE_GATE") << "nothing has been said yet";
+    EXPECT_EQ(ShownView(), "MIXED_AUDIENCE_AGE_GATE") << "nothing has been said yet";
     Type("42");
     Tap("Keys/Erase");
     EXPECT_EQ(Label(eAgeGateLabel::USER_INPUT), "");
@@ -114,7 +114,7 @@ TEST_F(GateTest, StandsBeforeTheDevicesQuestionForTheCamera)
         std::string answer;
         PermissionsAgeGateBuilder([&] { answer = "yes"; }, [&] { answer = "no"; }, Permissions::eMediaType::CAMERA).TryGetPermissions();
         Settle();
-        ASSERT_EQ(Top(), "AGE_GATE");
+        ASSERT_EQ(ShownView(), "AGE_GATE");
         Answer(isRight);
         WaitForMessage();
         if (!isRight)

@@ -20,8 +20,6 @@
 #include "ui/toolkit/PUIText.h"
 #include "window/Sight.h"
 
-#include <thread>
-
 namespace game
 {
 struct sParent
@@ -42,14 +40,7 @@ protected:
         Screen::SetShape(GetParam().m_Shape);
         SaveManager::Instance()->Save("FirstInstall", false);
         ReplaceResource("Configs/RateThisApp.json", R"({"ShowToPaid": false, "Url": {"DEFAULT": "https://store.example/game"}})");
-        m_World->Launch(m_World->ScenePath(0));
-        // The film of the start is decoded in real time, whatever the clock of the test says.
-        const auto isAtShowCase = [&]
-        {
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            return Top() == "INTRO_BUILDER_SHOW_CASE" && !m_Flow->IsBusy();
-        };
-        EXPECT_TRUE(RunUntil(isAtShowCase, 5000));
+        StartApp();
         Open();
     }
     ~SettingsTest() override
@@ -62,14 +53,8 @@ protected:
     {
         m_Flow->TriggerAction("GO_TO_SETTINGS");
         Settle();
-        ASSERT_EQ(Top(), "SETTINGS");
+        ASSERT_EQ(ShownView(), "SETTINGS");
     }
-    void Settle()
-    {
-        RunUntil([&] { return !m_Flow->IsBusy(); });
-        Run(10);
-    }
-    std::string Top() { return m_Flow->CurrentView() ? m_Flow->CurrentView()->Key() : "none"; }
     std::string TextAt(const char* path) { return m_Flow->CurrentView()->Owner()->Child(path)->GetBelow<PUIText>()->GetText(); }
 
     // By finger or by keys alone.
@@ -154,11 +139,11 @@ TEST_P(SettingsTest, EveryRowDoesWhatItSays)
     Use("HowToPlay/Head");
     EXPECT_GE(m_Flow->CurrentView()->Owner()->Child("Canvas/List/Hole/Content/HowToPlay/Block/Content/Text")->ChildCount(), 10u);
     Use("HowToPlay/Block/Content/Film/Key");
-    EXPECT_EQ(Top(), "VIDEO_PLAYER");
+    EXPECT_EQ(ShownView(), "VIDEO_PLAYER");
     EXPECT_TRUE(AudioManager::Instance()->MusicPaused());
     Touch("key BACK");
     Settle();
-    EXPECT_EQ(Top(), "SETTINGS");
+    EXPECT_EQ(ShownView(), "SETTINGS");
     EXPECT_FALSE(AudioManager::Instance()->MusicPaused());
     Use("HowToPlay/Head");
 
@@ -167,18 +152,18 @@ TEST_P(SettingsTest, EveryRowDoesWhatItSays)
     for (const char* const row : {"Help/Head", "PrivacyPolicy/Head", "UserAgreement/Head"})
     {
         Use(row);
-        EXPECT_EQ(Top(), "DIALOG_PROMPT") << row;
+        EXPECT_EQ(ShownView(), "DIALOG_PROMPT") << row;
         // Arrows scroll the text.
         GetParam().m_UsesKeys ? Touch("key BACK") : Tap("Card/Close");
         Settle();
-        EXPECT_EQ(Top(), "SETTINGS") << row;
+        EXPECT_EQ(ShownView(), "SETTINGS") << row;
     }
 
     Use("Credits/Head");
     Use("Roll/Key");
-    EXPECT_EQ(Top(), "CREDITS");
+    EXPECT_EQ(ShownView(), "CREDITS");
     Use("Canvas/Close");
-    EXPECT_EQ(Top(), "SETTINGS");
+    EXPECT_EQ(ShownView(), "SETTINGS");
     Use("Credits/Head");
 
     Use("Language/Head");
@@ -187,7 +172,7 @@ TEST_P(SettingsTest, EveryRowDoesWhatItSays)
     Use("Language/Head");
 
     Use("Header/Home");
-    EXPECT_EQ(Top(), "MAIN_MENU");
+    EXPECT_EQ(ShownView(), "MAIN_MENU");
     Open();
     EXPECT_EQ(TextAt("Canvas/Header/Title"), "Réglages");
     EXPECT_FALSE(UserPreferences::MusicEnabled());
@@ -209,13 +194,13 @@ TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
     Desktop().m_Open = [&](const std::string& address) { opened.push_back(address); };
 
     Use("Website/Head");
-    EXPECT_EQ(Top(), "DIALOG_PROMPT") << "there is no net";
+    EXPECT_EQ(ShownView(), "DIALOG_PROMPT") << "there is no net";
     Touch("key BACK");
     Settle();
     Network::SetConnection(eNetwork::LOCAL);
     EXPECT_TRUE(RunUntil([] { return Network::IsReachable(); }));
     Use("Website/Head");
-    ASSERT_EQ(Top(), "AGE_GATE");
+    ASSERT_EQ(ShownView(), "AGE_GATE");
     Touch("key BACK");
     Settle();
     EXPECT_TRUE(opened.empty()) << opened.front();
@@ -223,10 +208,10 @@ TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
     for (const char* const row : {"Letter/Head", "Rate/Head", "MoreGames/Head", "Website/Head", "ParentsPage/Head", "Videos/Head"})
     {
         Use(row);
-        ASSERT_EQ(Top(), "AGE_GATE") << row;
+        ASSERT_EQ(ShownView(), "AGE_GATE") << row;
         for (const char digit : std::string("61957"))
             Use(std::string("Keys/Digit") + digit);
-        EXPECT_TRUE(RunUntil([&] { return Top() == "SETTINGS"; })) << row;
+        EXPECT_TRUE(RunUntil([&] { return ShownView() == "SETTINGS"; })) << row;
         Settle();
     }
     ASSERT_EQ(opened.size(), 6u);
@@ -246,16 +231,16 @@ TEST_P(SettingsTest, AllOverNeedsTwoYes)
     GridLoader::SaveBuilderModeIds({"7"});
     const auto answer = [&](const char* key)
     {
-        ASSERT_EQ(Top(), "DIALOG_PROMPT");
+        ASSERT_EQ(ShownView(), "DIALOG_PROMPT");
         Use(std::string("Buttons/") + key);
     };
     Use("Reset/Head");
     answer("Cancel");
-    EXPECT_EQ(Top(), "SETTINGS");
+    EXPECT_EQ(ShownView(), "SETTINGS");
     Use("Reset/Head");
     answer("Confirm");
     answer("Cancel");
-    EXPECT_EQ(Top(), "SETTINGS");
+    EXPECT_EQ(ShownView(), "SETTINGS");
     EXPECT_TRUE(SaveManager::Instance()->Load("IceMountain", false));
     Use("Reset/Head");
     answer("Confirm");
@@ -263,6 +248,6 @@ TEST_P(SettingsTest, AllOverNeedsTwoYes)
     answer("Confirm");
     EXPECT_FALSE(SaveManager::Instance()->Load("IceMountain", false));
     EXPECT_FALSE(GridLoader::DoesBuilderModeIdExist("7", true));
-    EXPECT_TRUE(RunUntil([&] { return Top().starts_with("INTRO") || Top() == "MAIN_MENU"; })) << Top();
+    EXPECT_TRUE(RunUntil([&] { return ShownView().starts_with("INTRO") || ShownView() == "MAIN_MENU"; })) << ShownView();
 }
 }

@@ -9,8 +9,6 @@
 #include "tests/game/builder/BlueprintTest.h"
 #include "tests/game/builder/PlayingChild.h"
 
-#include <thread>
-
 namespace game
 {
 class LongDayTest : public BlueprintTest, public testing::WithParamInterface<float>
@@ -31,21 +29,12 @@ protected:
         DeleteFolder(m_Folder);
     }
 
-    void StartApp()
+    void BeginDay()
     {
         StartAnew();
         SetDataRoot(m_Folder);
         Screen::SetShape(GetParam());
-        FlowManager::SetFirstScreen("");
-        m_World->Launch(m_World->ScenePath(0));
-        // The film of the start takes its real time, whatever the clock of the test says.
-        const auto isFilmOver = []
-        {
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            const Ref<View> view = FlowManager::Instance()->CurrentView();
-            return view && view->Key() != "SPLASH" && view->Key() != "VIDEO_PLAYER";
-        };
-        EXPECT_TRUE(RunUntil(isFilmOver, 8000));
+        StartApp();
     }
     static Ref<BuilderModeTrayController> Tables()
     {
@@ -108,7 +97,7 @@ protected:
 
 TEST_P(LongDayTest, EverythingIsThereTheNextMorning)
 {
-    StartApp();
+    BeginDay();
     ASSERT_TRUE(FollowHints([] { return SaveManager::Instance()->Load(GameConstants::FTUX_COMPLETED_KEY, false); }));
     WaitForView("MAIN_MENU");
     ASSERT_EQ(GridLoader::LoadSavedBuilderModeIds().size(), 1u);
@@ -163,7 +152,7 @@ TEST_P(LongDayTest, EverythingIsThereTheNextMorning)
     WalkTo(first);
     Touch("hold Bomb/Key for 3.5\nwait 2");
 
-    StartApp();
+    BeginDay();
     WaitForView("MAIN_MENU");
     EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), std::vector<std::string>{id});
     EXPECT_TRUE(Global::Blueprints::IsRewarded(BOOKLET));
