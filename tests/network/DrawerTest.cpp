@@ -251,7 +251,7 @@ TEST_F(LandingPageTest, IsSkippedUntilItsTime)
         StartAnew();
         GoOnline();
         BeginPage(rules);
-        EXPECT_TRUE(RunUntil([this] { return ShownView() == ROOM; })) << rules;
+        EXPECT_TRUE(RunUntil([] { return ShownView() == ROOM; })) << rules;
     }
 }
 

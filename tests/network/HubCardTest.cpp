@@ -170,7 +170,7 @@ TEST_F(HubCardTest, AGameThatIsOnlyThoughtAboutAsksTheChild)
     EXPECT_FALSE(film->IsPlaying());
     Tap("Buttons/Yes");
     EXPECT_TRUE(FindOnScreen("Thanks/Text"));
-    ASSERT_TRUE(RunUntil([this] { return ShownView() == ROOM; }));
+    ASSERT_TRUE(RunUntil([] { return ShownView() == ROOM; }));
     Settle();
     EXPECT_TRUE(film->IsPlaying());
     EXPECT_EQ(TakeOpened(), "");

@@ -12,7 +12,12 @@ namespace
 std::string At(Vector3 place) { return std::to_string(int(place.x)) + " " + std::to_string(int(place.y)); }
 }
 
-PlayTest::PlayTest() { SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true); }
+PlayTest::PlayTest()
+{
+    SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+    // It would be measured, if an earlier test has opened a window.
+    SaveManager::Instance()->Save(GameConstants::ANDROID_QUALITY_KEY, 0);
+}
 
 void PlayTest::OpenScreen()
 {

@@ -12,8 +12,11 @@ namespace game
 class WindowInputTest : public GameTest
 {
 protected:
+    // Without one, nothing is reported.
+    WindowInputTest() { SharedWindow(); }
+
     template <class Part>
-    void Report(SDL_EventType type, Part SDL_Event::* part, Part values)
+    void Report(SDL_EventType type, Part SDL_Event::*part, Part values)
     {
         SDL_Event event{};
         event.*part = values;
@@ -58,7 +61,6 @@ TEST_F(WindowInputTest, FingersMouseAndKeysArrive)
 
 TEST_F(WindowInputTest, ItHasAnIconAndStaysLargeEnoughForItsButtons)
 {
-    SharedWindow();
     int width = 0, height = 0;
     SDL_GetWindowMinimumSize(SDL_GL_GetCurrentWindow(), &width, &height);
     EXPECT_EQ(std::pair(width, height), std::pair(640, 360));

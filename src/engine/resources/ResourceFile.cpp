@@ -6,11 +6,15 @@
 
 namespace engine
 {
+// There are thousands at each start, and a path is taken apart more quickly as a text.
 ResourceFile::ResourceFile(std::filesystem::path container, const std::filesystem::path& path)
-    : m_Container(std::move(container)), m_File(path.generic_string()),
-      m_Path(std::filesystem::path(path).replace_extension().generic_string()), m_Extension(ToLower(path.extension().string()))
+    : m_Container(std::move(container)), m_File(path.generic_string())
 {
-    m_Extension.erase(0, 1);
+    const std::size_t name = m_File.rfind('/') + 1, point = m_File.rfind('.');
+    const bool hasExtension = point != std::string::npos && point > name;
+    m_Path = m_File.substr(0, hasExtension ? point : std::string::npos);
+    if (hasExtension)
+        m_Extension = ToLower(m_File.substr(point + 1));
 }
 
 std::string ResourceFile::Bytes() const

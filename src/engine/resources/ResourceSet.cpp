@@ -47,7 +47,10 @@ void ResourceSet::Add(const std::filesystem::path& container)
     {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(container))
             if (entry.is_regular_file())
-                Add(ResourceFile(container, entry.path().lexically_relative(container)));
+            {
+                const std::string& place = entry.path().native();
+                Add(ResourceFile(container, place.substr(place.find_first_not_of('/', container.native().size()))));
+            }
         return;
     }
     ZipReader archive(container);

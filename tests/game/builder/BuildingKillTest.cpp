@@ -1,5 +1,6 @@
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "engine/render/GraphicsCard.h"
 #include "game/builder/layout/GridLoader.h"
 #include "tests/game/builder/PlayingChild.h"
 
@@ -84,6 +85,8 @@ protected:
         const pid_t game = fork();
         if (game == 0)
         {
+            // A window that an earlier test has opened stays with the other process.
+            GraphicsCard::Disconnect();
             SetDataRoot(place);
             WatchedChild().Play(*m_Witness, seed);
         }
