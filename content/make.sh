@@ -8,7 +8,7 @@ packages="blender python3-numpy python3-pil festival festvox-us-slt-hts praat so
 build() {
   local script log
   for script in "$@"; do
-    log=$(nice blender -b --python-exit-code 1 -P "content/look/$script.py" 2>&1) || { echo "$log"; exit 1; }
+    log=$(blender -b --python-exit-code 1 -P "content/look/$script.py" 2>&1) || { echo "$log"; exit 1; }
     grep ' is gone$' <<<"$log" || true
   done
 }

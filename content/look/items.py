@@ -467,6 +467,14 @@ def flying(name):
     return bits
 
 
+# Where a part stands out at the top.
+HIGHER = {"NightTimeSwitchVertical": 1.6}
+# What notices trains on a plain straight, in the zone "./Trigger". The component of a new stunt comes here.
+NOTICING = {
+    "NightTimeSwitchVertical": {"type": "NightTimeSwitchComponent", "m_Trigger": "./Trigger", "m_TrackPieceComponent": "./NightTimeSwitchVertical"},
+}
+
+
 def write_pieces():
     answers = []
     for name in PIECES:
@@ -475,9 +483,7 @@ def write_pieces():
         write(f"{VISUALS}/{name}", piece_visual(name))
         if name in ANSWERS:
             answers.append({"m_Clip": f"Animations/{name}"})
-        if name == "NightTimeSwitchVertical":
-            continue
-        more = {"ground": GROUND[name], "high": size_of("Pieces/" + name)[1][1], "base": "Machine"}
+        more = {"ground": GROUND[name], "high": HIGHER.get(name, size_of("Pieces/" + name)[1][1]), "base": "Machine"}
         straight = way(name, "StraightVertical", "../Rails")
         own = {"m_AutoLoader": "./Look", "m_TrackEvent": "./Trigger"}
         if name in WALLS:
@@ -490,10 +496,9 @@ def write_pieces():
             item(name, own_way=straight, parts=["."], components=[{"type": "GreetingComponent", **own}], **more)
         else:
             more["base"] = "Piece"
+            if name in NOTICING:
+                more |= {"parts": ["."], "components": [NOTICING[name]], "children": [{"name": "Trigger", "template": f"{BASES}/Trigger"}]}
             item(name, own_way=way(name, "StraightVertical"), m_OrientToTrack=True, **more)
-    name = "NightTimeSwitchVertical"
-    item(name, GROUND[name], own_way=way(name, "StraightVertical"), high=1.6, parts=["."], children=[{"name": "Trigger", "template": f"{BASES}/Trigger"}],
-         components=[{"type": "NightTimeSwitchComponent", "m_Trigger": "./Trigger", "m_TrackPieceComponent": f"./{name}"}], m_OrientToTrack=True)
     write("Animations/Answers", {"type": "AnimationController", "m_Layers": [{"m_States": [{"m_Name": "Rest"}, *answers]}]},
           "How pieces answer a train; each plays its own clip.", "asset")
 
