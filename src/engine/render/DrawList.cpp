@@ -18,11 +18,11 @@ bool MayBeSeen(const Bounds& bounds, const Matrix& seen)
     for (float Vector4::* const part : {&Vector4::x, &Vector4::y, &Vector4::z})
         for (const float side : {-1.0f, 1.0f})
         {
-            // Grows from this side of the view inwards, where it begins at 0. All corners lie beyond it when the innermost does.
+            // How far inside this edge a point lies, below 0 beyond it. All corners lie beyond it when the innermost does.
             const auto inwards = [&](const Vector4& column) { return column.w + side * column.*part; };
             const Vector3 way{inwards(seen.m_X), inwards(seen.m_Y), inwards(seen.m_Z)};
-            const Vector3 farthest{std::abs(way.x), std::abs(way.y), std::abs(way.z)};
-            if (Vector3::Dot(way, centre) + inwards(seen.m_W) + Vector3::Dot(farthest, reach) < 0)
+            const float toInnermost = std::abs(way.x) * reach.x + std::abs(way.y) * reach.y + std::abs(way.z) * reach.z;
+            if (Vector3::Dot(way, centre) + inwards(seen.m_W) + toInnermost < 0)
                 return false;
         }
     return true;
