@@ -1,5 +1,8 @@
 // The railway shown from all sides, and photos of it.
+#include "engine/render/MeshRenderer.h"
 #include "game/builder/camera/BuilderCamera.h"
+#include "game/stunts/gears/Gear.h"
+#include "game/stunts/gears/GearSpawner.h"
 #include "tests/support/PlayTest.h"
 
 namespace game
@@ -24,6 +27,20 @@ TEST_F(ShowTest, TheEyeGoesAroundUntilSomebodyTouchesTheScreen)
     EXPECT_EQ(Hud()->GameMode(), eGameMode::SHOW_CASE_MODE);
     Touch("tap 640 360\nwait 1");
     EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
+}
+
+TEST_F(ShowTest, AGearIsAwayMeanwhileAndLiesThereAgain)
+{
+    Touch("tap 640 360\nwait 1");
+    Layout()->GetGearSpawner()->SpawnGearAtTile(1);
+    RunFor(2);
+    const Ref<Gear> gear = Layout()->GetGearSpawner()->GearsOnGrid().at(0);
+    const auto isSeen = [&] { return bool(gear->Owner()->GetBelow<MeshRenderer>()); };
+    EXPECT_TRUE(isSeen());
+    Touch("wait for ShowPlace/Panel/Key\ntap ShowPlace/Panel/Key\nwait 1");
+    EXPECT_FALSE(isSeen());
+    Touch("tap 640 360\nwait 1");
+    EXPECT_TRUE(isSeen());
 }
 
 TEST_F(ShowTest, OnePhotoFollowsAnother)

@@ -16,8 +16,8 @@
 #include "game/scene/tutorial/BaseBuilderModeFtuxBehaviour.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/track/TrackPieceComponent.h"
-#include "tests/support/PlayTest.h"
 #include "tests/support/Ear.h"
+#include "tests/support/PlayTest.h"
 
 namespace game
 {
@@ -85,8 +85,8 @@ TEST_F(TutorialTest, WhereAPieceDoesNotFitTheRightOneHops)
             (item->m_ItemId == curve->ObjectID() ? right : wrong) = item;
     ASSERT_TRUE(right && wrong);
     const auto hops = [](const Ref<BuilderDraggableItemContainer>& slot) { return slot->Item()->LocalScale().x > 1.05f; };
-    // The tray has come, and the first hop is over.
-    RunFor(2.2f);
+    ASSERT_TRUE(RunUntil([&] { return hops(right); }, 90, FRAME)) << "all that is missing hops from time to time";
+    RunFor(1.2f);
     ASSERT_FALSE(hops(right));
     const Vector3 from = CameraManager::Instance()->GUICamera()->WorldToScreen(wrong->Owner()->Position());
     const Vector3 to = Layout()->GetBuilderCamera()->GetCamera()->WorldToScreen(curve->Owner()->Position());
