@@ -85,6 +85,6 @@ MEASURE(FullBoard)
             world.Step(0.02);
     }
     Report("its frame, with " + std::to_string(trains->TrainsOnTrack().size()) + " cars on their way",
-           Median(1001, [&] { return Time([&] { world.Step(0.02); }); }), "ms", 2);
+           Median(1001, [&] { return Time([&] { world.Step(0.02); }); }), "ms", 1);
 }
 }

@@ -51,7 +51,7 @@ MEASURE(MainMenu)
         step();
     if (!menu())
         return Report("but it does not open", 1, "", 0.5);
-    Report("a frame of the main menu at rest", Median(101, step), "ms", 4);
+    Report("a frame of the main menu at rest, not drawn", Median(101, step), "ms", 0.2);
     Screen::SetFramesPerPicture(1);
     step();
     Painter::TakeTriangles();
@@ -70,7 +70,7 @@ MEASURE(MainMenu)
         step();
     if (!PemboNetworkHubButtonManager::Instance()->IsPemboNetworkHubButtonVisible())
         Report("but there is no button to other games", 1, "", 0.5);
-    Report("the same with the button to other games", Median(101, step), "ms", 1);
+    Report("the same with the button to other games", Median(101, step), "ms", 0.2);
 
     const Vector2 middle = Vector2{float(Screen::Width()), float(Screen::HEIGHT)} / 2;
     double sum = 0, longest = 0;
@@ -90,7 +90,7 @@ MEASURE(MainMenu)
             ++frames;
         }
     }
-    Report("a frame in which the tables pass", sum / frames, "ms", 4);
+    Report("a frame in which the tables pass", sum / frames, "ms", 1);
     Report("the longest of them", longest, "ms");
 }
 }
