@@ -74,12 +74,15 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
     GridLoader::SaveBuilderModeIds({"4711"});
     Screen::SetFramesPerPicture(1 << 20);
     m_World->Launch(m_World->ScenePath(0));
+    std::int64_t picture = -1;
     while (!walk.IsOver())
     {
-        // The film of the start is decoded in real time, whatever the clock of the test says. Its first picture ends the wait.
-        const auto isSeen = [](const Ref<VideoPlayer>& film) { return bool(film->Picture()); };
-        if (ShownScreen() == "VIDEO_PLAYER" && std::ranges::none_of(FindAll<VideoPlayer>(), isSeen))
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        // The film of the start is decoded in real time, whatever the clock of the test says. The walk waits for each of its pictures.
+        std::int64_t now = picture;
+        for (const Ref<VideoPlayer>& film : FindAll<VideoPlayer>())
+            now = film->Frame();
+        if (ShownScreen() == "VIDEO_PLAYER" && now == std::exchange(picture, now))
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
         else
             walk.Play(0.05);
         Run(1);
