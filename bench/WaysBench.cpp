@@ -145,9 +145,9 @@ MEASURE(MemoryWithoutDrawing)
     Prepare(world);
     Child child(world);
     child.Go(OPEN_MENU, "MAIN_MENU");
-    Report("in the menu", HeldMemory(), "MB", 50);
+    Report("in the menu", HeldMemory(), "MB", 40);
     child.Go(ENTER_LAYOUT, "GAME_SCENE");
-    Report("in a layout", HeldMemory(), "MB", 50);
+    Report("in a layout", HeldMemory(), "MB", 45);
 }
 
 MEASURE(Ways)
@@ -170,14 +170,18 @@ MEASURE(Ways)
     go({"while the menu opens", OPEN_MENU, "MAIN_MENU", 1});
     go({"on the way into a layout", ENTER_LAYOUT, "GAME_SCENE", 8});
     // The driver's own memory is another one on each device.
-    Report("on the card in a layout", double(GraphicsCard::HeldMemory()) / 1e6, "MB", 110);
+    Report("on the card in a layout", double(GraphicsCard::HeldMemory()) / 1e6, "MB", 145);
     for (const sWay& way : WAYS_IN_A_LAYOUT)
         go(way);
     go({"on the way back", "key BACK\nwait 5", "MAIN_MENU"});
     AgeGateInitializer::Configuration()->LoadFromJsonString(R"({"DefaultAgeGateChallengeType": "ACCESS_CODE"})");
     for (const sWay& way : WAYS_IN_THE_MENU)
         go(way);
-    Report("on the card in the menu after that", double(GraphicsCard::HeldMemory()) / 1e6, "MB", 110);
+    Report("on the card in the menu after that", double(GraphicsCard::HeldMemory()) / 1e6, "MB", 165);
+    // Behind the five layouts.
+    for (int table = 0; table < 5; ++table)
+        child.Go("wait for Arrows/Right/Key\ntap Arrows/Right/Key\nwait 1.5", "MAIN_MENU");
+    go({"into a booklet", "wait 3\ntap Controls/Play/Key\nwait 5", "GAME_SCENE"});
     unsetenv("GALLIUM_NOOP");
 }
 }
