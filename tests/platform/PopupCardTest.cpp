@@ -1,12 +1,9 @@
 #include "platform/PopupCard.h"
 
 #include "app/flow/FlowManager.h"
-#include "engine/input/TouchScript.h"
-#include "engine/render/Screen.h"
 #include "persistence/saving/SaveManager.h"
 #include "platform/NativeListener.h"
 #include "tests/support/GameTest.h"
-#include "window/Sight.h"
 
 namespace game
 {
@@ -28,10 +25,7 @@ protected:
         int answer = -1;
         PopupCard::Show("Storage", "There is no room.", {"OK", "Retry"}, [&](int button) { answer = button; });
         Run(20);
-        TouchScript script(steps);
-        script.m_Find = FindOnScreen;
-        for (; !script.IsOver(); Run(1))
-            script.Play(0.05f);
+        Touch(steps);
         Run(2);
         EXPECT_FALSE(m_World->FindFirst<PopupCard>(true));
         return answer;
@@ -40,7 +34,6 @@ protected:
 
 TEST_F(PopupCardTest, IsAnsweredByItsButtonsAndByTheBackKey)
 {
-    Screen::SetFramesPerPicture(1 << 20);
     EXPECT_EQ(Answer("tap Rows/Buttons/Answer1"), 1);
     EXPECT_EQ(Answer("key BACK"), 0);
 }

@@ -1,41 +1,16 @@
 #include "game/scene/BuilderView.h"
 
-#include "app/flow/FlowManager.h"
-#include "core/touch/TouchManager.h"
-#include "engine/render/Camera.h"
-#include "engine/render/Screen.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
-#include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/layout/GridLoader.h"
-#include "game/catalogue/GameConstants.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
-#include "game/grid/pieces/GridObject.h"
-#include "game/scene/hud/GameUIController.h"
-#include "persistence/saving/SaveManager.h"
-#include "tests/support/GameTest.h"
+#include "tests/support/PlayTest.h"
 
 namespace game
 {
 namespace
 {
-class BuilderViewTest : public GameTest
+class BuilderViewTest : public PlayTest
 {
 protected:
-    BuilderViewTest()
-    {
-        Screen::SetFramesPerPicture(1 << 20);
-        SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
-    }
-    // The last layout had this id.
-    void Open(const std::string& id)
-    {
-        SaveManager::Instance()->Save(GameConstants::LAST_SAVED_BUILDER_ID, id);
-        FlowManager::Instance()->Launch("XML/Flow", "GAME_SCENE");
-        EXPECT_TRUE(RunUntil([] { return BuilderView::IsOpen() && Layout() && Layout()->IsVisualLoaded(); }));
-        Run(5);
-    }
-    static Ref<BuilderMode> Layout() { return ToolProvider::GetCurrentBuilderMode(); }
     static Ref<GridObject> Carry()
     {
         const Ref<GridObject> piece = BuilderItemLoader::LoadGridObject("StraightHorizontal", "Prefabs/GridObjects/Tracks/");

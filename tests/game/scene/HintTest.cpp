@@ -24,7 +24,6 @@ protected:
         m_Hint->m_OnHintEnded = [this] { ++m_Ends; };
         return m_Hint;
     }
-    void RunFor(float seconds) { Run(int(std::lround(seconds / 0.05f))); }
     void ExpectHeard(int runs, int ends)
     {
         EXPECT_EQ(m_Runs, runs);
