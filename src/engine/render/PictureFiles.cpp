@@ -228,7 +228,9 @@ void PictureFiles::ShowNext()
         // In case that it was there already.
         s_Pictures->m_Decoder.Take(next);
     }
-    if (s_Pictures->m_MayBeFull)
+    // There may be none to make while all are in sight.
+    constexpr std::uint64_t PAUSE = 30;
+    if (s_Pictures->m_MayBeFull && World::Current().FrameCount() % PAUSE == 0)
         MakeRoom();
 }
 }
