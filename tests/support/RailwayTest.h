@@ -21,6 +21,7 @@ namespace game
 class RailwayTest : public GameTest
 {
 protected:
+    // For what is looked at frame by frame, such as a ride.
     static constexpr float FRAME = 1 / 30.0f;
     static constexpr Vector3 EAST{1, 0, 0}, WEST{-1, 0, 0};
 
@@ -59,7 +60,7 @@ protected:
     std::vector<std::string> m_Crashed;
 
 private:
-    // The last of them opens what it is given.
+    // Without anything on it yet.
     Ref<BuilderMode> Begin(const std::string& id);
 };
 }
