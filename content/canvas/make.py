@@ -65,10 +65,7 @@ def key(name, width, height, radius, lip):
     write_png(name, width, height, paint)
 
 
-# Frame: 64 on each side and above, 80 below.
-key("Button", 130, 146, 60, 16)
-
-# The same in one piece, for a key of 116 × 112 over which a light runs: it would bend in a frame.
+# In one piece, for a key of 116 × 112 over which a light runs: in the frame of Button.png it would bend.
 key("ShiningButton", 232, 224, 74, 20)
 
 # A hollow for bars and switches, darker above. Frame: 64.

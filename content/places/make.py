@@ -37,7 +37,8 @@ def put(build, where):
     before = set(bpy.context.scene.objects)
     build()
     bpy.context.view_layer.update()
-    for obj in set(bpy.context.scene.objects) - before:
+    # In their order: the same planet comes out each time.
+    for obj in [each for each in bpy.context.scene.objects if each not in before]:
         obj.matrix_world = where @ obj.matrix_world
     bpy.context.view_layer.update()
 
