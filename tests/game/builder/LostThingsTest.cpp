@@ -14,15 +14,14 @@ protected:
     std::string FindLoss() const
     {
         constexpr double MOST = 2;
-        // Here the game runs faster than any disk.
-        if (const Ref<BuilderMode> layout = Layout())
-            layout->GetGridLoader()->FinishWriting();
+        if (m_Seen.empty())
+            return "";
         const std::string file = LookInto(GridLoader::GetCustomFilePath(LAYOUT));
         const auto missing = Missing(m_Seen, file, GameTime());
         if (missing && *missing <= MOST)
             return "";
         return (missing ? std::to_string(*missing) + " s are missing" : std::string("It never was so")) +
-               Compare(file, m_Seen.empty() ? "" : m_Seen.back().m_Layout);
+               Compare(file, m_Seen.back().m_Layout);
     }
     // The lines that only one of them has.
     static std::string Compare(const std::string& file, const std::string& board)
@@ -59,6 +58,13 @@ TEST_F(LostThingsTest, AChildFindsAgainWhatItHasBuilt)
         SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
         m_Seen.clear();
         StartPlaying(unsigned(round));
+        // Here the game runs faster than any disk.
+        m_World->At(ePhase::DRAW,
+                    []
+                    {
+                        if (const Ref<BuilderMode> layout = Layout())
+                            layout->GetGridLoader()->FinishWriting();
+                    });
         std::string story, loss;
         for (int i = 0; i < 60 && loss.empty(); ++i)
         {

@@ -8,6 +8,7 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/stunts/gears/GearSpawner.h"
+#include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "window/Sight.h"
@@ -58,8 +59,9 @@ std::string PlayingChild::Look(Ref<BuilderMode> layout)
     for (const Ref<GridObject>& toy : layout->FreeGridObjects())
         if (toy)
             things.insert("toy " + toy->ObjectID());
+    // One that turns around while its rails are taken away falls a moment later.
     for (const Ref<BasicTrain>& train : layout->GetTrainController()->TrainsOnTrack())
-        if (Cast<Engine>(train))
+        if (Cast<Engine>(train) && TrackPieceComponent::On(layout->GetGridHandler()->GetTileFromWorldPosition(train->Owner()->Position())))
             things.insert("engine " + train->TrainId());
     return Join(things);
 }

@@ -160,6 +160,20 @@ TEST_F(TrayTest, EnginesThatComeHomeFlyIntoTheirTab)
     EXPECT_TRUE(RunUntil([&] { return !light->IsActive(); }));
 }
 
+// As while a bag comes.
+TEST_F(TrayTest, AnEngineThatComesHomeWhileTheTabsAreAwayLeavesNoPictureBehind)
+{
+    Open();
+    const Ref<TrayTabsController> tabs = Hud()->GetTrayTabsController();
+    const Ref<SceneObject> picture = tabs->Owner()->Child("Home/Engine");
+    tabs->SetVisualActivationStatus(false);
+    tabs->TrainAppearing({"ChuffoClassic"});
+    RunFor(0.5f);
+    EXPECT_GT(picture->LocalScale().x, 0.9f);
+    RunFor(2);
+    EXPECT_LT(picture->LocalScale().x, 0.1f);
+}
+
 TEST_F(TrayTest, OnlyWhatTheChildOwnsLiesInTheTray)
 {
     ReplaceResource("Configs/TraysDefinition.json", R"({

@@ -64,8 +64,20 @@ void TrayTabsController::LaunchAppearingTrain()
 
 void TrayTabsController::FlyIntoTab()
 {
+    const Ref<SceneObject> icon = m_AppearingTrainSprite->Owner();
+    // While a bag comes, the tabs are away: it shrinks where it is.
+    if (const Ref<SceneObject> tab = m_ToggleButtonGroup->ToggleOf(TRAY_ID_TO_BUTTON_ID.at(eGridObjectType::TRAIN))->Owner(); tab->IsActive())
+    {
+        LightUpTab(tab);
+        MoveTo(icon, m_AppearingTrainEndAnchor->Position(), STEP_SECONDS);
+    }
+    m_AppearingTrainTween = ScaleTo(icon, 0, 2 * STEP_SECONDS).OnComplete(this, &TrayTabsController::OnTrainAppeared);
+}
+
+void TrayTabsController::LightUpTab(Ref<SceneObject> tab)
+{
     constexpr float GROW_SECONDS = 0.5f, TURN_SECONDS = 2;
-    PlaceTabLight(m_ToggleButtonGroup->ToggleOf(TRAY_ID_TO_BUTTON_ID.at(eGridObjectType::TRAIN))->Owner());
+    PlaceTabLight(tab);
     m_HighLightAppearingTab->Owner()->SetActive(true);
     m_HighLightAppearingTab->OwnMaterial()->SetAlpha(1);
 
@@ -75,10 +87,6 @@ void TrayTabsController::FlyIntoTab()
     m_AppearingTrainSet->SetActive(true);
     ScaleTo(m_AppearingTrainSet, 1, GROW_SECONDS);
     m_AppearingLightTween = TurnBy(m_GodLight, {0, 0, 361}, TURN_SECONDS).Ease(eEase::LINEAR).Forever(eLoop::INCREMENTAL);
-
-    const Ref<SceneObject> icon = m_AppearingTrainSprite->Owner();
-    MoveTo(icon, m_AppearingTrainEndAnchor->Position(), STEP_SECONDS);
-    m_AppearingTrainTween = ScaleTo(icon, 0, 2 * STEP_SECONDS).OnComplete(this, &TrayTabsController::OnTrainAppeared);
 }
 
 void TrayTabsController::OnTrainAppeared()
@@ -94,6 +102,9 @@ void TrayTabsController::OnTrainAppeared()
 void TrayTabsController::EndOfTrainAppearing()
 {
     constexpr float SHRINK_SECONDS = 0.1f;
+    // Nothing shines when all came home while the tabs were away.
+    if (!m_AppearingTrainSet->IsActiveSelf())
+        return;
     m_AppearingLightTween.Kill();
     m_AppearingLightTween = Sequence()
                                 .Append(ScaleTo(m_GodLight, 0, SHRINK_SECONDS))

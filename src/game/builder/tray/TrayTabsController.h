@@ -90,6 +90,7 @@ private:
 
     void LaunchAppearingTrain();
     void FlyIntoTab();
+    void LightUpTab(Ref<SceneObject> tab);
     void OnTrainAppeared();
     void HideAppearingLights();
     void PlaceTabLight(Ref<SceneObject> parent);
