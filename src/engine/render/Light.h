@@ -25,7 +25,6 @@ public:
     eLight Kind() const { return m_Kind; }
     Colour GetColour() const { return m_Colour; }
     void SetColour(Colour colour) { m_Colour = colour; }
-    float Intensity() const { return m_Intensity; }
     void SetIntensity(float intensity) { m_Intensity = intensity; }
     bool HasShadows() const { return m_HasShadows; }
     void SetShadows(bool hasShadows) { m_HasShadows = hasShadows; }

@@ -1,7 +1,6 @@
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/render/GraphicsCard.h"
-#include "game/builder/layout/GridLoader.h"
 #include "tests/game/builder/PlayingChild.h"
 
 #include <sys/mman.h>
@@ -34,7 +33,7 @@ public:
         g_LogListener = [](eLog, const std::string&) {};
         m_Witness = &witness;
         StartPlaying(seed);
-        m_World->At(ePhase::DRAW, [this] { Tell(); });
+        m_World->At(ePhase::DRAW, [this] { m_Witness->m_Now = GameTime(); });
         while (true)
             DoSomething();
     }
@@ -50,13 +49,6 @@ protected:
 
 private:
     void TestBody() override {}
-    void Tell()
-    {
-        // Here the game runs faster than any disk. It may be killed in the middle of this.
-        if (const Ref<BuilderMode> layout = Layout())
-            layout->GetGridLoader()->FinishWriting();
-        m_Witness->m_Now = GameTime();
-    }
 
     sWitness* m_Witness = nullptr;
 };

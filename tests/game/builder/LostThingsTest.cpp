@@ -58,13 +58,6 @@ TEST_F(LostThingsTest, AChildFindsAgainWhatItHasBuilt)
         SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
         m_Seen.clear();
         StartPlaying(unsigned(round));
-        // Here the game runs faster than any disk.
-        m_World->At(ePhase::DRAW,
-                    []
-                    {
-                        if (const Ref<BuilderMode> layout = Layout())
-                            layout->GetGridLoader()->FinishWriting();
-                    });
         std::string story, loss;
         for (int i = 0; i < 60 && loss.empty(); ++i)
         {

@@ -140,7 +140,14 @@ void PlayingChild::StartPlaying(unsigned seed)
          {"StandardHouse", "StandardLoopHorizontal", "GrassMountain", "StandardRampRight", "GrassHillTunnelVertical"})
         GenericFunctions::SaveUnlockedItem(won);
     Open(LAYOUT);
-    m_World->At(ePhase::DRAW, [this] { Watch(); });
+    m_World->At(ePhase::DRAW,
+                [this]
+                {
+                    Watch();
+                    // Here the game runs faster than any disk.
+                    if (const Ref<BuilderMode> layout = Layout())
+                        layout->GetGridLoader()->FinishWriting();
+                });
 }
 
 bool PlayingChild::IsReadyToBuild()
