@@ -6,9 +6,9 @@
 #include "engine/data/Files.h"
 #include "engine/net/Network.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/reports/RTKTelemetryHandler.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/PemboTelemetry.h"
-#include "telemetry/RTKTelemetryHandler.h"
 
 namespace game
 {

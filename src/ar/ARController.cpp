@@ -18,10 +18,10 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/driving/TrainController.h"
-#include "telemetry/InGameTelemetry.h"
 
 namespace game
 {

@@ -16,7 +16,7 @@
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
-#include "telemetry/InGameTelemetry.h"
+#include "game/reports/InGameTelemetry.h"
 
 namespace game
 {

@@ -17,8 +17,8 @@
 #include "game/catalogue/GearCount.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/pieces/GridObject.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/GameUIController.h"
-#include "telemetry/InGameTelemetry.h"
 
 namespace game
 {

@@ -17,11 +17,11 @@
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/scene/gears/GearController.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/stunts/gears/GearSpawner.h"
-#include "telemetry/InGameTelemetry.h"
 
 namespace game
 {

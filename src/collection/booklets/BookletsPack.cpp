@@ -6,6 +6,7 @@
 #include "engine/tween/Motions.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/tables/Blueprints.h"
+#include "menu/MainMenuTelemetry.h"
 
 namespace game
 {
@@ -72,7 +73,10 @@ void BookletsPack::ShowBooklets(bool instant, bool payoff, bool force)
     m_CurrentLevel = std::clamp(level, 1, int(m_Booklets.size()));
     if (payoff)
         for (const std::string& id : news)
+        {
             Blueprints::SetAquired(id, true);
+            MainMenuTelemetry::SendCreateNewSlotEvent();
+        }
 
     const BookletsPalcer& places = m_BookletsPlacers[m_CurrentLevel - 1];
     for (int i = 0; i < int(m_Booklets.size()); ++i)

@@ -7,9 +7,9 @@
 #include "engine/tween/Motions.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/tables/RunData.h"
+#include "game/reports/CollectionTelemetry.h"
 #include "network/hub/PemboNetworkHubMorePemboAdService.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/CollectionTelemetry.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 

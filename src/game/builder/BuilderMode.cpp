@@ -189,6 +189,7 @@ bool BuilderMode::IsUnfinishedBlueprint() const
     return IsBlueprint() && !BlueprintNeeds::AreAllObjectsPlaced();
 }
 bool BuilderMode::IsVisualLoaded() const { return m_GridLoader && m_GridLoader->IsVisualLoaded(); }
+bool BuilderMode::IsEngineOnTrack() const { return m_TrainController && !m_TrainController->EnginesOnTrackIds().empty(); }
 
 void BuilderMode::LoadGrid(bool firstInstallBlueprintSetup, bool setAsCurrentBuilderMode, bool unloadUnusedAssets,
                            const std::string& overrideLoadID)

@@ -62,6 +62,7 @@ public:
     bool IsBlueprint() const override;
     bool IsUnfinishedBlueprint() const override;
     bool IsVisualLoaded() const override;
+    bool IsEngineOnTrack() const override;
     bool HasBuilderModeChanged() const override;
     void SetHasBuilderModeChanged(bool hasChanged) override;
     Benchmark::eBenchmarkQuality Quality() const { return m_Quality; }

@@ -13,7 +13,6 @@
 #include "game/catalogue/tables/FTUXData.h"
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/RTKTelemetryHandler.h"
 
 namespace game
 {
@@ -170,7 +169,7 @@ void WinnableObjectManager::Give(const std::string& itemId)
         for (const std::string& part : PartsOf(GetValue(m_Exceptions, itemId, itemId)))
             SaveManager::Instance()->Save(part, true);
     UpdateIsGameFinished();
-    RTKTelemetryHandler::UpdateCustomUserProperties();
+    m_OnGiven.Raise();
 }
 
 std::string WinnableObjectManager::GiveTutorialPrize()

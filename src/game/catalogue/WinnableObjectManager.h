@@ -23,6 +23,9 @@ class WinnableObjectManager : public Singleton<WinnableObjectManager>
 public:
     static constexpr const char* JSON_PATH = "Configs/FreeAndEarnableItems";
 
+    // The child has won something, or begins with it.
+    Event<> m_OnGiven;
+
     WinnableObjectManager();
     void Initialize() override;
 

@@ -24,12 +24,14 @@
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/pieces/Surroundings.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/scene/GameSceneIntroBehaviour.h"
 #include "game/scene/gears/GearController.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/hud/ReturnPanel.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
+#include "game/stunts/gears/Gear.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/stunts/trackside/BaseStation.h"
 #include "game/stunts/trackside/StationHandler.h"
@@ -39,7 +41,6 @@
 #include "menu/RoomEnvironmentHandler.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/InGameTelemetry.h"
 
 namespace game
 {
@@ -112,13 +113,25 @@ std::string BuilderView::From() const
 bool BuilderView::IsComingFromMainMenu() const { return From() == GameConstants::MAIN_MENU_SCENE_KEY; }
 bool BuilderView::IsComingFromCollection() const { return From().find(GameConstants::COLLECTION_SCENE_KEY) != std::string::npos; }
 
+// What stood there before the child came counts as well.
+void BuilderView::TellTelemetry() const
+{
+    InGameTelemetry::OnEnteredGameScene(From());
+    if (!IsComingFromMainMenu())
+        return;
+    for (const Ref<Gear>& gear : m_BuilderMode->GetGearSpawner()->GearsOnGrid())
+        InGameTelemetry::OnGearSpawned(gear->HasSpawnedOnTack() ? "TRACK" : "TERRAIN", true);
+    for (const eEngineId engine : m_BuilderMode->GetTrainController()->EnginesOnGridIds())
+        InGameTelemetry::OnTrainPlaced(NameOf(engine), true);
+}
+
 void BuilderView::OnViewOpened()
 {
     Super::OnViewOpened();
     Initialize();
     StartTrainSounds();
     if (GetParameter(ActionNode::FROM_PARAM))
-        InGameTelemetry::OnEnteredGameScene(From());
+        TellTelemetry();
 }
 
 void BuilderView::StartTrainSounds()

@@ -64,6 +64,7 @@ private:
     void StartTutorial();
     void PlayWelcome() const;
     void StartTrainSounds();
+    void TellTelemetry() const;
     void SaveLayout() const;
     Routine PostFtuxSequence();
     void RemoveAllWagons() const;

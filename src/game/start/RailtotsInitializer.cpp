@@ -9,18 +9,18 @@
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/reports/CollectionTelemetry.h"
+#include "game/reports/InGameTelemetry.h"
+#include "game/reports/RTKTelemetry.h"
+#include "game/reports/RTKTelemetryHandler.h"
 #include "localization/LocaleUpdateInitializer.h"
+#include "menu/MainMenuTelemetry.h"
 #include "menu/MainMenuTrayConfiguration.h"
 #include "menu/Marketing.h"
 #include "persistence/cloud/CloudSaving.h"
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/SettingsConfiguration.h"
-#include "telemetry/CollectionTelemetry.h"
-#include "telemetry/InGameTelemetry.h"
-#include "telemetry/MainMenuTelemetry.h"
-#include "telemetry/RTKTelemetry.h"
-#include "telemetry/RTKTelemetryHandler.h"
 
 namespace game
 {
@@ -111,6 +111,7 @@ void RailtotsInitializer::InitTelemetry()
     MainMenuTelemetry::Init();
     CollectionTelemetry::Init();
     RTKTelemetryHandler::UpdateCustomUserProperties();
+    WinnableObjectManager::Instance()->m_OnGiven.Add(this, [] { RTKTelemetryHandler::UpdateCustomUserProperties(); });
     const Ref<SaveManager> saves = SaveManager::Instance();
     // Only in the first start of this version: later the game's own data would be taken for older ones.
     constexpr const char* HAS_CHECKED = "HasCheckedForLocalData";

@@ -11,12 +11,12 @@
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "menu/MainMenuTelemetry.h"
 #include "menu/MainMenuTrayConfiguration.h"
 #include "menu/carousel/BuilderModeScrollData.h"
 #include "menu/view/MainMenuUIController.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/MainMenuTelemetry.h"
 
 namespace game
 {

@@ -17,6 +17,7 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
+#include "menu/MainMenuTelemetry.h"
 #include "menu/Marketing.h"
 #include "menu/RoomEnvironmentHandler.h"
 #include "menu/carousel/BuilderModeTrayController.h"
@@ -26,7 +27,6 @@
 #include "network/button/PemboNetworkHubButtonManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/UserPreferences.h"
-#include "telemetry/MainMenuTelemetry.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/lists/ScrollerTextureOffsetter.h"
 

@@ -18,6 +18,7 @@
 #include "game/catalogue/VOController.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/contacts/PhysicsController.h"
+#include "menu/MainMenuTelemetry.h"
 #include "menu/Marketing.h"
 #include "menu/RoomEnvironmentHandler.h"
 #include "menu/carousel/BuilderModeTrayController.h"
@@ -28,7 +29,6 @@
 #include "menu/view/MainMenuIntroBehaviour.h"
 #include "menu/view/MainMenuUIController.h"
 #include "network/button/PemboNetworkHubButtonManager.h"
-#include "telemetry/MainMenuTelemetry.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/lists/ScrollerTextureOffsetter.h"
 
@@ -93,7 +93,10 @@ void MainMenuView::OnStart()
         Initialize(true);
     // Each of them has its booklet here from now on.
     for (const std::string& id : Global::Blueprints::GetBlueprintCompletedButNotAquired())
+    {
         Global::Blueprints::SetAquired(id, true);
+        MainMenuTelemetry::SendCreateNewSlotEvent();
+    }
 }
 
 void MainMenuView::OnFrame()

@@ -24,10 +24,10 @@
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/Surroundings.h"
+#include "game/reports/CollectionTelemetry.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/CollectionTelemetry.h"
-#include "telemetry/InGameTelemetry.h"
 
 namespace game
 {

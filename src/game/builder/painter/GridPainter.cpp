@@ -5,18 +5,18 @@
 #include "core/extensions/FixedMap.h"
 #include "engine/physics/Physics.h"
 #include "engine/tween/Motions.h"
-#include "game/grid/board/Board.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/painter/GridPainterTouchEffect.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
-#include "telemetry/InGameTelemetry.h"
+#include "game/reports/InGameTelemetry.h"
 
 namespace game
 {

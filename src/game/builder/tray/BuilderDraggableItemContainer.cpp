@@ -18,11 +18,11 @@
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
-#include "telemetry/InGameTelemetry.h"
 #include "ui/widgets/lists/DraggableScrollItemController.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 

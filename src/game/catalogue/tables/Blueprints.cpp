@@ -4,7 +4,6 @@
 #include "game/catalogue/OwnedItems.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/MainMenuTelemetry.h"
 
 namespace game::Global
 {
@@ -200,8 +199,6 @@ bool Blueprints::IsAquired(std::string_view blueprintId)
 void Blueprints::SetAquired(std::string_view blueprintId, bool isAcquired)
 {
     SaveManager::Instance()->Save(ACQUIRED_KEY + std::string(blueprintId), isAcquired);
-    if (isAcquired)
-        MainMenuTelemetry::SendCreateNewSlotEvent();
 }
 
 std::vector<std::string> Blueprints::GetBlueprintCompletedButNotAquired()

@@ -42,7 +42,7 @@ struct Blueprints
     // Whether it was completed once.
     static bool IsRewarded(std::string_view blueprintId);
     static void SetRewarded(std::string_view blueprintId, bool isRewarded);
-    // Whether its booklet has been shown to the child.
+    // Whether its booklet has been shown to the child. The menu, which does that, reports it too.
     static bool IsAquired(std::string_view blueprintId);
     static void SetAquired(std::string_view blueprintId, bool isAcquired);
 

@@ -79,6 +79,7 @@ public:
     virtual bool IsUnfinishedBlueprint() const { return false; }
     // Every piece can be seen.
     virtual bool IsVisualLoaded() const { return true; }
+    virtual bool IsEngineOnTrack() const { return false; }
     // Building, not driving.
     bool IsBuildModeActive() const { return m_IsBuildModeActive; }
     // Whether there is something to write.

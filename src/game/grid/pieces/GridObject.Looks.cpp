@@ -16,7 +16,7 @@
 #include "game/grid/pieces/RailsComponent.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
-#include "telemetry/InGameTelemetry.h"
+#include "game/reports/InGameTelemetry.h"
 
 namespace game
 {
@@ -263,8 +263,8 @@ void GridObject::StartDeletionProcess(bool destroyImmmediately, bool wasDroppedO
         m_TouchHandler->UnregisterTouchComponent();
     if (m_Board)
     {
-        if (m_GridObjectType != eGridObjectType::TRAIN)
-            InGameTelemetry::OnPieceRemoved(this, destroyImmmediately, wasDroppedOnGarbageBin);
+        if (m_GridObjectType != eGridObjectType::TRAIN && !m_InGhostState)
+            InGameTelemetry::OnPieceRemoved(m_GridObjectType, destroyImmmediately, wasDroppedOnGarbageBin);
         HandleComponentsRemoval();
         TellComponentsAndTerrain([this](GridObjectComponent& component) { component.UnregisterObserver(this); });
         m_GridObjectComponents.clear();

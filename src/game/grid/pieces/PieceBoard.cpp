@@ -10,8 +10,8 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/terrains/TerrainComponent.h"
+#include "game/reports/InGameTelemetry.h"
 #include "persistence/configuration/PackDefinition.h"
-#include "telemetry/InGameTelemetry.h"
 
 namespace game
 {

@@ -5,7 +5,7 @@
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "telemetry/InGameTelemetry.h"
+#include "game/reports/InGameTelemetry.h"
 
 namespace game
 {

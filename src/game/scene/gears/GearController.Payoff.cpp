@@ -12,10 +12,10 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/reports/CollectionTelemetry.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
-#include "telemetry/CollectionTelemetry.h"
-#include "telemetry/InGameTelemetry.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
 // The panel is full: the surprise bag comes into the middle and is taken to the collection. In the tutorial it is opened at once.

@@ -19,13 +19,13 @@
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/pieces/Surroundings.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/camera/NavigationHandler.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
-#include "telemetry/InGameTelemetry.h"
 
 namespace game
 {

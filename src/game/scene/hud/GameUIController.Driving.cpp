@@ -13,6 +13,7 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/GridMeshChanger.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/ReturnPanel.h"
 #include "game/scene/hud/SpeedLever.h"
 #include "game/scene/hud/TrainButtonsPanelController.h"
@@ -23,7 +24,6 @@
 #include "game/trains/camera/NavigationHandler.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
-#include "telemetry/InGameTelemetry.h"
 
 // Driving
 

@@ -23,6 +23,7 @@
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/ReturnPanel.h"
 #include "game/scene/hud/ShowcaseUIHandler.h"
 #include "game/scene/hud/SpeedLever.h"
@@ -35,7 +36,6 @@
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
 #include "settings/UserPreferences.h"
-#include "telemetry/InGameTelemetry.h"
 
 // The ways from one mode to another: to the board, behind an engine, around the finished layout, into the room, and home.
 
@@ -250,8 +250,12 @@ void GameUIController::ZoomOut(float duration)
 Routine GameUIController::TransitionToMainMenu()
 {
     constexpr float GHOST_DELAY = 0.5f;
-    InGameTelemetry::OnExitGameScene(GameConstants::GO_TO_MAIN_MENU);
     const Ref<BuilderMode> layout = Layout();
+    for (const Ref<BasicTrain>& car : layout->GetTrainController()->TrainsOnGrid())
+        if (const eTrainState state = car->CurrentState();
+            Cast<Engine>(car) && (state == eTrainState::DRIVING || state == eTrainState::ACTION || state == eTrainState::TURN))
+            InGameTelemetry::OnTrainLeftDriving();
+    InGameTelemetry::OnExitGameScene(GameConstants::GO_TO_MAIN_MENU);
     layout->PrepareForTransitionToMainMenu();
     ToolProvider::SetSelectedBuilderModeId(layout->ID());
     layout->Owner()->AttachKeepingWorld(FlowManager::Instance()->Owner());

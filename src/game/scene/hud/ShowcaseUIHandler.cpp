@@ -17,8 +17,8 @@
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/pieces/Surroundings.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/stunts/gears/GearSpawner.h"
-#include "telemetry/InGameTelemetry.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIPanel.h"
 

@@ -10,10 +10,10 @@
 #include "game/builder/hints/TapHint.h"
 #include "game/catalogue/PlayState.h"
 #include "game/grid/pieces/Surroundings.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/TrainButtonsPanel.h"
 #include "game/scene/hud/TrainProjectionController.h"
 #include "game/trains/driving/TrainController.h"
-#include "telemetry/InGameTelemetry.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
 namespace game

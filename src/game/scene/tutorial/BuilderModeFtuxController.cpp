@@ -17,6 +17,7 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/GridObject.h"
+#include "game/reports/FTUXTelemetry.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/hud/TrainSpeedControlPanel.h"
@@ -28,7 +29,6 @@
 #include "game/trains/driving/TrainController.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/FTUXTelemetry.h"
 
 namespace game
 {

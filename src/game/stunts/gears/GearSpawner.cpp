@@ -20,10 +20,10 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/Surroundings.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/TrainController.h"
 #include "persistence/configuration/ConfigurationManager.h"
-#include "telemetry/InGameTelemetry.h"
 
 namespace game
 {

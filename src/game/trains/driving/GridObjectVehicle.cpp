@@ -11,6 +11,7 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/Surroundings.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/track/RideComponent.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/contacts/PhysicsComponent.h"
@@ -18,7 +19,6 @@
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/Wagon.h"
 #include "game/trains/looks/TrainBuilder.h"
-#include "telemetry/InGameTelemetry.h"
 
 namespace game
 {
@@ -237,8 +237,11 @@ void GridObjectVehicle::DestroyGridObject()
         if (step != eBuilderModeFTUXType::NONE && step != eBuilderModeFTUXType::PLACE_ENGINE &&
             step != eBuilderModeFTUXType::THIRD_PLACE_TRACKS)
             SpawnNewTrainOnGrid(trainId);
-        else
-            InGameTelemetry::OnPieceRemoved(this, false, false);
+        else if (!m_InGhostState)
+        {
+            InGameTelemetry::OnPieceRemoved(m_GridObjectType, false, false);
+            InGameTelemetry::OnTrainRemoved(m_Vehicle->CurrentState() == eTrainState::DRAGGED);
+        }
     }
     else if (trains && Cast<Wagon>(m_Vehicle))
         trains->RemoveTrainOnGrid(m_Vehicle);

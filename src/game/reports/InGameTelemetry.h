@@ -1,12 +1,9 @@
 #pragma once
 
-#include "engine/base/Object.h"
+#include <string_view>
 
 namespace game
 {
-using engine::Ref;
-
-class GridObject;
 enum class eGridObjectType;
 
 // Watches what the child does in the game scene, and reports it as one event on the way back to the main menu. Some of it is counted
@@ -29,13 +26,19 @@ public:
     static void OnPictureTaken();
 
     static void OnPiecePlaced(std::string_view id, eGridObjectType type);
-    static void OnPieceRemoved(Ref<GridObject> piece, bool instantRemoval, bool wasDroppedOnGarbageBin);
+    // Not for ghosts, which only show where something could stand.
+    static void OnPieceRemoved(eGridObjectType type, bool instantRemoval, bool wasDroppedOnGarbageBin);
     static void OnPieceRotated();
     // In a blueprint, where it doesn't belong.
     static void OnPieceMissplaced();
     static void OnTerrainEdited();
 
+    // Those that are there already are told after OnEnteredGameScene, as gears are.
     static void OnTrainPlaced(std::string_view engineId, bool wasLoadedOnBoard);
+    // Beside OnPieceRemoved: by the child's hand, or after a crash.
+    static void OnTrainRemoved(bool wasCarried);
+    // It still drives while the child goes. Told before OnExitGameScene.
+    static void OnTrainLeftDriving();
     static void OnTooManyTrainsSpawned();
     // "TRACK", "TERRAIN" or "CHEST".
     static void OnGearSpawned(std::string_view spawnType, bool wasPresentOnGrid);

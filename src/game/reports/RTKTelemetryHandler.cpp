@@ -1,9 +1,9 @@
-#include "telemetry/RTKTelemetryHandler.h"
+#include "game/reports/RTKTelemetryHandler.h"
 
 #include "core/json/JsonValue.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/reports/InGameTelemetry.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/InGameTelemetry.h"
 #include "telemetry/PemboTelemetry.h"
 
 #include <cmath>

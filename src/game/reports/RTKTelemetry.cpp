@@ -1,4 +1,4 @@
-#include "telemetry/RTKTelemetry.h"
+#include "game/reports/RTKTelemetry.h"
 
 #include "telemetry/PemboTelemetry.h"
 

@@ -1,7 +1,7 @@
-#include "telemetry/FTUXTelemetry.h"
+#include "game/reports/FTUXTelemetry.h"
 
-#include "telemetry/InGameTelemetry.h"
-#include "telemetry/RTKTelemetry.h"
+#include "game/reports/InGameTelemetry.h"
+#include "game/reports/RTKTelemetry.h"
 
 namespace game
 {

@@ -1,4 +1,4 @@
-#include "telemetry/BlueprintCompletions.h"
+#include "game/reports/BlueprintCompletions.h"
 
 #include "engine/data/Comparison.h"
 #include "persistence/saving/SaveManager.h"

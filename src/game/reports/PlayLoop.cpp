@@ -1,7 +1,7 @@
-#include "telemetry/PlayLoop.h"
+#include "game/reports/PlayLoop.h"
 
 #include "engine/scene/World.h"
-#include "telemetry/RTKTelemetryHandler.h"
+#include "game/reports/RTKTelemetryHandler.h"
 #include "telemetry/TelemetryText.h"
 
 namespace game

@@ -1,11 +1,11 @@
-#include "telemetry/CollectionTelemetry.h"
+#include "game/reports/CollectionTelemetry.h"
 
 #include "engine/Engine.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/reports/RTKTelemetry.h"
+#include "game/reports/RTKTelemetryHandler.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/RTKTelemetry.h"
-#include "telemetry/RTKTelemetryHandler.h"
 
 namespace game
 {

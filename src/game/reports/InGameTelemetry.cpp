@@ -1,20 +1,14 @@
-#include "telemetry/InGameTelemetry.h"
+#include "game/reports/InGameTelemetry.h"
 
 #include "engine/data/Format.h"
-#include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
-#include "game/stunts/gears/Gear.h"
-#include "game/stunts/gears/GearSpawner.h"
-#include "game/trains/driving/Engine.h"
-#include "game/trains/driving/GridObjectVehicle.h"
-#include "game/trains/driving/TrainController.h"
+#include "game/grid/board/Board.h"
+#include "game/reports/BlueprintCompletions.h"
+#include "game/reports/PlayLoop.h"
+#include "game/reports/RTKTelemetry.h"
+#include "game/reports/RTKTelemetryHandler.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/BlueprintCompletions.h"
-#include "telemetry/PlayLoop.h"
-#include "telemetry/RTKTelemetry.h"
-#include "telemetry/RTKTelemetryHandler.h"
 
 namespace game
 {
@@ -54,30 +48,14 @@ void Raise(const char* counter)
 
 std::string CurrentMap()
 {
-    const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode();
-    return layout ? layout->ID() : "";
-}
-
-Ref<TrainController> Trains()
-{
-    const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode();
-    return layout ? layout->GetTrainController() : nullptr;
-}
-
-std::vector<Ref<Engine>> EnginesOnGrid()
-{
-    std::vector<Ref<Engine>> engines;
-    if (const Ref<TrainController> trains = Trains())
-        for (const Ref<BasicTrain>& train : trains->TrainsOnGrid())
-            if (const Ref<Engine> engine = Cast<Engine>(train))
-                engines.push_back(engine);
-    return engines;
+    const Ref<Board> board = Board::Current();
+    return board ? board->ID() : "";
 }
 
 bool IsEngineOnTrack()
 {
-    const Ref<TrainController> trains = Trains();
-    return trains && !trains->EnginesOnTrackIds().empty();
+    const Ref<Board> board = Board::Current();
+    return board && board->IsEngineOnTrack();
 }
 
 void CountMapEdit()
@@ -89,24 +67,10 @@ void CountMapEdit()
     SaveManager::Instance()->Save(key, SaveManager::Instance()->Load(key, -1) + 1);
 }
 
-void RecordWhatIsThere()
-{
-    const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode();
-    if (const Ref<GearSpawner> gears = layout ? layout->GetGearSpawner() : nullptr)
-        for (const Ref<Gear>& gear : gears->GearsOnGrid())
-            InGameTelemetry::OnGearSpawned(gear->HasSpawnedOnTack() ? TRACK : TERRAIN, true);
-    for (const Ref<Engine>& engine : EnginesOnGrid())
-        InGameTelemetry::OnTrainPlaced(NameOf(engine->EngineId()), true);
-}
-
 void SendCompleteBuilderModeEvent(std::string_view exitReason)
 {
     const std::string map = CurrentMap();
     const bool isBlueprint = map.find(GameConstants::BLUEPRINT_MODE_KEY) != map.npos;
-    for (const Ref<Engine>& engine : EnginesOnGrid())
-        if (const eTrainState state = engine->CurrentState();
-            state == eTrainState::DRIVING || state == eTrainState::ACTION || state == eTrainState::TURN)
-            Loop().m_TrainDespawnReasons.push_back("alive");
     Loop().m_InGame.End();
 
     TelemetryParameters values = Loop().Describe();
@@ -132,7 +96,6 @@ void InGameTelemetry::OnEnteredGameScene(std::string_view from)
     {
         Loop() = {};
         s_State->m_EnteredGameSceneFrom = from;
-        RecordWhatIsThere();
     }
     Loop().m_Reward.End();
     if (IsEngineOnTrack())
@@ -198,21 +161,12 @@ void InGameTelemetry::OnPiecePlaced(std::string_view id, eGridObjectType type)
     CountMapEdit();
 }
 
-void InGameTelemetry::OnPieceRemoved(Ref<GridObject> piece, bool instantRemoval, bool wasDroppedOnGarbageBin)
+void InGameTelemetry::OnPieceRemoved(eGridObjectType type, bool instantRemoval, bool wasDroppedOnGarbageBin)
 {
-    // Ghosts only show where something could stand.
-    if (IsOver() || !s_State->m_IsInGameScene || piece->IsInGhostState())
+    if (IsOver() || !s_State->m_IsInGameScene)
         return;
-    if (piece->GridObjectType() != eGridObjectType::TERRAIN && (!instantRemoval || wasDroppedOnGarbageBin))
+    if (type != eGridObjectType::TERRAIN && (!instantRemoval || wasDroppedOnGarbageBin))
         ++Loop().m_NumberOfPieceDeleted;
-    if (piece->GridObjectType() == eGridObjectType::TRAIN)
-    {
-        if (!IsEngineOnTrack())
-            Loop().m_TrainPlay.End();
-        const auto vehicle = Cast<GridObjectVehicle>(piece);
-        if (const Ref<BasicTrain> car = vehicle ? vehicle->Train() : nullptr)
-            Loop().m_TrainDespawnReasons.push_back(car->CurrentState() == eTrainState::DRAGGED ? "manually" : "crash");
-    }
     CountMapEdit();
 }
 
@@ -241,6 +195,17 @@ void InGameTelemetry::OnTrainPlaced(std::string_view engineId, bool wasLoadedOnB
         Loop().m_TrainPlay.Begin();
     CountMapEdit();
 }
+
+void InGameTelemetry::OnTrainRemoved(bool wasCarried)
+{
+    if (IsOver() || !s_State->m_IsInGameScene)
+        return;
+    if (!IsEngineOnTrack())
+        Loop().m_TrainPlay.End();
+    Loop().m_TrainDespawnReasons.push_back(wasCarried ? "manually" : "crash");
+}
+
+void InGameTelemetry::OnTrainLeftDriving() { Loop().m_TrainDespawnReasons.push_back("alive"); }
 
 void InGameTelemetry::OnTooManyTrainsSpawned() { Loop().m_UserTriedToPlace4thTrain = true; }
 

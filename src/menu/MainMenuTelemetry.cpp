@@ -1,4 +1,4 @@
-#include "telemetry/MainMenuTelemetry.h"
+#include "menu/MainMenuTelemetry.h"
 
 #include "app/flow/FlowManager.h"
 #include "core/extensions/StringExtensions.h"
@@ -6,10 +6,10 @@
 #include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
+#include "game/reports/InGameTelemetry.h"
+#include "game/reports/RTKTelemetry.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/InGameTelemetry.h"
-#include "telemetry/RTKTelemetry.h"
 
 #include <cmath>
 
