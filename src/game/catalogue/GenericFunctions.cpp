@@ -2,7 +2,6 @@
 
 #include "app/dialogs/DialogBuilder.h"
 #include "app/flow/FlowManager.h"
-#include "ar/ARController.h"
 #include "core/extensions/DelegateExtensions.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/EnumExtensions.h"
@@ -18,7 +17,6 @@
 #include "localization/ILocalizationService.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
-#include "platform/Permissions.h"
 #include "settings/UserPreferences.h"
 #include "settings/gates/AgeGateBuilder.h"
 #include "ui/widgets/sprites/PemboSpriteAtlasData.h"
@@ -30,7 +28,6 @@ using Global::Blueprints;
 namespace
 {
 constexpr const char* CONFIRM_BUTTON_MSG_KEY = "CONFIRM_BUTTON_MSG";
-constexpr const char* CAMERA_RESTRICTED_KEY = "CAMERA_PERMISSION_POST_PROMPT";
 constexpr const char* RESET_ALL_COMPLETE_KEY = "RESET_ALL_COMPLETE";
 
 // The parts of an item that is named as a whole; else the item itself.
@@ -137,25 +134,6 @@ void GenericFunctions::ShowAgeGate(std::function<void()> gatePassedCallback, con
     if (gatePassedCallback)
         gate.Succeeded().Add(FlowManager::Instance(), std::move(gatePassedCallback));
     gate.ShowAgeGate();
-}
-
-bool GenericFunctions::HasCameraPermissions()
-{
-    const Permissions::eStatusType status = Permissions::GetDeviceStatus(Permissions::eMediaType::CAMERA);
-    return status == Permissions::eStatusType::GRANTED || status == Permissions::eStatusType::UNRESTRICTED;
-}
-
-void GenericFunctions::ShowCameraPermissionsRequiredPopup()
-{
-    DialogBuilder dialog;
-    dialog.m_IsLocalized = true;
-    dialog.m_MessageText = CAMERA_RESTRICTED_KEY;
-    dialog.m_ConfirmButtonText = CONFIRM_BUTTON_MSG_KEY;
-    const auto stayHere = [] { ARController::Instance()->SetHasStartedARTransition(false); };
-    dialog.Confirmed().Add(FlowManager::Instance(), TriggerCloseFlowAction);
-    dialog.Confirmed().Add(FlowManager::Instance(), stayHere);
-    dialog.Closed().Add(FlowManager::Instance(), stayHere);
-    dialog.ShowDialog();
 }
 
 void GenericFunctions::TriggerCloseFlowAction()

@@ -39,8 +39,6 @@ public:
                                bool isCloseButtonActive = true, std::function<void()> confirmationAction = {});
     // Only parents get past it.
     static void ShowAgeGate(std::function<void()> gatePassedCallback = {}, const std::string& triggeredLocation = {});
-    static bool HasCameraPermissions();
-    static void ShowCameraPermissionsRequiredPopup();
     static void TriggerCloseFlowAction();
     // Sends the app to the background.
     static void TriggerApplicationClose();

@@ -4,6 +4,11 @@
 #include "engine/base/PerRun.h"
 #include "game/catalogue/GameEnums.h"
 
+namespace engine
+{
+class Camera;
+}
+
 namespace game
 {
 // What the child is doing at the moment. The game's screen, its tutorial and its brush write it here; whoever looks, sounds or behaves
@@ -18,6 +23,9 @@ struct PlayState
     Event<eGameMode> m_OnModeSwitch;
     // Between the board and an engine, or on the way to a show.
     bool m_IsCameraFlying = false;
+    // What the child looks through while the layout stands in its own room; none elsewhere. And whether it is on the way there.
+    Ref<engine::Camera> m_RoomCamera;
+    bool m_IsGoingToRoom = false;
     // The engine that the child drives; NONE while it builds.
     eEngineId m_DrivenEngine = eEngineId::NONE;
     // The step of the tutorial that is going on; NONE without.

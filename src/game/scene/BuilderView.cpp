@@ -2,7 +2,6 @@
 
 #include "app/cameras/CameraManager.h"
 #include "app/flow/FlowManager.h"
-#include "ar/ARController.h"
 #include "audio/AudioManager.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/SceneObjectExtensions.h"
@@ -30,6 +29,7 @@
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/hud/ReturnPanel.h"
+#include "game/scene/room/ARController.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/stunts/gears/Gear.h"
 #include "game/stunts/gears/GearSpawner.h"

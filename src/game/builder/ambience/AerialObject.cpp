@@ -1,11 +1,11 @@
 #include "game/builder/ambience/AerialObject.h"
 
-#include "ar/ARController.h"
 #include "audio/AudioManager.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/ListExtensions.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/tween/Motions.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/tables/SFXData.h"
 
 namespace game
@@ -50,7 +50,7 @@ void AerialObject::OnCreate()
 
 void AerialObject::OnDestroy() { m_AerialSequence.Kill(); }
 
-bool AerialObject::UsingHighEndIntroOutro() const { return !ARController::IsInstanceNull() && ARController::Instance()->IsActive(); }
+bool AerialObject::UsingHighEndIntroOutro() const { return bool(PlayState::Now().m_RoomCamera); }
 
 std::vector<Vector3> AerialObject::AssembleWaypoints() const
 {

@@ -1,7 +1,6 @@
 #include "game/builder/blueprints/BlueprintController.h"
 
 #include "app/flow/FlowManager.h"
-#include "ar/ARController.h"
 #include "audio/AudioManager.h"
 #include "core/time/StoppableRoutine.h"
 #include "core/touch/TouchManager.h"
@@ -205,8 +204,7 @@ void BlueprintController::UpdateBlueprintTrays(bool openNextTray, bool isInit)
         VOController::StopCurrentVoiceOver();
         VOController::PlayVoiceOver(wasGround ? "BLUEPRINT_TERRAIN_COMPLETE_SEQUENCE" : "BLUEPRINT_MODE_HINT_TAB_1");
     }
-    if (!ARController::IsInstanceNull())
-        ARController::Instance()->ShowARActivationUIPanel();
+    m_OnTraysUpdated.Raise();
     if (const Ref<BuilderScrollItemController> items = ToolProvider::GetTrayItems())
         items->StartHintTimer();
 }

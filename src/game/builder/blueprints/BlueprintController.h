@@ -23,6 +23,8 @@ class BlueprintController : public SingletonComponent<BlueprintController>, publ
 public:
     // All stands in its place: the layout is shown from all sides, and after that there is a prize.
     Event<> m_OnCelebrated, m_OnPrizeDue;
+    // What is still missing has been looked at, and the trays for it are open.
+    Event<> m_OnTraysUpdated;
 
     // For the current layout: finds out what it needs.
     void Reset();

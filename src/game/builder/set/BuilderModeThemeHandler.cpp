@@ -1,7 +1,5 @@
 #include "game/builder/set/BuilderModeThemeHandler.h"
 
-#include "ar/ARController.h"
-#include "ar/ARUIController.h"
 #include "game/grid/board/Board.h"
 #include "game/builder/ambience/AmbienceController.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
@@ -62,9 +60,6 @@ void BuilderModeThemeHandler::ForceRefreshColorThemedAssets(bool isAtOnce)
 void BuilderModeThemeHandler::SetUIColorRampHandlers(std::vector<Ref<ColorRampBlendHandler>> controls)
 {
     m_UIColorBlendHandlers = std::move(controls);
-    if (!ARController::IsInstanceNull() && ARController::Instance()->IsSupported())
-        for (const Ref<ColorRampBlendHandler>& control : ARController::Instance()->GetARUIController()->UIColorRampHandlers())
-            m_UIColorBlendHandlers.push_back(control);
     ForceRefreshColorThemedAssets();
 }
 

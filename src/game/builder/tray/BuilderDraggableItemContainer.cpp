@@ -1,7 +1,6 @@
 #include "game/builder/tray/BuilderDraggableItemContainer.h"
 
 #include "app/flow/FlowManager.h"
-#include "ar/ARController.h"
 #include "audio/PlaySound.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/ListExtensions.h"
@@ -89,10 +88,8 @@ bool BuilderDraggableItemContainer::IsCloneable() const
 
 bool BuilderDraggableItemContainer::CanHandleInput()
 {
-    if (!ARController::IsInstanceNull() && (ARController::Instance()->HasStartedARTransition() || ARController::Instance()->IsActive()))
-        return false;
     const PlayState& now = PlayState::Now();
-    if (now.m_Mode == eGameMode::SHOW_CASE_MODE || now.m_Mode == eGameMode::OUTRO_MODE || now.m_IsCameraFlying)
+    if (now.m_IsGoingToRoom || now.m_RoomCamera || now.m_Mode == eGameMode::SHOW_CASE_MODE || now.m_Mode == eGameMode::OUTRO_MODE || now.m_IsCameraFlying)
         return false;
     return FlowManager::IsInstanceNull() || !FlowManager::Instance()->IsBusy();
 }

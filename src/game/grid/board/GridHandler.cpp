@@ -1,9 +1,8 @@
 #include "game/grid/board/GridHandler.h"
 
 #include "app/cameras/CameraManager.h"
-#include "ar/ARController.h"
-#include "ar/ARToolsController.h"
 #include "engine/physics/Physics.h"
+#include "game/catalogue/PlayState.h"
 #include "game/grid/board/Tile.h"
 
 namespace game
@@ -97,8 +96,7 @@ Ref<BoardPiece> GridHandler::FindPiece(Vector3 position) const
 
 std::optional<int> GridHandler::GetTileIndexFromTouchPosition(const TouchEvent& event) const
 {
-    const bool isInRoom = !ARController::IsInstanceNull() && ARController::Instance()->IsActive();
-    const Ref<Camera> camera = isInRoom ? ARController::Instance()->GetARToolsController()->ARCamera() : m_BuildCamera;
+    const Ref<Camera> room = PlayState::Now().m_RoomCamera, camera = room ? room : m_BuildCamera;
     const Ray ray = camera->ScreenRay({event.m_Position.x, event.m_Position.y, 0});
     const auto hit = Physics::RayCast(ray, INFINITY, LayerMask({GRID_LAYER_ID}));
     const int index = hit ? GetTileIndexFromWorldPosition(hit->m_Point) : -1;

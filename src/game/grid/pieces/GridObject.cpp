@@ -1,13 +1,13 @@
 #include "game/grid/pieces/GridObject.h"
 
 #include "app/loading/AutoLoader.h"
-#include "ar/hunt/TreasureAnchorComponent.h"
 #include "core/notifications/Notification.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObjectTouchHandler.h"
 #include "game/grid/pieces/Surroundings.h"
+#include "game/grid/pieces/TreasureAnchorComponent.h"
 #include "game/grid/terrains/TerrainComponent.h"
 
 namespace game

@@ -1,8 +1,6 @@
 #include "game/scene/hud/GameUIController.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "ar/ARController.h"
-#include "ar/ARToolsController.h"
 #include "audio/AudioManager.h"
 #include "core/touch/TouchManager.h"
 #include "game/builder/BuilderMode.h"
@@ -12,6 +10,7 @@
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "game/grid/board/GridMeshChanger.h"
 #include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/ReturnPanel.h"
@@ -46,7 +45,7 @@ void GameUIController::OnEngineButtonPressed(eEngineId id)
     }
     const Ref<Engine> engine = Layout()->GetTrainController()->GetTrainOnTrack(id);
     const bool isOnTrack = engine && (engine->CurrentTrackPath() || engine->CurrentState() == eTrainState::TURN);
-    const bool isInRoom = !ARController::IsInstanceNull() && ARController::Instance()->IsActive();
+    const bool isInRoom = bool(PlayState::Now().m_RoomCamera);
     const bool canDrive = GameMode() == eGameMode::BUILD_MODE || GameMode() == eGameMode::NAVIGATION_MODE;
     if (!isOnTrack || !canDrive || engine->CurrentState() == eTrainState::CRASHED || isInRoom || IsCameraTransitioning() ||
         ToolProvider::IsCurrentBuilderModeDraggingGridObject())

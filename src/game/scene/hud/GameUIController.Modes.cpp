@@ -4,9 +4,6 @@
 #include "app/flow/FlowManager.h"
 #include "app/flow/HeldPicture.h"
 #include "app/loading/AutoLoader.h"
-#include "ar/ARController.h"
-#include "ar/ARToolsController.h"
-#include "ar/ARUIController.h"
 #include "audio/AudioManager.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/notifications/Notification.h"
@@ -30,6 +27,9 @@
 #include "game/scene/hud/TrainButtonsPanelController.h"
 #include "game/scene/hud/TrainSpeedControlPanel.h"
 #include "game/scene/hud/WhistlePanel.h"
+#include "game/scene/room/ARController.h"
+#include "game/scene/room/ARToolsController.h"
+#include "game/scene/room/ARUIController.h"
 #include "game/scene/tutorial/SkipFtuxPanel.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/camera/NavigationHandler.h"
@@ -128,7 +128,7 @@ void GameUIController::GoToARMode()
 {
     const Ref<ARController> room = ARController::Instance();
     const bool isPossible = room->IsARActivationPossible();
-    room->SetHasStartedARTransition(isPossible);
+    PlayState::Now().m_IsGoingToRoom = isPossible;
     if (!isPossible)
         return;
     const Ref<BuilderMode> layout = Layout();

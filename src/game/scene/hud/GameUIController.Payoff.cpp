@@ -1,7 +1,6 @@
 #include "game/scene/hud/GameUIController.h"
 
 #include "app/flow/FlowManager.h"
-#include "ar/ARController.h"
 #include "collection/rewards/Bag.h"
 #include "core/notifications/Notification.h"
 #include "game/builder/BuilderMode.h"
@@ -20,6 +19,7 @@
 #include "game/scene/hud/ShowcaseUIHandler.h"
 #include "game/scene/hud/TrainButtonsPanelController.h"
 #include "game/scene/hud/TrainSpeedControlPanel.h"
+#include "game/scene/room/ARController.h"
 #include "game/trains/camera/NavigationHandler.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"

@@ -28,6 +28,8 @@
 #include "game/scene/hud/UITouchHandler.h"
 #include "game/scene/hud/Whistle.h"
 #include "game/scene/hud/WhistlePanel.h"
+#include "game/scene/room/ARController.h"
+#include "game/scene/room/ARUIController.h"
 #include "game/scene/tutorial/SkipFtuxPanel.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/camera/InterCameraTransitionBehaviour.h"
@@ -78,7 +80,11 @@ void GameUIController::Initialize(eGridObjectType displayedId, bool hideTrayOnSt
     RegisterObserver(builderMode->GetBuilderCamera());
     m_BluePrintCheckMark->Initialize();
     m_ShowcaseUIHandler->Initialize();
-    builderMode->ThemeHandler()->SetUIColorRampHandlers(m_ColorThemedUIElements);
+    std::vector<Ref<ColorRampBlendHandler>> themed = m_ColorThemedUIElements;
+    if (!ARController::IsInstanceNull() && ARController::Instance()->IsSupported())
+        for (const Ref<ColorRampBlendHandler>& control : ARController::Instance()->GetARUIController()->UIColorRampHandlers())
+            themed.push_back(control);
+    builderMode->ThemeHandler()->SetUIColorRampHandlers(themed);
     m_OnInitializationDone.Raise();
 }
 

@@ -1,7 +1,6 @@
 #include "game/scene/hud/ShowcaseUIHandler.h"
 
 #include "app/flow/FlowManager.h"
-#include "ar/ARController.h"
 #include "audio/PlaySound.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/files/ImageManager.h"
@@ -18,6 +17,7 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/reports/InGameTelemetry.h"
+#include "game/scene/room/ARController.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIPanel.h"

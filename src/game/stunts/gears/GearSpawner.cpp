@@ -1,9 +1,6 @@
 #include "game/stunts/gears/GearSpawner.h"
 
 #include "app/flow/FlowManager.h"
-#include "ar/ARController.h"
-#include "ar/ARToolsController.h"
-#include "ar/ARUIController.h"
 #include "core/extensions/ListExtensions.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"
@@ -176,19 +173,11 @@ bool GearSpawner::CanSpawnGear() const
            mode != eGameMode::AR_MODE && mode != eGameMode::INTRO_MODE;
 }
 
-bool GearSpawner::OfferTreasureHunt()
-{
-    const Ref<ARController> ar = ARController::IsInstanceNull() ? nullptr : ARController::Instance();
-    if (!ar || !ar->IsSupported() || ar->IsTreasurePanelShown() || !ar->GetARToolsController() ||
-        !ar->GetARToolsController()->GetTreasureHuntController()->CheckIfHuntPossible())
-        return false;
-    ar->GetARUIController()->ShowTreasureIconPanel();
-    return true;
-}
-
 void GearSpawner::SpawnGear()
 {
-    if (OfferTreasureHunt())
+    bool isReplaced = false;
+    m_OnGearDue.Raise(isReplaced);
+    if (isReplaced)
         return RestartTimer();
     if (!CanSpawnGear())
     {

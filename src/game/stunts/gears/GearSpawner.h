@@ -23,6 +23,8 @@ public:
     // One lies on the board, and can be reached; a car is at one that lies there.
     Event<Ref<Gear>> m_OnGearPlaced;
     Event<Ref<Gear>, Ref<BasicTrain>> m_OnGearMet;
+    // One could come. Whoever has something better for the child sets the flag.
+    Event<bool&> m_OnGearDue;
     // What was won for gears is in its tray.
     Event<> m_OnPrizeTaken;
 
@@ -75,7 +77,6 @@ private:
     float CurrentGearSpawnTimerDuration() const;
     bool CanSpawnGear() const;
     void SpawnGear();
-    static bool OfferTreasureHunt();
     std::vector<int> FindTiles(bool onPiecesOnly) const;
     bool ShouldSpawnGear() const;
     Ref<Gear> GetRandomSpawnedGear() const;

@@ -1,6 +1,0 @@
-#include "ar/EngineARCameraManager.h"
-
-namespace game
-{
-ENGINE_FIELDS(EngineARCameraManager)
-}

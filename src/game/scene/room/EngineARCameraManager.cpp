@@ -1,0 +1,6 @@
+#include "game/scene/room/EngineARCameraManager.h"
+
+namespace game
+{
+ENGINE_FIELDS(EngineARCameraManager)
+}

@@ -1,0 +1,253 @@
+#include "tests/game/scene/room/RoomTest.h"
+
+#include "audio/AudioManager.h"
+#include "core/touch/TouchManager.h"
+#include "engine/data/DataFolder.h"
+#include "game/builder/tray/TrayController.h"
+#include "game/catalogue/VOController.h"
+#include "game/grid/board/Grid.h"
+#include "game/scene/gears/GearController.h"
+
+namespace game
+{
+// On both kinds of screens, which have layouts of their own.
+class RoomStepsTest : public RoomTest, public testing::WithParamInterface<float>
+{
+protected:
+    // All that the room changes while the child is there.
+    static std::string Describe()
+    {
+        std::ostringstream text;
+        const Vector3 anchor = Layout()->Owner()->Parent()->Position();
+        const Ref<AudioManager> sounds = AudioManager::Instance();
+        text << "mode " << NameOf(Hud()->GameMode()) << ", layout at " << anchor.x << " " << anchor.y << " " << anchor.z << " scaled "
+             << Layout()->Owner()->Parent()->Scale().x << ", board " << Layout()->GetGrid()->GridVisual()->IsEnabled() << ", tray hidden "
+             << Hud()->GetTrayController()->IsHidden() << ", muted " << sounds->IsMusicMuted() << sounds->IsSFXMuted() << ", ears "
+             << NameOf(ToolProvider::CurrentAudioListenerType()) << ", touches " << TouchManager::IsHandlingTouches() << ", trains stand "
+             << Trains()->Frozen() << " at speed " << Trains()->CurrentSpeed() << ", eye open " << Surroundings::IsOpen()
+             << Eye()->IsActiveAndEnabled() << ", back key " << bool(FlowManager::Instance()->OnBackButtonPressed()) << ", AR key "
+             << Room()->GetARUIController()->IsActivationPanelShown() << ", cameras " << Camera::All().size();
+        return text.str();
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Shapes, RoomStepsTest, testing::Values(4.0f / 3, 16.0f / 9));
+
+TEST_P(RoomStepsTest, TheRailwayStandsOnTheTableIsPhotographedAndHidesAChest)
+{
+    OpenIn(GetParam());
+    Invite();
+    const std::string before = Describe();
+    Enter();
+    EXPECT_TRUE(AudioManager::Instance()->IsMusicMuted());
+    EXPECT_EQ(VOController::CurrentVoiceOver(), "AR_FIND_SURFACE_ALT");
+    EXPECT_TRUE(Search()->IsLockable());
+
+    // Off the table there is nothing to stand on.
+    Glide({0, 700});
+    RunFor(0.5f);
+    EXPECT_FALSE(Search()->IsLockable());
+    Touch("tap " + Middle());
+    EXPECT_EQ(VOController::CurrentVoiceOver(), "AR_SURFACE_NOT_VALID");
+    EXPECT_FALSE(Search()->IsLocked());
+    Glide({0, -700});
+    RunFor(0.5f);
+
+    LayDown();
+    EXPECT_FALSE(FindOnScreen("Sizes/Large")) << "the chest comes first";
+    SkipIntro();
+    EXPECT_FALSE(AudioManager::Instance()->IsMusicMuted());
+    EXPECT_FALSE(Trains()->Frozen());
+    const Vector3 place = Search()->HitTransform()->Position();
+    const auto distance = [&] { return Eye()->WorldToViewport(place).z; };
+    const float far = distance();
+    Touch("tap Sizes/Medium\nwait 1");
+    constexpr float GROWTH = 0.204f / 0.0648f;
+    EXPECT_NEAR(distance() / far, 1 / std::sqrt(GROWTH), 0.05f) << "so much larger, from a step farther away";
+
+    Touch("tap Photo/Key\nwait 2");
+    EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "PHOTOFRAME");
+    Touch("tap Frame/Close\nwait 1");
+    EXPECT_EQ(ToolProvider::CurrentAudioListenerType(), eAudioListenerType::AR_CAMERA);
+
+    Aim();
+    ASSERT_TRUE(RunUntil(IsOpeningChest, 200));
+    Touch("key BACK\nwait 0.5");
+    EXPECT_TRUE(IsOpeningChest()) << "nobody leaves now";
+    m_World->SetPaused(true);
+    m_World->SetPaused(false);
+    ASSERT_TRUE(RunUntil([] { return !IsOpeningChest(); }, 1000));
+    EXPECT_TRUE(Search()->IsLocked());
+    EXPECT_EQ(GearCount::Collected(), 1);
+    EXPECT_FALSE(Hunt()->CheckIfHuntPossible()) << "one chest for each bag";
+    Touch("wait 1\ntap Sizes/Small\nwait 0.5\ntap Left/Return/Key\nwait 1");
+    EXPECT_EQ(Describe(), before);
+}
+
+TEST_P(RoomStepsTest, WhoeverLeavesInTheMiddleFindsTheBoardAsItWas)
+{
+    OpenIn(GetParam());
+    Invite();
+    Enter();
+    Touch("key BACK\nwait 1");
+    const std::string before = Describe();
+    EXPECT_FALSE(AudioManager::Instance()->IsMusicMuted());
+    // Each step begins with the one before it.
+    const std::pair<const char*, std::function<void()>> steps[] = {
+        {"searching", [&] { Enter(); }},
+        {"no table",
+         [&] {
+             Glide({0, 700});
+         }},
+        {"the chest comes",
+         [&]
+         {
+             Glide({0, -700});
+             RunFor(0.3f);
+             LayDown();
+             RunFor(1);
+         }},
+        {"how to aim", [&] { RunFor(5); }},
+        {"the hunt", [&] { SkipIntro(); }},
+        {"aiming",
+         [&]
+         {
+             Touch("tap Sizes/Large\nwait 0.2");
+             Aim();
+             RunFor(0.5f);
+         }},
+        {"a photo", [&] { Touch("tap Photo/Key\nwait 0.3"); }},
+    };
+    for (std::size_t last = 0; last < std::size(steps); ++last)
+        for (const bool isSentAway : {false, true})
+        {
+            for (std::size_t i = 0; i <= last; ++i)
+                steps[i].second();
+            SCOPED_TRACE(std::string(steps[last].first) + (isSentAway ? ", sent to the background" : ""));
+            if (isSentAway)
+            {
+                m_World->SetPaused(true);
+                m_World->SetPaused(false);
+                RunFor(1);
+                EXPECT_FALSE(Search()->IsLocked()) << "the table is looked for again";
+            }
+            // A photo has to be looked at first.
+            for (int i = 0; i < 5 && Room()->IsActive(); ++i)
+                Touch("key BACK\nwait 1.5");
+            EXPECT_EQ(Describe(), before);
+            // Nothing comes later.
+            RunFor(7);
+            EXPECT_EQ(Describe(), before);
+            EXPECT_FALSE(FindOnScreen("Right/Lock/Key"));
+            EXPECT_FALSE(FindOnScreen("Hunt/Ring"));
+        }
+}
+
+TEST_P(RoomStepsTest, TheLastGearBringsTheBag)
+{
+    OpenIn(GetParam());
+    GearCount::Set(GearCount::Needed() - 1);
+    Invite();
+    Enter();
+    LayDown();
+    SkipIntro();
+    Aim();
+    ASSERT_TRUE(RunUntil(IsOpeningChest, 200));
+    ASSERT_TRUE(RunUntil([] { return !IsOpeningChest(); }, 1000));
+    EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
+    EXPECT_FALSE(TouchManager::IsHandlingTouches()) << "nobody walks away from the bag";
+    EXPECT_TRUE(RunUntil(
+        []
+        {
+            const Ref<View> view = FlowManager::Instance()->CurrentView();
+            return view && view->Key() == "COLLECTION";
+        },
+        400));
+}
+
+TEST_F(RoomTest, AChestHidesOnlyWhereItCanBeSeen)
+{
+    OpenIn(16.0f / 9);
+    const auto hide = [&]
+    {
+        Invite();
+        Enter();
+        const Ref<SceneObject> place = Hunt()->RandomActivatedChest()->GetTreasureAnchor();
+        Touch("key BACK\nwait 1");
+        return place;
+    };
+    // What a toy of the child's is for whoever looks past it.
+    const auto cover = [&](const SceneObject& place, Vector3 at, Vector3 size)
+    {
+        const Ref<BoxCollider> toy = Make<BoxCollider>("Toy", place.Parent());
+        toy->Owner()->SetLayer(LayerNumber("ToyCollider"));
+        toy->Owner()->SetPosition(place.Position() + at);
+        toy->SetSize(size);
+    };
+    const Ref<SceneObject> open = hide();
+    for (const Ref<GridObject>& piece : std::vector(Layout()->SnapGridObjects()))
+        if (piece->CanContainsTreasure())
+            for (const TreasureAnchor& place : piece->GetTreasureAnchorComponent()->TreasureAnchors())
+                if (place.m_Anchor != open)
+                    cover(*place.m_Anchor, {}, {0.1f, 0.3f, 0.1f});
+    EXPECT_EQ(hide(), open);
+    cover(*open, {0, 0.5f, 0}, {1.5f, 0.2f, 1.5f});
+    EXPECT_FALSE(Hunt()->CheckIfHuntPossible()) << "below a roof";
+}
+
+TEST_F(RoomTest, AGearFromAChestIsThereAfterARestart)
+{
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("room" + std::to_string(getpid()));
+    std::filesystem::remove_all(folder);
+    StartAnew();
+    SetDataRoot(folder);
+    SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+    OpenIn(16.0f / 9);
+    Invite();
+    Enter();
+    LayDown();
+    SkipIntro();
+    Aim();
+    ASSERT_TRUE(RunUntil(IsOpeningChest, 200));
+    m_World->Quit();
+    StartAnew();
+    SetDataRoot(folder);
+    OpenIn(16.0f / 9);
+    EXPECT_EQ(GearCount::Collected(), 1);
+    std::filesystem::remove_all(folder);
+}
+
+TEST_F(RoomTest, WhatWasMutedStaysSo)
+{
+    OpenIn(16.0f / 9);
+    const Ref<AudioManager> sounds = AudioManager::Instance();
+    sounds->MuteMusic(true);
+    Enter();
+    EXPECT_TRUE(sounds->IsSFXMuted());
+    LayDown();
+    EXPECT_FALSE(sounds->IsSFXMuted());
+    EXPECT_TRUE(sounds->IsMusicMuted());
+    Touch("key BACK\nwait 1");
+    EXPECT_FALSE(sounds->IsSFXMuted());
+    EXPECT_TRUE(sounds->IsMusicMuted());
+}
+
+TEST_F(RoomTest, ControlsLeaveTheLayoutToItselfUntilTheScreenIsTouched)
+{
+    OpenIn(16.0f / 9);
+    Enter();
+    const Vector3 eye = Surroundings::Eye().m_Position;
+    LayDown();
+    RunFor(5.5f);
+    for (const char* const key : {"Left/Return/Key", "Right/Lock/Key", "Sizes/Small", "Right/Photo/Key"})
+        EXPECT_FALSE(FindOnScreen(key)) << key;
+    Touch("tap " + Middle() + "\nwait 0.5");
+    EXPECT_TRUE(Search()->IsLocked());
+    for (const char* const key : {"Left/Return/Key", "Right/Lock/Key", "Sizes/Small", "Right/Photo/Key"})
+        EXPECT_TRUE(FindOnScreen(key)) << key;
+    Touch("tap Sizes/Large\nwait 1");
+    EXPECT_GT(Vector3::Distance(Surroundings::Eye().m_Position, eye), 0.5f);
+    Touch("tap Right/Lock/Key\nwait 1.5");
+    EXPECT_FALSE(Search()->IsLocked());
+    EXPECT_LT(Vector3::Distance(Surroundings::Eye().m_Position, eye), 0.01f) << "where a table fills the picture";
+}
+}
