@@ -1,12 +1,12 @@
 #include "ads/AdvertisementHelper.h"
 #include "audio/AudioManager.h"
 #include "game/catalogue/Global.h"
-#include "menu/launch/FirstInstallView.h"
-#include "menu/launch/IntroBuilderShowCaseView.h"
+#include "game/menu/launch/FirstInstallView.h"
+#include "game/menu/launch/IntroBuilderShowCaseView.h"
 #include "network/hub/PemboNetworkHubMorePembo.h"
 #include "network/hub/PemboNetworkHubMorePemboAdService.h"
 #include "tests/engine/net/TestServer.h"
-#include "tests/menu/MenuTest.h"
+#include "tests/game/menu/MenuTest.h"
 #include "tests/network/HubTest.h"
 
 #include <gmock/gmock.h>

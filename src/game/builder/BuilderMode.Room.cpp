@@ -5,10 +5,10 @@
 #include "core/extensions/SceneObjectExtensions.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/builder/set/BuilderModeThemeHandler.h"
+#include "game/builder/set/RoomEnvironmentHandler.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/PlayState.h"
 #include "game/grid/board/Grid.h"
-#include "menu/RoomEnvironmentHandler.h"
 
 namespace game
 {

@@ -14,6 +14,7 @@
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/builder/set/BuilderModeThemeHandler.h"
+#include "game/builder/set/RoomEnvironmentHandler.h"
 #include "game/builder/set/VFXPool.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GearCount.h"
@@ -30,7 +31,6 @@
 #include "game/track/LoopPayoffProb.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/TrainController.h"
-#include "menu/RoomEnvironmentHandler.h"
 #include "settings/UserPreferences.h"
 
 namespace game

@@ -17,6 +17,7 @@
 #include "game/builder/guide/TrackHelper.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/painter/GridPainter.h"
+#include "game/builder/set/RoomEnvironmentHandler.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
@@ -38,7 +39,6 @@
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/Wagon.h"
-#include "menu/RoomEnvironmentHandler.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
 

@@ -1,8 +1,8 @@
 // Whatever a child does, and whatever comes in between: what it has built is in its layout's file two seconds later.
 #include "engine/data/Files.h"
 #include "game/builder/layout/GridLoader.h"
-#include "menu/carousel/BuilderModeTrayController.h"
-#include "menu/view/MainMenuView.h"
+#include "game/menu/carousel/BuilderModeTrayController.h"
+#include "game/menu/view/MainMenuView.h"
 #include "tests/game/builder/PlayingChild.h"
 
 namespace game

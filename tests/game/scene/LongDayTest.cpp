@@ -4,8 +4,8 @@
 #include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
-#include "menu/carousel/BuilderModeTrayController.h"
-#include "menu/view/MainMenuView.h"
+#include "game/menu/carousel/BuilderModeTrayController.h"
+#include "game/menu/view/MainMenuView.h"
 #include "tests/game/builder/BlueprintTest.h"
 #include "tests/game/builder/PlayingChild.h"
 

@@ -1,6 +1,5 @@
 // A child who does nothing but what it is shown completes the tutorial.
 #include "app/cameras/CameraManager.h"
-#include "collection/rewards/PayoffSkin.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/render/MeshRenderer.h"
@@ -11,6 +10,7 @@
 #include "game/builder/tray/TrayState.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/VOController.h"
+#include "game/collection/rewards/PayoffSkin.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/scene/tutorial/BaseBuilderModeFtuxBehaviour.h"

@@ -3,11 +3,11 @@
 
 #include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
-#include "collection/rewards/Bag.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/guide/TrackHelper.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/collection/rewards/Bag.h"
 #include "game/scene/gears/GearController.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"

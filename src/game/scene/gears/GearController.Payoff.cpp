@@ -1,8 +1,6 @@
 #include "game/scene/gears/GearController.h"
 
 #include "app/flow/FlowManager.h"
-#include "collection/rewards/Bag.h"
-#include "collection/rewards/PayoffSkin.h"
 #include "core/time/DelayCall.h"
 #include "core/touch/TouchManager.h"
 #include "game/builder/BuilderMode.h"
@@ -12,6 +10,8 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/collection/rewards/Bag.h"
+#include "game/collection/rewards/PayoffSkin.h"
 #include "game/reports/CollectionTelemetry.h"
 #include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/GameUIController.h"

@@ -1,7 +1,6 @@
 #include "game/scene/hud/GameUIController.h"
 
 #include "app/flow/FlowManager.h"
-#include "collection/rewards/Bag.h"
 #include "core/notifications/Notification.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -13,6 +12,7 @@
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/catalogue/tables/EventData.h"
+#include "game/collection/rewards/Bag.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/hud/ReturnPanel.h"

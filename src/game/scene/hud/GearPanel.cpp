@@ -1,11 +1,11 @@
 #include "game/scene/hud/GearPanel.h"
 
-#include "collection/rewards/Bag.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"
 #include "game/catalogue/GearCount.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/collection/rewards/Bag.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/scene/hud/GearPanelContainer.h"

@@ -1,7 +1,6 @@
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 
 #include "audio/AudioManager.h"
-#include "collection/rewards/Bag.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/log/Depembo.h"
 #include "game/builder/BuilderMode.h"
@@ -14,6 +13,7 @@
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/collection/rewards/Bag.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/GridObject.h"

@@ -1,0 +1,18 @@
+#include "game/collection/shelves/ShelfScrollerDataItem.h"
+
+#include "game/collection/shelves/Shelf.h"
+
+namespace game
+{
+ENGINE_FIELDS(ShelfScrollerDataItem, m_Shelf)
+
+void ShelfScrollerDataItem::Initialize() { m_Shelf->Initialize(IsDummy()); }
+void ShelfScrollerDataItem::RefreshShelfItems() { m_Shelf->InitializeShelfItems(); }
+bool ShelfScrollerDataItem::ItemAvailableForUnlock() const { return m_Shelf->ItemAvailableForUnlock(); }
+
+void ShelfScrollerDataItem::UnlockAllItems()
+{
+    m_Shelf->UnlockAllItems();
+    Initialize();
+}
+}

@@ -1,0 +1,13 @@
+#include "game/menu/photo/PhotoframeContainer.h"
+
+namespace game
+{
+ENGINE_FIELDS(PhotoframeContainer, m_PhotoHolder)
+
+void PhotoframeContainer::SetPhoto(Ref<Texture> photo)
+{
+    m_PhotoHolder->OwnMaterial()->SetTexture(photo);
+    const float height = PHOTO_RENDERER_LOCAL_SCALE_X * float(photo->Height()) / float(photo->Width());
+    m_PhotoHolder->Owner()->SetLocalScale({PHOTO_RENDERER_LOCAL_SCALE_X, height, 1});
+}
+}

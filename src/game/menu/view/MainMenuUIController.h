@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "game/menu/carousel/BuilderModeTrayDataItem.h"
+
+namespace game
+{
+class BombDeletionBehaviour;
+class ButtonGlowHint;
+class NewGridButtonController;
+class UIButton;
+class UIPanel;
+class UIScaleButtonPanel;
+
+// The buttons before the tables of the main menu. It shows those that fit the table in the middle, and hands each press on.
+class MainMenuUIController : public Component
+{
+    ENGINE_CLASS(MainMenuUIController, Component)
+
+public:
+    using ItemType = BuilderModeTrayDataItem::ItemType;
+    // Until then a booklet has opened.
+    static constexpr float BOOKLET_OPENING_DURATION = 1;
+
+    // One listener each.
+    std::function<void()> m_OnPlayButtonFired, m_OnNewButtonFired, m_OnSettingsButtonFired, m_OnCollectionButtonFired;
+    std::function<void()> m_OnAutoScrollLeftButtonfired, m_OnAutoScrollRightButtonfired;
+
+    void Initialize();
+    // Only those that belong to the table, or all with the button to the other games.
+    void HidePanels(bool builderModeRelatedOnly, bool forceHideHubButton);
+    // Nothing before the tutorial is over.
+    void ShowPanels(const std::string& selectedItemId, ItemType selectedItemType, bool isBookletAndAlreadyOpened);
+    bool IsBombPanelShown() const;
+    // An arrow rests where no further table stands.
+    void SetArrows(bool isLeftFree, bool isRightFree);
+
+    // For booklets, which show the bomb when their layout is there.
+    Ref<game::BombDeletionBehaviour> GetBombDeletionBehaviour() const { return m_BombDeletionBehaviour; }
+    Ref<UIPanel> BombPanel() const { return m_BombButtonPanel; }
+    Ref<UIPanel> CollectionPanel() const { return m_CollectionPanel; }
+
+    // The bag has arrived: what was won is shown in the collection.
+    void OnBagMoveDone();
+
+protected:
+    void OnDestroy() override;
+
+private:
+    void ShowPlayButton(const std::string& builderModeId, float delay);
+    void ShowNewGridButton();
+    void HideBomb();
+
+    void OnPlayButtonFired();
+    void OnNewButtonFired();
+    void OnSettingsButtonFired();
+    void OnCollectionButtonFired();
+    void OnAutoScrollLeftButtonFired();
+    void OnAutoScrollRightButtonFired();
+
+    Ref<UIScaleButtonPanel> m_PlayButtonPanel;
+    Ref<NewGridButtonController> m_NewGridButtonController;
+    Ref<game::BombDeletionBehaviour> m_BombDeletionBehaviour;
+    Ref<UIPanel> m_BombButtonPanel, m_SettingsPanel, m_CollectionPanel;
+    // Carries the arrows.
+    Ref<UIPanel> m_SubmissionButtonPanel;
+    Ref<UIButton> m_PlayButton, m_SettingsButton, m_CollectionButton, m_AutoScrollLeft, m_AutoScrollRight;
+    Ref<ButtonGlowHint> m_CollectionNewItemEffect;
+
+    bool m_IsHidden = false;
+};
+}

@@ -1,0 +1,45 @@
+#include "game/builder/tray/NewItemEffect.h"
+#include "game/catalogue/GenericFunctions.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/collection/Collection.h"
+#include "game/collection/rewards/Bag.h"
+#include "game/collection/rewards/Payoff.h"
+#include "game/collection/showcases/ShowcaseManager.h"
+#include "tests/support/PlayTest.h"
+
+namespace game
+{
+using RewardLoopTest = PlayTest;
+
+// Three gears, four taps, and home before the prize has landed.
+TEST_F(RewardLoopTest, WhatTheBagHeldIsTheChildsWhateverItDoes)
+{
+    Open("Showcase1");
+    for (int gear = 0; gear < 3; ++gear)
+        CollectGear();
+    WaitForView(GameConstants::COLLECTION_SCENE_KEY);
+    const std::string prize = WinnableObjectManager::Instance()->WinnableItem();
+
+    Touch("key BACK");
+    ASSERT_TRUE(RunUntil([] { return ShowcaseManager::Instance()->IsShowcasing(); }));
+    Run(30);
+    Touch("key BACK");
+    Run(12);
+    Touch("key BACK");
+    WaitForView(GameConstants::GAME_SCENE_KEY);
+    EXPECT_TRUE(GenericFunctions::IsItemRewarded(prize));
+    const auto isShiningInTray = [&]
+    {
+        const Ref<BuilderScrollDataItem> item = Items() ? Item(prize) : nullptr;
+        return item && item->GetNewItemEffect() && item->GetNewItemEffect()->NewItemEffectContainer()->IsActive();
+    };
+    EXPECT_TRUE(RunUntil(isShiningInTray)) << prize;
+    EXPECT_NE(SaveManager::Instance()->Load(GameConstants::NEW_ITEMS_IN_COLLECTION_KEY, ""), "") << "the collection opens at its shelf";
+
+    // As after a new start: only what has been saved counts.
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    EXPECT_TRUE(GenericFunctions::IsItemRewarded(prize));
+    WinnableObjectManager::Instance()->FindNextWinnableObject(true);
+    EXPECT_NE(WinnableObjectManager::Instance()->WinnableItem(), prize);
+}
+}

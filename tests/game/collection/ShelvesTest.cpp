@@ -1,0 +1,147 @@
+#include "game/catalogue/Global.h"
+#include "game/catalogue/VOController.h"
+#include "game/collection/showcases/CollectionToyShowcase.h"
+#include "game/collection/showcases/CollectionTrainShowcase.h"
+#include "tests/game/collection/CollectionTest.h"
+#include "ui/widgets/sprites/PemboSprite.h"
+#include "window/Sight.h"
+
+namespace game
+{
+class ShelvesTest : public CollectionTest
+{
+protected:
+    ShelvesTest() { m_Collection = Open(); }
+    Ref<ShelfItem> Item(const std::string& name) const
+    {
+        return m_Collection->ShelfTrayController()->GetShelfItemWithRewardedObjectName(name);
+    }
+    std::string ShelfInTheMiddle() const
+    {
+        const Ref<ScrollDataItem> shelf = m_Collection->ShelfTrayController()->GetSelectedComponent();
+        return shelf ? shelf->ItemId() : "";
+    }
+
+    Ref<Collection> m_Collection;
+};
+
+TEST_F(ShelvesTest, ANameInAnyFormFindsThePlaceOfTheWhole)
+{
+    EXPECT_EQ(Item("SeaSerpentTail")->ItemName(), "SeaSerpent");
+    EXPECT_EQ(Item("CHUFFO_HERO")->ItemName(), "ChuffoHero");
+    EXPECT_FALSE(Item("Mystery"));
+    EXPECT_EQ(m_Collection->ShelfTrayController()->GetScrollDataIdFromRewardedObjectName("Lighthouse"), "Ferrow");
+}
+
+TEST_F(ShelvesTest, WhatIsNewComesIntoThePicture)
+{
+    SaveManager::Instance()->Save(GameConstants::NEW_ITEMS_IN_COLLECTION_KEY, "SPOOKY_FOREST");
+    m_Collection = Open();
+    EXPECT_TRUE(RunUntil([&] { return ShelfInTheMiddle() == "Wendle" && !m_Collection->ShelfTrayController()->IsScrolling(); }));
+    EXPECT_EQ(SaveManager::Instance()->Load(GameConstants::NEW_ITEMS_IN_COLLECTION_KEY, "?"), "");
+}
+
+TEST_F(ShelvesTest, OnlyWhatWasWonIsShownAndSparklesUntilThen)
+{
+    const Ref<ShelfItem> classic = Item("ChuffoClassic"), hero = Item("ChuffoHero");
+    hero->Tap();
+    EXPECT_FALSE(ShowcaseManager::Instance()->IsShowcasing());
+    EXPECT_FALSE(hero->HasBeenTried());
+    EXPECT_FALSE(classic->IsItemLocked());
+    EXPECT_TRUE(classic->Owner()->GetBelow<ParticleSystem>(true));
+    classic->Tap();
+    EXPECT_TRUE(ShowcaseManager::Instance()->TrainShowcase()->IsShowcasing());
+    Run(2);
+    EXPECT_FALSE(classic->Owner()->GetBelow<ParticleSystem>(true));
+    EXPECT_TRUE(classic->HasBeenTried());
+}
+
+TEST_F(ShelvesTest, TheNarratorNamesWhatIsShown)
+{
+    GenericFunctions::SaveUnlockedItem("Carousel");
+    WinnableObjectManager::Instance()->AddUnlockedItem("Carousel");
+    Item("Carousel")->SetLockedStatus();
+    VOController::StopAllVoiceOvers();
+    Item("Carousel")->Tap();
+    Run(2);
+    EXPECT_EQ(VOController::CurrentVoiceOver(), VOController::GetGridObjectVOName("Carousel"));
+}
+
+TEST_F(ShelvesTest, AnEngineInTheShadowsFollowsTheFingerAndDucksUntilItIsWon)
+{
+    Run(60);
+    const Ref<ShelfItem> hero = Item("ChuffoHero");
+    const Ref<SceneObject> icon = hero->IconSprite()->Owner(), pupil = icon->Child("Eyes/Near/Ball/Pupil");
+    const Vector3 place = icon->LocalPosition();
+    const auto look = [&](const char* step)
+    {
+        Touch(step);
+        Run(10);
+        return pupil->LocalPosition().x;
+    };
+    EXPECT_LT(look("down 1 20 20"), -0.03f);
+    EXPECT_GT(look("move 1 1260 20"), 0.03f);
+    EXPECT_NEAR(look("up 1"), 0, 0.01f);
+
+    // A child taps as quickly as it can.
+    for (int i = 0; i < 3; ++i)
+    {
+        hero->Tap();
+        Run(2);
+        EXPECT_LT(icon->LocalScale().y, 0.9f);
+    }
+    hero->UnlockAndSetVisual();
+    EXPECT_FALSE(pupil->IsActive());
+    EXPECT_EQ(icon->LocalScale(), (Vector3{1, 1, 1}));
+    EXPECT_EQ(icon->LocalPosition(), place);
+}
+
+TEST_F(ShelvesTest, AFingerTurnsWhatIsShownAndTheCloseKeyLetsItGo)
+{
+    // The child's own track: two taps on the screen would scroll the shelves.
+    Run(60);
+    Item("ChuffoClassic")->Tap();
+    const Ref<CollectionTrainShowcase> showcase = ShowcaseManager::Instance()->TrainShowcase();
+    // Who only looks is shown how.
+    const auto isSpunByHand = [] { return FindOnScreen("Swipe/Hand").has_value(); };
+    EXPECT_TRUE(RunUntil(isSpunByHand, 300));
+    const Ref<SceneObject> engine = showcase->Owner()->Child(0);
+    const float before = engine->Angles().y;
+    Touch("drag 500 300 to 800 300 in 0.3");
+    EXPECT_GT(std::abs(engine->Angles().y - before), 20);
+    EXPECT_FALSE(isSpunByHand());
+    EXPECT_TRUE(showcase->IsShowcasing());
+    Touch("tap 68 652");
+    EXPECT_FALSE(showcase->IsShowcasing());
+    Run(2);
+    EXPECT_FALSE(engine);
+    EXPECT_EQ(ShownView(), GameConstants::COLLECTION_SCENE_KEY);
+}
+
+TEST_F(ShelvesTest, AShelfTurnsGoldenWhenNothingIsMissing)
+{
+    const Ref<ScrollDataItem> first = m_Collection->ShelfTrayController()->GetScrollData()->ComponentList().back();
+    const Ref<Shelf> shelf = Cast<ShelfScrollerDataItem>(first)->GetShelf();
+    EXPECT_TRUE(shelf->ItemAvailableForUnlock());
+    Cast<ShelfScrollerDataItem>(first)->UnlockAllItems();
+    EXPECT_TRUE(shelf->AreAllItemsUnlocked());
+    m_Collection->ShelfTrayController()->SnapToItem(first->ItemId());
+    EXPECT_TRUE(shelf->Owner()->Child("Row1/GoldBoard")->IsActive());
+    EXPECT_FALSE(shelf->Owner()->Child("Row1/Board")->IsActive());
+}
+
+TEST_F(ShelvesTest, LeftAloneTheyWander)
+{
+    EXPECT_TRUE(RunUntil([&] { return !m_Collection->ShelfTrayController()->IsScrolling(); }));
+    EXPECT_TRUE(RunUntil([&] { return m_Collection->ShelfTrayController()->IsScrolling(); }, 110));
+    Touch("tap 1200 60");
+    EXPECT_FALSE(m_Collection->ShelfTrayController()->IsScrolling());
+}
+
+TEST(ToyShowcaseTest, FindsTheMedianSide)
+{
+    EXPECT_EQ(GetMedianDimension({3, 5, 4}), 4);
+    EXPECT_EQ(GetMedianDimension({900, 100, 1200}), 900);
+    EXPECT_EQ(GetMedianDimension({2, 2, 7}), 0);
+}
+}

@@ -1,0 +1,42 @@
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/set/RoomEnvironmentHandler.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/menu/booklets/Booklet.h"
+#include "game/scene/BuilderView.h"
+#include "tests/game/menu/MenuTest.h"
+
+namespace game
+{
+using BookletMenuTest = MenuTest;
+
+TEST_F(BookletMenuTest, PlayingABookletLeadsIntoItsLayoutAndBack)
+{
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Open();
+    Tables()->StartAutoScrollingSequence("COUNTRYSIDE_Blueprint1", false);
+    Run(115);
+    const Ref<Booklet> booklet = Tables()->SelectedBooklet();
+    ASSERT_TRUE(booklet);
+    booklet->OnPlayButtonFire();
+    EXPECT_TRUE(RunUntil([] { return BuilderView::IsOpen(); }));
+    EXPECT_NE(ToolProvider::SelectedBuilderModeId().find("COUNTRYSIDE_Blueprint1"), std::string::npos);
+
+    // The way back begins with the same view.
+    Run(150);
+    const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode();
+    const auto seenAt = [&] { return layout->GetBuilderCamera()->GetCamera()->WorldToScreen(layout->Owner()->ToWorld({4, 0, 2})); };
+    const Vector3 before = seenAt();
+    Touch("tap Return/Key");
+    EXPECT_TRUE(RunUntil([] { return Menu() && Tables()->SelectedBooklet(); }));
+    Run(3);
+    ASSERT_TRUE(layout);
+    EXPECT_NEAR(seenAt().x, before.x, 40);
+    EXPECT_NEAR(seenAt().y, before.y, 40);
+    EXPECT_TRUE(RunUntil([] { return Menu()->State() == View::eStateId::OPENED; }));
+    ASSERT_TRUE(RunUntil([] { return Menu()->MainMenuCamera()->IsActiveAndEnabled(); }));
+    Run(3);
+    EXPECT_EQ(FindAll<RoomEnvironmentHandler>(true).size(), 1u);
+}
+}

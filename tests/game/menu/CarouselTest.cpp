@@ -1,0 +1,164 @@
+#include "game/builder/BuilderMode.h"
+#include "game/builder/set/RoomEnvironmentHandler.h"
+#include "game/catalogue/Global.h"
+#include "game/menu/booklets/Booklet.h"
+#include "tests/game/menu/MenuTest.h"
+#include "ui/widgets/buttons/UIButton.h"
+
+namespace game
+{
+using Ids = std::vector<std::string>;
+using CarouselTest = MenuTest;
+
+TEST_F(CarouselTest, FullLayoutsComeFirstThenOneEmptyOne)
+{
+    Open();
+    struct sCase
+    {
+        Ids m_Saved, m_Shown;
+    };
+    for (const sCase& one : {sCase{{}, {"EmptyBuilder"}}, sCase{{"A"}, {"A", "EmptyBuilder"}}, sCase{{"A", "b", "c"}, {"A", "b"}},
+                             sCase{{"A", "b", "C"}, {"A", "C", "b"}}, sCase{{"A", "B", "C", "D", "E"}, {"A", "B", "C", "D", "E"}}})
+    {
+        Keep(one.m_Saved);
+        Tables()->PopulateScrollData(true);
+        EXPECT_EQ(Layouts(), one.m_Shown);
+        for (const std::string& id : one.m_Saved)
+            EXPECT_EQ(GridLoader::DoesBuilderModeIdExist(id, true), std::ranges::find(one.m_Shown, id) != one.m_Shown.end()) << id;
+    }
+}
+
+TEST_F(CarouselTest, ALayoutThatCouldNotBeReadIsNotTakenForAnEmptyOne)
+{
+    Keep({"A", "b", "c"});
+    Write("c", "no layout");
+    Open();
+    EXPECT_EQ(Layouts(), (Ids{"A", "c", "b"}));
+    TakeLogged();
+}
+
+TEST_F(CarouselTest, TheListOfLayoutsIsNeverLost)
+{
+    Keep({"A", "B"});
+    // The app is sent to the background while the tables are still being set up.
+    LoadScene("MainMenu");
+    m_World->SetPaused(true);
+    m_World->SetPaused(false);
+    EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), (Ids{"A", "B"}));
+
+    // A menu that has forgotten the tutorial shows its layout only.
+    SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, false);
+    FlowManager::Instance()->Launch("XML/Flow", "MAIN_MENU");
+    EXPECT_TRUE(RunUntil([] { return Tables() && Tables()->GetScrollData()->Count() > 0; }));
+    EXPECT_EQ(Layouts(), Ids{Global::FTUXData::FtuxMapName()});
+    Tables()->SaveBuilderModeData();
+    const Ids saved = GridLoader::LoadSavedBuilderModeIds();
+    for (const char* const id : {"A", "B"})
+        EXPECT_NE(std::ranges::find(saved, id), saved.end()) << id;
+}
+
+TEST_F(CarouselTest, AtTheStartTheTablesComeOneByOneUnseen)
+{
+    const Ids saved{"A", "B", "C", "D"};
+    Keep(saved);
+    FlowManager::Instance()->Launch("XML/Flow", "MAIN_MENU");
+    int count = 0, mostAtOnce = 0;
+    EXPECT_TRUE(RunUntil(
+        [&]
+        {
+            for (const Ref<MainMenuView>& menu : FindAll<MainMenuView>())
+            {
+                const int before = std::exchange(count, menu->GetBuilderModeTrayController()->GetScrollData()->Count());
+                mostAtOnce = std::max(mostAtOnce, count - before);
+                EXPECT_FALSE(menu->MainMenuCamera()->IsActiveAndEnabled());
+            }
+            // The app is sent to the background in the middle.
+            m_World->SetPaused(true);
+            m_World->SetPaused(false);
+            return count > int(saved.size());
+        }));
+    EXPECT_EQ(mostAtOnce, 1);
+    EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), saved);
+    EXPECT_TRUE(RunUntil([] { return Menu() && Menu()->State() == View::eStateId::OPENED; }, 400));
+    EXPECT_EQ(Layouts(), (Ids{"A", "B", "C", "D", "EmptyBuilder"}));
+}
+
+TEST_F(CarouselTest, OneSwipeLeadsToTheNextTableWhichComesFirstFromThenOn)
+{
+    Keep({"A", "B", "C"});
+    Open();
+    Tables()->SnapToItem("A");
+    Run(2);
+    Touch("drag 900 400 to 780 400 in 0.1");
+    Settle();
+    EXPECT_EQ(Tables()->SelectedItemId(), "B");
+    Tables()->SaveBuilderModeData();
+    EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), (Ids{"B", "A", "C"}));
+
+    // Less than that, and it comes back.
+    Touch("drag 900 400 to 885 400 in 0.5");
+    Settle();
+    EXPECT_EQ(Tables()->SelectedItemId(), "B");
+    EXPECT_NEAR(Tables()->SelectedItem()->Position().x, 0, 0.5f);
+}
+
+TEST_F(CarouselTest, ATableAtTheSideComesWhenItIsTapped)
+{
+    Keep({"A", "B", "C"});
+    Open();
+    Tables()->SnapToItem("A");
+    Run(2);
+    std::vector<std::string> arrived;
+    Menu()->m_OnScrollerSnapped.Add(Menu(), [&](const std::string& id) { arrived.push_back(id); });
+    Touch("tap 1210 400");
+    Settle();
+    EXPECT_EQ(Tables()->SelectedItemId(), "B");
+    EXPECT_EQ(arrived, Ids{"B"});
+}
+
+TEST_F(CarouselTest, ArrowsLeadToTheTablesBesideAndThePatternOfTheWallGoesAlong)
+{
+    Keep({"A", "B", "C"});
+    Open();
+    const auto pattern = []
+    { return Menu()->GetRoomEnvironmentHandler()->Owner()->Child("Room/Wallpaper")->Get<Renderer>()->OwnMaterial()->TextureOffset().x; };
+    Tables()->SnapToItem("B");
+    Run(2);
+    const float before = pattern();
+    Touch("tap Controls/Arrows/Left/Key");
+    Settle();
+    EXPECT_EQ(Tables()->SelectedItemId(), "A");
+    EXPECT_GT(std::abs(pattern() - before), 0.05f);
+    Touch("tap Controls/Arrows/Right/Key");
+    Settle();
+    EXPECT_EQ(Tables()->SelectedItemId(), "B");
+    EXPECT_NEAR(pattern(), before, 0.01f);
+}
+
+TEST_F(CarouselTest, AnArrowRestsWhereNoFurtherTableStands)
+{
+    Keep({"A", "B"});
+    Open();
+    const auto arrows = []
+    {
+        const auto isFree = [](const char* key) { return Menu()->Owner()->Child(key)->Get<UIButton>()->IsEnabled(); };
+        return std::pair(isFree("Controls/Arrows/Left/Key"), isFree("Controls/Arrows/Right/Key"));
+    };
+    const int last = Tables()->GetScrollData()->Count() - 1;
+    for (const auto& [table, free] :
+         {std::pair(0, std::pair(false, true)), std::pair(1, std::pair(true, true)), std::pair(last, std::pair(true, false))})
+    {
+        Tables()->SnapToItem(table);
+        Run(2);
+        EXPECT_EQ(arrows(), free) << table;
+    }
+}
+
+TEST_F(CarouselTest, TablesBetweenTheEndsAndTheMiddleBlend)
+{
+    const AnchorTable table{-960, 960, {{{{-42, 26, -171}, {330, 0, 0}}, {{0, 28, -171}, {330, 0, 0}}, {{42, 26, -171}, {330, 0, 0}}}}};
+    for (const auto& [x, place] :
+         {std::pair(0.0f, Vector3{0, 28, -171}), std::pair(-480.0f, Vector3{-21, 27, -171}), std::pair(1200.0f, Vector3{42, 26, -171})})
+        EXPECT_EQ(table.At(x).m_LocalPosition, place) << x;
+}
+}

@@ -1,0 +1,131 @@
+#include "core/singletons/CoreServices.h"
+#include "engine/device/DeviceCalls.h"
+#include "game/menu/launch/IntroBuilderShowCaseView.h"
+#include "game/menu/launch/IntroTheme.h"
+#include "game/menu/photo/PhotoframeView.h"
+#include "localization/LocalizationService.h"
+#include "tests/game/menu/MenuTest.h"
+#include "tests/support/Ear.h"
+#include "ui/toolkit/PUIButton.h"
+
+#include <gmock/gmock.h>
+
+namespace game
+{
+class LaunchTest : public MenuTest, public testing::WithParamInterface<int>
+{
+protected:
+    // Cards speak the player's language.
+    LaunchTest() { CoreServices::Set<ILocalizationService>(std::make_shared<LocalizationService>()); }
+    ~LaunchTest() override { CoreServices::Set<ILocalizationService>(nullptr); }
+
+    // Presses the one button of a card.
+    void Confirm()
+    {
+        ASSERT_TRUE(RunUntil([] { return Shown() == "DIALOG_PROMPT" && !FlowManager::Instance()->IsBusy(); }));
+        FlowManager::Instance()->CurrentView()->Owner()->Child("Canvas/Card/Rows/Buttons/Confirm")->Get<PUIButton>()->OnSubmit();
+    }
+    static std::string Shown() { return FlowManager::Instance()->CurrentView() ? FlowManager::Instance()->CurrentView()->Key() : ""; }
+};
+
+TEST_P(LaunchTest, EachWorldOpensTheGameAndLeadsOn)
+{
+    SaveManager::Instance()->Save("IntroTheme", GetParam());
+    FlowManager::Instance()->Launch("XML/Flow", "INTRO_BUILDER_SHOW_CASE");
+    Ear ear;
+    EXPECT_TRUE(RunUntil([] { return !Shown().empty() && Shown() != "INTRO_BUILDER_SHOW_CASE"; }, 1200));
+    // Its pieces fall in a row, not all at once.
+    for (const auto& [sound, count] : ear.Take())
+        EXPECT_LE(count, 3) << sound;
+    EXPECT_EQ(SaveManager::Instance()->Load("IntroTheme", -1), (GetParam() + 1) % 8);
+}
+
+INSTANTIATE_TEST_SUITE_P(Worlds, LaunchTest, testing::Range(0, 8));
+
+TEST_F(LaunchTest, TheFirstOpeningAnswersOneTapAndLeadsOnWithTheNext)
+{
+    FlowManager::Instance()->Launch("XML/Flow", "INTRO_BUILDER_SHOW_CASE");
+    Run(40);
+    Touch("tap 640 360");
+    Run(40);
+    EXPECT_EQ(Shown(), "INTRO_BUILDER_SHOW_CASE");
+    Touch("tap 640 360");
+    Run(40);
+    EXPECT_NE(Shown(), "INTRO_BUILDER_SHOW_CASE");
+}
+
+TEST_F(LaunchTest, OneWhoKnowsTheOpeningCanLeaveIt)
+{
+    SaveManager::Instance()->Save(IntroBuilderShowCaseView::SKIP_SAVE_KEY, true);
+    FlowManager::Instance()->Launch("XML/Flow", "INTRO_BUILDER_SHOW_CASE");
+    Run(40);
+    Touch("tap 640 360\ntap 640 360");
+    Run(40);
+    EXPECT_NE(Shown(), "INTRO_BUILDER_SHOW_CASE");
+}
+
+TEST_F(LaunchTest, AFullDeviceIsToldSoAndTheGameGoesOn)
+{
+    DeviceCalls::Set("com.NativeUtilities.Utils.Utils", "GetDeviceFreeSpace",
+                     [](const DeviceArguments&) { return Value(std::int64_t(25) << 20); });
+    FlowManager::Instance()->Launch("XML/Flow", "FIRST_INSTALL");
+    Confirm();
+    EXPECT_TRUE(RunUntil([] { return Shown() == "MAIN_MENU"; }, 400));
+}
+
+TEST_F(LaunchTest, AWorldThatIsNoneIsTheFirst)
+{
+    SaveManager::Instance()->Save("IntroTheme", 99);
+    EXPECT_EQ(IntroTheme::TakeNext().m_Theme, eTheme::COUNTRY_SIDE);
+    EXPECT_EQ(IntroTheme::TakeNext().m_Theme, eTheme::JURASSIC);
+}
+
+class PhotoTest : public LaunchTest
+{
+protected:
+    // Shows the frame over the game and keeps the picture or not. Returns what it answers until it has closed.
+    std::vector<bool> Photo(bool isKept)
+    {
+        FlowManager::Instance()->Launch("XML/Flow", "GAME_SCENE");
+        EXPECT_TRUE(RunUntil([] { return Shown() == "GAME_SCENE" && !FlowManager::Instance()->IsBusy(); }));
+        std::vector<bool> answers;
+        const Held<Texture> photo = Texture::Make(4, 3);
+        FlowManager::Instance()->TriggerAction(
+            "GO_TO_PHOTOFRAME",
+            Parameters()
+                .Add(PhotoframeView::PHOTO_FRAME_TEXTURE_KEY, Ref<Texture>(photo))
+                .Add(PhotoframeView::PHOTOFRAME_CALLBACK_KEY, PhotoframeView::Callback([&](bool isSaved) { answers.push_back(isSaved); })));
+        EXPECT_TRUE(RunUntil([] { return Shown() == "PHOTOFRAME" && !FlowManager::Instance()->IsBusy(); }));
+        Run(30);
+        Touch(isKept ? "tap Frame/Accept" : "tap Frame/Close");
+        if (isKept)
+            Confirm();
+        EXPECT_TRUE(RunUntil([] { return Shown() == "GAME_SCENE"; }, 60));
+        return answers;
+    }
+    static void SetGallery(std::function<Value()> answer)
+    {
+        DeviceCalls::Set("com.NativeImages.NativeImageManager", "GetPhotoGalleryPath", [=](const DeviceArguments&) { return answer(); });
+    }
+};
+
+TEST_F(PhotoTest, IsAnsweredOnceHoweverOftenItIsClosed) { EXPECT_EQ(Photo(false), std::vector{false}); }
+
+TEST_F(PhotoTest, IsKeptInTheGallery)
+{
+    const std::filesystem::path gallery = DataFolder() / "Gallery";
+    SetGallery([=] { return Value(gallery.string()); });
+    EXPECT_EQ(Photo(true), std::vector{true});
+    const std::filesystem::directory_iterator photos(gallery / "Sharing");
+    EXPECT_THAT(photos->path().filename().string(), testing::MatchesRegex("screen_[0-9]+x[0-9]+_[-_0-9]+\\.png"));
+}
+
+TEST_F(PhotoTest, AnswersAlsoWithoutAGallery)
+{
+    SetGallery([] { return Value(std::string()); });
+    EXPECT_EQ(Photo(true), std::vector{false});
+    SetGallery([]() -> Value { throw DeviceError("it may not be asked"); });
+    EXPECT_EQ(Photo(true), std::vector{false});
+    EXPECT_EQ(TakeLogged().size(), 2u);
+}
+}

@@ -1,0 +1,290 @@
+#include "app/flow/SoftChange.h"
+#include "app/links/DeepLinkManager.h"
+#include "engine/render/Light.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/set/RoomEnvironmentHandler.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/menu/booklets/Booklet.h"
+#include "game/scene/BuilderView.h"
+#include "game/start/RailtotsLoadingScreen.h"
+#include "game/stunts/gears/GearSpawner.h"
+#include "tests/game/menu/MenuTest.h"
+#include "ui/widgets/HoppingToy.h"
+
+namespace game
+{
+using MainMenuTest = MenuTest;
+
+namespace
+{
+bool IsInGame() { return BuilderView::IsOpen() && ToolProvider::GetGameUIController() && TouchManager::IsHandlingTouches(); }
+bool IsInMenu()
+{
+    const Ref<FlowManager> flow = FlowManager::Instance();
+    return Cast<MainMenuView>(flow->CurrentView()) && !flow->IsBusy() && TouchManager::IsHandlingTouches();
+}
+}
+
+TEST_F(MainMenuTest, TheChildPlaysOnWithTheVeryLayoutThatStoodOnTheTable)
+{
+    Keep({"A", "B"});
+    Open();
+    // Not the first one.
+    Tables()->SnapToItem("B");
+    Settle();
+    const Ref<BuilderMode> layout = Tables()->SelectedBuilderMode();
+    const Ref<RoomEnvironmentHandler> room = Menu()->GetRoomEnvironmentHandler();
+    Touch("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    EXPECT_EQ(ToolProvider::GetCurrentBuilderMode(), layout);
+    EXPECT_EQ(layout->GetRoomEnvironmentHandler(), room);
+
+    Run(60);
+    Touch("tap Return/Key");
+    ASSERT_TRUE(RunUntil(IsInMenu, 600));
+    EXPECT_EQ(Tables()->SelectedBuilderMode(), layout);
+    EXPECT_EQ(Menu()->GetRoomEnvironmentHandler(), room);
+    EXPECT_TRUE(Menu()->MainMenuCamera()->IsActiveAndEnabled());
+}
+
+TEST_F(MainMenuTest, AnEmptyTableBecomesANewLayout)
+{
+    Open();
+    EXPECT_EQ(Tables()->SelectedItemId(), GameConstants::EMPTY_BUILDER_ID);
+    Touch("tap NewLayout/Panel/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    const std::string id = ToolProvider::GetCurrentBuilderMode()->ID();
+    EXPECT_EQ(id.find_first_not_of("0123456789"), id.npos) << id;
+    EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), std::vector<std::string>{id});
+}
+
+TEST_F(MainMenuTest, OnlyABombThatIsHeldLongEnoughDeletesALayout)
+{
+    Keep({"A", "B"});
+    Open();
+    const std::string id = Tables()->SelectedItemId();
+    Touch("hold Bomb/Key for 2.5");
+    Run(40);
+    EXPECT_TRUE(GridLoader::DoesBuilderModeIdExist(id, true));
+    EXPECT_EQ(Tables()->SelectedItemId(), id);
+    const Vector3 rest = Tables()->SelectedBuilderMode()->Owner()->LocalPosition();
+
+    const Ref<ParticleSystem> bang = m_World->Find("Bang")->Get<ParticleSystem>();
+    EXPECT_FALSE(bang->IsPlaying());
+    Touch("hold Bomb/Key for 3.5");
+    EXPECT_TRUE(bang->IsPlaying());
+    Run(40);
+    EXPECT_FALSE(GridLoader::DoesBuilderModeIdExist(id, true));
+    EXPECT_EQ(Tables()->SelectedItemId(), GameConstants::EMPTY_BUILDER_ID);
+    EXPECT_EQ(Tables()->SelectedBuilderMode()->Owner()->LocalPosition(), rest);
+    EXPECT_EQ(Layouts(), (std::vector<std::string>{"EmptyBuilder", "B", "EmptyBuilder"}));
+}
+
+TEST_F(MainMenuTest, ALayoutThatVanishesOnTheWayIsMadeAnewAndTheMenuStays)
+{
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Keep({"A"});
+    Open();
+    for (const char* const table : {"A", "COUNTRYSIDE_Blueprint1"})
+    {
+        Tables()->StartAutoScrollingSequence(table, false);
+        Run(115);
+        Touch("tap Controls/Play/Key");
+        const Ref<Booklet> booklet = Tables()->SelectedBooklet();
+        Destroy((booklet ? booklet->Owner()->GetBelow<BuilderMode>() : Tables()->SelectedBuilderMode())->Owner());
+        EXPECT_FALSE(IsInMenu()) << table;
+        EXPECT_TRUE(RunUntil(IsInMenu, 40)) << table;
+    }
+    Run(60);
+    Touch("tap Controls/Play/Key");
+    EXPECT_TRUE(RunUntil(IsInGame, 400));
+}
+
+TEST_F(MainMenuTest, ABookletClosesHoweverQuicklyTheTablesAreSwiped)
+{
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Keep({"A", "B"});
+    Open();
+    Tables()->StartAutoScrollingSequence("COUNTRYSIDE_Blueprint1", false);
+    Run(115);
+    const Ref<Booklet> booklet = Tables()->SelectedBooklet();
+    ASSERT_TRUE(booklet && booklet->IsOpen());
+    Input::PressFinger(0, {100, 400});
+    Run(1);
+    Input::MoveFinger(0, {1100, 400});
+    Run(1);
+    Input::LiftFinger(0);
+    Run(60);
+    EXPECT_NE(Tables()->SelectedBooklet(), booklet);
+    EXPECT_FALSE(booklet->IsOpen());
+}
+
+TEST_F(MainMenuTest, ABookletThatOpensWhileTheChildGoesBuildsNothing)
+{
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Open();
+    Tables()->StartAutoScrollingSequence("COUNTRYSIDE_Blueprint1", false);
+    ASSERT_TRUE(RunUntil([] { return Tables()->SelectedBooklet() && Tables()->SelectedBooklet()->IsOpen(); }));
+    const Ref<Booklet> booklet = Tables()->SelectedBooklet();
+    Menu()->Owner()->SetActive(false);
+    Run(60);
+    EXPECT_FALSE(booklet->Owner()->GetBelow<BuilderMode>(true));
+}
+
+TEST_F(MainMenuTest, ALayoutFromWhichAllWasTakenIsEmptyAgain)
+{
+    Open();
+    Touch("tap NewLayout/Panel/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    Run(60);
+    ToolProvider::GetCurrentBuilderMode()->SetHasBuilderModeChanged(true);
+    Touch("tap Return/Key");
+    ASSERT_TRUE(RunUntil(IsInMenu, 600));
+    EXPECT_EQ(Layouts().size(), 1u);
+}
+
+TEST_F(MainMenuTest, TheSunStandsStillWhenOneScreenBecomesTheOther)
+{
+    Keep({"A"});
+    Open();
+    const Ref<BuilderMode> layout = Tables()->SelectedBuilderMode();
+    // As the layout sees it, which leans towards the child in the menu only.
+    const auto sunlight = [&]
+    {
+        for (const Ref<Light>& light : Light::All())
+            if (light->HasShadows())
+                return layout->Owner()->DirectionToLocal(light->Owner()->Forward());
+        return Vector3();
+    };
+    const Vector3 inMenu = sunlight();
+    Touch("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil([] { return BuilderView::IsOpen(); }));
+    EXPECT_LT(Vector3::Angle(sunlight(), inMenu), 3);
+
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    Run(60);
+    const Vector3 inGame = sunlight();
+    Touch("tap Return/Key");
+    ASSERT_TRUE(RunUntil([] { return bool(Menu()); }, 400));
+    Run(3);
+    EXPECT_LT(Vector3::Angle(sunlight(), inGame), 3);
+}
+
+// Weak devices have a loading screen on the way.
+class FlightTest : public MenuTest, public testing::WithParamInterface<int>
+{
+};
+INSTANTIATE_TEST_SUITE_P(Qualities, FlightTest, testing::Values(0, 1));
+
+TEST_P(FlightTest, AGearThatIsDueOnTheWayWaits)
+{
+    SaveManager::Instance()->Save(GameConstants::ANDROID_QUALITY_KEY, GetParam());
+    FlowManager::Instance()->SetLoadingScreenTemplate(Load<LoadingScreen>("Templates/LoadingScreen/RailtotsLoadingScreen"));
+    Keep({"A"});
+    Open();
+    const Ref<GearSpawner> gears = Tables()->SelectedBuilderMode()->GetGearSpawner();
+    gears->StopAllGearTimer();
+    gears->StartTimer();
+    Run(165);
+    Touch("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    EXPECT_EQ(gears->GearsSpawned(), 0);
+    Run(20);
+    const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode();
+    const Vector3 middle = layout->GetBuilderCamera()->GetCamera()->WorldToScreen(layout->Owner()->ToWorld({4, 0, 2}));
+    EXPECT_NEAR(middle.x, float(Screen::Width()) / 2, 100);
+    EXPECT_NEAR(middle.y, float(Screen::HEIGHT) / 2, 100);
+}
+
+TEST_P(FlightTest, TheRoomStaysInSightThereAndBack)
+{
+    SaveManager::Instance()->Save(GameConstants::ANDROID_QUALITY_KEY, GetParam());
+    FlowManager::Instance()->SetLoadingScreenTemplate(Load<LoadingScreen>("Templates/LoadingScreen/RailtotsLoadingScreen"));
+    Keep({"A"});
+    Open();
+    const auto isOther = [] { return !FindAll<RailtotsLoadingScreen>().empty(); };
+    Touch("tap Controls/Play/Key");
+    EXPECT_TRUE(RunUntil([&] { return isOther() || IsInGame(); }, 400));
+    EXPECT_FALSE(isOther());
+    Run(60);
+    Touch("tap Return/Key");
+    EXPECT_TRUE(RunUntil([&] { return isOther() || IsInMenu(); }, 600));
+    EXPECT_FALSE(isOther());
+}
+
+TEST_F(MainMenuTest, TheCollectionFadesIn)
+{
+    Open();
+    Touch("tap Controls/Collection/Key");
+    EXPECT_TRUE(RunUntil([] { return FindAll<SoftChange>().size() == 1; }));
+    EXPECT_TRUE(RunUntil([] { return FindAll<SoftChange>().empty(); }, 20));
+}
+
+TEST_F(MainMenuTest, ALinkFromOutsideOpensItAtAWorld)
+{
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Keep({"A"});
+    // What has opened the game comes before there is a menu.
+    const Ref<DeepLinkManager> links = DeepLinkManager::Instance();
+    links->OpenUri("pembo://SELECT_MAIN_MENU_PACK/COUNTRYSIDE");
+    Open();
+    EXPECT_EQ(Tables()->SelectedItemId(), "COUNTRYSIDE_Blueprint1");
+
+    Tables()->StartAutoScrollingSequence("A", true);
+    Run(20);
+    links->OpenUri("pembo://SELECT_MAIN_MENU_PACK/Moon");
+    EXPECT_EQ(TakeLogged().size(), 1u);
+    Run(20);
+    EXPECT_EQ(Tables()->SelectedItemId(), "A");
+    const auto isAtWorld = [] { return IsInMenu() && Tables()->SelectedItemId() == "COUNTRYSIDE_Blueprint1"; };
+    links->OpenUri("pembo://SELECT_MAIN_MENU_PACK/COUNTRYSIDE");
+    EXPECT_TRUE(RunUntil(isAtWorld));
+
+    Tables()->StartAutoScrollingSequence("A", false);
+    Run(115);
+    Touch("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    Run(60);
+    links->OpenUri("pembo://SELECT_MAIN_MENU_PACK/COUNTRYSIDE");
+    Run(60);
+    EXPECT_TRUE(BuilderView::IsOpen()) << "a child that plays is left in peace";
+    Touch("tap Return/Key");
+    EXPECT_TRUE(RunUntil(isAtWorld, 600));
+}
+
+TEST_F(MainMenuTest, ALetterOfTheNameHopsUnderAFinger)
+{
+    Open();
+    const Ref<HoppingToy> letter = Menu()->GetRoomEnvironmentHandler()->Owner()->GetAllBelow<HoppingToy>().back();
+    const float ground = letter->Owner()->LocalPosition().y;
+    const Vector3 place = Menu()->MainMenuCamera()->WorldToScreen(letter->Owner()->Position() + letter->Owner()->Up() * 60);
+    Touch("tap " + std::to_string(int(place.x)) + " " + std::to_string(int(place.y)));
+    EXPECT_TRUE(RunUntil([&] { return letter->Owner()->LocalPosition().y > ground + 0.1f; }, 10));
+}
+
+TEST_F(MainMenuTest, KeysBehindACardRest)
+{
+    Keep({"A"});
+    Open();
+    const std::optional<Vector2> play = FindOnScreen("Controls/Play/Key");
+    ASSERT_TRUE(play);
+    Touch("key BACK\nwait 1");
+    EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "DIALOG_PROMPT");
+    // A tap beside the card closes it.
+    Touch("tap " + std::to_string(int(play->x)) + " " + std::to_string(int(play->y)));
+    Run(60);
+    EXPECT_TRUE(IsInMenu());
+}
+
+TEST_F(MainMenuTest, NothingComesBetweenWhenTheCameraHasSetOff)
+{
+    Keep({"A"});
+    Open();
+    Touch("tap Controls/Play/Key");
+    Touch("key BACK");
+    Touch("tap Controls/Collection/Key");
+    EXPECT_TRUE(RunUntil(IsInGame, 400));
+}
+}

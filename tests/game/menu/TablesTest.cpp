@@ -1,0 +1,44 @@
+// What stands on the menu's tables is what the child has built.
+#include "game/catalogue/Global.h"
+#include "tests/game/builder/PlayingChild.h"
+#include "tests/game/menu/MenuTest.h"
+
+namespace game
+{
+class TablesTest : public MenuTest, public testing::WithParamInterface<const char*>
+{
+};
+
+// All worlds have been built there, with every kind of piece.
+TEST_P(TablesTest, TheyHoldWhatTheirFilesTell)
+{
+    const std::string maps = std::string("Configs/BlueprintMaps/") + GetParam();
+    const std::vector<std::string> all = Global::Blueprints::BlueprintIds();
+    for (std::size_t first = 0; first < all.size(); first += 7)
+    {
+        StartAnew();
+        Screen::SetShape(GetParam() == std::string_view("IpadMode") ? 4.0f / 3 : 16.0f / 9);
+        SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+        std::map<std::string, std::string> told;
+        std::vector<std::string> ids;
+        for (std::size_t i = first; i < std::min(first + 7, all.size()); ++i)
+        {
+            const std::string id = std::to_string(100 + i);
+            Write(id, ReadText(ResourceFolders().front() / maps / (all[i] + ".json")));
+            told[id] = PlayingChild::LookInto(GridLoader::GetCustomFilePath(id));
+            ids.push_back(id);
+        }
+        GridLoader::SaveBuilderModeIds(ids);
+        Open();
+        for (const Ref<ScrollDataItem>& entry : Tables()->GetScrollData()->ComponentList())
+            if (const auto table = Cast<BuilderModeTrayDataItem>(entry); told.contains(table->ItemId()))
+            {
+                EXPECT_EQ(PlayingChild::Look(table->GetBuilderMode()), told[table->ItemId()]) << all[first];
+                told.erase(table->ItemId());
+            }
+        EXPECT_TRUE(told.empty());
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, TablesTest, testing::Values("IpadMode", "IphoneMode"));
+}
