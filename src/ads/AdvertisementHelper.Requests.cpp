@@ -1,12 +1,12 @@
 #include "ads/AdUtils.h"
 #include "ads/AdvertisementState.h"
 #include "ads/debugging/AdvertisementConsole.h"
+#include "ads/telemetry/RewardAdsTelemetry.h"
 #include "app/flow/FlowManager.h"
 #include "core/time/DelayCall.h"
 #include "engine/data/Characters.h"
 #include "persistence/saving/SaveManager.h"
 #include "platform/PemboInternetReachability.h"
-#include "telemetry/RewardAdsTelemetry.h"
 
 // The way of a request: it waits for its turn, then one service after the other is asked until one has shown or prepared something.
 

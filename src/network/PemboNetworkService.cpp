@@ -1,17 +1,24 @@
 #include "network/PemboNetworkService.h"
 
-#include "network/ComponentHelper.h"
-#include "network/PemboNetworkUser.h"
+#include "ads/services/AdvertisementStatusHandler.h"
+#include "core/time/ComponentHelper.h"
+#include "core/time/DelayCall.h"
+#include "network/ResumeLaunch.h"
 #include "network/catalogue/AppDistributor.h"
 #include "network/catalogue/AppsQueryService.h"
 #include "network/catalogue/PemboNetworkConfiguration.h"
+#include "network/hub/PemboNetworkHubWrapper.h"
 #include "persistence/cloud/PersistentData.h"
+#include "telemetry/player/PemboNetworkTelemetry.h"
+#include "telemetry/player/PemboNetworkUser.h"
 
 namespace game
 {
 namespace
 {
-PerRun<Held<PemboNetworkUser>> s_User;
+// The launch is told when the start is over.
+constexpr float LAUNCH_EVENT_DELAY = 2;
+
 PerRun<Held<PemboNetworkConfiguration>> s_Configuration;
 PerRun<std::unique_ptr<IAppDistributor>> s_AppDistributor;
 }
@@ -19,7 +26,7 @@ PerRun<std::unique_ptr<IAppDistributor>> s_AppDistributor;
 PemboNetworkService::PemboNetworkService() = default;
 PemboNetworkService::~PemboNetworkService() = default;
 
-Ref<PemboNetworkUser> PemboNetworkService::User() { return *s_User; }
+Ref<PemboNetworkUser> PemboNetworkService::User() { return PemboNetworkUser::Current(); }
 Ref<PemboNetworkConfiguration> PemboNetworkService::Configuration() { return *s_Configuration; }
 IAppDistributor* PemboNetworkService::Distributer() { return s_AppDistributor->get(); }
 std::string PemboNetworkService::GetUserID() { return PersistentData::PrivateId(); }
@@ -28,7 +35,7 @@ std::string PemboNetworkService::ListOfInstalledApps() { return User() ? User()-
 
 void PemboNetworkService::LoadProfile()
 {
-    *s_User = Ref(new PemboNetworkUser);
+    PemboNetworkUser::LoadCurrent();
     PersistentData::LoadData([] { User()->UserTelemetry().PemboIDCreated = IsNewUUIDCreated(); });
     m_QueryService = std::make_unique<AppsQueryService>();
     User()->UserTelemetry().ListOfInstalledApps = m_QueryService->GetListOfInstalledApps();
@@ -43,15 +50,40 @@ void PemboNetworkService::SaveUserData()
 
 void PemboNetworkService::Initialize(const std::string& projectID)
 {
+    AdvertisementHelper::AdvertisementsReady().AddOnce(this, &PemboNetworkService::ListenToAdvertisements);
     User()->InitializeUserTelemetry(projectID);
     User()->BuildUserProperties();
-    User()->LogInitEvents();
+    LogInitEvents();
 
     *s_Configuration = MakeAsset<PemboNetworkConfiguration>();
     (*s_Configuration)->Updated.Add(this, [this](const auto&) { OnConfigUpdated(); });
     (*s_Configuration)->Load();
     *s_AppDistributor = std::make_unique<GooglePlay>();
     ComponentHelper::Init();
+}
+
+void PemboNetworkService::ListenToAdvertisements()
+{
+    AdvertisementStatusHandler::RegisterAdvertisementCallbacks(this, &PemboNetworkService::OnAdSeenByUser);
+}
+
+// Those that he has opened himself don't count.
+void PemboNetworkService::OnAdSeenByUser(Ref<AdStatusListener> listener)
+{
+    if (User() && listener->Status() == AdStatusListener::eAdvertisementServiceStatus::AD_DISPLAYED &&
+        PemboNetworkHubWrapper::HubTrigger() == eHubTrigger::AUTOMATIC)
+        User()->CountAdSeen();
+}
+
+void PemboNetworkService::LogInitEvents()
+{
+    PemboNetworkTelemetry::LogInstall();
+    DelayCall::BySeconds(LAUNCH_EVENT_DELAY,
+                         []
+                         {
+                             PemboNetworkTelemetry::Launch();
+                             ResumeLaunch::Init();
+                         });
 }
 
 void PemboNetworkService::OnConfigUpdated()

@@ -4,6 +4,7 @@
 
 namespace game
 {
+class AdStatusListener;
 class AppsQueryService;
 class IAppDistributor;
 class PemboNetworkConfiguration;
@@ -43,6 +44,9 @@ public:
     void Initialize(const std::string& projectID) override;
 
 private:
+    void ListenToAdvertisements();
+    void OnAdSeenByUser(Ref<AdStatusListener> listener);
+    static void LogInitEvents();
     void OnConfigUpdated();
 
     std::unique_ptr<AppsQueryService> m_QueryService;

@@ -4,7 +4,7 @@
 #include "platform/NativeAudio.h"
 #include "platform/NativePopupProxy.h"
 #include "platform/Utils.h"
-#include "telemetry/SearchAdAttributionDetailsListener.h"
+#include "telemetry/player/SearchAdAttributionDetailsListener.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #include "network/PemboNetworkService.h"
-#include "network/PemboNetworkUser.h"
 #include "network/drawer/DrawerUserActivity.h"
 #include "network/hub/UserActivity.h"
+#include "telemetry/player/PemboNetworkUser.h"
 #include "tests/network/NetworkTest.h"
 #include "tests/support/RecordedTelemetry.h"
 

@@ -1,11 +1,11 @@
+#include "app/device/PemboNetworkHardwareSettings.h"
 #include "network/PemboNetworkService.h"
-#include "network/PemboNetworkUser.h"
 #include "network/button/PemboNetworkHubButtonConfiguration.h"
 #include "network/drawer/CrossPromoConfiguration.h"
-#include "network/hub/card/PemboNetworkHardwareSettings.h"
 #include "network/hub/configuration/PemboNetworkHubCampaignConfiguration.h"
 #include "network/hub/configuration/PemboNetworkHubLayoutConfiguration.h"
 #include "persistence/saving/SaveManager.h"
+#include "telemetry/player/PemboNetworkUser.h"
 #include "tests/network/NetworkTest.h"
 
 #include <gmock/gmock.h>

@@ -3,10 +3,10 @@
 #include "engine/data/Picture.h"
 #include "engine/net/Network.h"
 #include "network/PemboNetworkInitializer.h"
-#include "network/PemboNetworkUser.h"
 #include "network/catalogue/PemboNetworkConfiguration.h"
 #include "network/catalogue/PemboNetworkContentProvider.h"
 #include "network/catalogue/PemboNetworkCreativesConfiguration.h"
+#include "telemetry/player/PemboNetworkUser.h"
 #include "tests/support/GameTest.h"
 
 namespace game

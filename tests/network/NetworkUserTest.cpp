@@ -3,7 +3,7 @@
 #include "network/PemboNetworkService.h"
 #include "network/catalogue/AppDistributor.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/PlayerTiers.h"
+#include "telemetry/player/PlayerTiers.h"
 #include "tests/network/NetworkTest.h"
 
 #include <gmock/gmock.h>

@@ -2,8 +2,7 @@
 
 #include "core/log/Depembo.h"
 #include "engine/data/Characters.h"
-#include "network/PemboNetworkService.h"
-#include "network/PemboNetworkUser.h"
+#include "telemetry/player/PemboNetworkUser.h"
 
 namespace game
 {
@@ -14,7 +13,7 @@ namespace
 // Of the game on this device. The launch that asks counts, whether or not it has been recorded yet.
 int LaunchCount()
 {
-    const Ref<PemboNetworkUser> user = PemboNetworkService::User();
+    const Ref<PemboNetworkUser> user = PemboNetworkUser::Current();
     return std::max(user ? user->UserTelemetry().TotalNbLaunch : 0, 1);
 }
 }

@@ -5,9 +5,9 @@
 #include "ads/debugging/AdvertisementConsole.h"
 #include "ads/services/AdvertisementStatusHandler.h"
 #include "ads/telemetry/AdvertisementTelemetry.h"
+#include "ads/telemetry/RewardAdsTelemetry.h"
 #include "engine/data/Characters.h"
 #include "telemetry/PemboTelemetry.h"
-#include "telemetry/RewardAdsTelemetry.h"
 
 namespace game
 {

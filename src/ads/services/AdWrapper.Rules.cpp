@@ -4,11 +4,11 @@
 #include "ads/debugging/AdvertisementConsole.h"
 #include "ads/services/AdWrapper.h"
 #include "ads/services/AdvertisementStatusHandler.h"
+#include "ads/telemetry/RewardAdsTelemetry.h"
 #include "persistence/saving/SaveManager.h"
 #include "persistence/time/ValidatedTime.h"
 #include "platform/PemboInternetReachability.h"
 #include "settings/UserPreferences.h"
-#include "telemetry/RewardAdsTelemetry.h"
 
 // Whether something may be shown now: first what holds for the whole service, then what holds at the place.
 

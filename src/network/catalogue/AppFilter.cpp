@@ -3,14 +3,11 @@
 #include "core/extensions/StringExtensions.h"
 #include "network/PemboNetworkService.h"
 #include "network/catalogue/PemboNetworkDistribution.h"
+#include "telemetry/player/PemboNetworkUser.h"
 
 namespace game
 {
-bool AppFilter::IsAppInstalled(std::string_view app)
-{
-    const std::vector<std::string> installed = Split(PemboNetworkService::ListOfInstalledApps(), ',');
-    return !app.empty() && std::ranges::find(installed, app) != installed.end();
-}
+bool AppFilter::IsAppInstalled(std::string_view app) { return PemboNetworkUser::IsAppInstalled(app); }
 
 void AppFilter::FilterApps(std::vector<std::string>& apps, bool showsInstalled, bool reprioritizesInstalled)
 {

@@ -2,7 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/net/Http.h"
-#include "network/DurationTracker.h"
+#include "persistence/time/DurationTracker.h"
 
 #include <filesystem>
 

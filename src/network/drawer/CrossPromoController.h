@@ -1,7 +1,7 @@
 #pragma once
 
-#include "network/DurationTracker.h"
 #include "network/drawer/CrossPromoConfiguration.h"
+#include "persistence/time/DurationTracker.h"
 
 namespace game
 {

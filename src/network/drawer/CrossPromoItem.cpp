@@ -4,7 +4,6 @@
 #include "core/extensions/StringExtensions.h"
 #include "localization/StoreLocalization.h"
 #include "network/PemboNetworkService.h"
-#include "network/PemboNetworkUser.h"
 #include "network/catalogue/PemboNetworkConfiguration.h"
 #include "network/drawer/CrossPromoDrawer.h"
 #include "network/drawer/DrawerUserActivity.h"
@@ -12,6 +11,7 @@
 #include "settings/gates/AgeGateBuilder.h"
 #include "settings/gates/AgeGateTelemetry.h"
 #include "telemetry/PemboTelemetry.h"
+#include "telemetry/player/PemboNetworkUser.h"
 #include "ui/widgets/lists/ItemContainer.h"
 
 namespace game

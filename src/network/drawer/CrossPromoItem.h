@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/render/Renderer.h"
-#include "network/DurationTracker.h"
 #include "network/catalogue/AppDistributor.h"
 #include "network/catalogue/IconResolution.h"
 #include "network/drawer/CrossPromoConfiguration.h"
+#include "persistence/time/DurationTracker.h"
 #include "settings/gates/AgeGate.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/lists/ScrollDataItem.h"

@@ -3,7 +3,6 @@
 #include "core/touch/TouchManager.h"
 #include "engine/device/Desktop.h"
 #include "network/PemboNetworkService.h"
-#include "network/PemboNetworkUser.h"
 #include "network/button/PemboNetworkHubButtonManager.h"
 #include "network/catalogue/PemboNetworkConfiguration.h"
 #include "network/hub/PemboNetworkHubAdService.h"
@@ -12,6 +11,7 @@
 #include "network/hub/UserActivity.h"
 #include "network/hub/card/MorePemboView.h"
 #include "settings/gates/AgeGateTelemetry.h"
+#include "telemetry/player/PemboNetworkUser.h"
 
 // What follows when a game is tapped on the card, and when the card closes.
 

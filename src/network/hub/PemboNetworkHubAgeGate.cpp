@@ -1,11 +1,11 @@
 #include "network/hub/PemboNetworkHubAgeGate.h"
 
 #include "app/cameras/CameraManager.h"
+#include "app/device/PemboNetworkHardwareSettings.h"
 #include "app/flow/FlowManager.h"
 #include "core/extensions/StringExtensions.h"
 #include "network/hub/PemboNetworkHubAdService.h"
 #include "network/hub/PemboNetworkHubMorePembo.h"
-#include "network/hub/card/PemboNetworkHardwareSettings.h"
 #include "settings/gates/AgeGateBuilder.h"
 #include "settings/gates/AgeGateTelemetry.h"
 

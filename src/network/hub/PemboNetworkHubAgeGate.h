@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Engine.h"
-#include "network/DurationTracker.h"
+#include "persistence/time/DurationTracker.h"
 #include "settings/gates/AgeGate.h"
 
 namespace game

@@ -1,13 +1,13 @@
 #include "network/hub/PemboNetworkHubMorePembo.h"
 
 #include "app/cameras/CameraManager.h"
+#include "app/device/PemboNetworkHardwareSettings.h"
 #include "audio/AudioManager.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "network/PemboNetworkService.h"
 #include "network/catalogue/AppDistributor.h"
 #include "network/hub/PemboNetworkHubAdService.h"
 #include "network/hub/UserActivity.h"
-#include "network/hub/card/PemboNetworkHardwareSettings.h"
 #include "platform/PemboInternetReachability.h"
 #include "ui/toolkit/PUIEventSystem.h"
 

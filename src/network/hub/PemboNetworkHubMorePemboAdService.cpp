@@ -1,7 +1,7 @@
 #include "network/hub/PemboNetworkHubMorePemboAdService.h"
 
+#include "app/device/PemboNetworkHardwareSettings.h"
 #include "network/hub/PemboNetworkHubMorePembo.h"
-#include "network/hub/card/PemboNetworkHardwareSettings.h"
 #include "network/hub/configuration/LocalizedHeaderRequest.h"
 
 namespace game

@@ -1,9 +1,9 @@
 #include "settings/gates/AgeGateTelemetry.h"
 
 #include "engine/base/PerRun.h"
-#include "network/DurationTracker.h"
-#include "network/catalogue/AppFilter.h"
+#include "persistence/time/DurationTracker.h"
 #include "telemetry/PemboTelemetry.h"
+#include "telemetry/player/PemboNetworkUser.h"
 
 #include <initializer_list>
 
@@ -44,7 +44,7 @@ void AgeGateTelemetry::AddProperty(const std::string& key, std::string value) { 
 
 void AgeGateTelemetry::ClearAgeGateTelemetry() { s_Properties->clear(); }
 
-std::string AgeGateTelemetry::IsAppInstalled(const std::string& appName) { return AppFilter::IsAppInstalled(appName) ? "true" : "false"; }
+std::string AgeGateTelemetry::IsAppInstalled(const std::string& appName) { return PemboNetworkUser::IsAppInstalled(appName) ? "true" : "false"; }
 
 void AgeGateTelemetry::OpenExitGate()
 {

@@ -5,12 +5,11 @@
 #include "engine/data/Characters.h"
 #include "localization/ILocalizationService.h"
 #include "localization/StoreLocalization.h"
-#include "network/PemboNetworkService.h"
-#include "network/PemboNetworkUser.h"
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/TelemetryText.h"
+#include "telemetry/player/PemboNetworkUser.h"
 
 namespace game
 {
@@ -115,7 +114,7 @@ void ABTestConfiguration::SetLocalValues()
 // The first answer stays. Without a record of the player there is none yet.
 void ABTestConfiguration::LoadNewness()
 {
-    const Ref<PemboNetworkUser> user = PemboNetworkService::User();
+    const Ref<PemboNetworkUser> user = PemboNetworkUser::Current();
     const Ref<SaveManager> saves = SaveManager::Instance();
     if (user || saves->ContainsEncryptedKey(IS_USER_NEW_SAVE_KEY))
         SetIsUserNew(saves->Load(IS_USER_NEW_SAVE_KEY, !user || user->UserTelemetry().TotalNbInstall < 2));

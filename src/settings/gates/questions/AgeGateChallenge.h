@@ -1,6 +1,6 @@
 #pragma once
 
-#include "network/DurationTracker.h"
+#include "persistence/time/DurationTracker.h"
 
 #include <string>
 

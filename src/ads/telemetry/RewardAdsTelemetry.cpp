@@ -1,9 +1,8 @@
-#include "telemetry/RewardAdsTelemetry.h"
+#include "ads/telemetry/RewardAdsTelemetry.h"
 
-#include "network/PemboNetworkService.h"
-#include "network/PemboNetworkUser.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/TelemetryText.h"
+#include "telemetry/player/PemboNetworkUser.h"
 
 namespace game
 {
@@ -39,7 +38,7 @@ template <class T>
 void Keep(T PemboNetworkTracking::*field, T value, const char* property, const std::string& text)
 {
     PemboTelemetry::SetUserProperty(property, text);
-    const Ref<PemboNetworkUser> user = PemboNetworkService::User();
+    const Ref<PemboNetworkUser> user = PemboNetworkUser::Current();
     if (!user)
         return;
     user->UserTelemetry().*field = value;
@@ -48,7 +47,7 @@ void Keep(T PemboNetworkTracking::*field, T value, const char* property, const s
 
 void Add(int PemboNetworkTracking::*total, int amount, const char* property)
 {
-    const Ref<PemboNetworkUser> user = PemboNetworkService::User();
+    const Ref<PemboNetworkUser> user = PemboNetworkUser::Current();
     const int sum = (user ? user->UserTelemetry().*total : 0) + amount;
     Keep(total, sum, property, std::to_string(sum));
 }

@@ -1,25 +1,20 @@
-#include "network/PemboNetworkUser.h"
+#include "telemetry/player/PemboNetworkUser.h"
 
-#include "ads/services/AdvertisementStatusHandler.h"
 #include "core/extensions/StringExtensions.h"
 #include "core/json/JsonConvert.h"
 #include "core/log/Depembo.h"
-#include "core/time/DelayCall.h"
-#include "network/Timestamp.h"
-#include "network/hub/PemboNetworkHubWrapper.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/PemboNetworkTelemetry.h"
+#include "persistence/time/Timestamp.h"
 #include "telemetry/PemboTelemetry.h"
-#include "telemetry/PlayerTiers.h"
-#include "telemetry/ResumeLaunch.h"
-#include "telemetry/SearchAdAttributionDetailsListener.h"
+#include "telemetry/player/PemboNetworkTelemetry.h"
+#include "telemetry/player/PlayerTiers.h"
+#include "telemetry/player/SearchAdAttributionDetailsListener.h"
 
 namespace game
 {
 namespace
 {
-// The launch is told when the start is over.
-constexpr float LAUNCH_EVENT_DELAY = 2;
+PerRun<Held<PemboNetworkUser>> s_Current;
 
 bool IsUnknown(const std::string& date) { return date.empty() || EqualsIgnoringCase(date, "UNKNOWN"); }
 
@@ -28,6 +23,15 @@ void CountDays(const std::string& since, int& days)
     if (const auto date = ParseDate(since, Timestamp::DATE_FORMAT))
         days = int(std::chrono::floor<std::chrono::days>(Timestamp::GetDateTime() - *date).count());
 }
+}
+
+Ref<PemboNetworkUser> PemboNetworkUser::Current() { return *s_Current; }
+void PemboNetworkUser::LoadCurrent() { *s_Current = Ref(new PemboNetworkUser); }
+
+bool PemboNetworkUser::IsAppInstalled(std::string_view app)
+{
+    const std::vector<std::string> installed = Current() ? Split(Current()->m_UserTelemetry.ListOfInstalledApps, ',') : std::vector<std::string>();
+    return !app.empty() && std::ranges::find(installed, app) != installed.end();
 }
 
 PemboNetworkUser::PemboNetworkUser()
@@ -53,7 +57,6 @@ void PemboNetworkUser::InitializeUserTelemetry(const std::string& projectID)
     m_UserTelemetry.ProjectID = projectID;
     if (const auto searchAds = SearchAdAttributionDetailsListener::Instance())
         searchAds->Result.AddOnce(this, &PemboNetworkUser::OnSearchAdResultReceived);
-    AdvertisementHelper::AdvertisementsReady().AddOnce(this, &PemboNetworkUser::ListenToAdvertisements);
     LoadTelemetryData();
     SaveTelemetry();
 }
@@ -66,17 +69,8 @@ void PemboNetworkUser::OnSearchAdResultReceived(const Hashtable&, bool userClick
     SaveTelemetry();
 }
 
-void PemboNetworkUser::ListenToAdvertisements()
+void PemboNetworkUser::CountAdSeen()
 {
-    AdvertisementStatusHandler::RegisterAdvertisementCallbacks(this, &PemboNetworkUser::OnAdSeenByUser);
-}
-
-// Those that he has opened himself don't count.
-void PemboNetworkUser::OnAdSeenByUser(Ref<AdStatusListener> listener)
-{
-    if (listener->Status() != AdStatusListener::eAdvertisementServiceStatus::AD_DISPLAYED ||
-        PemboNetworkHubWrapper::HubTrigger() != eHubTrigger::AUTOMATIC)
-        return;
     SetUserProperty("total_ads_seen", std::to_string(++m_UserTelemetry.TotalAdsSeen));
     SaveTelemetry();
 }
@@ -119,17 +113,6 @@ void PemboNetworkUser::BuildUserProperties()
     SetUserProperty("total_ads_seen", std::to_string(record.TotalAdsSeen));
     SetUserProperty("app_orientation", PemboNetworkTelemetry::GetIsLandscape() ? "Landscape" : "Portrait");
     SaveTelemetry();
-}
-
-void PemboNetworkUser::LogInitEvents()
-{
-    PemboNetworkTelemetry::LogInstall();
-    DelayCall::BySeconds(LAUNCH_EVENT_DELAY,
-                         []
-                         {
-                             PemboNetworkTelemetry::Launch();
-                             ResumeLaunch::Init();
-                         });
 }
 
 void PemboNetworkUser::SaveTelemetry() const

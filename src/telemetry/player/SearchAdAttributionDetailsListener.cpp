@@ -1,11 +1,11 @@
-#include "telemetry/SearchAdAttributionDetailsListener.h"
+#include "telemetry/player/SearchAdAttributionDetailsListener.h"
 
 #include "core/json/PemboJson.h"
 #include "core/log/Depembo.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/PemboNetworkTelemetry.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/PemboTelemetryWrapperConfiguration.h"
+#include "telemetry/player/PemboNetworkTelemetry.h"
 
 namespace game
 {

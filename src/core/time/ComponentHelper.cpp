@@ -1,4 +1,4 @@
-#include "network/ComponentHelper.h"
+#include "core/time/ComponentHelper.h"
 
 namespace game
 {

@@ -1,23 +1,22 @@
-#include "telemetry/PemboNetworkTelemetry.h"
+#include "telemetry/player/PemboNetworkTelemetry.h"
 
 #include "app/device/Device.h"
+#include "app/device/PemboNetworkHardwareSettings.h"
 #include "core/json/PemboJson.h"
 #include "core/log/Depembo.h"
 #include "engine/device/DeviceFacts.h"
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
 #include "engine/net/Uri.h"
-#include "network/PemboNetworkService.h"
-#include "network/PemboNetworkUser.h"
-#include "network/Timestamp.h"
-#include "network/hub/card/PemboNetworkHardwareSettings.h"
 #include "persistence/saving/SaveManager.h"
+#include "persistence/time/Timestamp.h"
 #include "platform/Utils.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/PemboTelemetryWrapperConfiguration.h"
 #include "telemetry/PemboTelemetryWrapperInitializer.h"
 #include "telemetry/TelemetryText.h"
 #include "telemetry/collector/ReportedId.h"
+#include "telemetry/player/PemboNetworkUser.h"
 
 namespace game
 {
@@ -31,7 +30,7 @@ PerRun<bool> s_IsFirstInstall;
 
 PemboNetworkTracking* Record()
 {
-    const Ref<PemboNetworkUser> user = PemboNetworkService::User();
+    const Ref<PemboNetworkUser> user = PemboNetworkUser::Current();
     return user ? &user->UserTelemetry() : nullptr;
 }
 

@@ -2,12 +2,10 @@
 
 #include "core/json/JsonValue.h"
 #include "engine/Engine.h"
-#include "telemetry/PemboNetworkTracking.h"
+#include "telemetry/player/PemboNetworkTracking.h"
 
 namespace game
 {
-class AdStatusListener;
-
 class IPemboNetworkUser
 {
 public:
@@ -23,6 +21,12 @@ public:
     static constexpr const char* PEMBO_NETWORK_TELEMETRY_SAVE_KEY = "PemboNetwork";
     static constexpr const char* PEMBO_NETWORK_INSTALLED_KEY = "PemboNetworkFirstInstall";
 
+    // None until the maker's network has read what was saved.
+    static Ref<PemboNetworkUser> Current();
+    static void LoadCurrent();
+    // Whether another of the maker's games is on this device, by its code.
+    static bool IsAppInstalled(std::string_view app);
+
     // With what was saved.
     PemboNetworkUser();
 
@@ -34,17 +38,15 @@ public:
     static std::string PlayerTierByLocale();
     std::string PlayerSpendingTier() const;
 
-    // In this order, at the start: the record counts this launch; then the telemetry hears of him, and of the launch.
+    // In this order, at the start: the record counts this launch; then the telemetry hears of him.
     void InitializeUserTelemetry(const std::string& projectID);
     void BuildUserProperties();
-    void LogInitEvents();
+    void CountAdSeen();
 
     void SaveTelemetry() const;
     static void SetUserProperty(const std::string& key, const std::string& value);
 
 private:
-    void ListenToAdvertisements();
-    void OnAdSeenByUser(Ref<AdStatusListener> listener);
     void LoadTelemetryData();
     // By the store.
     void OnSearchAdResultReceived(const Hashtable& details, bool userClickedSearchAd);

@@ -1,4 +1,4 @@
-#include "telemetry/PlayerTiers.h"
+#include "telemetry/player/PlayerTiers.h"
 
 #include "engine/base/Enum.h"
 #include "localization/StoreLocalization.h"

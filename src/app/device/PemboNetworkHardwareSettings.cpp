@@ -1,4 +1,4 @@
-#include "network/hub/card/PemboNetworkHardwareSettings.h"
+#include "app/device/PemboNetworkHardwareSettings.h"
 
 namespace game
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "network/Timestamp.h"
+#include "persistence/time/Timestamp.h"
 
 namespace game
 {

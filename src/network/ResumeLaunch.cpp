@@ -1,14 +1,14 @@
-#include "telemetry/ResumeLaunch.h"
+#include "network/ResumeLaunch.h"
 
 #include "app/flow/FlowManager.h"
+#include "core/time/ComponentHelper.h"
 #include "engine/data/NumberText.h"
-#include "network/ComponentHelper.h"
 #include "network/PemboNetworkService.h"
-#include "network/PemboNetworkUser.h"
-#include "network/Timestamp.h"
 #include "network/catalogue/PemboNetworkConfiguration.h"
-#include "telemetry/PemboNetworkTelemetry.h"
+#include "persistence/time/Timestamp.h"
 #include "telemetry/PemboTelemetry.h"
+#include "telemetry/player/PemboNetworkTelemetry.h"
+#include "telemetry/player/PemboNetworkUser.h"
 
 #include <cmath>
 
