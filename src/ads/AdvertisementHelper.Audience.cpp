@@ -4,6 +4,7 @@
 #include "persistence/saving/SaveManager.h"
 #include "settings/UserPreferences.h"
 #include "settings/gates/AgeGateInitializer.h"
+#include "settings/gates/PlayerAge.h"
 #include "settings/screen/SettingsInitializer.h"
 
 // For whom advertisements are, what parents are told first, and whether they have switched them off.
@@ -23,13 +24,8 @@ std::string AttemptKey(const std::string& location)
 }
 }
 
-bool AdvertisementHelper::IsUnderage()
-{
-    const int year = ToLocal(World::Current().GetClock().Utc()).tm_year + 1900;
-    return year - SaveManager::Instance()->Load(BIRTHYEAR, year) < AdulthoodAge();
-}
-
-void AdvertisementHelper::UpdateUnderageStatus() { SaveManager::Instance()->Save(UNDERAGE, IsUnderage()); }
+bool AdvertisementHelper::IsUnderage() { return PlayerAge::IsUnderage(); }
+void AdvertisementHelper::UpdateUnderageStatus() { PlayerAge::UpdateUnderageStatus(); }
 
 int AdvertisementHelper::LoadAttempt(const std::string& location)
 {

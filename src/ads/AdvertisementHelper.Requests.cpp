@@ -5,8 +5,10 @@
 #include "app/flow/FlowManager.h"
 #include "core/time/DelayCall.h"
 #include "engine/data/Characters.h"
+#include "engine/scene/LaunchHook.h"
 #include "persistence/saving/SaveManager.h"
 #include "platform/PemboInternetReachability.h"
+#include "telemetry/PemboTelemetry.h"
 
 // The way of a request: it waits for its turn, then one service after the other is asked until one has shown or prepared something.
 
@@ -14,6 +16,8 @@ namespace game
 {
 namespace
 {
+const LaunchHook s_Launch(eLaunch::BEFORE_FIRST_SCENE, [] { PemboTelemetry::Listener() = &AdvertisementHelper::ShowTelemetryInterstitial; });
+
 using eStatus = AdStatusListener::eAdvertisementServiceStatus;
 using PriorityType = AdvertisementHelperConfiguration::PriorityType;
 

@@ -4,6 +4,7 @@
 #include "engine/net/Uri.h"
 #include "platform/Utils.h"
 #include "platform/webview/NativeWebViewManager.h"
+#include "settings/NativeWebViewTelemetry.h"
 
 namespace game
 {
@@ -30,8 +31,10 @@ void ShowPage(const std::string& url)
 
 void ShowPageInGame(const std::string& url, const std::string& script)
 {
-    if (IsPage(url))
-        NativeWebViewManager::Instance()->OpenNativeWebView(url, {NativeWebViewOption::Javascript(script)});
+    if (!IsPage(url))
+        return;
+    NativeWebViewTelemetry::LogOpenURLTelemetry(url);
+    NativeWebViewManager::Instance()->OpenNativeWebView(url, {NativeWebViewOption::Javascript(script)});
 }
 
 bool IsPackagedPage(const std::string& url) { return url.starts_with("packaged:"); }

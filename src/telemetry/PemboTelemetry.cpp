@@ -1,6 +1,5 @@
 #include "telemetry/PemboTelemetry.h"
 
-#include "ads/AdvertisementHelper.h"
 #include "app/device/Device.h"
 #include "core/json/PemboJson.h"
 #include "core/log/Depembo.h"
@@ -33,6 +32,7 @@ struct sTelemetry
     std::vector<std::string> m_UninitializedServices{ProductAnalyticsConfiguration::KEY, InstallAttributionConfiguration::KEY};
     std::vector<TelemetryEvent> m_QueuedEvents;
     GooglePlayTelemetry m_GooglePlay;
+    std::function<void(const std::string&, const std::string&)> m_Listener = [](const auto&, const auto&) {};
 };
 PerRun<sTelemetry> s_Telemetry;
 
@@ -135,6 +135,8 @@ Ref<PemboTelemetryWrapperConfiguration> PemboTelemetry::Configuration()
 
 // Events
 
+std::function<void(const std::string&, const std::string&)>& PemboTelemetry::Listener() { return s_Telemetry->m_Listener; }
+
 void PemboTelemetry::LogEvent(const std::string& eventName, const TelemetryParameters& parameters)
 {
     SaveEventName(eventName);
@@ -147,7 +149,7 @@ void PemboTelemetry::LogEvent(const std::string& eventName, const TelemetryParam
             HandOver(*service, event);
     if (!s_Telemetry->m_UninitializedServices.empty())
         s_Telemetry->m_QueuedEvents.push_back(event);
-    AdvertisementHelper::ShowTelemetryInterstitial(event.EventName(), "LogEvent");
+    s_Telemetry->m_Listener(event.EventName(), "LogEvent");
 }
 
 void PemboTelemetry::LogDebug(const std::string& typeName, TelemetryParameters parameters)
@@ -160,14 +162,14 @@ void PemboTelemetry::StartTimedEvent(const std::string& eventName, const Telemet
 {
     SaveEventName(eventName);
     TelemetryServiceManager::StartTimedEvent(eventName, parameters);
-    AdvertisementHelper::ShowTelemetryInterstitial(eventName, "StartTimedEvent");
+    s_Telemetry->m_Listener(eventName, "StartTimedEvent");
 }
 
 void PemboTelemetry::EndTimedEvent(const std::string& eventName, const TelemetryParameters& parameters)
 {
     SaveEventName(eventName);
     TelemetryServiceManager::EndTimedEvent(eventName, parameters);
-    AdvertisementHelper::ShowTelemetryInterstitial(eventName, "EndTimedEvent");
+    s_Telemetry->m_Listener(eventName, "EndTimedEvent");
 }
 
 std::string PemboTelemetry::GetTelemetryEventsFilePath() { return DataFolder() / ALL_EVENTS_FILE_NAME; }

@@ -26,6 +26,9 @@ public:
     static void Initialize();
     static engine::Ref<PemboTelemetryWrapperConfiguration> Configuration();
 
+    // Told of each event after it was reported, and how: "LogEvent", "StartTimedEvent" or "EndTimedEvent". Some bring an advertisement.
+    static std::function<void(const std::string& eventName, const std::string& how)>& Listener();
+
     static void LogEvent(const std::string& eventName, const TelemetryParameters& parameters = {});
     static void LogEvent(const TelemetryEvent& event) { LogEvent(event.EventName(), event.GetParameters()); }
     // Something that developers should know of.

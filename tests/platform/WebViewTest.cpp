@@ -4,7 +4,8 @@
 #include "engine/input/Input.h"
 #include "engine/net/Network.h"
 #include "platform/webview/NativeWebViewManager.h"
-#include "platform/webview/NativeWebViewTelemetry.h"
+#include "settings/NativeWebViewTelemetry.h"
+#include "settings/ShowPage.h"
 #include "settings/screen/SettingsInitializer.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/support/GameTest.h"
@@ -103,7 +104,7 @@ TEST_F(WebViewTest, KnowsThePrivacyPolicyByItsAddress)
     EXPECT_EQ(NativeWebViewTelemetry::GetPrivacyPolicyURL(), "https://a.example/privacy");
     const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     for (const char* page : {"https://a.example/Privacy", "https://a.example/privacy", ""})
-        Open(page);
+        ShowPageInGame(page, "");
     EXPECT_EQ(telemetry->Names(), std::vector<std::string>{"MainMenu_PrivacyPolicy"});
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/log/Depembo.h"
 #include "engine/data/Characters.h"
+#include "settings/gates/PlayerAge.h"
 #include "telemetry/player/PemboNetworkUser.h"
 
 namespace game
@@ -47,6 +48,7 @@ void AdvertisementHelperConfiguration::LoadFromJsonFile(const JSONFile& document
     m_FilterActions = filters ? *filters : Hashtable();
     LoadConditions(values);
     read("AdulthoodAge", m_AdulthoodAge, 14);
+    PlayerAge::AdulthoodAge() = m_AdulthoodAge;
     read("IntroAdvertisementTimeOutTime", m_IntroAdvertisementTimeOutTime, 5);
     read("CanToggleAdvertisement", m_CanToggleAdvertisement, false);
     read("CheckCacheStatusEverySession", m_CheckCacheStatusEverySession, false);

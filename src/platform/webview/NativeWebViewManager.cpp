@@ -6,7 +6,6 @@
 #include "engine/device/DeviceCalls.h"
 #include "localization/ILocalizationService.h"
 #include "platform/webview/CallbackHandler.h"
-#include "platform/webview/NativeWebViewTelemetry.h"
 #include "platform/webview/NativeWebViewWorker.h"
 
 namespace game
@@ -35,7 +34,6 @@ bool NativeWebViewManager::IsAvailable()
 
 void NativeWebViewManager::OpenNativeWebView(const std::string& url, const std::vector<NativeWebViewOption>& parameters)
 {
-    NativeWebViewTelemetry::LogOpenURLTelemetry(url);
     const auto before = CallbackHandler::User();
     try
     {

@@ -1,6 +1,5 @@
 #include "settings/gates/AgeGate.h"
 
-#include "ads/AdvertisementHelper.h"
 #include "engine/data/Characters.h"
 #include "engine/input/Input.h"
 #include "localization/GetLocalizedText.h"
@@ -8,6 +7,7 @@
 #include "settings/gates/AgeGateInitializer.h"
 #include "settings/gates/AgeGateViewUI.h"
 #include "settings/gates/IAgeGateLabels.h"
+#include "settings/gates/PlayerAge.h"
 #include "settings/gates/questions/AccessCodeChallenge.h"
 #include "settings/gates/questions/ExitGateImageChallenge.h"
 #include "settings/gates/questions/MixedAudienceChallenge.h"
@@ -86,7 +86,7 @@ std::unique_ptr<AgeGateChallenge> AgeGate::CreateChallenge(eChallengeType type) 
     case eChallengeType::AGE:
         return std::make_unique<MixedAudienceChallenge>(ages);
     case eChallengeType::BIRTH_YEAR:
-        return std::make_unique<BirthYearChallenge>(AdvertisementHelper::AdulthoodAge(), ages, m_SaveBirthYear);
+        return std::make_unique<BirthYearChallenge>(PlayerAge::AdulthoodAge(), ages, m_SaveBirthYear);
     case eChallengeType::MULTIPLICATION:
         return std::make_unique<MultiplicationChallenge>();
     case eChallengeType::ACCESS_CODE:

@@ -1,9 +1,9 @@
 #include "settings/gates/MixedAudienceAgeGate.h"
 
-#include "ads/AdvertisementHelper.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/gates/AgeGateConfiguration.h"
 #include "settings/gates/IAgeGateKeypad.h"
+#include "settings/gates/PlayerAge.h"
 #include "settings/gates/questions/MixedAudienceChallenge.h"
 #include "telemetry/PemboTelemetry.h"
 
@@ -101,7 +101,7 @@ void MixedAudienceAgeGate::Show(const sLook& look)
 void MixedAudienceAgeGate::OnChallengeSucceeded()
 {
     // The message takes the place of what was typed.
-    m_HasSucceededGate = std::stoi(UserInput()) > AdvertisementHelper::AdulthoodAge();
+    m_HasSucceededGate = std::stoi(UserInput()) > PlayerAge::AdulthoodAge();
     Super::OnChallengeSucceeded();
     SaveManager::Instance()->Save(PASSED_MIXED_AUDIENCE_AGE_GATE, true);
 }

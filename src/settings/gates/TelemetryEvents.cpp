@@ -1,7 +1,7 @@
 #include "settings/gates/TelemetryEvents.h"
 
-#include "ads/AdvertisementHelper.h"
 #include "persistence/saving/SaveManager.h"
+#include "settings/gates/PlayerAge.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/TelemetryEvent.h"
 
@@ -36,7 +36,7 @@ void TelemetryEvents::LogResultEvent(const std::string& contextName, const std::
 
 void TelemetryEvents::LogMixedGateEvents()
 {
-    const bool isUnderage = AdvertisementHelper::IsUnderage();
+    const bool isUnderage = PlayerAge::IsUnderage();
     PemboTelemetry::LogEvent(isUnderage ? "MixedGate.UnderAge" : "MixedGate.OverAge");
     PemboTelemetry::LogEvent("MixedGate", {{"IsUnderage", isUnderage ? "True" : "False"}});
 }

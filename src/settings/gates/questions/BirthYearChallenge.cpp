@@ -1,16 +1,16 @@
 #include "settings/gates/questions/BirthYearChallenge.h"
 
-#include "ads/AdvertisementHelper.h"
 #include "engine/scene/World.h"
 #include "localization/GetLocalizedText.h"
 #include "persistence/saving/SaveManager.h"
+#include "settings/gates/PlayerAge.h"
 
 namespace game
 {
 void SaveBirthYear(int year)
 {
     SaveManager::Instance()->Save("BIRTHYEAR", year);
-    AdvertisementHelper::UpdateUnderageStatus();
+    PlayerAge::UpdateUnderageStatus();
 }
 
 int CurrentYear() { return engine::ToLocal(engine::UtcNow()).tm_year + 1900; }

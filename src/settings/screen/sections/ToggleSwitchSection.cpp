@@ -1,6 +1,5 @@
 #include "settings/screen/sections/ToggleSwitchSection.h"
 
-#include "ads/AdvertisementHelper.h"
 #include "settings/UserPreferences.h"
 
 namespace game
@@ -9,8 +8,6 @@ ENGINE_FIELDS(ToggleSwitchSection, m_ToggleSwitch)
 ENGINE_FIELDS(MusicSection)
 ENGINE_FIELDS(SoundEffectsSection)
 ENGINE_FIELDS(VoiceoversSection)
-ENGINE_FIELDS(AdvertisementsSection)
-ENGINE_FIELDS(AdvertisementsSectionViewComponent, m_SectionContainer)
 
 void ToggleSwitchSection::OnCreate()
 {
@@ -39,15 +36,4 @@ void SoundEffectsSection::SaveState(bool isOn) { UserPreferences::SetSoundEffect
 
 bool VoiceoversSection::LoadState() const { return UserPreferences::VoiceoversEnabled(); }
 void VoiceoversSection::SaveState(bool isOn) { UserPreferences::SetVoiceoversEnabled(isOn); }
-
-bool AdvertisementsSection::IsSectionEnabled() const { return Super::IsSectionEnabled() && AdvertisementHelper::CanToggleAdvertisement(); }
-bool AdvertisementsSection::LoadState() const { return UserPreferences::AdvertisementsEnabled(); }
-void AdvertisementsSection::SaveState(bool isOn) { UserPreferences::SetAdvertisementsEnabled(isOn); }
-
-void AdvertisementsSectionViewComponent::OnFocusGain()
-{
-    Super::OnFocusGain();
-    if (m_SectionContainer)
-        m_SectionContainer->Owner()->SetActive(true);
-}
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/flow/ViewComponent.h"
 #include "settings/screen/sections/SettingsSection.h"
 #include "ui/toolkit/PUIToggleSwitch.h"
 
@@ -50,28 +49,5 @@ class VoiceoversSection : public ToggleSwitchSection
 protected:
     bool LoadState() const override;
     void SaveState(bool isOn) override;
-};
-
-// News about the maker's other games, where parents may switch them off.
-class AdvertisementsSection : public ToggleSwitchSection
-{
-    ENGINE_CLASS(AdvertisementsSection, ToggleSwitchSection)
-
-protected:
-    bool IsSectionEnabled() const override;
-    bool LoadState() const override;
-    void SaveState(bool isOn) override;
-};
-
-// Brings their row back with the screen: what was decided above it may allow them again. The screen hides the row where they aren't.
-class AdvertisementsSectionViewComponent : public ViewComponent
-{
-    ENGINE_CLASS(AdvertisementsSectionViewComponent, ViewComponent)
-
-public:
-    void OnFocusGain() override;
-
-private:
-    Ref<RectTransform> m_SectionContainer;
 };
 }

@@ -1,4 +1,4 @@
-#include "platform/webview/NativeWebViewTelemetry.h"
+#include "settings/NativeWebViewTelemetry.h"
 
 #include "settings/screen/SettingsInitializer.h"
 #include "telemetry/PemboTelemetry.h"

@@ -1,4 +1,4 @@
-#include "settings/screen/InfoMenuButton.h"
+#include "game/menu/view/InfoMenuButton.h"
 
 #include "ads/AdvertisementHelper.h"
 #include "app/flow/FlowManager.h"
