@@ -9,7 +9,7 @@
 #include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GameConstants.h"
 #include "persistence/saving/SaveManager.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "settings/gates/AgeGateInitializer.h"
 #include "window/Sight.h"
 #include "window/Window.h"

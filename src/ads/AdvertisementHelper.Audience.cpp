@@ -2,7 +2,7 @@
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/dataserver/DataServerClientLocale.h"
 #include "persistence/saving/SaveManager.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "settings/gates/AgeGateInitializer.h"
 #include "settings/gates/PlayerAge.h"
 #include "settings/screen/SettingsInitializer.h"

@@ -2,12 +2,12 @@
 #include "ads/AdvertisementState.h"
 #include "ads/debugging/AdvertisementConsole.h"
 #include "ads/telemetry/RewardAdsTelemetry.h"
+#include "app/device/PemboInternetReachability.h"
 #include "app/flow/FlowManager.h"
 #include "core/time/DelayCall.h"
 #include "engine/data/Characters.h"
 #include "engine/scene/LaunchHook.h"
 #include "persistence/saving/SaveManager.h"
-#include "platform/PemboInternetReachability.h"
 #include "telemetry/PemboTelemetry.h"
 
 // The way of a request: it waits for its turn, then one service after the other is asked until one has shown or prepared something.

@@ -1,7 +1,7 @@
 #include "ads/AdvertisementsSection.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #include "audio/ManagedVoiceover.h"
 
 #include "core/extensions/DelegateExtensions.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 
 namespace game
 {

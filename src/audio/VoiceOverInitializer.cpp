@@ -1,7 +1,7 @@
 #include "audio/VoiceOverInitializer.h"
 
 #include "audio/VoiceoverManager.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 
 namespace game
 {

@@ -1,9 +1,9 @@
 #include "network/PemboNetworkCrossPromotionInitializer.h"
 
 #include "ads/AdvertisementHelper.h"
+#include "app/device/PemboInternetReachability.h"
 #include "network/catalogue/PemboNetworkCreativesConfiguration.h"
 #include "network/catalogue/PemboNetworkDistribution.h"
-#include "platform/PemboInternetReachability.h"
 
 namespace game
 {

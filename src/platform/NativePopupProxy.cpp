@@ -1,8 +1,8 @@
 #include "platform/NativePopupProxy.h"
 
+#include "app/device/Utils.h"
 #include "core/extensions/DelegateExtensions.h"
 #include "engine/data/NumberText.h"
-#include "platform/Utils.h"
 
 namespace game
 {

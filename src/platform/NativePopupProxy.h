@@ -1,7 +1,7 @@
 #pragma once
 
+#include "app/device/INativePopupListener.h"
 #include "engine/Engine.h"
-#include "platform/INativePopupListener.h"
 
 namespace game
 {

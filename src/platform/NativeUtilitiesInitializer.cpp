@@ -1,9 +1,9 @@
 #include "platform/NativeUtilitiesInitializer.h"
 
+#include "app/device/Utils.h"
 #include "localization/GetLocalizedText.h"
 #include "platform/NativeAudio.h"
 #include "platform/NativePopupProxy.h"
-#include "platform/Utils.h"
 #include "telemetry/player/SearchAdAttributionDetailsListener.h"
 
 namespace game

@@ -1,7 +1,7 @@
 #include "settings/SettingsConfiguration.h"
 
 #include "persistence/configuration/ReadSetting.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 
 namespace game
 {

@@ -1,8 +1,8 @@
 #include "settings/ShowPage.h"
 
+#include "app/device/Utils.h"
 #include "core/log/Depembo.h"
 #include "engine/net/Uri.h"
-#include "platform/Utils.h"
 #include "platform/webview/NativeWebViewManager.h"
 #include "settings/NativeWebViewTelemetry.h"
 

@@ -2,6 +2,7 @@
 
 #include "core/json/PemboJson.h"
 #include "engine/net/Uri.h"
+#include "persistence/dataserver/DataServerClient.h"
 #include "telemetry/ABTestInitializer.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/TelemetryText.h"
@@ -17,6 +18,9 @@ struct sExperiments
     bool m_IsInitialized = false;
 };
 PerRun<sExperiments> s_Experiments;
+
+const DataServerClient::sExperiments& s_AskedFor = DataServerClient::Experiments() = {&ABTest::IsInitialized,
+                                                                                      [] { return ABTest::ParameterURIContent(); }};
 }
 
 void ABTest::Initialize()

@@ -1,13 +1,14 @@
 #include "telemetry/PemboTelemetry.h"
 
-#include "app/device/Device.h"
 #include "core/json/PemboJson.h"
 #include "core/log/Depembo.h"
+#include "core/log/Reports.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/net/Network.h"
 #include "localization/ILocalizationService.h"
+#include "persistence/device/Device.h"
 #include "telemetry/PemboTelemetryWrapperConfiguration.h"
 #include "telemetry/collector/InstallAttributionTelemetryService.h"
 #include "telemetry/collector/ProductAnalyticsConfiguration.h"
@@ -35,6 +36,8 @@ struct sTelemetry
     std::function<void(const std::string&, const std::string&)> m_Listener = [](const auto&, const auto&) {};
 };
 PerRun<sTelemetry> s_Telemetry;
+
+const Reports::sTaker& s_Taker = Reports::Taker() = {&PemboTelemetry::LogEvent, &PemboTelemetry::SetUserProperties};
 
 void HandOver(TelemetryService& service, const TelemetryEvent& event)
 {

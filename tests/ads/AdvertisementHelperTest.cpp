@@ -6,8 +6,8 @@
 #include "engine/net/Network.h"
 #include "persistence/dataserver/DataServerClientLocale.h"
 #include "persistence/saving/SaveManager.h"
+#include "persistence/saving/UserPreferences.h"
 #include "persistence/time/ValidatedTime.h"
-#include "settings/UserPreferences.h"
 #include "tests/ads/AdsTest.h"
 
 #include <gmock/gmock.h>

@@ -1,8 +1,8 @@
-#include "app/device/Benchmark.h"
+#include "app/loading/Benchmark.h"
 
 #include "app/flow/FlowManager.h"
 #include "engine/render/Painter.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "tests/engine/render/DrawingTest.h"
 
 namespace game

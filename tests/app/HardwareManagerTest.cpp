@@ -1,7 +1,5 @@
 #include "app/device/HardwareManager.h"
 
-#include "app/device/Device.h"
-#include "app/device/NetworkFileRequest.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/Characters.h"
 #include "engine/data/Cryptography.h"
@@ -12,6 +10,8 @@
 #include "engine/net/Network.h"
 #include "engine/render/Screen.h"
 #include "engine/resources/TextAsset.h"
+#include "persistence/device/Device.h"
+#include "persistence/device/NetworkFileRequest.h"
 #include "tests/support/GameTest.h"
 
 namespace game

@@ -3,7 +3,7 @@
 #include "audio/HistoryElement.h"
 #include "audio/VoiceOverInitializer.h"
 #include "audio/VoiceoverManager.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "tests/audio/AudioTest.h"
 
 namespace game

@@ -3,7 +3,7 @@
 #include "audio/RandomVoiceover.h"
 #include "audio/Voiceover.h"
 #include "audio/VoiceoverSequence.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "tests/audio/AudioTest.h"
 
 namespace game

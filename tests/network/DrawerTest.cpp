@@ -2,7 +2,7 @@
 #include "network/drawer/CrossPromoItem.h"
 #include "network/drawer/DrawerUserActivity.h"
 #include "network/drawer/ResettableRepositionToResizeCam.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/network/HubTest.h"
 #include "ui/widgets/lists/ScrollData.h"

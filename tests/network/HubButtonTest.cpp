@@ -2,7 +2,7 @@
 #include "core/touch/TouchManager.h"
 #include "network/button/effects/PemboNetworkHubButtonUIEffect.h"
 #include "network/hub/PemboNetworkHubAdService.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "tests/network/HubTest.h"
 
 #include <gmock/gmock.h>

@@ -1,5 +1,6 @@
-#include "platform/Utils.h"
+#include "app/device/Utils.h"
 
+#include "app/device/PemboInternetReachability.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
@@ -10,7 +11,6 @@
 #include "platform/EmailManager.h"
 #include "platform/NativePopupProxy.h"
 #include "platform/NativeUtilitiesInitializer.h"
-#include "platform/PemboInternetReachability.h"
 #include "tests/support/GameTest.h"
 
 namespace game

@@ -1,3 +1,4 @@
+#include "app/device/PemboInternetReachability.h"
 #include "audio/AudioManager.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/data/Files.h"
@@ -6,8 +7,8 @@
 #include "engine/render/Screen.h"
 #include "engine/resources/ResourceFolders.h"
 #include "localization/LocalizationService.h"
-#include "platform/PemboInternetReachability.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
+#include "settings/SoundSwitches.h"
 #include "settings/notices/AppleAppStoreRating.h"
 #include "settings/notices/LegalPromptView.h"
 #include "settings/notices/LegalRequirementsInitializer.h"
@@ -194,14 +195,14 @@ TEST_F(NoticesTest, PreferencesOfEarlierVersionsAreKept)
     std::string story;
     UserPreferences::PreferenceSaved().Add(m_Flow, [&](std::string key, Value) { story += key + " "; });
     UserPreferences::PreferenceDeleted().Add(m_Flow, [&](std::string key) { story += "-" + key + " "; });
-    UserPreferences::Load();
+    SoundSwitches::Load();
     EXPECT_FALSE(UserPreferences::MusicEnabled());
     EXPECT_TRUE(AudioManager::Instance()->IsMusicMuted());
     EXPECT_TRUE(UserPreferences::MobileDataEnabled());
     EXPECT_TRUE(UserPreferences::SoundEffectsEnabled());
     EXPECT_EQ(story, "MobileDataEnabled -isCellDataEnabled MusicEnabled -isMusicOn ");
     story.clear();
-    UserPreferences::Load();
+    SoundSwitches::Load();
     EXPECT_EQ(story, "");
     UserPreferences::Save("", 3);
     EXPECT_EQ(TakeLogged().size(), 1u);

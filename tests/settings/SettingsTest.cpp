@@ -13,7 +13,7 @@
 #include "game/catalogue/VOController.h"
 #include "localization/LocalePreferences.h"
 #include "persistence/saving/SaveManager.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "settings/gates/AgeGateInitializer.h"
 #include "settings/screen/SettingsInitializer.h"
 #include "tests/support/GameTest.h"

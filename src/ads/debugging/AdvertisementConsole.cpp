@@ -1,7 +1,7 @@
 #include "ads/debugging/AdvertisementConsole.h"
 
-#include "app/device/Device.h"
 #include "core/log/Depembo.h"
+#include "persistence/device/Device.h"
 
 namespace game
 {

@@ -5,10 +5,10 @@
 #include "ads/services/AdWrapper.h"
 #include "ads/services/AdvertisementStatusHandler.h"
 #include "ads/telemetry/RewardAdsTelemetry.h"
+#include "app/device/PemboInternetReachability.h"
 #include "persistence/saving/SaveManager.h"
+#include "persistence/saving/UserPreferences.h"
 #include "persistence/time/ValidatedTime.h"
-#include "platform/PemboInternetReachability.h"
-#include "settings/UserPreferences.h"
 
 // Whether something may be shown now: first what holds for the whole service, then what holds at the place.
 

@@ -5,9 +5,9 @@
 #include "ads/debugging/MasterKey.h"
 #include "ads/services/AdHandler.h"
 #include "ads/telemetry/AdvertisementTelemetry.h"
+#include "app/device/PemboInternetReachability.h"
 #include "engine/data/Characters.h"
 #include "persistence/saving/SaveManager.h"
-#include "platform/PemboInternetReachability.h"
 
 namespace game
 {

@@ -1,12 +1,12 @@
 #include "app/device/HardwareManager.h"
 
-#include "app/device/Device.h"
+#include "app/device/NativeLocale.h"
 #include "core/extensions/StringExtensions.h"
 #include "engine/device/DeviceCalls.h"
 #include "engine/device/DeviceFacts.h"
 #include "engine/render/Screen.h"
 #include "persistence/cloud/PersistentData.h"
-#include "platform/NativeLocale.h"
+#include "persistence/device/Device.h"
 
 namespace game
 {
@@ -53,16 +53,7 @@ std::string HardwareManager::ReadLocale(std::string_view answer)
     return locale;
 }
 
-std::string HardwareManager::GetOSVersion()
-{
-    constexpr std::string_view PREFIX = "Android OS ";
-    const std::string& system = DeviceFacts().m_System;
-    const std::size_t begin = system.find(PREFIX);
-    if (begin == system.npos)
-        return system;
-    const std::string version = system.substr(begin + PREFIX.size());
-    return version.substr(0, version.find(' '));
-}
+std::string HardwareManager::GetOSVersion() { return Device::SystemVersion(); }
 
 bool HardwareManager::IsWorstOrEqualInMemoryThen(int megabytes) const { return DeviceFacts().m_Megabytes <= megabytes; }
 bool HardwareManager::IsLowEndDevice() const { return IsWorstOrEqualInMemoryThen(LOW_END_MEGABYTES); }

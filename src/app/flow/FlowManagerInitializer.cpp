@@ -1,7 +1,7 @@
 #include "app/flow/FlowManagerInitializer.h"
 
-#include "app/device/Benchmark.h"
 #include "app/flow/FlowManager.h"
+#include "app/loading/Benchmark.h"
 
 namespace game
 {

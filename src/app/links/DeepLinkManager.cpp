@@ -1,9 +1,9 @@
 #include "app/links/DeepLinkManager.h"
 
+#include "app/device/NativeApp.h"
 #include "app/links/DeepLinkHandler.h"
 #include "core/json/PemboJson.h"
 #include "engine/scene/LaunchHook.h"
-#include "platform/NativeApp.h"
 
 namespace game
 {

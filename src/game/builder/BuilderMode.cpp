@@ -31,7 +31,7 @@
 #include "game/track/LoopPayoffProb.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/TrainController.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 
 namespace game
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/device/Benchmark.h"
+#include "app/loading/Benchmark.h"
 #include "audio/LoopingSFXHelper.h"
 #include "core/time/Timer.h"
 #include "engine/tween/Tween.h"

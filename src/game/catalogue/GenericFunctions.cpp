@@ -17,7 +17,7 @@
 #include "localization/ILocalizationService.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "settings/gates/AgeGateBuilder.h"
 #include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 

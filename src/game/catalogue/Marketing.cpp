@@ -1,9 +1,9 @@
 #include "game/catalogue/Marketing.h"
 
+#include "app/device/PemboInternetReachability.h"
 #include "app/flow/FlowManager.h"
 #include "game/catalogue/GameConstants.h"
 #include "network/button/PemboNetworkHubButtonManager.h"
-#include "platform/PemboInternetReachability.h"
 #include "settings/notices/RateThisAppManager.h"
 
 namespace game

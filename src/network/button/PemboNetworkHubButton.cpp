@@ -1,10 +1,10 @@
 #include "network/button/PemboNetworkHubButton.h"
 
+#include "app/device/PemboInternetReachability.h"
 #include "core/extensions/StringExtensions.h"
 #include "network/button/PemboNetworkHubButtonManager.h"
 #include "network/button/effects/PemboNetworkHubButtonUIEffect.h"
 #include "persistence/saving/SaveManager.h"
-#include "platform/PemboInternetReachability.h"
 
 namespace game
 {

@@ -1,9 +1,9 @@
+#include "app/device/PemboInternetReachability.h"
 #include "app/flow/FlowManager.h"
 #include "core/extensions/StringExtensions.h"
 #include "network/button/PemboNetworkHubButtonManager.h"
 #include "network/hub/PemboNetworkHubWrapper.h"
 #include "network/hub/UserActivity.h"
-#include "platform/PemboInternetReachability.h"
 #include "telemetry/PemboTelemetry.h"
 
 // From the tap on the button to the end of the card.

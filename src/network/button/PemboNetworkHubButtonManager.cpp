@@ -1,6 +1,7 @@
 #include "network/button/PemboNetworkHubButtonManager.h"
 
 #include "ads/services/AdvertisementStatusHandler.h"
+#include "app/device/PemboInternetReachability.h"
 #include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "audio/VoiceoverManager.h"
@@ -11,8 +12,7 @@
 #include "network/catalogue/PemboNetworkContentProvider.h"
 #include "network/hub/PemboNetworkHubAdService.h"
 #include "network/hub/PemboNetworkHubWrapper.h"
-#include "platform/PemboInternetReachability.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 
 namespace game
 {

@@ -1,5 +1,6 @@
 #include "network/catalogue/AppDistributor.h"
 
+#include "app/device/Utils.h"
 #include "app/dialogs/DialogBuilder.h"
 #include "app/flow/FlowManager.h"
 #include "core/extensions/DictionaryExtensions.h"
@@ -7,7 +8,6 @@
 #include "engine/device/Desktop.h"
 #include "engine/net/Uri.h"
 #include "network/PemboNetworkInitializer.h"
-#include "platform/Utils.h"
 #include "telemetry/PemboTelemetry.h"
 
 namespace game

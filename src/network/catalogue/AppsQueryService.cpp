@@ -1,8 +1,8 @@
 #include "network/catalogue/AppsQueryService.h"
 
+#include "app/device/Utils.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/StringExtensions.h"
-#include "platform/Utils.h"
 
 namespace game
 {

@@ -1,11 +1,11 @@
 #include "network/catalogue/PemboNetworkContentProvider.h"
 
+#include "app/device/Utils.h"
 #include "core/log/Depembo.h"
 #include "engine/data/Comparison.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "network/catalogue/ConfigURIs.h"
-#include "platform/Utils.h"
 #include "telemetry/PemboTelemetry.h"
 
 namespace game

@@ -1,7 +1,7 @@
 #include "network/drawer/CrossPromoDrawer.h"
 
 #include "persistence/saving/SaveManager.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 
 namespace game
 {

@@ -1,10 +1,10 @@
 #include "network/drawer/DrawerUserActivity.h"
 
+#include "app/device/PemboInternetReachability.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/StringExtensions.h"
 #include "network/PemboNetworkService.h"
 #include "network/catalogue/AppFilter.h"
-#include "platform/PemboInternetReachability.h"
 #include "telemetry/PemboTelemetry.h"
 
 namespace game

@@ -1,6 +1,7 @@
 #include "network/hub/PemboNetworkHubMorePembo.h"
 
 #include "app/cameras/CameraManager.h"
+#include "app/device/PemboInternetReachability.h"
 #include "app/device/PemboNetworkHardwareSettings.h"
 #include "audio/AudioManager.h"
 #include "engine/canvas/CanvasGroup.h"
@@ -8,7 +9,6 @@
 #include "network/catalogue/AppDistributor.h"
 #include "network/hub/PemboNetworkHubAdService.h"
 #include "network/hub/UserActivity.h"
-#include "platform/PemboInternetReachability.h"
 #include "ui/toolkit/PUIEventSystem.h"
 
 namespace game

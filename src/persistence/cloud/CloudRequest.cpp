@@ -1,12 +1,12 @@
 #include "persistence/cloud/CloudRequest.h"
 
 #include "core/log/Depembo.h"
+#include "core/log/Reports.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/Characters.h"
 #include "engine/data/NumberText.h"
 #include "engine/net/Http.h"
 #include "engine/net/Uri.h"
-#include "telemetry/PemboTelemetry.h"
 
 namespace game
 {
@@ -56,7 +56,7 @@ TableKey ReadTable(const std::string& reply, const std::string& operation)
 bool CloudRequest::Conclude(const HttpRequest& request, const std::string& operation, double startedAt, const Failed& failed)
 {
     const bool isSuccess = !request.IsHttpError() && !request.IsNetworkError();
-    PemboTelemetry::LogEvent("CloudSavingOperation",
+    Reports::LogEvent("CloudSavingOperation",
                              {{"duration", NumberText(RealTime() - startedAt)}, {"operation", operation}, {"success", ToText(isSuccess)}});
     if (!isSuccess)
         failed({request.Error(), request.IsNetworkError(), request.IsHttpError(), request.Status()});

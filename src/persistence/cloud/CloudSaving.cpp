@@ -1,13 +1,13 @@
 #include "persistence/cloud/CloudSaving.h"
 
 #include "core/log/Depembo.h"
+#include "core/log/Reports.h"
 #include "core/time/UpdateRunner.h"
 #include "engine/data/NumberText.h"
 #include "engine/net/Network.h"
 #include "persistence/cloud/CloudKeys.h"
 #include "persistence/cloud/PersistentData.h"
 #include "persistence/saving/SaveManager.h"
-#include "telemetry/PemboTelemetry.h"
 
 namespace game
 {
@@ -129,7 +129,7 @@ CloudSaving::eFailure CloudSaving::Classify(const CloudRequestError& error, cons
     if (isServer)
         Saves().Save(SEND_LOCAL_DATA_ON_LAUNCH_KEY, true);
     if (isTooLarge || isServer)
-        PemboTelemetry::LogEvent("CloudSavingHttpError", {{"http_error_code", std::to_string(code)}, {"location", location}});
+        Reports::LogEvent("CloudSavingHttpError", {{"http_error_code", std::to_string(code)}, {"location", location}});
     return isTooLarge                   ? eFailure::TOO_LARGE
            : isServer                   ? eFailure::SERVER
            : code >= 400 && code <= 499 ? eFailure::TEMPORARY
@@ -277,7 +277,7 @@ void CloudSaving::OnTableAnswered(const CloudRequestError* error)
 // What the device has counts. Of a known user, that replaces what the service has.
 void CloudSaving::ForceSync(bool isNewUser)
 {
-    PemboTelemetry::LogEvent("CloudSavingReadCancelled");
+    Reports::LogEvent("CloudSavingReadCancelled");
     Log("Forcing a sync of local data to the cloud.");
     if (isNewUser)
     {

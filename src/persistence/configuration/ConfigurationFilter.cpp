@@ -1,12 +1,11 @@
 #include "persistence/configuration/ConfigurationFilter.h"
 
-#include "app/device/Device.h"
-#include "app/device/HardwareManager.h"
 #include "core/log/Depembo.h"
 #include "engine/data/Dates.h"
 #include "engine/data/Version.h"
 #include "persistence/dataserver/CountryCodes.h"
 #include "persistence/dataserver/DataServerClient.h"
+#include "persistence/device/Device.h"
 #include "persistence/saving/SaveManager.h"
 
 #include <algorithm>
@@ -78,7 +77,7 @@ bool IsSystemVersion(const Hashtable& entry)
         {"LessThan", [](const Version& device, const Version& given) { return device < given; }},
         {"LessThanOrEqual", [](const Version& device, const Version& given) { return device <= given; }},
     };
-    const std::string device = HardwareManager::GetOSVersion();
+    const std::string device = Device::SystemVersion();
     if (entry.ContainsKey("AnyOSVersion") && !Holds(ListIn(entry, "AnyOSVersion"), device))
         return false;
     for (const auto& [key, compare] : COMPARISONS)

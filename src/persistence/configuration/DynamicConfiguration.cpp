@@ -1,11 +1,11 @@
 #include "persistence/configuration/DynamicConfiguration.h"
 
-#include "app/device/Device.h"
 #include "core/log/Depembo.h"
+#include "core/log/Reports.h"
 #include "engine/data/Characters.h"
 #include "engine/data/Files.h"
 #include "persistence/dataserver/DataServerClient.h"
-#include "telemetry/PemboTelemetry.h"
+#include "persistence/device/Device.h"
 
 namespace game
 {
@@ -122,7 +122,7 @@ void DynamicConfiguration::ReportLocation()
 {
     const char* const location = m_IsFromServer ? "dataServer" : "local";
     if (std::exchange(m_ReportedLocation, location) != location)
-        PemboTelemetry::SetUserProperties({{"CONFIG_" + ToUpper(Key()), location}});
+        Reports::SetUserProperties({{"CONFIG_" + ToUpper(Key()), location}});
 }
 
 // {"Metadata": {"Version": "1.2"}}

@@ -1,8 +1,8 @@
 #include "persistence/configuration/FilterableConfiguration.h"
 
-#include "app/device/Device.h"
 #include "core/log/Depembo.h"
 #include "persistence/configuration/ConfigurationFilter.h"
+#include "persistence/device/Device.h"
 
 namespace game
 {

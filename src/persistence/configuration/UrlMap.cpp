@@ -1,8 +1,5 @@
 #include "persistence/configuration/UrlMap.h"
 
-#include "core/singletons/CoreServices.h"
-#include "localization/ILocalizationService.h"
-
 namespace game
 {
 void UrlMap::Load(const Hashtable& urls)
@@ -25,12 +22,5 @@ std::string UrlMap::GetUrl() const
         if (const std::string* const url = GetValue(key))
             return *url;
     return {};
-}
-
-std::string LocalizedUrl::GetKey() const
-{
-    const auto localization = CoreServices::Get<ILocalizationService>();
-    const auto locale = localization ? localization->GetLocale() : std::nullopt;
-    return locale ? locale->ID() : "";
 }
 }

@@ -28,16 +28,6 @@ private:
     std::map<std::string, std::string, std::less<>> m_UrlMap;
 };
 
-// By the player's language, such as "fr-CA". A language stands for none of its regions.
-class LocalizedUrl : public UrlMap
-{
-public:
-    using UrlMap::UrlMap;
-
-protected:
-    std::string GetKey() const override;
-};
-
 // By the store that the app is made for.
 class PlatformSpecificUrl : public UrlMap
 {

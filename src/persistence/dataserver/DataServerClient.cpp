@@ -1,9 +1,9 @@
 #include "persistence/dataserver/DataServerClient.h"
 
-#include "app/device/HardwareManager.h"
 #include "core/json/PemboJson.h"
 #include "core/json/UniqueProjectIdentifier.h"
 #include "core/log/Depembo.h"
+#include "core/log/Reports.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/Cryptography.h"
 #include "engine/data/DataFolder.h"
@@ -13,11 +13,10 @@
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
 #include "engine/net/Uri.h"
+#include "persistence/cloud/PersistentData.h"
 #include "persistence/dataserver/CountryCodes.h"
 #include "persistence/dataserver/DataServerClientConfiguration.h"
 #include "persistence/dataserver/DataServerClientSettings.h"
-#include "telemetry/ABTest.h"
-#include "telemetry/PemboTelemetry.h"
 
 #include <algorithm>
 
@@ -27,6 +26,12 @@ ENGINE_FIELDS(DataServerClient)
 
 namespace
 {
+const std::string& UserId()
+{
+    PersistentData::LoadData();
+    return PersistentData::PrivateId();
+}
+
 constexpr std::string_view DEBUG_TAG = "DataServerClient";
 constexpr const char* DATA_SERVER_FOLDER = "DataServerClient";
 constexpr const char* CONFIG_VERSION_KEY = "CONFIG_VERSION";
@@ -189,6 +194,12 @@ Routine DataServerClient::ProcessQueuedRequests()
     } while (m_IsInternetReachable && !AllRequestsSent());
 }
 
+DataServerClient::sExperiments& DataServerClient::Experiments()
+{
+    static sExperiments s_Experiments{[] { return true; }, [] { return std::string(); }};
+    return s_Experiments;
+}
+
 void DataServerClient::DispatchQueuedRequests()
 {
     if (AllRequestsSent())
@@ -200,8 +211,7 @@ void DataServerClient::DispatchQueuedRequests()
         HandleSendingError(eRequestError::NO_INTERNET, "DataServerClient: No Internet");
         return StopRoutines();
     }
-    // The experiments decide what the server answers.
-    if (!ABTest::IsInitialized())
+    if (!Experiments().m_AreKnown())
         return;
     RemoveCanceledRequests();
     std::vector<std::string> keys;
@@ -240,9 +250,9 @@ std::string DataServerClient::MakeQuery(const std::vector<std::string>& keys) co
     std::string list = PemboJson::toJson(keys);
     std::erase(list, ' ');
     query += "s=" + PercentEncode(list);
-    if (const std::string experiments = ABTest::ParameterURIContent(); !experiments.empty())
+    if (const std::string experiments = Experiments().m_Describe(); !experiments.empty())
         query += "&ab=" + experiments;
-    return query + "&uuid=" + PercentEncode(HardwareManager::Instance()->UUID());
+    return query + "&uuid=" + PercentEncode(UserId());
 }
 
 Routine DataServerClient::RequestData(std::string url)
@@ -316,7 +326,7 @@ void DataServerClient::ParseLocation(const Hashtable& reply)
         s_Locale->SetCountryCode(country);
         s_Locale->SetRegionCode(location ? location->GetText("subdivision_1_name") : "");
     }
-    PemboTelemetry::SetUserProperties({{"DATA_SERVER_COUNTRY", ClientCountryCode()}, {"DATA_SERVER_REGION", ClientRegionCode()}});
+    Reports::SetUserProperties({{"DATA_SERVER_COUNTRY", ClientCountryCode()}, {"DATA_SERVER_REGION", ClientRegionCode()}});
 }
 
 void DataServerClient::TakeAnswer(DataServerRequest& request, const JsonValue* answer)

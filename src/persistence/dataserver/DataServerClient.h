@@ -57,6 +57,14 @@ public:
     // Whether a document with its signature comes from the server.
     static bool VerifyData(std::string_view requestData);
 
+    // The experiments decide what the server answers: it is asked once they are known, and each query says what they are.
+    struct sExperiments
+    {
+        bool (*m_AreKnown)();
+        std::string (*m_Describe)();
+    };
+    static sExperiments& Experiments();
+
     using SingletonComponent<DataServerClient>::Initialize;
     // An address takes the place of the configured one.
     void Initialize(const DataServerClientSettings& settings, const std::string& url, eDataServerCallbackMode callbackMode);

@@ -5,7 +5,6 @@
 #include "persistence/saving/SaveManager.h"
 #include "persistence/saving/SignedSaveFile.h"
 #include "persistence/time/ValidatedTime.h"
-#include "telemetry/PemboTelemetry.h"
 
 namespace game
 {
@@ -26,7 +25,7 @@ void SaveManagerTelemetry::SendFirstLaunchEvent()
         return;
     // First, since a service that starts with this event asks again.
     saves->Save(FIRST_LAUNCH_EVENT, false);
-    PemboTelemetry::LogEvent(FIRST_LAUNCH_EVENT, {{"FIRST_LAUNCH_DATE", Today()}});
+    Reports::LogEvent(FIRST_LAUNCH_EVENT, {{"FIRST_LAUNCH_DATE", Today()}});
 }
 
 void SaveManagerTelemetry::LogNewInstall()
@@ -36,17 +35,17 @@ void SaveManagerTelemetry::LogNewInstall()
         return;
     // Only a configuration can say that it was installed before.
     if (!saves->Load(NEW_INSTALL_KEY, true))
-        return PemboTelemetry::LogEvent("ReInstall", {{"REINSTALL_DATE", Today()}});
+        return Reports::LogEvent("ReInstall", {{"REINSTALL_DATE", Today()}});
     saves->Save(NEW_INSTALL_KEY, false);
-    PemboTelemetry::LogEvent("NewInstall", {{"NEW_INSTALL_DATE", Today()}});
+    Reports::LogEvent("NewInstall", {{"NEW_INSTALL_DATE", Today()}});
 }
 
-void SaveManagerTelemetry::SendEvent(const std::string& logType, eEventType eventType, TelemetryParameters parameters)
+void SaveManagerTelemetry::SendEvent(const std::string& logType, eEventType eventType, Reports::Values parameters)
 {
     parameters["eventType"] = NameOf(eventType);
     parameters.try_emplace("TYPE", logType);
     // Saving goes on, whatever happens to the report.
-    Guarded(nullptr, "telemetry", [&] { PemboTelemetry::LogEvent("DEBUG", parameters); });
+    Guarded(nullptr, "telemetry", [&] { Reports::LogEvent("DEBUG", parameters); });
 }
 
 void SaveManagerTelemetry::SendException(const std::string& logType, eEventType eventType, const std::exception& exception)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "telemetry/TelemetryContext.h"
+#include "core/log/Reports.h"
 
 #include <stdexcept>
 
@@ -30,7 +30,7 @@ public:
     static void LogNewInstall();
 
     // The type is the class of the file that it is about.
-    static void SendEvent(const std::string& logType, eEventType eventType, TelemetryParameters parameters = {});
+    static void SendEvent(const std::string& logType, eEventType eventType, Reports::Values parameters = {});
     static void SendException(const std::string& logType, eEventType eventType, const std::exception& exception);
     // Nothing of what was saved leaves the device, nor a signature that would make a changed file count.
     static void SendException(const std::string& logType, const InvalidSignatureException& exception);

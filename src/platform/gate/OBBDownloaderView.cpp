@@ -1,8 +1,8 @@
 #include "platform/gate/OBBDownloaderView.h"
 
+#include "app/device/Utils.h"
 #include "engine/data/Locale.h"
 #include "persistence/saving/SaveManager.h"
-#include "platform/Utils.h"
 #include "platform/gate/PermissionTexts.h"
 
 namespace game

@@ -1,8 +1,8 @@
 #include "settings/notices/AppDistributionPlatform.h"
 
+#include "app/device/Utils.h"
 #include "engine/device/DeviceCalls.h"
 #include "engine/net/Uri.h"
-#include "platform/Utils.h"
 #include "settings/notices/RateThisAppDialogBuilder.h"
 
 namespace game

@@ -1,8 +1,8 @@
 #include "settings/notices/AppleAppStoreRating.h"
 
+#include "app/device/Utils.h"
 #include "core/log/Depembo.h"
 #include "engine/net/Http.h"
-#include "platform/Utils.h"
 #include "settings/notices/RateThisAppManager.h"
 
 #include <regex>

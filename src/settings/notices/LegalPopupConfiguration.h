@@ -1,5 +1,6 @@
 #pragma once
 
+#include "localization/LocalizedUrl.h"
 #include "persistence/configuration/FilterableConfiguration.h"
 #include "persistence/configuration/UrlMap.h"
 #include "settings/ExternalLogo.h"

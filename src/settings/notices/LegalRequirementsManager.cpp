@@ -1,8 +1,8 @@
 #include "settings/notices/LegalRequirementsManager.h"
 
-#include "app/device/Device.h"
 #include "engine/device/DeviceFacts.h"
 #include "localization/GetLocalizedText.h"
+#include "persistence/device/Device.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/notices/LegalRequirementsInitializer.h"
 

@@ -1,10 +1,10 @@
 #include "settings/notices/RateThisAppManager.h"
 
+#include "app/device/PemboInternetReachability.h"
 #include "engine/data/Characters.h"
 #include "engine/device/DeviceFacts.h"
 #include "localization/StoreLocalization.h"
 #include "persistence/saving/SaveManager.h"
-#include "platform/PemboInternetReachability.h"
 #include "settings/notices/AppDistributionPlatform.h"
 #include "telemetry/PemboTelemetry.h"
 

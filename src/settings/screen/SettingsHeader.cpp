@@ -1,7 +1,7 @@
 #include "settings/screen/SettingsHeader.h"
 
 #include "app/device/HardwareManager.h"
-#include "platform/Utils.h"
+#include "app/device/Utils.h"
 
 namespace game
 {

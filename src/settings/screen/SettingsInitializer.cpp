@@ -2,7 +2,7 @@
 
 #include "engine/scene/LaunchHook.h"
 #include "persistence/cloud/CloudSaving.h"
-#include "settings/UserPreferences.h"
+#include "settings/SoundSwitches.h"
 
 namespace game
 {
@@ -11,7 +11,7 @@ static const LaunchHook s_Launch(eLaunch::BEFORE_FIRST_SCENE, SettingsInitialize
 void SettingsInitializer::OnApplicationLaunch()
 {
     Begin("DynamicConfigs/Settings");
-    UserPreferences::Load();
-    CloudSaving::ReadComplete(Configuration(), [] { UserPreferences::Load(); });
+    SoundSwitches::Load();
+    CloudSaving::ReadComplete(Configuration(), [] { SoundSwitches::Load(); });
 }
 }

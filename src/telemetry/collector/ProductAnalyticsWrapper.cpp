@@ -1,7 +1,7 @@
 #include "telemetry/collector/ProductAnalyticsWrapper.h"
 
-#include "app/device/Device.h"
 #include "engine/data/Dates.h"
+#include "persistence/device/Device.h"
 #include "telemetry/collector/CollectorClient.h"
 #include "telemetry/collector/ProductAnalyticsConfiguration.h"
 #include "telemetry/collector/ProductAnalyticsTelemetryService.h"

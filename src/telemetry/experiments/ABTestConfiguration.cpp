@@ -1,11 +1,11 @@
 #include "telemetry/experiments/ABTestConfiguration.h"
 
-#include "app/device/Device.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/data/Characters.h"
 #include "localization/ILocalizationService.h"
 #include "localization/StoreLocalization.h"
 #include "persistence/dataserver/DataServerClient.h"
+#include "persistence/device/Device.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/TelemetryText.h"

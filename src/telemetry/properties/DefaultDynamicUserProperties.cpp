@@ -1,11 +1,11 @@
 #include "telemetry/properties/DefaultDynamicUserProperties.h"
 
-#include "app/device/Device.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/data/Dates.h"
 #include "localization/ILocalizationService.h"
+#include "persistence/device/Device.h"
 #include "persistence/saving/SaveManager.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "telemetry/TelemetryText.h"
 #include "telemetry/properties/TelemetryLocationInfo.h"
 

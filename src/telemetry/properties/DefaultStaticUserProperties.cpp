@@ -1,7 +1,7 @@
 #include "telemetry/properties/DefaultStaticUserProperties.h"
 
+#include "app/device/Utils.h"
 #include "engine/device/DeviceFacts.h"
-#include "platform/Utils.h"
 
 namespace game
 {

@@ -2,9 +2,9 @@
 #include "core/log/DisplayDebugButtons.h"
 #include "engine/canvas/Text.h"
 #include "engine/render/Camera.h"
-#include "persistence/cloud/PNCloudStorageDebugButtons.h"
-#include "persistence/time/ValidatedTime.h"
 #include "persistence/saving/SaveManager.h"
+#include "persistence/time/ValidatedTime.h"
+#include "settings/PNCloudStorageDebugButtons.h"
 #include "tests/support/GameTest.h"
 #include "ui/toolkit/PUIButton.h"
 

@@ -1,5 +1,6 @@
 #include "persistence/configuration/PackDefinition.h"
 
+#include "localization/LocalizedUrl.h"
 #include "persistence/configuration/ActiveItemManager.h"
 #include "persistence/configuration/TitledList.h"
 #include "persistence/configuration/UrlMap.h"

@@ -9,7 +9,7 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "telemetry/PemboTelemetry.h"
 
 namespace game

@@ -1,5 +1,6 @@
 #include "game/menu/launch/FirstInstallView.h"
 
+#include "app/device/Utils.h"
 #include "app/flow/FlowManager.h"
 #include "app/loading/AutoLoader.h"
 #include "core/extensions/SceneObjectExtensions.h"
@@ -12,7 +13,6 @@
 #include "game/catalogue/Global.h"
 #include "game/menu/launch/LoadingBar.h"
 #include "persistence/saving/SaveManager.h"
-#include "platform/Utils.h"
 #include "ui/widgets/sprites/LocalizedAppTitle.h"
 
 namespace game

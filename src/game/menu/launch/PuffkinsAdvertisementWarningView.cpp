@@ -11,7 +11,7 @@
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "persistence/saving/SaveManager.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 
 namespace game
 {

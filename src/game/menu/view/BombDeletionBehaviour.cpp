@@ -11,7 +11,7 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Grid.h"
 #include "game/grid/board/Tile.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "ui/widgets/buttons/UIButton.h"
 
 namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/device/Benchmark.h"
+#include "app/loading/Benchmark.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/tween/Sequence.h"
 

@@ -26,7 +26,7 @@
 #include "game/menu/view/MainMenuUIController.h"
 #include "network/button/PemboNetworkHubButtonManager.h"
 #include "persistence/saving/SaveManager.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/lists/ScrollerTextureOffsetter.h"
 

@@ -35,7 +35,7 @@
 #include "game/trains/camera/NavigationHandler.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 
 // The ways from one mode to another: to the board, behind an engine, around the finished layout, into the room, and home.
 

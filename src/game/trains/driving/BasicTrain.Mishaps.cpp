@@ -26,7 +26,7 @@
 #include "game/trains/driving/TrainEventHandler.h"
 #include "game/trains/looks/TrainBuilder.h"
 #include "game/trains/looks/TrainVFXController.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 #include "telemetry/PemboTelemetry.h"
 
 // What can go wrong, and how a train turns back.

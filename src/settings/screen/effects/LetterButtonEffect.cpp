@@ -1,8 +1,8 @@
 #include "settings/screen/effects/LetterButtonEffect.h"
 
+#include "app/device/Utils.h"
 #include "engine/device/DeviceFacts.h"
 #include "platform/EmailManager.h"
-#include "platform/Utils.h"
 #include "ui/toolkit/PUIText.h"
 
 namespace game

@@ -1,6 +1,7 @@
 #include "settings/screen/sections/ToggleSwitchSection.h"
 
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
+#include "settings/SoundSwitches.h"
 
 namespace game
 {
@@ -29,11 +30,11 @@ void ToggleSwitchSection::UnregisterDelegates()
 }
 
 bool MusicSection::LoadState() const { return UserPreferences::MusicEnabled(); }
-void MusicSection::SaveState(bool isOn) { UserPreferences::SetMusicEnabled(isOn); }
+void MusicSection::SaveState(bool isOn) { SoundSwitches::SetMusicEnabled(isOn); }
 
 bool SoundEffectsSection::LoadState() const { return UserPreferences::SoundEffectsEnabled(); }
-void SoundEffectsSection::SaveState(bool isOn) { UserPreferences::SetSoundEffectsEnabled(isOn); }
+void SoundEffectsSection::SaveState(bool isOn) { SoundSwitches::SetSoundEffectsEnabled(isOn); }
 
 bool VoiceoversSection::LoadState() const { return UserPreferences::VoiceoversEnabled(); }
-void VoiceoversSection::SaveState(bool isOn) { UserPreferences::SetVoiceoversEnabled(isOn); }
+void VoiceoversSection::SaveState(bool isOn) { SoundSwitches::SetVoiceoversEnabled(isOn); }
 }

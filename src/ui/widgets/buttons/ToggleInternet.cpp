@@ -1,6 +1,6 @@
 #include "ui/widgets/buttons/ToggleInternet.h"
 
-#include "platform/PemboInternetReachability.h"
+#include "app/device/PemboInternetReachability.h"
 
 namespace game
 {

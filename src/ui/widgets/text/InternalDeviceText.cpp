@@ -1,6 +1,6 @@
 #include "ui/widgets/text/InternalDeviceText.h"
 
-#include "app/device/Device.h"
+#include "persistence/device/Device.h"
 #include "ui/toolkit/PUIText.h"
 
 namespace game

@@ -45,25 +45,16 @@ public:
     }
     static void Delete(std::string_view key);
 
-    // At the start, and when the values of the account have come back: what was chosen is heard.
-    static void Load();
-
     static bool MusicEnabled() { return Load(MusicEnabledKey(), true); }
     static bool SoundEffectsEnabled() { return Load(SoundEffectsEnabledKey(), true); }
     static bool VoiceoversEnabled() { return Load(VoiceoversEnabledKey(), true); }
     static bool MobileDataEnabled() { return Load(MobileDataEnabledKey(), false); }
     static bool AdvertisementsEnabled() { return Load(ADVERTISEMENTS_ENABLED_KEY, true); }
-
-    // Each is heard at once, and kept unless that is not wanted.
-    static void SetMusicEnabled(bool isEnabled, bool saveState = true);
-    static void SetSoundEffectsEnabled(bool isEnabled, bool saveState = true);
-    static void SetVoiceoversEnabled(bool isEnabled, bool saveState = true);
+    // Those of sounds are set by SoundSwitches, which makes them heard.
     static void SetMobileDataEnabled(bool isEnabled) { Save(MobileDataEnabledKey(), isEnabled); }
     static void SetAdvertisementsEnabled(bool isEnabled) { Save(ADVERTISEMENTS_ENABLED_KEY, isEnabled); }
 
 private:
     static bool HasKey(std::string_view key);
-    static void TransferLegacySettings();
-    static void TransferValue(std::string_view fromKey, const std::string& toKey, bool defaultValue);
 };
 }

@@ -1,4 +1,4 @@
-#include "app/device/DeviceSettings.h"
+#include "persistence/device/DeviceSettings.h"
 
 namespace game
 {

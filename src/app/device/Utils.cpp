@@ -1,13 +1,13 @@
-#include "platform/Utils.h"
+#include "app/device/Utils.h"
 
-#include "app/device/Device.h"
+#include "app/device/INativePopupListener.h"
+#include "app/device/PemboInternetReachability.h"
 #include "core/log/Depembo.h"
 #include "core/touch/TouchManager.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/DeviceCalls.h"
 #include "engine/resources/ResourceFolders.h"
-#include "platform/INativePopupListener.h"
-#include "platform/PemboInternetReachability.h"
+#include "persistence/device/Device.h"
 
 namespace game
 {

@@ -1,4 +1,4 @@
-#include "persistence/cloud/PNCloudStorageDebugButtons.h"
+#include "settings/PNCloudStorageDebugButtons.h"
 
 #include "app/dialogs/DialogBuilder.h"
 #include "app/flow/FlowManager.h"

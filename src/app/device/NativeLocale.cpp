@@ -1,7 +1,7 @@
-#include "platform/NativeLocale.h"
+#include "app/device/NativeLocale.h"
 
+#include "app/device/Utils.h"
 #include "engine/data/Locale.h"
-#include "platform/Utils.h"
 
 namespace game
 {

@@ -12,6 +12,8 @@ public:
     static bool IsInternal();
     // Looks for the maker's network, unless it has been found.
     static void UpdateStatus();
+    // The number alone, such as "8.1.0".
+    static std::string SystemVersion();
     // After each update.
     static engine::Event<>& FileRequestComplete();
 };

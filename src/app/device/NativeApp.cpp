@@ -1,4 +1,4 @@
-#include "platform/NativeApp.h"
+#include "app/device/NativeApp.h"
 
 #include "engine/device/DeviceCalls.h"
 

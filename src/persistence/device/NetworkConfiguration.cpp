@@ -1,6 +1,6 @@
-#include "app/device/NetworkConfiguration.h"
+#include "persistence/device/NetworkConfiguration.h"
 
-#include "app/device/DeviceSettings.h"
+#include "persistence/device/DeviceSettings.h"
 
 namespace game
 {

@@ -1,10 +1,11 @@
-#include "app/device/Device.h"
+#include "persistence/device/Device.h"
 
-#include "app/device/DeviceSettings.h"
-#include "app/device/NetworkFileRequest.h"
 #include "core/log/Depembo.h"
 #include "engine/data/Comparison.h"
-#include "platform/Utils.h"
+#include "engine/device/DeviceCalls.h"
+#include "engine/device/DeviceFacts.h"
+#include "persistence/device/DeviceSettings.h"
+#include "persistence/device/NetworkFileRequest.h"
 
 namespace game
 {
@@ -19,11 +20,17 @@ struct sStatus
 };
 PerRun<sStatus> s_Status;
 
+template <class T>
+T Ask(std::string_view function, const DeviceArguments& arguments = {})
+{
+    return DeviceCalls::Ask<T>("com.NativeUtilities.Utils.Utils", function, arguments);
+}
+
 bool IsMarked()
 {
     const std::string marker = DeviceSettings::Get()->m_InternalMarker;
-    return (!marker.empty() && Contains(Utils::GetDeviceName(), marker, eComparison::ORDINAL_IGNORE_CASE)) ||
-           Utils::HasInternalFile(".PemboGameFiles", "internaldevice.json");
+    return (!marker.empty() && Contains(Ask<std::string>("GetDeviceName"), marker, eComparison::ORDINAL_IGNORE_CASE)) ||
+           Ask<bool>("HasInternalFile", {".PemboGameFiles", "internaldevice.json"});
 }
 
 void LogStatus()
@@ -44,6 +51,17 @@ void OnNetworkFileRequestCompleted(bool isSuccessful)
 Event<>& Device::FileRequestComplete() { return s_Status->m_FileRequestComplete; }
 
 bool Device::IsInternal() { return IsMarked() || s_Status->m_IsConnectedToInternalNetwork; }
+
+std::string Device::SystemVersion()
+{
+    constexpr std::string_view PREFIX = "Android OS ";
+    const std::string& system = DeviceFacts().m_System;
+    const std::size_t begin = system.find(PREFIX);
+    if (begin == system.npos)
+        return system;
+    const std::string version = system.substr(begin + PREFIX.size());
+    return version.substr(0, version.find(' '));
+}
 
 void Device::UpdateStatus()
 {

@@ -1,11 +1,11 @@
-#include "app/device/Benchmark.h"
+#include "app/loading/Benchmark.h"
 
 #include "app/flow/FlowManager.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Screen.h"
-#include "settings/UserPreferences.h"
+#include "persistence/saving/UserPreferences.h"
 
 namespace game
 {

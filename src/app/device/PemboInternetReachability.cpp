@@ -1,4 +1,4 @@
-#include "platform/PemboInternetReachability.h"
+#include "app/device/PemboInternetReachability.h"
 
 #include "engine/device/DeviceCalls.h"
 

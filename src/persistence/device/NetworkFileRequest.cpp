@@ -1,9 +1,9 @@
-#include "app/device/NetworkFileRequest.h"
+#include "persistence/device/NetworkFileRequest.h"
 
-#include "app/device/NetworkConfiguration.h"
 #include "engine/data/Cryptography.h"
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
+#include "persistence/device/NetworkConfiguration.h"
 
 namespace game
 {

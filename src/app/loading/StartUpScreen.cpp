@@ -1,4 +1,4 @@
-#include "app/modules/StartUpScreen.h"
+#include "app/loading/StartUpScreen.h"
 
 #include "app/flow/FlowManager.h"
 
