@@ -17,7 +17,7 @@
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/menu/carousel/BuilderModeTrayController.h"
 #include "game/menu/view/MainMenuView.h"
-#include "network/button/PemboNetworkHubButtonManager.h"
+#include "news/button/PemboNetworkHubButtonManager.h"
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/dataserver/DataServerClientSettings.h"
 #include "persistence/saving/SaveManager.h"

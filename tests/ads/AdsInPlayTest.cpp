@@ -3,11 +3,11 @@
 #include "game/catalogue/Global.h"
 #include "game/menu/launch/FirstInstallView.h"
 #include "game/menu/launch/IntroBuilderShowCaseView.h"
-#include "network/hub/PemboNetworkHubMorePembo.h"
-#include "network/hub/PemboNetworkHubMorePemboAdService.h"
+#include "news/hub/PemboNetworkHubMorePembo.h"
+#include "news/hub/PemboNetworkHubMorePemboAdService.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/game/menu/MenuTest.h"
-#include "tests/network/HubTest.h"
+#include "tests/news/HubTest.h"
 
 #include <gmock/gmock.h>
 

@@ -5,7 +5,7 @@
 #include "engine/data/Files.h"
 #include "engine/net/Network.h"
 #include "engine/net/Uri.h"
-#include "network/PemboNetworkInitializer.h"
+#include "news/PemboNetworkInitializer.h"
 #include "persistence/cloud/PersistentData.h"
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/dataserver/DataServerClientInitializer.h"

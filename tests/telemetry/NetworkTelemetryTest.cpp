@@ -6,7 +6,7 @@
 #include "engine/device/DeviceFacts.h"
 #include "engine/net/Http.h"
 #include "engine/net/Uri.h"
-#include "network/PemboNetworkService.h"
+#include "news/PemboNetworkService.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/PemboTelemetryWrapperConfiguration.h"
@@ -14,7 +14,7 @@
 #include "telemetry/player/PemboNetworkTelemetry.h"
 #include "telemetry/player/SearchAdAttributionDetailsListener.h"
 #include "telemetry/referrer/GooglePlayTelemetry.h"
-#include "tests/network/NetworkTest.h"
+#include "tests/news/NetworkTest.h"
 #include "tests/support/RecordedTelemetry.h"
 
 #include <gmock/gmock.h>

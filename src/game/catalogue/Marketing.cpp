@@ -3,7 +3,7 @@
 #include "app/device/PemboInternetReachability.h"
 #include "app/flow/FlowManager.h"
 #include "game/catalogue/GameConstants.h"
-#include "network/button/PemboNetworkHubButtonManager.h"
+#include "news/button/PemboNetworkHubButtonManager.h"
 #include "settings/notices/RateThisAppManager.h"
 
 namespace game

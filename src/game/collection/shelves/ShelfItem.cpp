@@ -8,7 +8,7 @@
 #include "game/collection/shelves/Shelf.h"
 #include "game/collection/showcases/ShowcaseManager.h"
 #include "game/reports/CollectionTelemetry.h"
-#include "network/hub/PemboNetworkHubMorePemboAdService.h"
+#include "news/hub/PemboNetworkHubMorePemboAdService.h"
 #include "persistence/saving/SaveManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/sprites/PemboSprite.h"

@@ -24,7 +24,7 @@
 #include "game/menu/carousel/BuilderTrayHighlights.h"
 #include "game/menu/view/MainMenuIntroBehaviour.h"
 #include "game/menu/view/MainMenuUIController.h"
-#include "network/button/PemboNetworkHubButtonManager.h"
+#include "news/button/PemboNetworkHubButtonManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "persistence/saving/UserPreferences.h"
 #include "ui/widgets/buttons/UIButton.h"

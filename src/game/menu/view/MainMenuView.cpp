@@ -28,7 +28,7 @@
 #include "game/menu/view/MainMenuUIController.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/contacts/PhysicsController.h"
-#include "network/button/PemboNetworkHubButtonManager.h"
+#include "news/button/PemboNetworkHubButtonManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/lists/ScrollerTextureOffsetter.h"
 

@@ -1,0 +1,25 @@
+#include "news/drawer/CrossPromoLocation.h"
+
+namespace game
+{
+CrossPromoLocation::CrossPromoLocation(const Hashtable& jsonData)
+{
+    const auto read = [&jsonData]<class T>(const char* key, T& value) { value = jsonData.TryGetValue<T>(key).value_or(value); };
+    read("Enabled", Enabled);
+    read("SkipUntilSessionCount", SkipUntilSessionCount);
+    read("FrequencyCountType", FrequencyCountType);
+    read("TrayClosedUntilCount", TrayClosedUntilCount);
+    read("TrayHiddenUntilCount", TrayHiddenUntilCount);
+    read("TrayOpenFrequency", TrayOpenFrequency);
+    read("MaxCountTrayOpenPerSession", MaxCountOpen);
+    read("MaxCountTrayAvailablePerSession", MaxCountAvailable);
+    read("AllowTrayToClose", AllowTrayToClose);
+    read("TrayOrientation", TrayOrientation);
+}
+
+bool CrossPromoLocation::StartsOpen(int count) const
+{
+    return !StartsHidden(count) && !StartsClosed(count) && TrayCanStartOpen() && TrayOpenFrequency != 0 &&
+           (count - TrayClosedUntilCount) % TrayOpenFrequency == 0;
+}
+}

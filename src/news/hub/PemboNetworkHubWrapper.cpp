@@ -1,0 +1,48 @@
+#include "news/hub/PemboNetworkHubWrapper.h"
+
+#include "core/singletons/CoreServices.h"
+#include "news/hub/PemboNetworkHubAdHandler.h"
+#include "news/hub/PemboNetworkHubAdService.h"
+
+namespace game
+{
+ENGINE_FIELDS(PemboNetworkHubConfiguration)
+ENGINE_FIELDS(PemboNetworkHubWrapper)
+
+// Ready once all pictures are there.
+void PemboNetworkHubWrapper::Initialize()
+{
+    AdWrapper::Initialize();
+    if (m_IsAdFeaturesInitialized || !m_Configuration || !m_Configuration->Enabled() || !IsUpdatedFromServer())
+        return;
+    m_IsAdFeaturesInitialized = true;
+    PemboNetworkHubAdService::OnIntialized().AddOnce(this, &PemboNetworkHubWrapper::OnSDKInitializeComplete);
+    CoreServices::Set<PemboNetworkHubAdService>(std::make_shared<PemboNetworkHubAdService>());
+}
+
+void PemboNetworkHubWrapper::OnSDKInitializeComplete()
+{
+    PemboNetworkHubAdService::OnIntialized().Remove(this, &PemboNetworkHubWrapper::OnSDKInitializeComplete);
+    SetInitComplete();
+}
+
+std::optional<bool> PemboNetworkHubWrapper::IsInterstitialLoaded(const AdEntry& entry) const
+{
+    const Ref<PemboNetworkHubAdService> hub = PemboNetworkHubAdService::Instance();
+    return hub && hub->IsInterstitialAdCached(entry);
+}
+
+std::optional<bool> PemboNetworkHubWrapper::IsHubButtonAdLoaded(const AdEntry& entry) const
+{
+    const Ref<PemboNetworkHubAdService> hub = PemboNetworkHubAdService::Instance();
+    return hub && hub->IsHubButtonAdCached(entry);
+}
+
+bool PemboNetworkHubWrapper::IsAdsSDK() const
+{
+    return m_Configuration &&
+           std::ranges::any_of(m_Configuration->Locations(), [](const AdEntry& entry) { return entry.Type == "Reward" && entry.Enabled; });
+}
+
+void PemboNetworkHubWrapper::CreateInstance() { GetHandlerInstance<PemboNetworkHubAdHandler>(); }
+}

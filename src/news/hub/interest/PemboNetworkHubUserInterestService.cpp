@@ -1,0 +1,17 @@
+#include "news/hub/interest/PemboNetworkHubUserInterestService.h"
+
+#include "app/flow/FlowManager.h"
+#include "news/hub/PemboNetworkHubAdService.h"
+
+namespace game
+{
+void PemboNetworkHubUserInterestService::PresentPopup(Held<Texture> image, PemboNetworkHubUserInterestView::eLocation location,
+                                                      TappableHubAsset::eType assetType)
+{
+    using View = PemboNetworkHubUserInterestView;
+    PemboNetworkHubAdService::DisableTouches();
+    FlowManager::Instance()->TriggerAction(
+        "GO_TO_USER_INTEREST_POPUP",
+        Parameters().Add(View::APP_ICON_IMAGE, std::move(image)).Add(View::LOCATION, location).Add(View::ASSET_TYPE, assetType));
+}
+}
