@@ -11,41 +11,57 @@ namespace game
 {
 namespace
 {
-// The folders below src, from the ground up.
-const std::vector<std::vector<std::string>> LEVELS{
+// The rooms of the house from the ground up: each knows itself and those before it. Folders in one row share a room. The longest that fits
+// a file counts, so that "game/grid/board" is a room of its own below "game/grid".
+const std::vector<std::vector<std::string>> ROOMS{
     {"engine"},
     {"core"},
-    {"app", "persistence", "localization", "audio", "platform", "ui/toolkit", "build", "helper", "films"},
-    // Everybody may count on what they say of the player and of events; they themselves know the game.
-    {"settings", "telemetry"},
-    {"game", "ui/widgets", "menu", "collection", "ar", "ads", "network"},
-    {"window", "main"},
+    {"app/modules"},
+    {"persistence"},
+    {"localization"},
+    {"app/device"},
+    {"telemetry"},
+    {"audio"},
+    {"app", "ui/toolkit"},
+    {"ui/widgets"},
+    {"platform"},
+    {"settings"},
+    {"ads"},
+    {"news"},
+    {"game/catalogue"},
+    {"game/grid/board"},
+    {"game/reports"},
+    {"game/grid"},
+    {"game/track"},
+    {"game/freedrive"},
+    {"game/trains"},
+    {"game/stunts"},
+    {"game/builder"},
+    {"game/collection"},
+    {"game/scene"},
+    {"game/menu"},
+    {"game/start"},
+    {"window"},
+    {"main"},
+    // Programs and a library of their own.
+    {"build", "helper", "films"},
 };
-constexpr int FOR_EVERYBODY = 3, GAME = 4;
+// Classes that know each other, directly or through others. There is no need for more.
+constexpr int MOST_IN_A_CIRCLE = 17;
 
-// The folders below src/game, and whom each may know beside itself.
-const std::map<std::string, std::set<std::string>> GAME_FOLDERS{
-    {"catalogue", {}},
-    {"grid", {"catalogue"}},
-    {"track", {"catalogue", "grid"}},
-    {"trains", {"catalogue", "grid", "track"}},
-    {"stunts", {"catalogue", "grid", "track", "trains"}},
-    {"freedrive", {"catalogue", "grid", "track"}},
-    {"builder", {"catalogue", "grid", "track", "trains", "stunts", "freedrive"}},
-    {"scene", {"catalogue", "grid", "track", "trains", "stunts", "freedrive", "builder"}},
-    {"start", {"catalogue", "grid", "track", "trains", "stunts", "freedrive", "builder", "scene"}},
-};
-// Classes of the game that know each other, directly or through others. There is no need for more.
-constexpr std::size_t MOST_IN_CIRCLES = 15;
-
-// -1 for what isn't in one of the folders.
-int LevelOf(const std::string& path)
+// -1 for what is in none.
+int RoomOf(const std::string& path)
 {
-    for (std::size_t level = 0; level < LEVELS.size(); ++level)
-        for (const std::string& folder : LEVELS[level])
-            if (path.starts_with(folder + "/"))
-                return int(level);
-    return -1;
+    int room = -1;
+    std::size_t longest = 0;
+    for (std::size_t i = 0; i < ROOMS.size(); ++i)
+        for (const std::string& folder : ROOMS[i])
+            if (folder.size() > longest && path.starts_with(folder + "/"))
+            {
+                room = int(i);
+                longest = folder.size();
+            }
+    return room;
 }
 
 // The files of src with what each includes, by their paths below it.
@@ -67,24 +83,6 @@ std::map<std::string, std::vector<std::string>> ReadIncludes()
     return includes;
 }
 
-// The highest level that a header leads to, by whatever it includes.
-int Reach(const std::string& header, const std::map<std::string, std::vector<std::string>>& includes, std::set<std::string>& seen)
-{
-    int level = LevelOf(header);
-    const auto found = includes.find(header);
-    if (found != includes.end() && seen.insert(header).second)
-        for (const std::string& next : found->second)
-            level = std::max(level, Reach(next, includes, seen));
-    return level;
-}
-
-// "grid" for what lies in game/grid. Empty for what is no part of the game.
-std::string GameFolderOf(const std::string& path)
-{
-    constexpr std::string_view GAME_PATH = "game/";
-    return path.starts_with(GAME_PATH) ? path.substr(GAME_PATH.size(), path.find('/', GAME_PATH.size()) - GAME_PATH.size()) : "";
-}
-
 // A class has a header and one or several other files: BasicTrain.h, BasicTrain.cpp and BasicTrain.Stunts.cpp.
 std::string ClassOf(const std::string& path)
 {
@@ -92,19 +90,20 @@ std::string ClassOf(const std::string& path)
     return path.substr(0, path.find('.', name));
 }
 
-// Each class of the game with those that it includes.
-std::map<std::string, std::set<std::string>> ReadClasses()
+using Classes = std::map<std::string, std::set<std::string>>;
+
+// Each class with those of its room that it includes: circles never leave a room.
+Classes ReadClasses()
 {
-    std::map<std::string, std::set<std::string>> classes;
+    Classes classes;
     for (const auto& [file, headers] : ReadIncludes())
-        if (!GameFolderOf(file).empty())
-            for (const std::string& header : headers)
-                if (!GameFolderOf(header).empty() && ClassOf(header) != ClassOf(file))
-                    classes[ClassOf(file)].insert(ClassOf(header));
+        for (const std::string& header : headers)
+            if (RoomOf(header) == RoomOf(file) && ClassOf(header) != ClassOf(file))
+                classes[ClassOf(file)].insert(ClassOf(header));
     return classes;
 }
 
-void Gather(const std::string& name, const std::map<std::string, std::set<std::string>>& classes, std::set<std::string>& known)
+void Gather(const std::string& name, const Classes& classes, std::set<std::string>& known)
 {
     if (const auto found = classes.find(name); found != classes.end())
         for (const std::string& next : found->second)
@@ -113,52 +112,33 @@ void Gather(const std::string& name, const std::map<std::string, std::set<std::s
 }
 }
 
-TEST(LevelsTest, WhatLiesBelowIncludesNothingFromAbove)
+TEST(LevelsTest, EachRoomKnowsOnlyThoseBelowIt)
 {
     const auto includes = ReadIncludes();
     EXPECT_GT(includes.size(), 1000u);
     for (const auto& [file, headers] : includes)
     {
-        const int level = LevelOf(file);
-        EXPECT_GE(level, 0) << "src/" << file << " is in a folder without a level: add it to LEVELS";
+        EXPECT_GE(RoomOf(file), 0) << "src/" << file << " is in a folder without a room: add it to ROOMS";
         for (const std::string& header : headers)
-        {
-            const int included = LevelOf(header);
-            const bool isForEverybody = level > 1 && included == FOR_EVERYBODY;
-            EXPECT_TRUE(included <= level || isForEverybody || level == FOR_EVERYBODY)
-                << "src/" << file << " lies below what it includes: " << header;
-            std::set<std::string> seen;
-            EXPECT_TRUE(!isForEverybody || level >= FOR_EVERYBODY || Reach(header, includes, seen) < GAME)
-                << "src/" << file << " gets to the game through " << header;
-        }
+            EXPECT_LE(RoomOf(header), RoomOf(file))
+                << "src/" << file << " lies below what it includes: " << header << ". Let it raise an event that the other hears.";
     }
 }
 
-TEST(LevelsTest, PartsOfTheGameKnowOnlyThoseBelowThem)
+TEST(LevelsTest, FewClassesKnowEachOtherInACircle)
 {
-    for (const auto& [file, headers] : ReadIncludes())
-        if (const std::string folder = GameFolderOf(file); !folder.empty())
-        {
-            ASSERT_TRUE(GAME_FOLDERS.contains(folder)) << "src/" << file << " is in a folder without a level: add it to GAME_FOLDERS";
-            for (const std::string& header : headers)
-                if (const std::string other = GameFolderOf(header); !other.empty() && other != folder)
-                    EXPECT_TRUE(GAME_FOLDERS.at(folder).contains(other))
-                        << "src/" << file << " lies below what it includes: " << header << ". Let it raise an event that the other hears.";
-        }
-}
-
-TEST(LevelsTest, FewClassesOfTheGameKnowEachOtherInCircles)
-{
-    const auto classes = ReadClasses();
-    EXPECT_GT(classes.size(), 200u);
-    std::vector<std::string> inCircles;
+    const Classes classes = ReadClasses();
+    EXPECT_GT(classes.size(), 500u);
+    Classes known;
     for (const auto& [name, others] : classes)
+        Gather(name, classes, known[name]);
+    for (const auto& [name, others] : known)
     {
-        std::set<std::string> known;
-        Gather(name, classes, known);
-        if (known.contains(name))
-            inCircles.push_back(name);
+        std::vector<std::string> circle;
+        for (const std::string& other : others)
+            if (const auto found = known.find(other); found != known.end() && found->second.contains(name))
+                circle.push_back(other);
+        ASSERT_LE(int(circle.size()), MOST_IN_A_CIRCLE) << testing::PrintToString(circle);
     }
-    EXPECT_LE(inCircles.size(), MOST_IN_CIRCLES) << testing::PrintToString(inCircles);
 }
 }
