@@ -1,6 +1,4 @@
 // The tables of a child that has built all it can.
-#include "app/flow/FlowManager.h"
-#include "app/modules/ModuleInitializer.h"
 #include "bench/Measure.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/touch/TouchManager.h"
@@ -17,10 +15,12 @@
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/menu/carousel/BuilderModeTrayController.h"
 #include "game/menu/view/MainMenuView.h"
+#include "modules/ModuleInitializer.h"
 #include "news/button/PemboNetworkHubButtonManager.h"
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/dataserver/DataServerClientSettings.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
 #include "window/Window.h"
 
 namespace game

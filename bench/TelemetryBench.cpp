@@ -1,5 +1,4 @@
 // What it costs the game to tell what happens.
-#include "app/modules/ModuleInitializer.h"
 #include "bench/Measure.h"
 #include "engine/Engine.h"
 #include "engine/data/DataFolder.h"
@@ -7,6 +6,7 @@
 #include "engine/net/Network.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/reports/RTKTelemetryHandler.h"
+#include "modules/ModuleInitializer.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/PemboTelemetry.h"
 

@@ -1,5 +1,4 @@
 // The ways of a playing child: to the menu, into a layout and back, and what the game needs while nothing happens.
-#include "app/flow/FlowManager.h"
 #include "bench/Measure.h"
 #include "bench/Memory.h"
 #include "core/json/JSONFile.h"
@@ -11,6 +10,7 @@
 #include "persistence/saving/SaveManager.h"
 #include "persistence/saving/UserPreferences.h"
 #include "settings/gates/AgeGateInitializer.h"
+#include "ui/flow/FlowManager.h"
 #include "window/Sight.h"
 #include "window/Window.h"
 

@@ -1,8 +1,8 @@
 #include "ads/AdvertisementAgeGate.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/flow/FlowManager.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

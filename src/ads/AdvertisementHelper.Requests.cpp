@@ -2,13 +2,13 @@
 #include "ads/AdvertisementState.h"
 #include "ads/debugging/AdvertisementConsole.h"
 #include "ads/telemetry/RewardAdsTelemetry.h"
-#include "app/device/PemboInternetReachability.h"
-#include "app/flow/FlowManager.h"
 #include "core/time/DelayCall.h"
+#include "device/PemboInternetReachability.h"
 #include "engine/data/Characters.h"
 #include "engine/scene/LaunchHook.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/PemboTelemetry.h"
+#include "ui/flow/FlowManager.h"
 
 // The way of a request: it waits for its turn, then one service after the other is asked until one has shown or prepared something.
 
@@ -16,7 +16,8 @@ namespace game
 {
 namespace
 {
-const LaunchHook s_Launch(eLaunch::BEFORE_FIRST_SCENE, [] { PemboTelemetry::Listener() = &AdvertisementHelper::ShowTelemetryInterstitial; });
+const LaunchHook s_Launch(eLaunch::BEFORE_FIRST_SCENE,
+                          [] { PemboTelemetry::Listener() = &AdvertisementHelper::ShowTelemetryInterstitial; });
 
 using eStatus = AdStatusListener::eAdvertisementServiceStatus;
 using PriorityType = AdvertisementHelperConfiguration::PriorityType;

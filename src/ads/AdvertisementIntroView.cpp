@@ -1,8 +1,8 @@
 #include "ads/AdvertisementIntroView.h"
 
 #include "ads/services/AdvertisementStatusHandler.h"
-#include "app/flow/FlowManager.h"
 #include "engine/data/Comparison.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

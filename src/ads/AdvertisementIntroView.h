@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ads/services/AdStatusListener.h"
-#include "app/flow/View.h"
+#include "ui/flow/View.h"
 
 namespace game
 {

@@ -1,9 +1,9 @@
 #include "ads/AdvertisementWarningView.h"
 
-#include "app/dialogs/DialogBuilder.h"
-#include "app/flow/FlowManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/gates/AgeGateBuilder.h"
+#include "ui/dialogs/DialogBuilder.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "ads/AdvertisementHelper.h"
-#include "app/flow/View.h"
 #include "engine/scene/Scene.h"
+#include "ui/flow/View.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/flow/ViewComponent.h"
 #include "settings/screen/sections/ToggleSwitchSection.h"
+#include "ui/flow/ViewComponent.h"
 
 namespace game
 {

@@ -1,8 +1,8 @@
 #include "ads/MainMenuMarketing.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

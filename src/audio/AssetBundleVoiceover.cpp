@@ -1,11 +1,11 @@
 #include "audio/AssetBundleVoiceover.h"
 
-#include "app/modules/FrameworkSettings.h"
 #include "audio/AudioClips.h"
 #include "core/files/PlatformDirectoryResolver.h"
 #include "engine/data/DataFolder.h"
 #include "engine/resources/Bundle.h"
 #include "engine/resources/ResourceFolders.h"
+#include "modules/FrameworkSettings.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/modules/ModuleInitializer.h"
 #include "audio/VoiceOverSettings.h"
+#include "modules/ModuleInitializer.h"
 
 namespace game
 {

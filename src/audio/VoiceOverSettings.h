@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/modules/ModuleSettings.h"
+#include "modules/ModuleSettings.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/modules/ModuleSettings.h"
 #include "localization/LocalizedFont.h"
+#include "modules/ModuleSettings.h"
 
 namespace game
 {

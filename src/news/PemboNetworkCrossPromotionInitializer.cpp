@@ -1,7 +1,7 @@
 #include "news/PemboNetworkCrossPromotionInitializer.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/device/PemboInternetReachability.h"
+#include "device/PemboInternetReachability.h"
 #include "news/catalogue/PemboNetworkCreativesConfiguration.h"
 #include "news/catalogue/PemboNetworkDistribution.h"
 

@@ -1,6 +1,5 @@
 #include "news/ResumeLaunch.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/time/ComponentHelper.h"
 #include "engine/data/NumberText.h"
 #include "news/PemboNetworkService.h"
@@ -9,6 +8,7 @@
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/player/PemboNetworkTelemetry.h"
 #include "telemetry/player/PemboNetworkUser.h"
+#include "ui/flow/FlowManager.h"
 
 #include <cmath>
 

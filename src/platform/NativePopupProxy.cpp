@@ -1,7 +1,7 @@
 #include "platform/NativePopupProxy.h"
 
-#include "app/device/Utils.h"
 #include "core/extensions/DelegateExtensions.h"
+#include "device/Utils.h"
 #include "engine/data/NumberText.h"
 
 namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/device/INativePopupListener.h"
+#include "device/INativePopupListener.h"
 #include "engine/Engine.h"
 
 namespace game

@@ -1,6 +1,6 @@
 #include "platform/NativeUtilitiesInitializer.h"
 
-#include "app/device/Utils.h"
+#include "device/Utils.h"
 #include "localization/GetLocalizedText.h"
 #include "platform/NativeAudio.h"
 #include "platform/NativePopupProxy.h"

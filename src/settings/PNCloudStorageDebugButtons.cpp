@@ -1,10 +1,10 @@
 #include "settings/PNCloudStorageDebugButtons.h"
 
-#include "app/dialogs/DialogBuilder.h"
-#include "app/flow/FlowManager.h"
 #include "core/log/DisplayDebugButtons.h"
 #include "engine/canvas/Text.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/dialogs/DialogBuilder.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #include "settings/ShowPage.h"
 
-#include "app/device/Utils.h"
 #include "core/log/Depembo.h"
+#include "device/Utils.h"
 #include "engine/net/Uri.h"
 #include "platform/webview/NativeWebViewManager.h"
 #include "settings/NativeWebViewTelemetry.h"

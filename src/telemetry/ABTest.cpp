@@ -19,8 +19,8 @@ struct sExperiments
 };
 PerRun<sExperiments> s_Experiments;
 
-const DataServerClient::sExperiments& s_AskedFor = DataServerClient::Experiments() = {&ABTest::IsInitialized,
-                                                                                      [] { return ABTest::ParameterURIContent(); }};
+const DataServerClient::sExperiments& s_AskedFor =
+    DataServerClient::Experiments() = {&ABTest::IsInitialized, [] { return ABTest::ParameterURIContent(); }};
 }
 
 void ABTest::Initialize()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/modules/ModuleInitializer.h"
+#include "modules/ModuleInitializer.h"
 
 namespace game
 {

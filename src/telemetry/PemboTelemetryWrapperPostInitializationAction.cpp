@@ -1,7 +1,7 @@
 #include "telemetry/PemboTelemetryWrapperPostInitializationAction.h"
 
-#include "app/modules/ProjectMetadata.h"
 #include "engine/data/Format.h"
+#include "modules/ProjectMetadata.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/PemboTelemetryWrapperConfiguration.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/modules/ScriptableAction.h"
+#include "modules/ScriptableAction.h"
 
 namespace game
 {

@@ -1,7 +1,5 @@
 #include "window/Program.h"
 
-#include "app/flow/FlowManager.h"
-#include "app/modules/AppInitializer.h"
 #include "engine/audio/Mixer.h"
 #include "engine/audio/Wave.h"
 #include "engine/base/Milestones.h"
@@ -13,6 +11,8 @@
 #include "engine/net/Network.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/World.h"
+#include "modules/AppInitializer.h"
+#include "ui/flow/FlowManager.h"
 #include "window/Sight.h"
 #include "window/Speaker.h"
 #include "window/Window.h"

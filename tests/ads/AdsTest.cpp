@@ -1,11 +1,11 @@
 #include "tests/ads/AdsTest.h"
 
-#include "app/device/PemboInternetReachability.h"
-#include "app/flow/FlowManager.h"
+#include "device/PemboInternetReachability.h"
 #include "engine/net/Network.h"
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/dataserver/DataServerClientSettings.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

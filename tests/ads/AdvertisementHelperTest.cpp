@@ -1,6 +1,5 @@
 #include "ads/PlayTimeTracker.h"
 #include "ads/services/TimedAdService.h"
-#include "app/flow/FlowManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/net/Network.h"
@@ -9,6 +8,7 @@
 #include "persistence/saving/UserPreferences.h"
 #include "persistence/time/ValidatedTime.h"
 #include "tests/ads/AdsTest.h"
+#include "ui/flow/FlowManager.h"
 
 #include <gmock/gmock.h>
 

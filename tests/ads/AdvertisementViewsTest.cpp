@@ -1,13 +1,13 @@
 #include "ads/AdvertisementWarningView.h"
 #include "ads/MainMenuMarketing.h"
 #include "ads/debugging/MasterKey.h"
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/ads/AdsTest.h"
+#include "ui/flow/FlowManager.h"
 
 #include <gmock/gmock.h>
 

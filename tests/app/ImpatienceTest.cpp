@@ -1,5 +1,3 @@
-#include "app/cameras/CameraManager.h"
-#include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/input/Input.h"
@@ -9,6 +7,8 @@
 #include "game/menu/launch/IntroBuilderShowCaseView.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/engine/render/DrawingTest.h"
+#include "ui/cameras/CameraManager.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/toolkit/PUIButton.h"
 #include "ui/widgets/buttons/UIButton.h"
 

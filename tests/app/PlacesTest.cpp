@@ -1,7 +1,7 @@
-#include "app/flow/FlowManager.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/HoppingToy.h"
 
 namespace game

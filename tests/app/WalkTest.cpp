@@ -1,5 +1,3 @@
-#include "app/flow/FlowManager.h"
-#include "app/loading/ScreenBufferLoadingScreen.h"
 #include "audio/AudioManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
@@ -16,6 +14,8 @@
 #include "game/stunts/gears/GearSpawner.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/engine/render/DrawingTest.h"
+#include "ui/flow/FlowManager.h"
+#include "ui/loading/ScreenBufferLoadingScreen.h"
 #include "window/Sight.h"
 
 #include <thread>

@@ -1,4 +1,3 @@
-#include "app/flow/FlowManager.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/data/Characters.h"
 #include "engine/data/Files.h"
@@ -8,6 +7,7 @@
 #include "localization/JsonContentProvider.h"
 #include "localization/LocalizationService.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/toolkit/PUIText.h"
 
 #include <regex>

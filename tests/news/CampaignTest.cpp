@@ -1,4 +1,4 @@
-#include "app/device/PemboNetworkHardwareSettings.h"
+#include "device/PemboNetworkHardwareSettings.h"
 #include "news/PemboNetworkService.h"
 #include "news/button/PemboNetworkHubButtonConfiguration.h"
 #include "news/drawer/CrossPromoConfiguration.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "ads/AdvertisementHelper.h"
-#include "app/flow/FlowManager.h"
 #include "engine/device/Desktop.h"
 #include "news/button/PemboNetworkHubButtonManager.h"
 #include "news/drawer/CrossPromoDrawer.h"
@@ -14,6 +13,7 @@
 #include "telemetry/ABTest.h"
 #include "telemetry/PemboTelemetry.h"
 #include "tests/news/NetworkTest.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/toolkit/PUIButton.h"
 #include "window/Sight.h"
 

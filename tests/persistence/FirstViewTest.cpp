@@ -1,7 +1,7 @@
-#include "app/flow/FlowManager.h"
 #include "engine/net/Network.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 
 #include <gmock/gmock.h>
 

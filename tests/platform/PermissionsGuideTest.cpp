@@ -1,9 +1,9 @@
-#include "app/cameras/CameraManager.h"
-#include "app/flow/FlowManager.h"
 #include "engine/device/DeviceCalls.h"
 #include "engine/physics/Collider.h"
 #include "platform/Permissions.h"
 #include "tests/support/GameTest.h"
+#include "ui/cameras/CameraManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

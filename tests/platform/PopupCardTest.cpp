@@ -1,9 +1,9 @@
 #include "platform/PopupCard.h"
 
-#include "app/flow/FlowManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "platform/NativeListener.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

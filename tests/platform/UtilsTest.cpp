@@ -1,7 +1,7 @@
-#include "app/device/Utils.h"
+#include "device/Utils.h"
 
-#include "app/device/PemboInternetReachability.h"
 #include "core/touch/TouchManager.h"
+#include "device/PemboInternetReachability.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/device/Desktop.h"

@@ -1,4 +1,3 @@
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/audio/ClipSamples.h"
@@ -10,6 +9,7 @@
 #include "platform/video/VideoPlayerView.h"
 #include "platform/video/VideoView.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 
 #include <thread>
 

@@ -1,4 +1,3 @@
-#include "app/flow/FlowManager.h"
 #include "engine/device/DeviceCalls.h"
 #include "engine/device/WebPage.h"
 #include "engine/input/Input.h"
@@ -11,6 +10,7 @@
 #include "tests/support/GameTest.h"
 #include "tests/support/RecordedTelemetry.h"
 #include "tests/support/TestDisplay.h"
+#include "ui/flow/FlowManager.h"
 
 #include <gmock/gmock.h>
 #include <unistd.h>

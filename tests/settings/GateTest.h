@@ -1,11 +1,11 @@
 #pragma once
 
-#include "app/flow/FlowManager.h"
 #include "engine/input/Input.h"
 #include "settings/gates/AgeGateBuilder.h"
 #include "settings/gates/AgeGateInitializer.h"
 #include "settings/gates/IAgeGateLabels.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/toolkit/PUIButton.h"
 #include "window/Sight.h"
 

@@ -1,6 +1,6 @@
-#include "app/device/PemboInternetReachability.h"
 #include "audio/AudioManager.h"
 #include "core/singletons/CoreServices.h"
+#include "device/PemboInternetReachability.h"
 #include "engine/data/Files.h"
 #include "engine/device/DeviceFacts.h"
 #include "engine/net/Http.h"

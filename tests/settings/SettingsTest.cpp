@@ -1,5 +1,4 @@
 #include "ads/AdvertisementHelper.h"
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Selectable.h"
@@ -17,6 +16,7 @@
 #include "settings/gates/AgeGateInitializer.h"
 #include "settings/screen/SettingsInitializer.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/toolkit/PUIText.h"
 #include "window/Sight.h"
 

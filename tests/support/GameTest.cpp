@@ -1,10 +1,10 @@
 #include "tests/support/GameTest.h"
 
-#include "app/flow/FlowManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
 #include "engine/render/Screen.h"
+#include "ui/flow/FlowManager.h"
 #include "window/Sight.h"
 
 #include <thread>

@@ -1,9 +1,9 @@
 #include "tests/support/PlayTest.h"
 
-#include "app/cameras/CameraManager.h"
 #include "game/builder/hints/DragHint.h"
 #include "game/builder/hints/TapHint.h"
 #include "game/builder/painter/GridPainter.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

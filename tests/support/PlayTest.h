@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/render/Screen.h"
 #include "game/builder/ToolProvider.h"
@@ -19,6 +18,7 @@
 #include "game/trains/camera/NavigationHandler.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/RailwayTest.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIToggleButton.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "window/Sight.h"

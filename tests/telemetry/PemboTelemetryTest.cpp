@@ -1,12 +1,12 @@
 #include "telemetry/PemboTelemetry.h"
 
-#include "app/modules/AppInitializer.h"
 #include "core/json/PemboJson.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/data/Files.h"
 #include "engine/device/DeviceFacts.h"
 #include "engine/net/Network.h"
 #include "localization/ILocalizationService.h"
+#include "modules/AppInitializer.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/PemboTelemetryWrapper.h"
 #include "telemetry/PemboTelemetryWrapperConfiguration.h"

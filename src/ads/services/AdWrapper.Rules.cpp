@@ -5,7 +5,7 @@
 #include "ads/services/AdWrapper.h"
 #include "ads/services/AdvertisementStatusHandler.h"
 #include "ads/telemetry/RewardAdsTelemetry.h"
-#include "app/device/PemboInternetReachability.h"
+#include "device/PemboInternetReachability.h"
 #include "persistence/saving/SaveManager.h"
 #include "persistence/saving/UserPreferences.h"
 #include "persistence/time/ValidatedTime.h"

@@ -5,7 +5,7 @@
 #include "ads/debugging/MasterKey.h"
 #include "ads/services/AdHandler.h"
 #include "ads/telemetry/AdvertisementTelemetry.h"
-#include "app/device/PemboInternetReachability.h"
+#include "device/PemboInternetReachability.h"
 #include "engine/data/Characters.h"
 #include "persistence/saving/SaveManager.h"
 

@@ -1,10 +1,10 @@
 #include "ads/telemetry/AdvertisementTelemetry.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/flow/FlowManager.h"
 #include "engine/data/Characters.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/PemboTelemetry.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

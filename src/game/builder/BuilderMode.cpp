@@ -1,8 +1,5 @@
 #include "game/builder/BuilderMode.h"
 
-#include "app/flow/FlowManager.h"
-#include "app/loading/AutoLoader.h"
-#include "app/loading/RTLoadingScreen.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/notifications/Notification.h"
 #include "core/touch/TouchManager.h"
@@ -32,6 +29,9 @@
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/TrainController.h"
 #include "persistence/saving/UserPreferences.h"
+#include "ui/flow/FlowManager.h"
+#include "ui/loading/AutoLoader.h"
+#include "ui/loading/RTLoadingScreen.h"
 
 namespace game
 {

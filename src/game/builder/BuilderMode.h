@@ -1,10 +1,10 @@
 #pragma once
 
-#include "app/loading/Benchmark.h"
 #include "audio/LoopingSFXHelper.h"
 #include "core/time/Timer.h"
 #include "engine/tween/Tween.h"
 #include "game/grid/pieces/PieceBoard.h"
+#include "ui/loading/Benchmark.h"
 
 namespace game
 {

@@ -1,7 +1,5 @@
 #include "game/catalogue/GenericFunctions.h"
 
-#include "app/dialogs/DialogBuilder.h"
-#include "app/flow/FlowManager.h"
 #include "core/extensions/DelegateExtensions.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/EnumExtensions.h"
@@ -19,6 +17,8 @@
 #include "persistence/saving/SaveManager.h"
 #include "persistence/saving/UserPreferences.h"
 #include "settings/gates/AgeGateBuilder.h"
+#include "ui/dialogs/DialogBuilder.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
 namespace game

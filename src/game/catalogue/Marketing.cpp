@@ -1,10 +1,10 @@
 #include "game/catalogue/Marketing.h"
 
-#include "app/device/PemboInternetReachability.h"
-#include "app/flow/FlowManager.h"
+#include "device/PemboInternetReachability.h"
 #include "game/catalogue/GameConstants.h"
 #include "news/button/PemboNetworkHubButtonManager.h"
 #include "settings/notices/RateThisAppManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {
@@ -30,16 +30,18 @@ void Marketing::ShowHubButton(const std::string& location)
     const Ref<Marketing> self = Instance();
     self->m_IsShowingHubButton = true;
     self->m_HubButtonLocation = location;
-    self->m_ShowHubButtonTimer.Start(location == GameConstants::HUB_BUTTON_MAIN_MENU_LOCATION ? GameConstants::HUB_BUTTON_MAIN_MENU_WAIT_TIME
-                                                                                             : GameConstants::HUB_BUTTON_DEFAULT_WAIT_TIME);
+    self->m_ShowHubButtonTimer.Start(location == GameConstants::HUB_BUTTON_MAIN_MENU_LOCATION
+                                         ? GameConstants::HUB_BUTTON_MAIN_MENU_WAIT_TIME
+                                         : GameConstants::HUB_BUTTON_DEFAULT_WAIT_TIME);
 }
 
 // The child may have gone on meanwhile.
 bool Marketing::IsAtLocation() const
 {
     const auto view = FlowManager::IsInstanceNull() ? nullptr : FlowManager::Instance()->CurrentViewNode();
-    return view && ((m_HubButtonLocation == GameConstants::HUB_BUTTON_MAIN_MENU_LOCATION && view->Key == GameConstants::MAIN_MENU_SCENE_KEY) ||
-                    (m_HubButtonLocation == GameConstants::HUB_BUTTON_COLLECTION_LOCATION && view->Key == GameConstants::COLLECTION_SCENE_KEY));
+    return view &&
+           ((m_HubButtonLocation == GameConstants::HUB_BUTTON_MAIN_MENU_LOCATION && view->Key == GameConstants::MAIN_MENU_SCENE_KEY) ||
+            (m_HubButtonLocation == GameConstants::HUB_BUTTON_COLLECTION_LOCATION && view->Key == GameConstants::COLLECTION_SCENE_KEY));
 }
 
 void Marketing::ShowForReachability(bool isReachable)

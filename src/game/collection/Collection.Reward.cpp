@@ -3,7 +3,6 @@
 #include "game/collection/Collection.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/flow/FlowManager.h"
 #include "audio/PlaySound.h"
 #include "audio/ScreenMusic.h"
 #include "core/extensions/EnumExtensions.h"
@@ -23,6 +22,7 @@
 #include "game/collection/shelves/ShelfItems.h"
 #include "game/collection/shelves/ShelfScrollItemController.h"
 #include "game/collection/shelves/ShelfScrollerDataItem.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 

@@ -1,7 +1,5 @@
 #include "game/collection/Collection.h"
 
-#include "app/flow/FlowManager.h"
-#include "app/loading/AutoLoader.h"
 #include "core/extensions/FixedMap.h"
 #include "core/touch/TouchBlocker.h"
 #include "core/touch/TouchManager.h"
@@ -19,6 +17,8 @@
 #include "game/collection/showcases/ShowcaseManager.h"
 #include "game/reports/CollectionTelemetry.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
+#include "ui/loading/AutoLoader.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIPanel.h"
 #include "ui/widgets/lists/ScrollData.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/flow/View.h"
 #include "core/time/StoppableRoutine.h"
 #include "core/time/Timer.h"
 #include "engine/tween/Tween.h"
+#include "ui/flow/View.h"
 #include "ui/widgets/layout/WhiteScreen.h"
 
 namespace game

@@ -1,6 +1,5 @@
 #include "game/menu/MainMenuTelemetry.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/extensions/StringExtensions.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/layout/GridLoader.h"
@@ -10,6 +9,7 @@
 #include "game/reports/RTKTelemetry.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
 
 #include <cmath>
 

@@ -1,7 +1,5 @@
 #include "game/scene/BuilderView.h"
 
-#include "app/cameras/CameraManager.h"
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/SceneObjectExtensions.h"
@@ -41,6 +39,8 @@
 #include "game/trains/driving/Wagon.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/cameras/CameraManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

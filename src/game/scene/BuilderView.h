@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/flow/View.h"
 #include "core/time/PausableComponent.h"
 #include "core/time/Timer.h"
 #include "game/catalogue/GameEnums.h"
+#include "ui/flow/View.h"
 #include "ui/widgets/layout/WhiteScreen.h"
 
 namespace game

@@ -1,6 +1,6 @@
 #include "game/scene/GameScene.h"
 
-#include "app/cameras/CameraManager.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

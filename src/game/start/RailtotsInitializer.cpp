@@ -1,7 +1,6 @@
 #include "game/start/RailtotsInitializer.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/flow/FlowManager.h"
 #include "engine/render/Material.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -21,6 +20,7 @@
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/SettingsConfiguration.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

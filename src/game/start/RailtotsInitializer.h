@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/modules/GameInitializer.h"
+#include "modules/GameInitializer.h"
 
 namespace game
 {

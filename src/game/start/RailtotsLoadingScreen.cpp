@@ -1,6 +1,6 @@
 #include "game/start/RailtotsLoadingScreen.h"
 
-#include "app/device/LODManager.h"
+#include "device/LODManager.h"
 #include "engine/render/Screen.h"
 #include "engine/tween/Motions.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/loading/LoadingScreen.h"
 #include "core/time/Timer.h"
 #include "engine/tween/Tween.h"
+#include "ui/loading/LoadingScreen.h"
 
 namespace game
 {

@@ -1,7 +1,5 @@
 #include "game/track/TrackPieceComponent.h"
 
-#include "app/flow/FlowManager.h"
-#include "app/flow/View.h"
 #include "core/time/StoppableRoutine.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
@@ -13,6 +11,8 @@
 #include "game/track/PathFinding.h"
 #include "game/track/TrackController.h"
 #include "game/track/TrackPieceConfigurationHandler.h"
+#include "ui/flow/FlowManager.h"
+#include "ui/flow/View.h"
 
 #include <algorithm>
 

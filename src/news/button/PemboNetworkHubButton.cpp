@@ -1,7 +1,7 @@
 #include "news/button/PemboNetworkHubButton.h"
 
-#include "app/device/PemboInternetReachability.h"
 #include "core/extensions/StringExtensions.h"
+#include "device/PemboInternetReachability.h"
 #include "news/button/PemboNetworkHubButtonManager.h"
 #include "news/button/effects/PemboNetworkHubButtonUIEffect.h"
 #include "persistence/saving/SaveManager.h"

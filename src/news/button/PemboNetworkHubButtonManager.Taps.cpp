@@ -1,10 +1,10 @@
-#include "app/device/PemboInternetReachability.h"
-#include "app/flow/FlowManager.h"
 #include "core/extensions/StringExtensions.h"
-#include "news/hub/HubTrigger.h"
+#include "device/PemboInternetReachability.h"
 #include "news/button/PemboNetworkHubButtonManager.h"
+#include "news/hub/HubTrigger.h"
 #include "news/hub/UserActivity.h"
 #include "telemetry/PemboTelemetry.h"
+#include "ui/flow/FlowManager.h"
 
 // From the tap on the button to the end of the card.
 

@@ -1,18 +1,18 @@
 #include "news/button/PemboNetworkHubButtonManager.h"
 
 #include "ads/services/AdvertisementStatusHandler.h"
-#include "app/device/PemboInternetReachability.h"
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "audio/VoiceoverManager.h"
 #include "core/log/Depembo.h"
 #include "core/singletons/CoreServices.h"
 #include "core/time/PauseManager.h"
+#include "device/PemboInternetReachability.h"
 #include "localization/ILocalizationService.h"
 #include "news/catalogue/PemboNetworkContentProvider.h"
 #include "news/hub/PemboNetworkHubAdService.h"
 #include "news/hub/PemboNetworkHubWrapper.h"
 #include "persistence/saving/UserPreferences.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

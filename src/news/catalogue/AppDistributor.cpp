@@ -1,14 +1,14 @@
 #include "news/catalogue/AppDistributor.h"
 
-#include "app/device/Utils.h"
-#include "app/dialogs/DialogBuilder.h"
-#include "app/flow/FlowManager.h"
 #include "core/extensions/DictionaryExtensions.h"
+#include "device/Utils.h"
 #include "engine/base/PerRun.h"
 #include "engine/device/Desktop.h"
 #include "engine/net/Uri.h"
 #include "news/PemboNetworkInitializer.h"
 #include "telemetry/PemboTelemetry.h"
+#include "ui/dialogs/DialogBuilder.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,8 +1,8 @@
 #include "news/catalogue/AppsQueryService.h"
 
-#include "app/device/Utils.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/StringExtensions.h"
+#include "device/Utils.h"
 
 namespace game
 {

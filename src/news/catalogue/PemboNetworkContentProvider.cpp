@@ -1,7 +1,7 @@
 #include "news/catalogue/PemboNetworkContentProvider.h"
 
-#include "app/device/Utils.h"
 #include "core/log/Depembo.h"
+#include "device/Utils.h"
 #include "engine/data/Comparison.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"

@@ -1,8 +1,8 @@
 #include "news/drawer/CrossPromoController.h"
 
-#include "app/device/PemboInternetReachability.h"
-#include "app/device/Utils.h"
 #include "core/log/Depembo.h"
+#include "device/PemboInternetReachability.h"
+#include "device/Utils.h"
 #include "news/catalogue/PemboNetworkContentProvider.h"
 #include "news/drawer/CrossPromoDrawer.h"
 #include "news/drawer/CrossPromoItem.h"

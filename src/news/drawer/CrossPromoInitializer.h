@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/modules/FrameworkSettings.h"
-#include "app/modules/ModuleInitializer.h"
+#include "modules/FrameworkSettings.h"
+#include "modules/ModuleInitializer.h"
 
 namespace game
 {

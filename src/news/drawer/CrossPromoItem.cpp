@@ -1,6 +1,5 @@
 #include "news/drawer/CrossPromoItem.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/extensions/StringExtensions.h"
 #include "localization/StoreLocalization.h"
 #include "news/PemboNetworkService.h"
@@ -12,6 +11,7 @@
 #include "settings/gates/AgeGateTelemetry.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/player/PemboNetworkUser.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/lists/ItemContainer.h"
 
 namespace game

@@ -1,6 +1,5 @@
 #include "news/drawer/CrossPromoView.h"
 
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "news/PemboNetworkService.h"
 #include "news/catalogue/AppDistributor.h"
@@ -11,6 +10,7 @@
 #include "settings/gates/AgeGateTelemetry.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/collector/InstallAttributionService.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

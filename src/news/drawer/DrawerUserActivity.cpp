@@ -1,8 +1,8 @@
 #include "news/drawer/DrawerUserActivity.h"
 
-#include "app/device/PemboInternetReachability.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/StringExtensions.h"
+#include "device/PemboInternetReachability.h"
 #include "news/PemboNetworkService.h"
 #include "news/catalogue/AppFilter.h"
 #include "telemetry/PemboTelemetry.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/cameras/RepositionToResizeCam.h"
+#include "ui/cameras/RepositionToResizeCam.h"
 
 namespace game
 {

@@ -1,17 +1,17 @@
-#include "app/flow/FlowManager.h"
 #include "core/extensions/StringExtensions.h"
 #include "core/touch/TouchManager.h"
 #include "engine/device/Desktop.h"
-#include "news/hub/HubTrigger.h"
 #include "news/PemboNetworkService.h"
 #include "news/button/PemboNetworkHubButtonManager.h"
 #include "news/catalogue/PemboNetworkConfiguration.h"
+#include "news/hub/HubTrigger.h"
 #include "news/hub/PemboNetworkHubAdService.h"
 #include "news/hub/PemboNetworkHubAgeGate.h"
 #include "news/hub/UserActivity.h"
 #include "news/hub/card/MorePemboView.h"
 #include "settings/gates/AgeGateTelemetry.h"
 #include "telemetry/player/PemboNetworkUser.h"
+#include "ui/flow/FlowManager.h"
 
 // What follows when a game is tapped on the card, and when the card closes.
 

@@ -1,8 +1,8 @@
 #include "news/hub/PemboNetworkHubAdService.h"
 
 #include "core/singletons/CoreServices.h"
-#include "news/hub/HubTrigger.h"
 #include "news/catalogue/PemboNetworkContentProvider.h"
+#include "news/hub/HubTrigger.h"
 #include "news/hub/PemboNetworkHubAgeGate.h"
 #include "news/hub/UserActivity.h"
 #include "settings/gates/AgeGateTelemetry.h"

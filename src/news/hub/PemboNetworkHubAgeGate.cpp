@@ -1,13 +1,13 @@
 #include "news/hub/PemboNetworkHubAgeGate.h"
 
-#include "app/cameras/CameraManager.h"
-#include "app/device/PemboNetworkHardwareSettings.h"
-#include "app/flow/FlowManager.h"
 #include "core/extensions/StringExtensions.h"
+#include "device/PemboNetworkHardwareSettings.h"
 #include "news/hub/PemboNetworkHubAdService.h"
 #include "news/hub/PemboNetworkHubMorePembo.h"
 #include "settings/gates/AgeGateBuilder.h"
 #include "settings/gates/AgeGateTelemetry.h"
+#include "ui/cameras/CameraManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,14 +1,14 @@
 #include "news/hub/PemboNetworkHubMorePembo.h"
 
-#include "app/cameras/CameraManager.h"
-#include "app/device/PemboInternetReachability.h"
-#include "app/device/PemboNetworkHardwareSettings.h"
 #include "audio/AudioManager.h"
+#include "device/PemboInternetReachability.h"
+#include "device/PemboNetworkHardwareSettings.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "news/PemboNetworkService.h"
 #include "news/catalogue/AppDistributor.h"
 #include "news/hub/PemboNetworkHubAdService.h"
 #include "news/hub/UserActivity.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/toolkit/PUIEventSystem.h"
 
 namespace game

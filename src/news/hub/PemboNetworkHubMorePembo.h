@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/flow/FlowManager.h"
 #include "core/time/Timer.h"
 #include "news/hub/card/MorePemboView.h"
 #include "news/hub/widgets/CardWidgets.h"
+#include "ui/flow/FlowManager.h"
 
 namespace engine
 {

@@ -1,6 +1,6 @@
 #include "news/hub/PemboNetworkHubMorePemboAdService.h"
 
-#include "app/device/PemboNetworkHardwareSettings.h"
+#include "device/PemboNetworkHardwareSettings.h"
 #include "news/hub/PemboNetworkHubMorePembo.h"
 #include "news/hub/configuration/LocalizedHeaderRequest.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/modules/FrameworkSettings.h"
+#include "modules/FrameworkSettings.h"
 
 namespace game
 {

@@ -1,6 +1,6 @@
 #include "platform/gate/OBBDownloaderView.h"
 
-#include "app/device/Utils.h"
+#include "device/Utils.h"
 #include "engine/data/Locale.h"
 #include "persistence/saving/SaveManager.h"
 #include "platform/gate/PermissionTexts.h"

@@ -1,9 +1,9 @@
 #include "platform/gate/PermissionsGuide.h"
 
-#include "app/cameras/CameraManager.h"
-#include "app/flow/FlowManager.h"
 #include "engine/physics/Collider.h"
 #include "platform/Permissions.h"
+#include "ui/cameras/CameraManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

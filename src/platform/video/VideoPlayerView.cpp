@@ -1,8 +1,8 @@
 #include "platform/video/VideoPlayerView.h"
 
-#include "app/cameras/CameraManager.h"
-#include "app/flow/FlowManager.h"
 #include "platform/video/VideoPlayerViewTelemetry.h"
+#include "ui/cameras/CameraManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

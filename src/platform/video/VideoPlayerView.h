@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/flow/View.h"
 #include "platform/video/PemboVideoPlayer.h"
 #include "platform/video/VideoPlayerControls.h"
+#include "ui/flow/View.h"
 
 namespace game
 {

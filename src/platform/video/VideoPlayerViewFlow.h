@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/flow/FlowManager.h"
 #include "core/log/Depembo.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,6 +1,6 @@
 #include "platform/video/VideoTargets.h"
 
-#include "app/cameras/CameraManager.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

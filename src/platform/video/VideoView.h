@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/flow/View.h"
 #include "platform/video/VideoResource.h"
+#include "ui/flow/View.h"
 
 namespace game
 {

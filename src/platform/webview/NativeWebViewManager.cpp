@@ -1,12 +1,12 @@
 #include "platform/webview/NativeWebViewManager.h"
 
-#include "app/dialogs/DialogBuilder.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/device/DeviceCalls.h"
 #include "localization/ILocalizationService.h"
 #include "platform/webview/CallbackHandler.h"
 #include "platform/webview/NativeWebViewWorker.h"
+#include "ui/dialogs/DialogBuilder.h"
 
 namespace game
 {

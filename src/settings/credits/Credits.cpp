@@ -1,6 +1,5 @@
 #include "settings/credits/Credits.h"
 
-#include "app/cameras/CameraManager.h"
 #include "core/extensions/FixedMap.h"
 #include "core/log/Depembo.h"
 #include "engine/data/NumberText.h"
@@ -9,6 +8,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/resources/TextAsset.h"
 #include "engine/text/TextMesh.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

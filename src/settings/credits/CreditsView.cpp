@@ -1,6 +1,6 @@
 #include "settings/credits/CreditsView.h"
 
-#include "app/flow/FlowManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/dialogs/PUIView.h"
 #include "settings/credits/Credits.h"
+#include "ui/dialogs/PUIView.h"
 
 namespace game
 {

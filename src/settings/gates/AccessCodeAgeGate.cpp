@@ -1,7 +1,7 @@
 #include "settings/gates/AccessCodeAgeGate.h"
 
-#include "app/flow/FlowManager.h"
 #include "settings/gates/AgeGateBuilder.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,6 +1,6 @@
 #include "settings/gates/AgeGateBuilder.h"
 
-#include "app/flow/FlowManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,6 +1,5 @@
 #include "settings/gates/AgeGateView.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/Characters.h"
 #include "engine/input/Input.h"
@@ -9,6 +8,7 @@
 #include "settings/gates/IAgeGateLabels.h"
 #include "settings/gates/IAgeGateViewUI.h"
 #include "telemetry/PemboTelemetry.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/toolkit/Navigation.h"
 
 namespace game

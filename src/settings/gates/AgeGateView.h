@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/dialogs/PUIView.h"
 #include "engine/base/Random.h"
 #include "settings/gates/AgeGate.h"
+#include "ui/dialogs/PUIView.h"
 
 namespace game
 {

@@ -1,8 +1,8 @@
 #include "settings/gates/PermissionsAgeGateBuilder.h"
 
-#include "app/dialogs/DialogBuilder.h"
-#include "app/flow/FlowManager.h"
 #include "settings/gates/AgeGateBuilder.h"
+#include "ui/dialogs/DialogBuilder.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

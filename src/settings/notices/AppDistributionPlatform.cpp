@@ -1,6 +1,6 @@
 #include "settings/notices/AppDistributionPlatform.h"
 
-#include "app/device/Utils.h"
+#include "device/Utils.h"
 #include "engine/device/DeviceCalls.h"
 #include "engine/net/Uri.h"
 #include "settings/notices/RateThisAppDialogBuilder.h"

@@ -1,7 +1,7 @@
 #include "settings/notices/AppleAppStoreRating.h"
 
-#include "app/device/Utils.h"
 #include "core/log/Depembo.h"
+#include "device/Utils.h"
 #include "engine/net/Http.h"
 #include "settings/notices/RateThisAppManager.h"
 

@@ -1,8 +1,8 @@
 #include "settings/notices/LegalPromptView.h"
 
-#include "app/flow/FlowManager.h"
 #include "engine/input/Input.h"
 #include "settings/notices/LegalLink.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

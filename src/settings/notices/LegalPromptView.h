@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/dialogs/DialogPromptView.h"
+#include "ui/dialogs/DialogPromptView.h"
 
 namespace game
 {

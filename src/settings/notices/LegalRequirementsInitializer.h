@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/modules/ModuleInitializer.h"
+#include "modules/ModuleInitializer.h"
 #include "settings/notices/LegalPopupConfiguration.h"
 
 namespace game

@@ -1,11 +1,11 @@
 #include "settings/notices/LegalView.h"
 
-#include "app/dialogs/DialogBuilder.h"
-#include "app/flow/FlowManager.h"
 #include "settings/notices/LegalPromptView.h"
 #include "settings/notices/LegalRequirementsInitializer.h"
 #include "settings/notices/LegalRequirementsManager.h"
 #include "telemetry/PemboTelemetry.h"
+#include "ui/dialogs/DialogBuilder.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

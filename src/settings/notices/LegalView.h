@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/flow/View.h"
+#include "ui/flow/View.h"
 
 namespace game
 {

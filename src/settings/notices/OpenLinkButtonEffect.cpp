@@ -1,11 +1,11 @@
 #include "settings/notices/OpenLinkButtonEffect.h"
 
-#include "app/dialogs/NetworkReachabilityDialog.h"
-#include "app/flow/FlowManager.h"
 #include "settings/ShowPage.h"
 #include "settings/gates/AgeGateBuilder.h"
 #include "settings/notices/LegalRequirementsInitializer.h"
 #include "telemetry/PemboTelemetry.h"
+#include "ui/dialogs/NetworkReachabilityDialog.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,10 +1,10 @@
 #include "settings/notices/RateThisAppDialogBuilder.h"
 
-#include "app/dialogs/DialogBuilder.h"
-#include "app/flow/FlowManager.h"
 #include "settings/gates/AgeGateBuilder.h"
 #include "settings/notices/RateThisAppManager.h"
 #include "settings/notices/RateThisAppPromptStars.h"
+#include "ui/dialogs/DialogBuilder.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

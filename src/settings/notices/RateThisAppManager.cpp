@@ -1,6 +1,6 @@
 #include "settings/notices/RateThisAppManager.h"
 
-#include "app/device/PemboInternetReachability.h"
+#include "device/PemboInternetReachability.h"
 #include "engine/data/Characters.h"
 #include "engine/device/DeviceFacts.h"
 #include "localization/StoreLocalization.h"

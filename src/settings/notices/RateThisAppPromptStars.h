@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/flow/ViewComponent.h"
+#include "ui/flow/ViewComponent.h"
 #include "ui/toolkit/IPUIStylable.h"
 #include "ui/toolkit/PUIImage.h"
 

@@ -1,7 +1,7 @@
 #include "settings/screen/SettingsHeader.h"
 
-#include "app/device/HardwareManager.h"
-#include "app/device/Utils.h"
+#include "device/HardwareManager.h"
+#include "device/Utils.h"
 
 namespace game
 {

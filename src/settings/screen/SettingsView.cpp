@@ -1,9 +1,9 @@
 #include "settings/screen/SettingsView.h"
 
-#include "app/cameras/CameraManager.h"
 #include "engine/data/NumberText.h"
 #include "settings/screen/SettingsInitializer.h"
 #include "settings/screen/sections/SettingsSection.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/toolkit/Navigation.h"
 
 namespace game

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/dialogs/PUIView.h"
 #include "engine/render/Camera.h"
 #include "settings/screen/ISettingsConfigurable.h"
+#include "ui/dialogs/PUIView.h"
 
 namespace game
 {

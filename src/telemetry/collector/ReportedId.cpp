@@ -1,6 +1,6 @@
 #include "telemetry/collector/ReportedId.h"
 
-#include "app/device/HardwareManager.h"
+#include "device/HardwareManager.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/Cryptography.h"
 #include "persistence/configuration/DynamicConfiguration.h"

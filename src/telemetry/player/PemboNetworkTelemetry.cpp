@@ -1,9 +1,9 @@
 #include "telemetry/player/PemboNetworkTelemetry.h"
 
-#include "app/device/PemboNetworkHardwareSettings.h"
-#include "app/device/Utils.h"
 #include "core/json/PemboJson.h"
 #include "core/log/Depembo.h"
+#include "device/PemboNetworkHardwareSettings.h"
+#include "device/Utils.h"
 #include "engine/device/DeviceFacts.h"
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"

@@ -30,7 +30,8 @@ void PemboNetworkUser::LoadCurrent() { *s_Current = Ref(new PemboNetworkUser); }
 
 bool PemboNetworkUser::IsAppInstalled(std::string_view app)
 {
-    const std::vector<std::string> installed = Current() ? Split(Current()->m_UserTelemetry.ListOfInstalledApps, ',') : std::vector<std::string>();
+    const std::vector<std::string> installed =
+        Current() ? Split(Current()->m_UserTelemetry.ListOfInstalledApps, ',') : std::vector<std::string>();
     return !app.empty() && std::ranges::find(installed, app) != installed.end();
 }
 

@@ -1,6 +1,6 @@
 #include "telemetry/properties/DefaultStaticUserProperties.h"
 
-#include "app/device/Utils.h"
+#include "device/Utils.h"
 #include "engine/device/DeviceFacts.h"
 
 namespace game

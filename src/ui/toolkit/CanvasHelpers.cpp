@@ -1,8 +1,8 @@
 #include "ui/toolkit/CanvasHelpers.h"
 
-#include "app/cameras/CameraManager.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/physics/Collider.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

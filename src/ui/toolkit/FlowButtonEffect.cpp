@@ -1,6 +1,6 @@
 #include "ui/toolkit/FlowButtonEffect.h"
 
-#include "app/flow/FlowManager.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/toolkit/PemboUIConfiguration.h"
 
 namespace game

@@ -1,7 +1,7 @@
 #include "ui/toolkit/LayoutHelpers.h"
 
-#include "app/cameras/ScreenSafeArea.h"
 #include "engine/render/Screen.h"
+#include "ui/cameras/ScreenSafeArea.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #include "ui/toolkit/PUICanvas.h"
 
-#include "app/cameras/CameraManager.h"
 #include "engine/canvas/CanvasGroup.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

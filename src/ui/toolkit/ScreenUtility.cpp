@@ -1,6 +1,6 @@
 #include "ui/toolkit/ScreenUtility.h"
 
-#include "app/cameras/CameraManager.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

@@ -1,8 +1,8 @@
 #include "ui/widgets/HoppingToy.h"
 
-#include "app/flow/FlowManager.h"
 #include "audio/PlaySound.h"
 #include "engine/tween/Motions.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/flow/FlowManager.h"
 #include "engine/render/Screen.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
@@ -15,6 +14,7 @@
 #include "game/collection/showcases/ShowcaseManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/lists/ScrollData.h"
 
 namespace game

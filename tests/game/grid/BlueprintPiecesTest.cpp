@@ -1,10 +1,10 @@
-#include "app/loading/AutoLoader.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/track/TrackPieceComponent.h"
 #include "tests/support/BoardTest.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

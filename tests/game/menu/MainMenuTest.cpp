@@ -1,5 +1,3 @@
-#include "app/flow/SoftChange.h"
-#include "app/links/DeepLinkManager.h"
 #include "engine/render/Light.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -11,6 +9,8 @@
 #include "game/start/RailtotsLoadingScreen.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "tests/game/menu/MenuTest.h"
+#include "ui/flow/SoftChange.h"
+#include "ui/links/DeepLinkManager.h"
 #include "ui/widgets/HoppingToy.h"
 
 namespace game

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
@@ -12,6 +11,7 @@
 #include "game/menu/view/MainMenuView.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "window/Sight.h"
 

@@ -1,6 +1,5 @@
 #include "game/menu/photo/PhotoModule.h"
 
-#include "app/cameras/CameraManager.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/device/DeviceCalls.h"
 #include "engine/physics/Collider.h"
@@ -10,6 +9,7 @@
 #include "game/menu/photo/PictureContainer.h"
 #include "localization/LocalizationService.h"
 #include "tests/game/menu/MenuTest.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

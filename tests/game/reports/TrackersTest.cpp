@@ -1,4 +1,3 @@
-#include "app/flow/FlowManager.h"
 #include "core/json/JsonValue.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/layout/GridLoader.h"
@@ -15,6 +14,7 @@
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/RecordedTelemetry.h"
+#include "ui/flow/FlowManager.h"
 
 #include <gmock/gmock.h>
 

@@ -1,5 +1,4 @@
 // A child who does nothing but what it is shown completes the tutorial.
-#include "app/cameras/CameraManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/render/MeshRenderer.h"
@@ -18,6 +17,7 @@
 #include "game/track/TrackPieceComponent.h"
 #include "tests/support/Ear.h"
 #include "tests/support/PlayTest.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

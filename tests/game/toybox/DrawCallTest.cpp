@@ -1,5 +1,4 @@
 // What it costs to show the toys.
-#include "app/flow/FlowManager.h"
 #include "engine/render/Light.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -10,6 +9,7 @@
 #include "persistence/saving/SaveManager.h"
 #include "tests/engine/render/DrawingTest.h"
 #include "tests/engine/render/Look.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,4 +1,3 @@
-#include "app/loading/Loader.h"
 #include "audio/VoiceoverResource.h"
 #include "core/extensions/EnumExtensions.h"
 #include "engine/data/Characters.h"
@@ -12,6 +11,7 @@
 #include "game/grid/pieces/GridObject.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "tests/support/GameTest.h"
+#include "ui/loading/Loader.h"
 #include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,3 @@
-#include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
 #include "game/freedrive/AutoPilotZone.h"
 #include "game/freedrive/Camera3DManager.h"
@@ -9,6 +8,7 @@
 #include "game/track/TrackPath.h"
 #include "game/track/VehicleBase.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 
 #include <algorithm>
 

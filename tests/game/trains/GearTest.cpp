@@ -1,7 +1,6 @@
 // Gears fall onto the board, trains collect them, and three bring a surprise.
 #include "game/stunts/gears/Gear.h"
 
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/guide/TrackHelper.h"
@@ -14,6 +13,7 @@
 #include "game/stunts/gears/GearSpawner.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/BoardTest.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,4 +1,3 @@
-#include "app/flow/FlowManager.h"
 #include "core/log/DisplayDebugButtons.h"
 #include "engine/canvas/Text.h"
 #include "engine/render/Camera.h"
@@ -6,6 +5,7 @@
 #include "persistence/time/ValidatedTime.h"
 #include "settings/PNCloudStorageDebugButtons.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/toolkit/PUIButton.h"
 
 namespace game

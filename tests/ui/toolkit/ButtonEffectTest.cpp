@@ -1,6 +1,6 @@
-#include "app/flow/FlowManager.h"
 #include "tests/engine/canvas/CanvasTest.h"
 #include "tests/support/RecordedTelemetry.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/toolkit/FlowButtonEffect.h"
 #include "ui/toolkit/PUIButton.h"
 #include "ui/toolkit/PUIInitializer.h"

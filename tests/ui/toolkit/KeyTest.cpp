@@ -1,6 +1,6 @@
-#include "app/flow/FlowManager.h"
 #include "engine/canvas/EventSystem.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/toolkit/PUIButton.h"
 
 namespace game

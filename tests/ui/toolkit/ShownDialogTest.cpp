@@ -1,5 +1,3 @@
-#include "app/dialogs/DialogBuilder.h"
-#include "app/flow/FlowManager.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/ScrollView.h"
@@ -8,6 +6,8 @@
 #include "localization/LocalizationService.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
+#include "ui/dialogs/DialogBuilder.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/toolkit/PUIButton.h"
 
 namespace game

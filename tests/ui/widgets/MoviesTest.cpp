@@ -1,8 +1,8 @@
-#include "app/cameras/CameraManager.h"
-#include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/device/DeviceCalls.h"
 #include "tests/engine/render/DrawingTest.h"
+#include "ui/cameras/CameraManager.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/movies/NativeMoviePlayer.h"
 #include "ui/widgets/movies/NativeMoviePlayerView.h"
 

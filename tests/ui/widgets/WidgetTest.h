@@ -1,11 +1,11 @@
 #pragma once
 
-#include "app/cameras/CameraManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Layers.h"
 #include "tests/support/GameTest.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

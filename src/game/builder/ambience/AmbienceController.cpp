@@ -1,6 +1,5 @@
 #include "game/builder/ambience/AmbienceController.h"
 
-#include "app/flow/FlowManager.h"
 #include "audio/LoopingSFXHelper.h"
 #include "core/extensions/ListExtensions.h"
 #include "engine/tween/Motions.h"
@@ -10,6 +9,7 @@
 #include "game/grid/pieces/GridObject.h"
 #include "game/stunts/rides/NightTimeSwitch.h"
 #include "game/stunts/rides/NightTimeSwitchComponent.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

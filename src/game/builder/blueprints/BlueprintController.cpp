@@ -1,6 +1,5 @@
 #include "game/builder/blueprints/BlueprintController.h"
 
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "core/time/StoppableRoutine.h"
 #include "core/touch/TouchManager.h"
@@ -27,6 +26,7 @@
 #include "game/reports/InGameTelemetry.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

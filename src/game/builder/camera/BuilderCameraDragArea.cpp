@@ -1,7 +1,7 @@
 #include "game/builder/camera/BuilderCameraDragArea.h"
 
-#include "app/cameras/CameraManager.h"
 #include "engine/tween/Motions.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

@@ -1,6 +1,5 @@
 #include "game/builder/hints/DragHint.h"
 
-#include "app/cameras/CameraManager.h"
 #include "core/time/StoppableRoutine.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
@@ -9,6 +8,7 @@
 #include "game/builder/tray/BuilderDraggableItemContainer.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/grid/pieces/GridObject.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

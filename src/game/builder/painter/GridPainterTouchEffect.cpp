@@ -1,8 +1,8 @@
 #include "game/builder/painter/GridPainterTouchEffect.h"
 
-#include "app/cameras/CameraManager.h"
 #include "core/extensions/FixedMap.h"
 #include "engine/render/Camera.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game

@@ -1,9 +1,9 @@
 #include "game/builder/set/BuilderModeThemeHandler.h"
 
-#include "game/grid/board/Board.h"
 #include "game/builder/ambience/AmbienceController.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/catalogue/tables/ThemeHelper.h"
+#include "game/grid/board/Board.h"
 
 namespace game
 {

@@ -1,6 +1,5 @@
 #include "game/builder/tray/BuilderDraggableItemContainer.h"
 
-#include "app/flow/FlowManager.h"
 #include "audio/PlaySound.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/ListExtensions.h"
@@ -22,6 +21,7 @@
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/lists/DraggableScrollItemController.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 

@@ -2,11 +2,12 @@
 
 #include "game/builder/tray/BuilderScrollItemController.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/extensions/ListExtensions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/hints/AnimatedHandPathHint.h"
+#include "game/builder/hints/TerrainPainterDragHint.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/BuilderDraggableItemContainer.h"
 #include "game/builder/tray/BuilderScrollDataItem.h"
@@ -19,10 +20,9 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/Surroundings.h"
-#include "game/builder/hints/AnimatedHandPathHint.h"
-#include "game/builder/hints/TerrainPainterDragHint.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/TrainController.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/lists/ScrollBehaviour.h"
 #include "ui/widgets/lists/ScrollData.h"
 

@@ -1,7 +1,5 @@
 #include "game/builder/tray/BuilderScrollItemController.h"
 
-#include "app/cameras/RepositionToResizeCam.h"
-#include "app/loading/AutoLoader.h"
 #include "audio/PlaySound.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/ListExtensions.h"
@@ -23,6 +21,8 @@
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/trains/driving/TrainController.h"
+#include "ui/cameras/RepositionToResizeCam.h"
+#include "ui/loading/AutoLoader.h"
 #include "ui/widgets/lists/DraggableItemContainerManager.h"
 #include "ui/widgets/lists/ScrollBehaviour.h"
 #include "ui/widgets/lists/ScrollData.h"

@@ -1,6 +1,5 @@
 #include "game/builder/tray/Tray.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/FixedMap.h"
 #include "core/notifications/Notification.h"
@@ -18,6 +17,7 @@
 #include "game/grid/pieces/Surroundings.h"
 #include "game/trains/driving/TrainController.h"
 #include "settings/gates/AgeGateView.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/lists/ScrollDataItem.h"
 #include "ui/widgets/sprites/PemboSprite.h"

@@ -2,7 +2,6 @@
 
 #include "game/builder/tray/TrayTabsController.h"
 
-#include "app/cameras/CameraManager.h"
 #include "core/extensions/ListExtensions.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Layers.h"
@@ -16,6 +15,7 @@
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/ToyGridObject.h"
 #include "game/grid/terrains/TerrainComponent.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/buttons/UIToggleButton.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 

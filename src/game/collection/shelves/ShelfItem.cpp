@@ -1,6 +1,5 @@
 #include "game/collection/shelves/ShelfItem.h"
 
-#include "app/flow/FlowManager.h"
 #include "engine/tween/Motions.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/tables/RunData.h"
@@ -10,6 +9,7 @@
 #include "game/reports/CollectionTelemetry.h"
 #include "news/hub/PemboNetworkHubMorePemboAdService.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 

@@ -1,10 +1,10 @@
 #include "game/collection/shelves/ShyEngine.h"
 
-#include "app/cameras/CameraManager.h"
 #include "engine/base/Random.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/tween/Motions.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

@@ -1,8 +1,5 @@
 #include "game/collection/showcases/CollectionBuilderModeHandler.h"
 
-#include "app/cameras/CameraManager.h"
-#include "app/flow/FlowManager.h"
-#include "app/loading/AutoLoader.h"
 #include "audio/AudioManager.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/tween/Motions.h"
@@ -17,6 +14,9 @@
 #include "game/track/RideComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/TrainController.h"
+#include "ui/cameras/CameraManager.h"
+#include "ui/flow/FlowManager.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

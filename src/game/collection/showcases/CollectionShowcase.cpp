@@ -1,6 +1,5 @@
 #include "game/collection/showcases/CollectionShowcase.h"
 
-#include "app/flow/FlowManager.h"
 #include "audio/PlaySound.h"
 #include "core/touch/TouchManager.h"
 #include "engine/physics/Collider.h"
@@ -13,6 +12,7 @@
 #include "game/collection/Collection.h"
 #include "game/collection/showcases/ShowcaseManager.h"
 #include "game/grid/pieces/Surroundings.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 
 namespace game

@@ -1,6 +1,5 @@
 #include "game/collection/showcases/CollectionToyShowcase.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/touch/TouchManager.h"
 #include "engine/base/Random.h"
@@ -10,6 +9,7 @@
 #include "game/catalogue/tables/TrayItemData.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/ToyGridObject.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

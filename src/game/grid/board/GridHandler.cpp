@@ -1,9 +1,9 @@
 #include "game/grid/board/GridHandler.h"
 
-#include "app/cameras/CameraManager.h"
 #include "engine/physics/Physics.h"
 #include "game/catalogue/PlayState.h"
 #include "game/grid/board/Tile.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

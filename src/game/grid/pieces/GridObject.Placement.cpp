@@ -2,7 +2,6 @@
 
 #include "game/grid/pieces/GridObject.h"
 
-#include "app/loading/AutoLoader.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
@@ -12,6 +11,7 @@
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/reports/InGameTelemetry.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

@@ -1,6 +1,5 @@
 #include "game/grid/pieces/GridObject.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/notifications/Notification.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
@@ -9,6 +8,7 @@
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/pieces/TreasureAnchorComponent.h"
 #include "game/grid/terrains/TerrainComponent.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

@@ -1,6 +1,5 @@
 #include "game/grid/pieces/GridObjectComponent.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/notifications/Notification.h"
 #include "core/time/PauseManager.h"
 #include "core/time/StoppableRoutine.h"
@@ -9,6 +8,7 @@
 #include "game/catalogue/GameEnums.h"
 #include "game/grid/pieces/GhostLooks.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

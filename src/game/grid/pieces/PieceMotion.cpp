@@ -1,10 +1,10 @@
 #include "game/grid/pieces/PieceMotion.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/time/PauseManager.h"
 #include "engine/render/ParticleSystem.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/terrains/TerrainComponent.h"
+#include "ui/loading/AutoLoader.h"
 
 #include <numbers>
 

@@ -1,8 +1,8 @@
 #include "game/grid/pieces/Surroundings.h"
 
-#include "app/flow/FlowManager.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/PlayState.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,6 +1,6 @@
 #include "game/grid/terrains/GhostTerrain.h"
 
-#include "app/loading/Loader.h"
+#include "ui/loading/Loader.h"
 
 namespace game
 {

@@ -1,10 +1,10 @@
 #include "game/grid/terrains/MultiTerrainComponent.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/notifications/Notification.h"
 #include "engine/tween/Motions.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

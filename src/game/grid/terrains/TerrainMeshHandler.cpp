@@ -1,7 +1,7 @@
 #include "game/grid/terrains/TerrainMeshHandler.h"
 
-#include "app/loading/Loader.h"
 #include "game/grid/pieces/effects/PopUp.h"
+#include "ui/loading/Loader.h"
 
 namespace game
 {

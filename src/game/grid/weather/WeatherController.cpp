@@ -1,9 +1,9 @@
 #include "game/grid/weather/WeatherController.h"
 
-#include "app/loading/Loader.h"
 #include "core/extensions/EnumExtensions.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/weather/Weather.h"
+#include "ui/loading/Loader.h"
 
 namespace game
 {

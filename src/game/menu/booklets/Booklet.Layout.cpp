@@ -2,7 +2,6 @@
 
 #include "game/menu/booklets/Booklet.h"
 
-#include "app/flow/FlowManager.h"
 #include "audio/PlaySound.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/base/Random.h"
@@ -19,6 +18,7 @@
 #include "game/menu/view/MainMenuView.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
 namespace game

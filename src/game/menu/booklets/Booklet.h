@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/loading/Loader.h"
 #include "core/time/Timer.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/tween/Tween.h"
+#include "ui/loading/Loader.h"
 
 namespace engine
 {

@@ -1,12 +1,12 @@
 #include "game/menu/booklets/BookletPayoffView.h"
 
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/scene/Layers.h"
 #include "engine/tween/Motions.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/menu/booklets/Booklet.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "app/flow/View.h"
 #include "core/time/Timer.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/tween/Tween.h"
+#include "ui/flow/View.h"
 
 namespace game
 {

@@ -1,6 +1,5 @@
 #include "game/menu/carousel/BuilderModeTrayController.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -11,6 +10,7 @@
 #include "game/menu/carousel/BuilderModeTrayItemContainer.h"
 #include "game/menu/view/MainMenuView.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/lists/ScrollBehaviour.h"
 #include "ui/widgets/lists/ScrollData.h"
 

@@ -1,6 +1,5 @@
 #include "game/menu/carousel/BuilderModeTrayController.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/physics/Collider.h"
 #include "game/builder/BuilderMode.h"
@@ -15,6 +14,7 @@
 #include "game/menu/view/MainMenuUIController.h"
 #include "game/menu/view/MainMenuView.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/layout/ScaleToDevice.h"
 #include "ui/widgets/lists/ScrollBehaviour.h"
 #include "ui/widgets/lists/ScrollTouchController.h"

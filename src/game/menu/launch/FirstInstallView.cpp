@@ -1,11 +1,9 @@
 #include "game/menu/launch/FirstInstallView.h"
 
-#include "app/device/Utils.h"
-#include "app/flow/FlowManager.h"
-#include "app/loading/AutoLoader.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/files/ImageManager.h"
 #include "core/time/StoppableRoutine.h"
+#include "device/Utils.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "game/builder/BuilderMode.h"
@@ -13,6 +11,8 @@
 #include "game/catalogue/Global.h"
 #include "game/menu/launch/LoadingBar.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
+#include "ui/loading/AutoLoader.h"
 #include "ui/widgets/sprites/LocalizedAppTitle.h"
 
 namespace game

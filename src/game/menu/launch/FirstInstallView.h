@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/device/LODManager.h"
-#include "app/flow/View.h"
+#include "device/LODManager.h"
 #include "engine/render/Camera.h"
+#include "ui/flow/View.h"
 #include "ui/widgets/layout/WhiteScreen.h"
 
 namespace game

@@ -2,7 +2,6 @@
 
 #include "game/menu/launch/IntroBuilderShowCaseView.h"
 
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "audio/PlaySound.h"
 #include "core/extensions/EnumExtensions.h"
@@ -26,6 +25,7 @@
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/looks/TrainVFXController.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/sprites/LocalizedAppTitle.h"
 

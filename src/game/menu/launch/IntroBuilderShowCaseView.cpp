@@ -1,7 +1,5 @@
 #include "game/menu/launch/IntroBuilderShowCaseView.h"
 
-#include "app/cameras/CameraManager.h"
-#include "app/loading/AutoLoader.h"
 #include "audio/AudioManager.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/time/PauseManager.h"
@@ -26,6 +24,8 @@
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/cameras/CameraManager.h"
+#include "ui/loading/AutoLoader.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/sprites/LocalizedAppTitle.h"
 

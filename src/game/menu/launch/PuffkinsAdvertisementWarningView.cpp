@@ -1,8 +1,6 @@
 #include "game/menu/launch/PuffkinsAdvertisementWarningView.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/flow/FlowManager.h"
-#include "app/flow/HeldPicture.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/layout/GridLoader.h"
@@ -12,6 +10,8 @@
 #include "game/catalogue/VOController.h"
 #include "persistence/saving/SaveManager.h"
 #include "persistence/saving/UserPreferences.h"
+#include "ui/flow/FlowManager.h"
+#include "ui/flow/HeldPicture.h"
 
 namespace game
 {

@@ -1,6 +1,5 @@
 #include "game/menu/photo/PhotoframeView.h"
 
-#include "app/flow/FlowManager.h"
 #include "engine/data/Dates.h"
 #include "engine/render/Screen.h"
 #include "engine/tween/Motions.h"
@@ -9,6 +8,7 @@
 #include "game/menu/launch/FirstInstallView.h"
 #include "game/menu/photo/PhotoframeContainer.h"
 #include "localization/GetLocalizedText.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 
 namespace game

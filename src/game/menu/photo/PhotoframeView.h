@@ -1,10 +1,10 @@
 #pragma once
 
-#include "app/flow/View.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Texture.h"
 #include "engine/tween/Tween.h"
 #include "platform/NativeImageManager.h"
+#include "ui/flow/View.h"
 
 namespace game
 {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/loading/Benchmark.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/tween/Sequence.h"
+#include "ui/loading/Benchmark.h"
 
 namespace game
 {

@@ -1,10 +1,10 @@
 #include "game/menu/view/InfoMenuButton.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/flow/FlowManager.h"
 #include "settings/gates/AgeGateBuilder.h"
 #include "settings/gates/AgeGateTelemetry.h"
 #include "settings/screen/SettingsInitializer.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,6 +1,5 @@
 #include "game/menu/view/MainMenuUIController.h"
 
-#include "app/flow/FlowManager.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/hints/ButtonGlowHint.h"
@@ -16,6 +15,7 @@
 #include "game/menu/view/NewGridButtonController.h"
 #include "game/menu/view/UIScaleButtonPanel.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIPanel.h"
 

@@ -3,8 +3,6 @@
 #include "game/menu/view/MainMenuView.h"
 
 #include "ads/MainMenuMarketing.h"
-#include "app/flow/FlowManager.h"
-#include "app/links/DeepLink.h"
 #include "audio/PlaySound.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/base/Random.h"
@@ -20,6 +18,8 @@
 #include "game/menu/carousel/BuilderTrayHighlights.h"
 #include "game/menu/view/FtuxChuffoBehaviour.h"
 #include "game/menu/view/MainMenuUIController.h"
+#include "ui/flow/FlowManager.h"
+#include "ui/links/DeepLink.h"
 #include "ui/widgets/buttons/UIButton.h"
 
 namespace game

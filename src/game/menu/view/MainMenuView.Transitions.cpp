@@ -3,8 +3,6 @@
 #include "game/menu/view/MainMenuView.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/flow/FlowManager.h"
-#include "app/flow/HeldPicture.h"
 #include "audio/AudioManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/physics/Collider.h"
@@ -27,6 +25,8 @@
 #include "news/button/PemboNetworkHubButtonManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "persistence/saving/UserPreferences.h"
+#include "ui/flow/FlowManager.h"
+#include "ui/flow/HeldPicture.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/lists/ScrollerTextureOffsetter.h"
 

@@ -2,8 +2,6 @@
 
 #include "ads/AdvertisementHelper.h"
 #include "ads/MainMenuMarketing.h"
-#include "app/cameras/CameraManager.h"
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/touch/TouchManager.h"
@@ -29,6 +27,8 @@
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "news/button/PemboNetworkHubButtonManager.h"
+#include "ui/cameras/CameraManager.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/lists/ScrollerTextureOffsetter.h"
 

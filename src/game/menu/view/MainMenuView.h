@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/flow/View.h"
 #include "core/time/Timer.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
+#include "ui/flow/View.h"
 #include "ui/widgets/layout/WhiteScreen.h"
 
 namespace game

@@ -1,6 +1,5 @@
 #include "game/scene/gears/GearController.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/time/DelayCall.h"
 #include "core/touch/TouchManager.h"
 #include "game/builder/BuilderMode.h"
@@ -16,6 +15,7 @@
 #include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
 // The panel is full: the surprise bag comes into the middle and is taken to the collection. In the tutorial it is opened at once.

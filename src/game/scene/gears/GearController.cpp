@@ -1,7 +1,6 @@
 #include "game/scene/gears/GearController.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/cameras/CameraManager.h"
 #include "audio/AudioManager.h"
 #include "audio/PlaySound.h"
 #include "core/time/StoppableRoutine.h"
@@ -26,6 +25,7 @@
 #include "game/trains/camera/NavigationHandler.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

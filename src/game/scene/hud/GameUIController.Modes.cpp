@@ -1,9 +1,6 @@
 #include "game/scene/hud/GameUIController.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/flow/FlowManager.h"
-#include "app/flow/HeldPicture.h"
-#include "app/loading/AutoLoader.h"
 #include "audio/AudioManager.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/notifications/Notification.h"
@@ -36,6 +33,9 @@
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
 #include "persistence/saving/UserPreferences.h"
+#include "ui/flow/FlowManager.h"
+#include "ui/flow/HeldPicture.h"
+#include "ui/loading/AutoLoader.h"
 
 // The ways from one mode to another: to the board, behind an engine, around the finished layout, into the room, and home.
 

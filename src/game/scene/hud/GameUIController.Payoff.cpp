@@ -1,6 +1,5 @@
 #include "game/scene/hud/GameUIController.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/notifications/Notification.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -25,6 +24,7 @@
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/TrainEventHandler.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/flow/FlowManager.h"
 
 // Gears that fly into the panel, prizes that come into the tray, the bag of a finished blueprint, and a crash under the child.
 

@@ -1,10 +1,10 @@
 #include "game/scene/hud/GarbageBin.h"
 
-#include "app/cameras/CameraManager.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/pieces/GridObject.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game

@@ -1,6 +1,5 @@
 #include "game/scene/hud/ShowcaseUIHandler.h"
 
-#include "app/flow/FlowManager.h"
 #include "audio/PlaySound.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/files/ImageManager.h"
@@ -19,6 +18,7 @@
 #include "game/reports/InGameTelemetry.h"
 #include "game/scene/room/ARController.h"
 #include "game/stunts/gears/GearSpawner.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIPanel.h"
 

@@ -1,6 +1,5 @@
 #include "game/scene/hud/SpeedLever.h"
 
-#include "app/cameras/CameraManager.h"
 #include "audio/AudioManager.h"
 #include "core/time/PauseManager.h"
 #include "game/builder/BuilderMode.h"
@@ -9,6 +8,7 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/trains/driving/TrainController.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game

@@ -1,8 +1,7 @@
 #include "game/scene/hud/TrainButtonsPanelController.h"
 
-#include "app/device/HardwareManager.h"
-#include "app/flow/FlowManager.h"
 #include "core/notifications/Notification.h"
+#include "device/HardwareManager.h"
 #include "engine/base/Random.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
@@ -14,6 +13,7 @@
 #include "game/scene/hud/TrainButtonsPanel.h"
 #include "game/scene/hud/TrainProjectionController.h"
 #include "game/trains/driving/TrainController.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
 namespace game

@@ -1,9 +1,9 @@
 #include "game/scene/hud/Whistle.h"
 
-#include "app/cameras/CameraManager.h"
 #include "engine/tween/Motions.h"
 #include "game/catalogue/VOController.h"
 #include "persistence/saving/SaveManager.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game

@@ -1,6 +1,5 @@
 #include "game/scene/room/ARController.h"
 
-#include "app/flow/SoftChange.h"
 #include "audio/AudioManager.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/time/PauseManager.h"
@@ -23,6 +22,7 @@
 #include "game/scene/room/hunt/TreasurePayoff.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/driving/TrainController.h"
+#include "ui/flow/SoftChange.h"
 
 namespace game
 {

@@ -1,6 +1,5 @@
 #include "game/scene/room/ARToolsController.h"
 
-#include "app/flow/FlowManager.h"
 #include "audio/PlaySound.h"
 #include "core/files/ImageManager.h"
 #include "core/time/StoppableRoutine.h"
@@ -17,6 +16,7 @@
 #include "game/scene/room/ARController.h"
 #include "game/scene/room/ARHitController.h"
 #include "game/scene/room/PemboARCore.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,8 +1,6 @@
 #include "game/scene/room/ARUIController.h"
 
 #include "ads/AdvertisementHelper.h"
-#include "app/dialogs/DialogBuilder.h"
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
 #include "audio/PlaySound.h"
 #include "engine/tween/Motions.h"
@@ -27,6 +25,8 @@
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "platform/Permissions.h"
+#include "ui/dialogs/DialogBuilder.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 
 namespace game

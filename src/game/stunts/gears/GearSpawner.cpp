@@ -1,6 +1,5 @@
 #include "game/stunts/gears/GearSpawner.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/extensions/ListExtensions.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/tween/Motions.h"
@@ -21,6 +20,7 @@
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/TrainController.h"
 #include "persistence/configuration/ConfigurationManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,8 +1,8 @@
 #include "game/stunts/rides/DinoSpineRailComponent.h"
 
-#include "app/loading/AutoLoader.h"
 #include "game/stunts/rides/DinoSpineRailAnimator.h"
 #include "game/stunts/rides/StuntSounds.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

@@ -1,6 +1,6 @@
 #include "game/stunts/rides/FireHoopGridObject.h"
 
-#include "app/loading/AutoLoader.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

@@ -1,10 +1,10 @@
 #include "game/stunts/rides/NightTimeSwitchComponent.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/notifications/Notification.h"
 #include "game/grid/board/Board.h"
 #include "game/stunts/rides/NightTimeSwitch.h"
 #include "game/track/TrackPieceComponent.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

@@ -1,10 +1,10 @@
 #include "game/stunts/rides/SpookyCastleGridObjectComponent.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/notifications/Notification.h"
 #include "core/time/PauseManager.h"
 #include "engine/tween/Motions.h"
 #include "game/grid/pieces/GridObject.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

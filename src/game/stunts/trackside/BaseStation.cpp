@@ -1,7 +1,5 @@
 #include "game/stunts/trackside/BaseStation.h"
 
-#include "app/flow/FlowManager.h"
-#include "app/flow/View.h"
 #include "audio/PlaySound.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "engine/base/Enum.h"
@@ -14,6 +12,8 @@
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/Wagon.h"
 #include "game/trains/driving/WagonSpawner.h"
+#include "ui/flow/FlowManager.h"
+#include "ui/flow/View.h"
 
 #include <numeric>
 

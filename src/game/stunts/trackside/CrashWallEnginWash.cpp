@@ -1,8 +1,8 @@
 #include "game/stunts/trackside/CrashWallEnginWash.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/notifications/Notification.h"
 #include "game/grid/pieces/toys/RotateSelf.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

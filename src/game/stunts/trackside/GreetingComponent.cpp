@@ -1,7 +1,7 @@
 #include "game/stunts/trackside/GreetingComponent.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/animation/PemboAnimator.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

@@ -1,10 +1,10 @@
 #include "game/stunts/trackside/SpeedBooster.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/notifications/Notification.h"
 #include "game/grid/pieces/effects/PopUp.h"
 #include "game/stunts/trackside/SpeedBoosterVisualContainer.h"
 #include "game/trains/driving/BasicTrain.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

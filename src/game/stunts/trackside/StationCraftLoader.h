@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/loading/Loader.h"
 #include "engine/tween/Tween.h"
+#include "ui/loading/Loader.h"
 
 namespace game
 {

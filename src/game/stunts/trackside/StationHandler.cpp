@@ -1,9 +1,9 @@
 #include "game/stunts/trackside/StationHandler.h"
 
-#include "app/flow/FlowManager.h"
 #include "game/stunts/trackside/WagonGiver.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/Wagon.h"
+#include "ui/flow/FlowManager.h"
 
 #include <algorithm>
 

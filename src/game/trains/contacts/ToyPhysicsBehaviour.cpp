@@ -1,11 +1,11 @@
 #include "game/trains/contacts/ToyPhysicsBehaviour.h"
 
-#include "app/flow/FlowManager.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/GridObjectVehicle.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

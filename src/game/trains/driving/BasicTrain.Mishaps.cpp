@@ -1,4 +1,3 @@
-#include "app/flow/FlowManager.h"
 #include "audio/PlaySound.h"
 #include "core/extensions/ListExtensions.h"
 #include "core/time/PauseManager.h"
@@ -28,6 +27,7 @@
 #include "game/trains/looks/TrainVFXController.h"
 #include "persistence/saving/UserPreferences.h"
 #include "telemetry/PemboTelemetry.h"
+#include "ui/flow/FlowManager.h"
 
 // What can go wrong, and how a train turns back.
 

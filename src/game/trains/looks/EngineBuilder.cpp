@@ -1,12 +1,12 @@
 #include "game/trains/looks/EngineBuilder.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/FixedMap.h"
 #include "core/extensions/TypeSafeEnum.h"
 #include "game/catalogue/tables/TrainData.h"
 #include "game/trains/looks/TrainFaceController.h"
 #include "game/trains/looks/TrainWheelAnimator.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

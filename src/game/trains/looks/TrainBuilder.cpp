@@ -1,8 +1,8 @@
 #include "game/trains/looks/TrainBuilder.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/notifications/Notification.h"
 #include "engine/scene/Layers.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

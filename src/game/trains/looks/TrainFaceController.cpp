@@ -1,7 +1,7 @@
 #include "game/trains/looks/TrainFaceController.h"
 
-#include "app/loading/Loader.h"
 #include "core/extensions/FixedMap.h"
+#include "ui/loading/Loader.h"
 
 namespace game
 {

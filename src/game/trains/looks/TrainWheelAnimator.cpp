@@ -1,8 +1,8 @@
 #include "game/trains/looks/TrainWheelAnimator.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/notifications/Notification.h"
 #include "engine/tween/Motions.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

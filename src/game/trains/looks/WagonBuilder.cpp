@@ -1,9 +1,9 @@
 #include "game/trains/looks/WagonBuilder.h"
 
-#include "app/loading/AutoLoader.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/FixedMap.h"
 #include "core/extensions/TypeSafeEnum.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

@@ -1,6 +1,5 @@
 #include "news/hub/card/MorePemboVideoPopupView.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/log/Depembo.h"
 #include "engine/data/Files.h"
 #include "engine/video/Film.h"
@@ -8,6 +7,7 @@
 #include "news/catalogue/AppDistributor.h"
 #include "news/hub/PemboNetworkHubAdService.h"
 #include "news/hub/widgets/CardWidgets.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

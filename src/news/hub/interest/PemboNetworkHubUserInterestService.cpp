@@ -1,7 +1,7 @@
 #include "news/hub/interest/PemboNetworkHubUserInterestService.h"
 
-#include "app/flow/FlowManager.h"
 #include "news/hub/PemboNetworkHubAdService.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,10 +1,10 @@
 #include "news/hub/interest/PemboNetworkHubUserInterestView.h"
 
-#include "app/flow/FlowManager.h"
 #include "localization/GetLocalizedText.h"
 #include "news/drawer/DrawerUserActivity.h"
 #include "news/hub/PemboNetworkHubAdService.h"
 #include "news/hub/UserActivity.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

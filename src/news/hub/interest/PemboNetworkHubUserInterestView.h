@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/dialogs/PUIView.h"
 #include "engine/render/ParticleSystem.h"
 #include "news/hub/card/TappableHubAsset.h"
+#include "ui/dialogs/PUIView.h"
 #include "ui/toolkit/PUIButton.h"
 #include "ui/toolkit/PUIImage.h"
 

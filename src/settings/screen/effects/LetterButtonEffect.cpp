@@ -1,6 +1,6 @@
 #include "settings/screen/effects/LetterButtonEffect.h"
 
-#include "app/device/Utils.h"
+#include "device/Utils.h"
 #include "engine/device/DeviceFacts.h"
 #include "platform/EmailManager.h"
 #include "ui/toolkit/PUIText.h"

@@ -1,10 +1,10 @@
 #include "settings/screen/effects/OpenUrlButtonEffect.h"
 
-#include "app/dialogs/NetworkReachabilityDialog.h"
 #include "core/log/Depembo.h"
 #include "engine/resources/TextAsset.h"
 #include "settings/ShowPage.h"
 #include "settings/notices/RateThisAppManager.h"
+#include "ui/dialogs/NetworkReachabilityDialog.h"
 
 namespace game
 {

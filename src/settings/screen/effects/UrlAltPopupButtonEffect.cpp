@@ -1,8 +1,8 @@
 #include "settings/screen/effects/UrlAltPopupButtonEffect.h"
 
-#include "app/dialogs/DialogBuilder.h"
 #include "engine/device/DeviceFacts.h"
 #include "settings/ShowPage.h"
+#include "ui/dialogs/DialogBuilder.h"
 
 namespace game
 {

@@ -1,6 +1,6 @@
 #include "ui/widgets/buttons/ActionUIButton.h"
 
-#include "app/flow/FlowManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

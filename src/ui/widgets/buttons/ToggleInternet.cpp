@@ -1,6 +1,6 @@
 #include "ui/widgets/buttons/ToggleInternet.h"
 
-#include "app/device/PemboInternetReachability.h"
+#include "device/PemboInternetReachability.h"
 
 namespace game
 {

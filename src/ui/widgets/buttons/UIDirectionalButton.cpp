@@ -1,7 +1,7 @@
 #include "ui/widgets/buttons/UIDirectionalButton.h"
 
-#include "app/cameras/CameraManager.h"
 #include "engine/physics/Collider.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 
 namespace game

@@ -1,6 +1,6 @@
 #include "ui/widgets/buttons/UISlider.h"
 
-#include "app/cameras/CameraManager.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 
 namespace game

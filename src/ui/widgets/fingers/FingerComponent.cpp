@@ -1,8 +1,8 @@
 #include "ui/widgets/fingers/FingerComponent.h"
 
-#include "app/cameras/CameraManager.h"
 #include "core/extensions/VectorExtensions.h"
 #include "engine/input/Input.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

@@ -1,8 +1,8 @@
 #include "ui/widgets/fingers/TransformableController.h"
 
-#include "app/cameras/CameraManager.h"
 #include "audio/PlaySound.h"
 #include "engine/audio/AudioClip.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/fingers/FingerComponent.h"
 #include "ui/widgets/fingers/FingerController.h"
 #include "ui/widgets/lists/ItemContainer.h"

@@ -1,6 +1,6 @@
 #include "ui/widgets/layout/ScaleByDeviceScreenSize.h"
 
-#include "app/device/HardwareManager.h"
+#include "device/HardwareManager.h"
 
 namespace game
 {

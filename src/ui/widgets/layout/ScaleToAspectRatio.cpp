@@ -1,6 +1,6 @@
 #include "ui/widgets/layout/ScaleToAspectRatio.h"
 
-#include "app/cameras/CameraManager.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #include "ui/widgets/layout/ScaleToResolution.h"
 
-#include "app/cameras/CameraManager.h"
 #include "engine/render/Screen.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

@@ -1,10 +1,10 @@
 #include "ui/widgets/lists/ItemContainer.h"
 
-#include "app/cameras/CameraManager.h"
 #include "audio/PlaySound.h"
 #include "core/touch/TouchManager.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/render/Screen.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/lists/BaseItemController.h"
 #include "ui/widgets/lists/ScrollDataItem.h"

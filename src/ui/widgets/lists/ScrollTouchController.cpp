@@ -1,7 +1,7 @@
 #include "ui/widgets/lists/ScrollTouchController.h"
 
-#include "app/cameras/CameraManager.h"
 #include "engine/physics/Collider.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/lists/BaseItemController.h"
 
 namespace game

@@ -1,8 +1,8 @@
 #include "ui/widgets/lists/ScrollableView.h"
 
-#include "app/cameras/CameraManager.h"
 #include "engine/physics/Collider.h"
 #include "engine/text/TextMesh.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 
 namespace game

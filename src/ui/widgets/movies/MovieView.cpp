@@ -1,9 +1,9 @@
 #include "ui/widgets/movies/MovieView.h"
 
-#include "app/cameras/CameraManager.h"
 #include "engine/data/Dates.h"
 #include "persistence/time/ValidatedTime.h"
 #include "telemetry/PemboTelemetry.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/movies/NativeMoviePlayer.h"
 
 namespace game

@@ -1,7 +1,7 @@
 #include "ui/widgets/movies/NativeMoviePlayer.h"
 
-#include "app/flow/FlowManager.h"
 #include "telemetry/PemboTelemetry.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/movies/NativeMoviePlayerView.h"
 #include "ui/widgets/movies/NativeMoviePlayerWorker_Android.h"
 

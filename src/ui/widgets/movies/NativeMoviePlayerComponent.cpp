@@ -1,8 +1,8 @@
 #include "ui/widgets/movies/NativeMoviePlayerComponent.h"
 
-#include "app/cameras/CameraManager.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/movies/NativeMoviePlayer.h"
 #include "ui/widgets/movies/NativeMoviePlayerView.h"
 #include "ui/widgets/movies/NativeMoviePlayerWorker_Android.h"

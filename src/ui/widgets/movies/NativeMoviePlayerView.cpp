@@ -1,8 +1,8 @@
 #include "ui/widgets/movies/NativeMoviePlayerView.h"
 
-#include "app/device/HardwareManager.h"
-#include "app/flow/FlowManager.h"
 #include "audio/AudioManager.h"
+#include "device/HardwareManager.h"
+#include "ui/flow/FlowManager.h"
 #include "ui/widgets/movies/NativeMoviePlayer.h"
 #include "ui/widgets/movies/NativeMoviePlayerWorker_Android.h"
 

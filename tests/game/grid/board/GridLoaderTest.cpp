@@ -1,6 +1,5 @@
 #include "game/builder/layout/GridLoader.h"
 
-#include "app/flow/FlowManager.h"
 #include "core/json/JSONFile.h"
 #include "core/json/PemboJson.h"
 #include "core/notifications/Notification.h"
@@ -16,6 +15,7 @@
 #include "game/trains/driving/TrainController.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {

@@ -1,8 +1,8 @@
 // The same on the child's own table, which a video device shows.
 #include "engine/ar/MatView.h"
 #include "game/scene/gears/GearController.h"
-#include "tests/game/scene/room/RoomTest.h"
 #include "tests/engine/ar/MatPhoto.h"
+#include "tests/game/scene/room/RoomTest.h"
 
 #include <thread>
 

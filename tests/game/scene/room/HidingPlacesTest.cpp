@@ -1,9 +1,9 @@
-#include "app/loading/AutoLoader.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/resources/ResourceFolders.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/TreasureAnchorComponent.h"
 #include "tests/support/GameTest.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {

@@ -1,6 +1,5 @@
 #include "game/scene/room/hunt/TreasurePayoff.h"
 
-#include "app/cameras/CameraManager.h"
 #include "audio/AudioManager.h"
 #include "audio/PlaySound.h"
 #include "core/extensions/SceneObjectExtensions.h"
@@ -22,6 +21,7 @@
 #include "game/scene/room/controls/ARIpadHint.h"
 #include "game/scene/room/hunt/Treasure.h"
 #include "game/stunts/gears/GearSpawner.h"
+#include "ui/cameras/CameraManager.h"
 
 namespace game
 {

@@ -1,6 +1,0 @@
-#include "app/device/LODManager.h"
-
-namespace game
-{
-ENGINE_FIELDS(LODManager)
-}

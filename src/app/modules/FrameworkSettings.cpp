@@ -1,6 +1,0 @@
-#include "app/modules/FrameworkSettings.h"
-
-namespace game
-{
-ENGINE_FIELDS(FrameworkSettings, m_Settings)
-}

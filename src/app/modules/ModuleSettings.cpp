@@ -1,6 +1,0 @@
-#include "app/modules/ModuleSettings.h"
-
-namespace game
-{
-ENGINE_FIELDS(ModuleSettings, m_IsEnabled)
-}

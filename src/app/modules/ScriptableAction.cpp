@@ -1,6 +1,0 @@
-#include "app/modules/ScriptableAction.h"
-
-namespace game
-{
-ENGINE_FIELDS(ScriptableAction)
-}

@@ -1,0 +1,6 @@
+#include "device/LODManager.h"
+
+namespace game
+{
+ENGINE_FIELDS(LODManager)
+}

@@ -1,0 +1,6 @@
+#include "modules/ModuleSettings.h"
+
+namespace game
+{
+ENGINE_FIELDS(ModuleSettings, m_IsEnabled)
+}

@@ -1,0 +1,6 @@
+#include "modules/ScriptableAction.h"
+
+namespace game
+{
+ENGINE_FIELDS(ScriptableAction)
+}
