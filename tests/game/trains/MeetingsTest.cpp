@@ -52,6 +52,24 @@ TEST_F(MeetingsTest, EnginesThatMeetTurnBack)
     EXPECT_TRUE(m_Crashed.empty());
 }
 
+// Whoever hops before a buffer notices nobody. The next one stood inside it then, and one of both was lost.
+TEST_F(MeetingsTest, WhoFollowsWaitsWhileAnotherTurnsAtABuffer)
+{
+    for (const float gap : {0.8f, 1.2f, 1.5f, 1.9f})
+    {
+        const Ref<Engine> first = EngineAt(3, WEST), next = EngineAt(3 + gap, WEST, "SAFFRA_SWEET");
+        Go();
+        for (int frame = 0; frame < 150; ++frame)
+        {
+            Run(1, FRAME);
+            ASSERT_TRUE(m_Crashed.empty()) << gap;
+            ASSERT_GT(PlaceOf(next), PlaceOf(first) + 0.3f) << gap;
+        }
+        DestroyNow(first->GetGridObject()->Owner());
+        DestroyNow(next->GetGridObject()->Owner());
+    }
+}
+
 // They would run into each other every few seconds for ever.
 TEST_F(MeetingsTest, TwoEnginesOnOneRingSoonRunTheSameWay)
 {
@@ -164,6 +182,19 @@ TEST_F(MeetingsTest, OnlyAFastEngineLeapsOverAWideGap)
         EXPECT_EQ(m_Crashed.empty(), isFast);
         DestroyNow(engine->GetGridObject()->Owner());
     }
+}
+
+// Who puts two ramps onto a line leaves the piece between them. It has buffers, and they are lower than the flight.
+TEST_F(MeetingsTest, AnEngineLeapsOverTheTrackBetweenTwoRamps)
+{
+    Lay("StandardRampRight", Above(7, 1));
+    Lay("StandardRampLeft", Above(9, 1));
+    Run(2);
+    ASSERT_EQ(IdAt(8, 1), "StraightHorizontal");
+    const Ref<Engine> engine = EngineAt(4, EAST);
+    Go();
+    EXPECT_TRUE(RunUntil([&] { return PlaceOf(engine) > 10.5f; }, 200, FRAME));
+    EXPECT_TRUE(m_Crashed.empty());
 }
 
 TEST_F(MeetingsTest, ATrainThatIsStoppedInTheAirLandsFirst)
