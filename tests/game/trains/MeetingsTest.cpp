@@ -360,4 +360,30 @@ TEST_F(MeetingsTest, ACarFallsWithTheTrackBelowIt)
     RunFor(7);
     EXPECT_FALSE(engine) << "nobody has picked it up";
 }
+
+// 62
+TEST_F(MeetingsTest, AnEngineThatHasFallenOffStaysOnceItIsLifted)
+{
+    const Ref<Engine> engine = EngineAt(9, EAST);
+    engine->Owner()->SetPosition({9, 0, 2});
+    engine->CrashTrain();
+    RunFor(2);
+    const Ref<GridObject> fallen = engine->GetGridObject();
+    m_Finger.m_Position = OnScreen(engine->Owner()->Position());
+    ASSERT_TRUE(fallen->OnTouchBegan(m_Finger));
+    CarryTo(fallen, {5, 0, 2});
+    EXPECT_TRUE(fallen->IsDragged());
+    RunFor(6);
+    EXPECT_TRUE(fallen) << "it doesn't vanish between the fingers";
+}
+
+// 64
+TEST_F(MeetingsTest, FourCarsAreATrain)
+{
+    const Ref<Engine> puller = EngineAt(3, EAST, "SAFFRA_SWEET");
+    for (const float x : {7.0f, 10.0f, 13.0f})
+        WagonAt(x, EAST);
+    Go();
+    EXPECT_TRUE(RunUntil([&] { return puller->GetTrainLength() == 4; }, 300, FRAME)) << puller->GetTrainLength();
+}
 }
