@@ -284,12 +284,12 @@ def lamp(intensity, *layers, softness=5):
 def stage():
     """The key, the fader and what catches swipes stand beside the place itself, which is moved around."""
     write("Prefabs/Collection/Stage", {"children": [
-        thing("Light", lamp(1.35, "UI"), angles=[36, 28, 0]),
+        thing("Light", lamp(0.95, "UI"), angles=[36, 28, 0]),
         thing("Smoke", {"type": "ParticleSystem", "m_Shape": "Models/Particles/Puff", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False,
                         "m_Palette": ["FFFFFF", "FFF3DC", "EDEAEE"], "m_Size": [0.9, 1.5], "m_Lifetime": [0.5, 0.9], "m_Speed": [1.5, 3], "m_Growth": 0,
                         "m_Emitter": "SPHERE", "m_Radius": 0.9, "m_AnglesTo": [360, 360, 360], "m_Rate": 0, "m_Bursts": [{"m_Count": 26}], "m_Drag": 2,
                         "m_PlaysAtOnce": False, "m_IsInWorld": False}, layer="UI", position=[0, 0, -500], scale=130),
-        thing("Fader", mesh("Models/Shapes/Quad", "Materials/Collection/Dusk", shadow=False), layer="UI", position=[0, 0, 600], scale=[1800, 800, 1],
+        thing("Fader", mesh("Models/Shapes/Quad", "Materials/Collection/Evening", shadow=False), layer="UI", position=[0, 0, 600], scale=[1800, 800, 1],
               active=False, children=[
                   # Spins what is shown, and keeps fingers from all that lies behind.
                   thing("Swipe", {"type": "BoxCollider"}, {"type": "SwipeComponent", "m_TouchHandlerParameters": {"m_Priority": "INTERFACE4"}},
@@ -490,7 +490,7 @@ def booklet():
             thing("Sticker", sprite(TITLES, "StickerEmpty"), scale=0.0155), text("Call", [0.95, 0.75, -0.1], [0.7, 0.9], 0.14, "FFC93C", content="!")]),
         text("GameTitle", [4.4, -3.55, -0.06], [3.2, 0.9], 0.1, "FFF3DC", key="APP_TITLE")])
     rear = thing("Rear", position=[0, 1.26, 0], angles=[90, 0, 0], children=[picture("Band", band, [3.15, 2.2, -0.02], [6.2, 1.5, 1])])
-    sign = thing("SignPivot", position=[3.1, -0.03, -4.0], angles=[0, 90, 0], children=[
+    sign = thing("SignPivot", position=[0, -0.03, -4.0], angles=[0, 90, 0], children=[
         thing("Sign", children=[thing("Panel", {"type": "Loader", "m_AssetPathList": [
             {"key": f"BP-{key}", "AssetPath": f"Prefabs/Booklet/Titles/{key}"} for key in PANELS]}, position=[-0.75, 0, 0]),
             text("TitleInside", [-1.37, 0.14, 0], [4.6, 0.9], 0.11, "4A2E1F", angles=[90, 270, 0], active=False)])])
@@ -560,7 +560,8 @@ def materials():
             ("Ray", "Unlit/Glowing", "Textures/SurpriseBag/Ray", "FFE08A", "Comes out of the bag."),
             ("Burst", "Unlit/Glowing", "Textures/SurpriseBag/Burst", "FFE9A8", "Shines where a prize lands."),
             ("Ring", "Unlit/Glowing", "Textures/Particles/Ring", "FFF3DC", "Runs outwards when the bag is tapped."),
-            ("Dusk", "Unlit/Transparent", "Textures/SurpriseBag/Dusk", "1C1F5C80", "Lies over the corners of the screen while something is shown before the shelves."),
+            ("Dusk", "Unlit/Transparent", "Textures/SurpriseBag/Dusk", "1C1F5C80", "Lies over the corners of the screen while a prize is shown before the shelves."),
+            ("Evening", "Unlit/Transparent", None, "1C1F5C99", "Lies over the shelves, so that what is shown large stands out."),
             ("Paper", "Unlit/Transparent", None, "FFF3DC", "Around the picture on a booklet."),
             ("Picture", "Unlit/Transparent", None, "FFFFFF", "What a booklet's layout will look like. Each booklet has its own."),
             ("Band", "Unlit/Ramp", None, "FFFFFF", "Around a booklet, in the colours of its world.")):

@@ -138,7 +138,9 @@ def things(shape, colours, size, life, speed, **more):
     palette = [PALETTE.get(name, name) for name in colours.split()]
     looks = {"m_Colour": palette[0]} if len(palette) == 1 else {"m_Palette": palette}
     turning = {} if shape in ("Puff", "Bead") else {"m_AnglesTo": [360, 360, 360], "m_SpinFrom": [-200] * 3, "m_SpinTo": [200] * 3}
-    return {"m_Shape": "Models/Particles/" + shape, "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False, **looks, "m_Size": size,
+    # Water and snow let light through: in the shade of plastic they would be stones.
+    material = "Effects/Water" if shape in ("Drop", "Flake") else "Toys/Plain"
+    return {"m_Shape": "Models/Particles/" + shape, "m_Materials": ["Materials/" + material], "m_CastsShadow": False, **looks, "m_Size": size,
             "m_Lifetime": life, "m_Speed": speed, "m_Growth": 0, "m_Emitter": "FOUNTAIN", **turning, **more}
 
 

@@ -303,4 +303,23 @@ TEST_F(LandingPageTest, ABadServerCostsNothingButTheNews)
         TakeLogged();
     }
 }
+
+// 13
+TEST_F(DrawerTest, WhoHasClosedItHasItsWholeTimeOfPeace)
+{
+    BeginWith(R"("AutoOpenTime": 4, )");
+    Drawer()->Enable("Swing");
+    Run(10);
+    GoOnline(false);
+    Run(10);
+    GoOnline();
+    EXPECT_TRUE(RunUntil([] { return Drawer()->CurrentState() == eState::HIDE_WITH_TRAY_BUTTON; }));
+    Run(60);
+    Tap("Above/TopHide/Key");
+    EXPECT_TRUE(RunUntil(&DrawerTest::IsTrayOpen, 30));
+    Run(10);
+    Tap("Close/Top/Key");
+    Run(50);
+    EXPECT_EQ(Drawer()->CurrentState(), eState::HIDE_WITH_TRAY_BUTTON);
+}
 }

@@ -257,4 +257,27 @@ TEST_F(VideoTest, ABundleIsOpenedWhenItsFilmIsNeeded)
     EXPECT_TRUE(Bundle::All().empty());
     EXPECT_TRUE(film->GetVideoClip());
 }
+
+// 26, 27
+TEST_F(VideoTest, AFilmTakesNothingThatItDoesNotGiveBack)
+{
+    Film(R"(, "m_UIControlsMask": 15, "m_ViewsBeforeSkipEnabled": 0, "m_UIControlsHideDelay": 0, "m_IsLooping": true)");
+    int presses = 0;
+    FlowManager::Instance()->SetOnBackButtonPressed([&] { ++presses; });
+    Begin();
+    const Ref<VideoPlayer> player = Player()->Owner()->Get<VideoPlayer>();
+    const auto leaveAndReturn = [&] { m_World->SetFocused(false), m_World->SetFocused(true); };
+    leaveAndReturn();
+    EXPECT_TRUE(player->IsPlaying());
+    Touch("tap 640 360\nwait 0.5\ntap Corners/Pause\nwait 0.1", 0.01f);
+    ASSERT_TRUE(player->IsPaused());
+    leaveAndReturn();
+    EXPECT_TRUE(player->IsPaused()) << "somebody wants it so";
+
+    Touch("key BACK");
+    EXPECT_TRUE(Wait([&] { return Screen() == "GARDEN"; }));
+    Run(5);
+    Touch("key BACK");
+    EXPECT_EQ(presses, 1);
+}
 }

@@ -53,6 +53,7 @@ TEST_F(NoticesTest, AFewRidesMustBeOverBeforeParentsAreAskedToRate)
     EXPECT_TRUE(FindOnScreen("Stars/Star3"));
     Run(20);
     SavePicture("Rating");
+    SetOnline(true);
     EXPECT_FALSE(manager->TriggerPopup()) << "once in a run";
     EXPECT_EQ(manager->GameLoopsCompletedLifetime(), 8);
 
@@ -121,6 +122,14 @@ TEST_F(NoticesTest, TheNoticeComesOnceForEachVersionAndIsOnTheWay)
     // Without net no link leads anywhere.
     Tap("Links/" + m_World->Find("Links")->Child(0)->Name());
     EXPECT_EQ(ShownView(), "DIALOG_PROMPT");
+    Touch("key BACK");
+    Settle();
+    ASSERT_EQ(ShownView(), "LEGAL_PROMPT");
+    // 6: with it, the first asks for a grown-up.
+    Network::SetConnection(eNetwork::LOCAL);
+    EXPECT_TRUE(RunUntil([] { return Network::IsReachable(); }));
+    Tap("Links/" + m_World->Find("Links")->Child(0)->Name());
+    EXPECT_EQ(ShownView(), "AGE_GATE");
     Touch("key BACK");
     Settle();
     ASSERT_EQ(ShownView(), "LEGAL_PROMPT");

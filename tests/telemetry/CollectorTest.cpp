@@ -341,4 +341,25 @@ TEST_F(ProductAnalyticsTest, WhereTheLawAsksForItNobodyIsKnownAgain)
     EXPECT_EQ(idFrom("US"), idFrom("US"));
     EXPECT_EQ(idFrom("US").size(), 64u);
 }
+
+// 20, 21
+TEST_F(CollectorClientTest, WhoeverAsksToWaitGetsItLaterAndTroubleIsForgotten)
+{
+    const Ref<CollectorClient> client = Begin();
+    for (const int status : {429, 408, 503})
+    {
+        client->LogEvent("Play" + std::to_string(status), {});
+        m_Status = status;
+        Run(300, 1);
+        m_Status = 200;
+        Run(1000, 1);
+    }
+    EXPECT_THAT(EventNames(), ElementsAre("Play429", "Play408", "Play503"));
+    client->LogEvent("Last", {});
+    m_Status = 503;
+    Run(12, 1);
+    m_Status = 200;
+    Run(25, 1);
+    EXPECT_EQ(EventNames().back(), "Last") << "a new hiccup costs seconds, not minutes";
+}
 }

@@ -9,7 +9,7 @@ Held<Texture> ImageManager::RenderToTexture(const std::vector<Ref<Camera>>& came
 {
     if (cameras.empty())
         return {};
-    const Held<Texture> target = Texture::MakeTarget(width, height), picture = Texture::Make(width, height);
+    const Held<Texture> target = Texture::MakeTarget(width, height);
     for (const Ref<Camera>& camera : cameras)
     {
         if (respectAspect)
@@ -18,8 +18,9 @@ Held<Texture> ImageManager::RenderToTexture(const std::vector<Ref<Camera>>& came
         camera->Render();
         camera->SetTarget({});
     }
-    picture->SetPixels(width, height, target->Pixels());
-    return picture;
+    // It stays on the card. Whoever saves it reads it from there.
+    target->Rest();
+    return target;
 }
 
 Held<Texture> ImageManager::RenderToTexture(Ref<Camera> camera, int width, int height, bool respectAspect)

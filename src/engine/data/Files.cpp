@@ -87,7 +87,8 @@ std::string ReadFile(const fs::path& file)
     if (opened.m_File < 0 || fstat(opened.m_File, &facts) < 0)
         throw FileError("cannot read", file);
 
-    std::string data(std::size_t(std::max<off_t>(facts.st_size, 0)), '\0');
+    // One more, in which the end shows without another copy.
+    std::string data(std::size_t(std::max<off_t>(facts.st_size, 0)) + 1, '\0');
     std::size_t size = 0;
     // It may grow meanwhile, and some tell no size.
     while (true)

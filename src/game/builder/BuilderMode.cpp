@@ -259,7 +259,9 @@ void BuilderMode::OnFrame() { m_AutosaveTimer.Update(); }
 
 bool BuilderMode::MaySave(bool saveDuringFTUX) const
 {
-    return m_GridLoader && PlayState::Now().m_Mode != eGameMode::AR_MODE && (saveDuringFTUX || GenericFunctions::IsTutorialOver());
+    // Greetings are always as they were made.
+    const auto& greetings = Global::BuilderModeSaveData::INTRO_BUILDER_MODE_IDS;
+    return m_GridLoader && std::ranges::find(greetings, m_ID) == greetings.end() && PlayState::Now().m_Mode != eGameMode::AR_MODE && (saveDuringFTUX || GenericFunctions::IsTutorialOver());
 }
 
 void BuilderMode::Autosave()

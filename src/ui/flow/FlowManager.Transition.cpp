@@ -117,7 +117,12 @@ Routine FlowManager::LoadView(std::shared_ptr<const ActionNode> action, std::sha
                               eSceneMode loadingMode)
 {
     if (!CurrentView())
+    {
         Screen::TakeNextShape();
+        // The cameras outlive the screens.
+        if (!CameraManager::IsInstanceNull())
+            CameraManager::Instance()->RecalculateAspect();
+    }
     Ref<Scene> scene;
     if (CurrentView() || action->Loading)
     {

@@ -1,3 +1,4 @@
+#include "audio/VoiceoverManager.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/collection/showcases/CollectionToyShowcase.h"
@@ -143,5 +144,14 @@ TEST(ToyShowcaseTest, FindsTheMedianSide)
     EXPECT_EQ(GetMedianDimension({3, 5, 4}), 4);
     EXPECT_EQ(GetMedianDimension({900, 100, 1200}), 900);
     EXPECT_EQ(GetMedianDimension({2, 2, 7}), 0);
+}
+
+// 41
+TEST_F(ShelvesTest, WhoOnlyLooksIsToldOnceThatThingsCanBeTapped)
+{
+    int told = 0;
+    VoiceoverManager::VoiceoverStarted().Add(m_Collection, [&](const ManagedVoiceover& line) { told += line.Resource()->Name().find("COLLECTION_HINT") != std::string::npos; });
+    Run(1200, 0.1f);
+    EXPECT_EQ(told, 1);
 }
 }

@@ -1,3 +1,4 @@
+#include "ui/toolkit/PUIText.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/device/DeviceCalls.h"
 #include "game/menu/launch/IntroBuilderShowCaseView.h"
@@ -99,10 +100,18 @@ protected:
         Run(30);
         Touch(isKept ? "tap Frame/Accept" : "tap Frame/Close");
         if (isKept)
+        {
+            // 38
+            EXPECT_TRUE(RunUntil([] { return Shown() == "DIALOG_PROMPT"; }, 200));
+            for (const Ref<PUIText>& text : FlowManager::Instance()->CurrentView()->Owner()->GetAllBelow<PUIText>())
+                if (text->Owner()->Name() == "Message" || text->Owner()->Parent()->Name() == "Message")
+                    m_Said = text->GetText();
             Confirm();
+        }
         EXPECT_TRUE(RunUntil([] { return Shown() == "GAME_SCENE"; }, 60));
         return answers;
     }
+    std::string m_Said;
     static void SetGallery(std::function<Value()> answer)
     {
         DeviceCalls::Set("com.NativeImages.NativeImageManager", "GetPhotoGalleryPath", [=](const DeviceArguments&) { return answer(); });
@@ -116,6 +125,7 @@ TEST_F(PhotoTest, IsKeptInTheGallery)
     const std::filesystem::path gallery = DataFolder() / "Gallery";
     SetGallery([=] { return Value(gallery.string()); });
     EXPECT_EQ(Photo(true), std::vector{true});
+    EXPECT_EQ(m_Said, "Your picture is saved!");
     const std::filesystem::directory_iterator photos(gallery / "Sharing");
     EXPECT_THAT(photos->path().filename().string(), testing::MatchesRegex("screen_[0-9]+x[0-9]+_[-_0-9]+\\.png"));
 }

@@ -132,4 +132,16 @@ TEST_F(GearTest, TheThirdGearBringsTheSurprise)
     ASSERT_EQ(logged.size(), 1u);
     EXPECT_NE(logged[0].find(GameConstants::GO_TO_COLLECTION), std::string::npos);
 }
+
+// 59
+TEST_F(GearTest, TheTimeToTheNextOneGoesOnAfterARide)
+{
+    m_Spawner->InitializeForGameScene();
+    m_Spawner->RestartTimer();
+    EXPECT_TRUE(m_Spawner->IsGearSpawnerActive());
+    PlayState::Now().m_OnModeSwitch.Raise(eGameMode::NAVIGATION_MODE);
+    EXPECT_FALSE(m_Spawner->IsGearSpawnerActive());
+    PlayState::Now().m_OnModeSwitch.Raise(eGameMode::BUILD_MODE);
+    EXPECT_TRUE(m_Spawner->IsGearSpawnerActive());
+}
 }

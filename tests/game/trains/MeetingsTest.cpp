@@ -52,6 +52,24 @@ TEST_F(MeetingsTest, EnginesThatMeetTurnBack)
     EXPECT_TRUE(m_Crashed.empty());
 }
 
+// Whoever hops before a buffer notices nobody. The next one stood inside it then, and one of both was lost.
+TEST_F(MeetingsTest, WhoFollowsWaitsWhileAnotherTurnsAtABuffer)
+{
+    for (const float gap : {0.8f, 1.2f, 1.5f, 1.9f})
+    {
+        const Ref<Engine> first = EngineAt(3, WEST), next = EngineAt(3 + gap, WEST, "SAFFRA_SWEET");
+        Go();
+        for (int frame = 0; frame < 150; ++frame)
+        {
+            Run(1, FRAME);
+            ASSERT_TRUE(m_Crashed.empty()) << gap;
+            ASSERT_GT(PlaceOf(next), PlaceOf(first) + 0.3f) << gap;
+        }
+        DestroyNow(first->GetGridObject()->Owner());
+        DestroyNow(next->GetGridObject()->Owner());
+    }
+}
+
 // They would run into each other every few seconds for ever.
 TEST_F(MeetingsTest, TwoEnginesOnOneRingSoonRunTheSameWay)
 {
@@ -164,6 +182,19 @@ TEST_F(MeetingsTest, OnlyAFastEngineLeapsOverAWideGap)
         EXPECT_EQ(m_Crashed.empty(), isFast);
         DestroyNow(engine->GetGridObject()->Owner());
     }
+}
+
+// Who puts two ramps onto a line leaves the piece between them. It has buffers, and they are lower than the flight.
+TEST_F(MeetingsTest, AnEngineLeapsOverTheTrackBetweenTwoRamps)
+{
+    Lay("StandardRampRight", Above(7, 1));
+    Lay("StandardRampLeft", Above(9, 1));
+    Run(2);
+    ASSERT_EQ(IdAt(8, 1), "StraightHorizontal");
+    const Ref<Engine> engine = EngineAt(4, EAST);
+    Go();
+    EXPECT_TRUE(RunUntil([&] { return PlaceOf(engine) > 10.5f; }, 200, FRAME));
+    EXPECT_TRUE(m_Crashed.empty());
 }
 
 TEST_F(MeetingsTest, ATrainThatIsStoppedInTheAirLandsFirst)
@@ -328,5 +359,31 @@ TEST_F(MeetingsTest, ACarFallsWithTheTrackBelowIt)
     EXPECT_TRUE(Trains()->TrainsOnTrack().empty());
     RunFor(7);
     EXPECT_FALSE(engine) << "nobody has picked it up";
+}
+
+// 62
+TEST_F(MeetingsTest, AnEngineThatHasFallenOffStaysOnceItIsLifted)
+{
+    const Ref<Engine> engine = EngineAt(9, EAST);
+    engine->Owner()->SetPosition({9, 0, 2});
+    engine->CrashTrain();
+    RunFor(2);
+    const Ref<GridObject> fallen = engine->GetGridObject();
+    m_Finger.m_Position = OnScreen(engine->Owner()->Position());
+    ASSERT_TRUE(fallen->OnTouchBegan(m_Finger));
+    CarryTo(fallen, {5, 0, 2});
+    EXPECT_TRUE(fallen->IsDragged());
+    RunFor(6);
+    EXPECT_TRUE(fallen) << "it doesn't vanish between the fingers";
+}
+
+// 64
+TEST_F(MeetingsTest, FourCarsAreATrain)
+{
+    const Ref<Engine> puller = EngineAt(3, EAST, "SAFFRA_SWEET");
+    for (const float x : {7.0f, 10.0f, 13.0f})
+        WagonAt(x, EAST);
+    Go();
+    EXPECT_TRUE(RunUntil([&] { return puller->GetTrainLength() == 4; }, 300, FRAME)) << puller->GetTrainLength();
 }
 }

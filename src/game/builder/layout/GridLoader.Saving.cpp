@@ -2,6 +2,7 @@
 
 #include "core/json/PemboJson.h"
 #include "core/log/Depembo.h"
+#include "engine/data/Dates.h"
 #include "engine/data/Files.h"
 #include "game/grid/board/Board.h"
 #include "game/catalogue/GameConstants.h"
@@ -80,9 +81,20 @@ std::string Write(const std::filesystem::path& file, const std::string& text)
 
 void GridLoader::SetChanged(bool hasChanged) { m_Written = hasChanged ? std::nullopt : std::optional(Fingerprint()); }
 
+// A copy, which a newer version or somebody's hands can still use.
+void GridLoader::KeepUnknown()
+{
+    if (!std::exchange(m_HasUnknown, false))
+        return;
+    const auto file = GetCustomFilePath(m_BuilderMode->ID());
+    std::error_code ignored;
+    std::filesystem::copy_file(file, file.string() + DateText(UtcNow(), ".yyyyMMdd-HHmmss") + ".refused", ignored);
+}
+
 bool GridLoader::SaveGrid(bool saveGearInfo)
 {
     FinishWriting();
+    KeepUnknown();
     std::promise<std::string> outcome;
     m_Writing = outcome.get_future();
     m_Written = Fingerprint();
@@ -98,6 +110,7 @@ void GridLoader::KeepUp()
     FinishWriting();
     if (!HasChanged())
         return;
+    KeepUnknown();
     m_Written = Fingerprint();
     m_Writing = std::async(std::launch::async, Write, GetCustomFilePath(m_BuilderMode->ID()), ToText(true));
 }

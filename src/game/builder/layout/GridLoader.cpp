@@ -103,6 +103,7 @@ void GridLoader::ClearGrid(bool unloadUnusedAssets)
 {
     m_Loaded = false;
     m_VisualLoaded = false;
+    m_HasUnknown = false;
     StopObserving();
     for (const Ref<GridObject>& object : std::exchange(m_BuilderMode->FreeGridObjects(), {}))
         if (object)
@@ -139,9 +140,12 @@ void GridLoader::LoadData(const Hashtable& layout, bool initializeGrid, bool isG
     {
         const std::string key = kind + std::to_string(index);
         if (const Hashtable* const entry = FindEntry(layout, key))
-            Guarded(this, key, [&] { place(*entry); });
+            m_HasUnknown |= !Guarded(this, key, [&] { place(*entry); });
         else if (layout.ContainsKey(key))
+        {
+            m_HasUnknown = true;
             Depembo::LogWarning("The layout's entry " + key + " says nothing that could be understood");
+        }
     };
     for (const Ref<Tile>& tile : std::vector(grid->TileList()))
         load("TileIndex", tile->TileIndex(), [&](const Hashtable& entry) { LoadTile(tile, entry, isGhost); });
@@ -157,12 +161,14 @@ Ref<GridObject> GridLoader::MakeObject(const std::string& id, eGridObjectType ty
     const auto& paths = Global::TrayItemData::TRAY_ITEM_PATHS;
     if (!paths.contains(type))
     {
+        m_HasUnknown = true;
         LogWarning("<color=red>Could not find snappedObjectId : " + id + " in TRAY_ITEM_PATHS dictionary.</color>");
         return {};
     }
     const Ref<GridObject> object = BuilderItemLoader::LoadGridObject(id, paths.at(type).TemplateFolderPath());
     if (!object)
     {
+        m_HasUnknown = true;
         Depembo::LogWarning("SnappedObject is null");
         return {};
     }

@@ -46,6 +46,8 @@ public:
     // Whether everything can be seen.
     bool IsVisualLoaded() const { return m_VisualLoaded && m_Loaded; }
     bool IsBlueprint() const { return m_IsBlueprint; }
+    // Whether its file tells of things that this version doesn't know.
+    bool HasUnknown() const { return m_HasUnknown; }
     // Tiles and pieces of the last layout: what a blueprint's progress is measured by.
     int TotalPieceCount() const { return m_TotalPieceCount; }
 
@@ -77,6 +79,7 @@ private:
     void StopObserving();
 
     // Writing it.
+    void KeepUnknown();
     std::string ToText(bool saveGearInfo);
     // Another one for each layout. The places of trains that run don't count.
     std::size_t Fingerprint() const;
@@ -90,6 +93,7 @@ private:
     bool m_Loaded = false;
     bool m_VisualLoaded = false;
     bool m_IsBlueprint = false;
+    bool m_HasUnknown = false;
     int m_TotalPieceCount = 0;
     // What is in the file, or on its way there. None when nobody knows.
     std::optional<std::size_t> m_Written;

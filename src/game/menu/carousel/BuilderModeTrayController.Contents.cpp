@@ -39,7 +39,7 @@ bool IsKept(std::string_view id)
 // Nothing lies on it. One that could not be read may hold anything.
 bool IsEmpty(BuilderMode& layout)
 {
-    const bool isRead = layout.GetGridLoader()->TotalPieceCount() > 0;
+    const bool isRead = layout.GetGridLoader()->TotalPieceCount() > 0 && !layout.GetGridLoader()->HasUnknown();
     return isRead && layout.SnapGridObjects().empty() && layout.FreeGridObjects().empty();
 }
 }

@@ -41,6 +41,7 @@ void PhotoframeView::OnDestroy()
 {
     m_PhotoFrameTweener.Kill();
     OnPhotoframeFinish(false);
+    m_PhotoTexture = {};
     Super::OnDestroy();
 }
 

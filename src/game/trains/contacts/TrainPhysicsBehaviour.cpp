@@ -76,7 +76,7 @@ void TrainPhysicsBehaviour::OnTriggeredIn(Ref<Collider> other)
     {
         const eTrainState state = m_Train ? m_Train->CurrentState() : eTrainState::CRASHED;
         if (const Ref<BasicTrain> train = GetBasicTrainFromCollider(other);
-            train && state != eTrainState::TURN && state != eTrainState::CRASHED)
+            train && state != eTrainState::TURN && state != eTrainState::CRASHED && !m_Train->HasFallen() && !train->HasFallen())
             MeetTrain(train, IsOnLayer(other, Layers::WagonTrigger));
     }
     else if (IsOnLayer(other, Layers::ToyTrigger))

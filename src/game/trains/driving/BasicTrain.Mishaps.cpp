@@ -305,9 +305,26 @@ void BasicTrain::EndTurn()
     if (m_CurrentTrainState != eTrainState::TURN)
         return;
     TryAttachToTrack();
+    FaceWhoeverWaits();
     // When the whole train has turned.
     if (turnsAgain)
         Start(TurnOnceMore());
+}
+
+// Their boxes touch already, so neither would hear of the other.
+void BasicTrain::FaceWhoeverWaits()
+{
+    constexpr float TOUCHING = 0.7f, OPPOSITE = -0.2f;
+    const Ref<TrainController> controller = GetController();
+    if (!controller || !m_IsDriver || m_CurrentTrainState != eTrainState::DRIVING)
+        return;
+    for (const Ref<BasicTrain>& other : std::vector(controller->TrainsOnTrack()))
+        if (other && other->m_CurrentTrainState == eTrainState::DRIVING && IsBehind(*other, TOUCHING) &&
+            Vector3::Dot(other->Owner()->Forward(), Owner()->Forward()) < OPPOSITE)
+        {
+            m_TrainEventHandler->HandleEvent(TrainEvents::FACEOFF_EVENT, other);
+            return other->m_TrainEventHandler->HandleEvent(TrainEvents::FACEOFF_EVENT, Ref(this));
+        }
 }
 
 Routine BasicTrain::TurnOnceMore()

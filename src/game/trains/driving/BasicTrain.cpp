@@ -138,8 +138,25 @@ bool BasicTrain::MoveBy(float distance)
     }
     // Nobody stops in the air.
     const bool isInStunt = m_CurrentTrainState == eTrainState::ACTION;
-    const float given = IsHeld() && !isInStunt ? 0 : distance;
+    const float given = (IsHeld() || IsSomebodyTurningAhead()) && !isInStunt ? 0 : distance;
     return Move(m_Speed.Way(given, FrameTime(), isInStunt));
+}
+
+// Who turns around is off the track and notices nobody, so the others wait.
+bool BasicTrain::IsSomebodyTurningAhead()
+{
+    constexpr float ROOM = 1.05f;
+    const Ref<TrainController> controller = GetController();
+    return controller && std::ranges::any_of(controller->TrainsOnTrack(), [&](const Ref<BasicTrain>& other)
+                                             { return other && other->m_CurrentTrainState == eTrainState::TURN && IsBehind(*other, ROOM); });
+}
+
+bool BasicTrain::IsBehind(BasicTrain& other, float distance)
+{
+    constexpr float AHEAD = 0.5f;
+    Vector3 way = other.Owner()->Position() - Owner()->Position();
+    way.y = 0;
+    return way.Length() < distance && Vector3::Dot(way.Normalized(), Owner()->Forward()) > AHEAD && other.GetFrontTrain() != GetFrontTrain();
 }
 
 // Whoever holds one of its cars holds the train.

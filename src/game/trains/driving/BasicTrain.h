@@ -164,6 +164,8 @@ public:
     virtual void CrashChildren();
     // It lies beside the track for a while and is gone, unless the child takes it.
     void DisappearSoon();
+    // With the track that went from under it. It is nobody's companion any more.
+    bool HasFallen() const { return m_DespawnTimer.IsStarted() && m_CurrentTrainState != eTrainState::CRASHED; }
     // With a hop and a spin, the whole convoy. The trigger is the news that made it turn.
     virtual void TurnAround(const std::string& trigger);
     // The whole convoy, at once.
@@ -223,6 +225,9 @@ private:
 
     // Moving
     bool Move(float way);
+    bool IsSomebodyTurningAhead();
+    // So close that it would soon run into it.
+    bool IsBehind(BasicTrain& other, float distance);
     void ReportMovement(bool hasMoved);
     void ArriveAtPathEnd(Ref<TrackPath> path);
     void ClearSpeedBoosts();
@@ -261,6 +266,7 @@ private:
     bool IsTrainUnderSolidObject() const;
     void PlayTurn(const std::string& trigger);
     void EndTurn();
+    void FaceWhoeverWaits();
     Routine TurnOnceMore();
 
     // Stunts

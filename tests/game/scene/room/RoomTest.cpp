@@ -64,9 +64,13 @@ TEST_P(RoomStepsTest, TheRailwayStandsOnTheTableIsPhotographedAndHidesAChest)
     constexpr float GROWTH = 0.204f / 0.0648f;
     EXPECT_NEAR(distance() / far, 1 / std::sqrt(GROWTH), 0.05f) << "so much larger, from a step farther away";
 
-    Touch("tap Photo/Key\nwait 2");
-    EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "PHOTOFRAME");
-    Touch("tap Frame/Close\nwait 1");
+    // 32
+    for (int photo = 0; photo < 2; ++photo)
+    {
+        Touch("tap Photo/Key\nwait 2");
+        EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "PHOTOFRAME") << photo;
+        Touch("tap Frame/Close\nwait 1");
+    }
     EXPECT_EQ(ToolProvider::CurrentAudioListenerType(), eAudioListenerType::AR_CAMERA);
 
     Aim();
