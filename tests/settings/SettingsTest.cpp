@@ -1,5 +1,6 @@
 #include "ads/AdvertisementHelper.h"
 #include "audio/AudioManager.h"
+#include "engine/ar/Surroundings.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Selectable.h"
 #include "engine/data/Files.h"
@@ -41,6 +42,7 @@ protected:
         SaveManager::Instance()->Save("FirstInstall", false);
         ReplaceResource("Configs/RateThisApp.json", R"({"ShowToPaid": false, "Url": {"DEFAULT": "https://store.example/game"}})");
         StartApp();
+        Surroundings::SetCamera(true);
         Open();
     }
     ~SettingsTest() override
@@ -133,6 +135,11 @@ TEST_P(SettingsTest, EveryRowDoesWhatItSays)
     EXPECT_FALSE(UserPreferences::VoiceoversEnabled());
     EXPECT_FALSE(VOController::IsPlaying()) << "nobody wants to hear the rest";
     EXPECT_FALSE(AdvertisementHelper::AreSwitchedOffByParents());
+    for (const bool isAllowed : {true, false})
+    {
+        Use("WithCamera/Head/Switch");
+        EXPECT_EQ(Surroundings::IsCameraAllowed(), isAllowed);
+    }
     Use("Advertisements/Head/Switch");
     EXPECT_TRUE(AdvertisementHelper::AreSwitchedOffByParents());
 

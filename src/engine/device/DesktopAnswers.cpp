@@ -1,7 +1,6 @@
 #include "engine/device/DesktopAnswers.h"
 
 #include "engine/ar/Surroundings.h"
-#include "engine/ar/WebCamera.h"
 #include "engine/base/Event.h"
 #include "engine/base/Log.h"
 #include "engine/base/PerRun.h"
@@ -226,27 +225,10 @@ Value ListenToLinks(In in)
 // The camera is asked for by 0. Everything else is allowed on a desktop.
 constexpr int CAMERA = 0;
 
-// Until the game is started again.
-PerRun<bool> s_IsToyRoomWanted;
-
+// Whoever has refused it plays in the toy room.
 Value IsAllowed(In in)
 {
-    return in.Get<int>(0) != CAMERA || Surroundings::IsCameraAllowed() || *s_IsToyRoomWanted || !WebCamera::IsThere();
-}
-
-// Puts the play mat where a grown-up finds it, on the paper of the country.
-void SavePlayMat()
-{
-    constexpr std::string_view LETTER_REGIONS[] = {"US", "CA", "MX", "PH", "CL", "CO", "CR", "DO", "GT", "NI", "PA", "PR", "SV", "VE"};
-    const bool isLetter = std::ranges::find(LETTER_REGIONS, SystemRegion()) != std::end(LETTER_REGIONS);
-    try
-    {
-        CopyFile(PackagedFile(isLetter ? "PlayMat/Letter.pdf" : "PlayMat/A4.pdf"), PicturesFolder() / "Railtots play mat.pdf");
-    }
-    catch (const FileError& error)
-    {
-        LogWarning(error.what());
-    }
+    return in.Get<int>(0) != CAMERA || Surroundings::IsCameraDecided() || !Surroundings::HasCamera();
 }
 
 // What is asked for, who is told, and by which function.
@@ -263,20 +245,18 @@ Value AskPermission(In in)
     World::Current().Post(
         [answer]
         {
-            SavePlayMat();
             Desktop().m_Ask(Desktop().m_Text("CAMERA_QUESTION_TITLE", "For grown-ups"),
                             Desktop().m_Text("CAMERA_QUESTION_MESSAGE",
                                              "Railtots can put the railway on your own table: with the camera, and the "
-                                             "play mat that now lies among your pictures, to be printed. No picture of "
+                                             "play mat that is then put among your pictures, to be printed. No picture of "
                                              "the camera leaves this computer. Without it there is a toy room."),
                             {Desktop().m_Text("CAMERA_QUESTION_LATER", "Not now"), Desktop().m_Text("CAMERA_QUESTION_TOY_ROOM", "Toy room"),
                              Desktop().m_Text("CAMERA_QUESTION_CAMERA", "Camera")},
                             [answer](int choice)
                             {
-                                constexpr int NOT_NOW = 0, TOY_ROOM = 1, WITH_CAMERA = 2;
-                                if (choice == WITH_CAMERA)
-                                    Surroundings::AllowCamera(true);
-                                *s_IsToyRoomWanted = choice == TOY_ROOM;
+                                constexpr int NOT_NOW = 0, WITH_CAMERA = 2;
+                                if (choice != NOT_NOW)
+                                    Surroundings::AllowCamera(choice == WITH_CAMERA);
                                 answer(choice != NOT_NOW);
                             });
         });

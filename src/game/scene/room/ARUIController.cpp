@@ -25,6 +25,7 @@
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "platform/Permissions.h"
+#include "settings/gates/PermissionsAgeGateBuilder.h"
 #include "ui/dialogs/DialogBuilder.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
@@ -237,7 +238,12 @@ void ARUIController::OnActivationButton()
     if (HasCameraPermissions())
         ShowARSecurityWarning();
     else
-        Permissions::RequestPermission(Permissions::eMediaType::CAMERA, Owner()->Name(), "OnCameraPermissionsComplete");
+        PermissionsAgeGateBuilder(Bind(this, &ARUIController::RequestCamera), {}, Permissions::eMediaType::CAMERA).TryGetPermissions();
+}
+
+void ARUIController::RequestCamera()
+{
+    Permissions::RequestPermission(Permissions::eMediaType::CAMERA, Owner()->Name(), "OnCameraPermissionsComplete");
 }
 
 void ARUIController::OnCameraPermissionsComplete()

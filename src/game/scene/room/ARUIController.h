@@ -77,6 +77,7 @@ private:
     void VanishUI();
 
     void OnActivationButton();
+    void RequestCamera();
     void ShowARSecurityWarning();
     void OnWarningRead();
     Routine EnterWhenDialogIsClosed();

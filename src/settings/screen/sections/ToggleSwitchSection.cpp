@@ -1,5 +1,6 @@
 #include "settings/screen/sections/ToggleSwitchSection.h"
 
+#include "engine/ar/Surroundings.h"
 #include "persistence/saving/UserPreferences.h"
 #include "settings/SoundSwitches.h"
 
@@ -9,6 +10,7 @@ ENGINE_FIELDS(ToggleSwitchSection, m_ToggleSwitch)
 ENGINE_FIELDS(MusicSection)
 ENGINE_FIELDS(SoundEffectsSection)
 ENGINE_FIELDS(VoiceoversSection)
+ENGINE_FIELDS(CameraSection)
 
 void ToggleSwitchSection::OnCreate()
 {
@@ -37,4 +39,8 @@ void SoundEffectsSection::SaveState(bool isOn) { SoundSwitches::SetSoundEffectsE
 
 bool VoiceoversSection::LoadState() const { return UserPreferences::VoiceoversEnabled(); }
 void VoiceoversSection::SaveState(bool isOn) { SoundSwitches::SetVoiceoversEnabled(isOn); }
+
+bool CameraSection::IsSectionEnabled() const { return Super::IsSectionEnabled() && Surroundings::HasCamera(); }
+bool CameraSection::LoadState() const { return Surroundings::IsCameraAllowed(); }
+void CameraSection::SaveState(bool isOn) { Surroundings::AllowCamera(isOn); }
 }

@@ -50,4 +50,15 @@ protected:
     bool LoadState() const override;
     void SaveState(bool isOn) override;
 };
+
+// Whether the railway may stand on the family's own table, seen through the camera. Not offered where there is none.
+class CameraSection : public ToggleSwitchSection
+{
+    ENGINE_CLASS(CameraSection, ToggleSwitchSection)
+
+protected:
+    bool IsSectionEnabled() const override;
+    bool LoadState() const override;
+    void SaveState(bool isOn) override;
+};
 }

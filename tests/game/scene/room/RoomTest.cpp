@@ -3,10 +3,12 @@
 #include "audio/AudioManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Grid.h"
 #include "game/scene/gears/GearController.h"
+#include "settings/gates/AgeGateInitializer.h"
 
 namespace game
 {
@@ -166,6 +168,45 @@ TEST_P(RoomStepsTest, TheLastGearBringsTheBag)
             return view && view->Key() == "COLLECTION";
         },
         400));
+}
+
+TEST_F(RoomTest, OnlyAGrownUpSwitchesTheCameraOn)
+{
+    Surroundings::SetCamera(true);
+    OpenIn(16.0f / 9);
+    AgeGateInitializer::Configuration()->LoadFromJsonString(R"({"DefaultAgeGateChallengeType": "ACCESS_CODE"})");
+    const auto ask = [&]
+    {
+        Touch("tap Activation/Key\nwait 1");
+        ASSERT_EQ(ShownView(), "AGE_GATE");
+    };
+    const auto pass = [&]
+    {
+        ask();
+        for (const char digit : std::string("61957"))
+            Touch(std::string("tap Keys/Digit") + digit);
+        ASSERT_TRUE(RunUntil([] { return FindOnScreen("Buttons/Answer0").has_value(); }));
+    };
+    ask();
+    // A child taps until the card is gone.
+    Touch("key BACK\nwait 1");
+    EXPECT_EQ(ShownView(), "GAME_SCENE");
+
+    pass();
+    Touch("tap Buttons/Answer0\nwait 1");
+    ASSERT_EQ(ShownView(), "DIALOG_PROMPT") << "what the camera would be for";
+    Touch("key BACK\nwait 1");
+    EXPECT_FALSE(Surroundings::IsCameraDecided()) << "not now: the next time there is a gate again";
+
+    const std::filesystem::path mat = PicturesFolder() / "Railtots play mat.pdf";
+    pass();
+    Touch("tap Buttons/Answer2\nwait 1");
+    EXPECT_TRUE(Surroundings::IsCameraAllowed());
+    EXPECT_TRUE(FileExists(mat));
+    Touch("key BACK\nwait 1");
+    Surroundings::AllowCamera(false);
+    Enter();
+    EXPECT_TRUE(Search()->IsLockable()) << "the toy room needs no grown-up";
 }
 
 TEST_F(RoomTest, AChestHidesOnlyWhereItCanBeSeen)
