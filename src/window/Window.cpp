@@ -1,6 +1,7 @@
 #include "window/Window.h"
 
 #include "engine/data/Picture.h"
+#include "engine/device/StayAwake.h"
 #include "engine/input/Input.h"
 #include "engine/render/GraphicsCard.h"
 #include "engine/render/Screen.h"
@@ -146,6 +147,8 @@ void Window::Show()
 
 bool Window::HandleEvents()
 {
+    if (StayAwake::IsWanted() == bool(SDL_IsScreenSaverEnabled()))
+        StayAwake::IsWanted() ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     for (SDL_Event event; SDL_PollEvent(&event);)
         Handle(event);
     return m_IsOpen;

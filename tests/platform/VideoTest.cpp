@@ -91,10 +91,12 @@ TEST_F(VideoTest, AFilmIsAScreenThatLeadsOn)
     Film("");
     Begin();
     EXPECT_EQ(Screen(), "VIDEO_PLAYER");
+    EXPECT_TRUE(StayAwake::IsWanted());
     // Nobody skips what he hasn't seen once, but with the back key.
     Touch("tap 640 360\nwait 0.1\ntap 640 360", 0.01f);
     EXPECT_EQ(Screen(), "VIDEO_PLAYER");
     EXPECT_TRUE(Wait([&] { return Screen() == "GARDEN"; }));
+    EXPECT_FALSE(StayAwake::IsWanted());
     EXPECT_EQ(Resource()->ViewCount(), 1);
     EXPECT_TRUE(Resource()->IsSkippable());
 

@@ -1,4 +1,5 @@
 #include "engine/data/Picture.h"
+#include "engine/device/StayAwake.h"
 #include "engine/input/Input.h"
 #include "engine/resources/ResourceFolders.h"
 #include "tests/engine/render/DrawingTest.h"
@@ -80,5 +81,22 @@ TEST_F(WindowInputTest, WhatLiesBesideThePictureHasTheColourOfTheRoom)
     glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
     glReadPixels(50, 50, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
     EXPECT_EQ(pixel, (Colour32{255, 235, 196}));
+}
+
+TEST_F(WindowInputTest, TheScreenMayRestUnlessSomebodyNeedsIt)
+{
+    Next();
+    EXPECT_TRUE(SDL_IsScreenSaverEnabled());
+    {
+        const StayAwake film;
+        std::optional<StayAwake> room(std::in_place);
+        Next();
+        EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+        room.reset();
+        Next();
+        EXPECT_FALSE(SDL_IsScreenSaverEnabled()) << "the other one still does";
+    }
+    Next();
+    EXPECT_TRUE(SDL_IsScreenSaverEnabled());
 }
 }

@@ -180,10 +180,12 @@ void VideoPlayerView::OnEnable()
     m_Player->ErrorReceived.AddOnce(this, &VideoPlayerView::OnErrorReceived);
     m_LastBackHandler = FlowManager::Instance()->OnBackButtonPressed();
     FlowManager::Instance()->SetOnBackButtonPressed(Bind(this, &VideoPlayerView::Skip));
+    m_StayAwake.emplace();
 }
 
 void VideoPlayerView::OnDisable()
 {
+    m_StayAwake.reset();
     if (!FlowManager::IsInstanceNull())
         FlowManager::Instance()->SetOnBackButtonPressed(m_LastBackHandler);
     Super::OnDisable();

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/device/StayAwake.h"
 #include "platform/video/PemboVideoPlayer.h"
 #include "platform/video/VideoPlayerControls.h"
 #include "ui/flow/View.h"
+
+#include <optional>
 
 namespace game
 {
@@ -45,6 +48,8 @@ private:
     bool m_PlayOnViewLoaded = true;
 
     std::function<void()> m_LastBackHandler;
+    // Nobody touches the screen during a film.
+    std::optional<StayAwake> m_StayAwake;
     bool m_IsOver = false, m_HasFailed = false, m_HasAskedToGo = false;
     // While a finger holds the slider the film stands still, and then goes on from there.
     bool m_IsDraggingSlider = false, m_WasPausedOnDragStart = false;

@@ -77,5 +77,9 @@ void PemboARCore::Switch(eState state)
     m_ARCoreCamera->SetEnabled(isActive);
     if (m_VisualizerCamera)
         m_VisualizerCamera->Owner()->SetActive(isActive);
+    if (isActive)
+        m_StayAwake.emplace();
+    else
+        m_StayAwake.reset();
 }
 }

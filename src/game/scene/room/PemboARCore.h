@@ -3,6 +3,9 @@
 #include "core/singletons/SingletonComponent.h"
 #include "engine/ar/SurfaceMark.h"
 #include "engine/ar/Surroundings.h"
+#include "engine/device/StayAwake.h"
+
+#include <optional>
 
 namespace game
 {
@@ -54,6 +57,8 @@ private:
 
     Ref<ARCameraWorldScale> m_ARCameraWorldScale;
     eState m_State = eState::PAUSED;
+    // Whoever looks around a real table touches nothing.
+    std::optional<StayAwake> m_StayAwake;
     bool m_IsSupported = true;
     Surroundings::eSupport m_AvailabilityStatus = Surroundings::eSupport::CHECKING;
     std::function<void()> m_CanBeActivatedCallback;

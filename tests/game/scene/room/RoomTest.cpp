@@ -4,6 +4,7 @@
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "engine/device/StayAwake.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Grid.h"
@@ -28,7 +29,8 @@ protected:
              << NameOf(ToolProvider::CurrentAudioListenerType()) << ", touches " << TouchManager::IsHandlingTouches() << ", trains stand "
              << Trains()->Frozen() << " at speed " << Trains()->CurrentSpeed() << ", eye open " << Surroundings::IsOpen()
              << Eye()->IsActiveAndEnabled() << ", back key " << bool(FlowManager::Instance()->OnBackButtonPressed()) << ", AR key "
-             << Room()->GetARUIController()->IsActivationPanelShown() << ", cameras " << Camera::All().size();
+             << Room()->GetARUIController()->IsActivationPanelShown() << ", screen awake " << StayAwake::IsWanted() << ", cameras "
+             << Camera::All().size();
         return text.str();
     }
 };
@@ -41,6 +43,7 @@ TEST_P(RoomStepsTest, TheRailwayStandsOnTheTableIsPhotographedAndHidesAChest)
     const std::string before = Describe();
     Enter();
     EXPECT_TRUE(AudioManager::Instance()->IsMusicMuted());
+    EXPECT_TRUE(StayAwake::IsWanted());
     EXPECT_EQ(VOController::CurrentVoiceOver(), "AR_FIND_SURFACE_ALT");
     EXPECT_TRUE(Search()->IsLockable());
 
