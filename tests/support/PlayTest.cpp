@@ -188,7 +188,6 @@ bool PlayTest::FollowHints(const std::function<bool()>& isOver)
 {
     // In frames: until it gives up, until the hand has come down, and from one look at the screen to the next.
     constexpr int PATIENCE = 2000, SHOWING_UP = 12, LOOK = 20;
-    constexpr const char* CLOSE = "TrainPayoffFtux(Clone)/ShowcaseStage/Edge/Close";
     std::vector<Vector3> way;
     for (int idle = 0; !isOver(); ++idle)
     {
@@ -205,9 +204,6 @@ bool PlayTest::FollowHints(const std::function<bool()>& isOver)
             way.clear();
             idle = 0;
         }
-        // What was in the surprise bag is put away by its key.
-        if (idle % LOOK == LOOK - 1 && FindOnScreen(CLOSE))
-            Touch("tap " + std::string(CLOSE));
         for (const Ref<TapHint>& hint : FindAll<TapHint>())
             if (hint->IsStarted() && hint->Owner()->Child(0)->IsActive() && idle % LOOK == LOOK - 1)
             {
