@@ -149,31 +149,49 @@ TEST_F(ChildrensHandsTest, TheNarratorSaysTheRightThingAtTheRightTime)
     }
 }
 
-// Building, a ride behind an engine, and back.
-TEST_F(ChildrensHandsTest, AMinuteOfPlayIsHeardWithoutGapsAndNeverTooLoud)
+// What comes out of the speakers meanwhile.
+static std::vector<float> Listen(const std::function<void()>& play)
 {
-    constexpr float SILENCE = 0.0005f, LONGEST_GAP = 1;
-    Open("Showcase1");
     std::vector<float> heard;
     Mixer::Current().m_Record = [&](std::span<const float> samples) { heard.insert(heard.end(), samples.begin(), samples.end()); };
-    RunFor(15);
-    Touch("tap Engine1/Whole/Key\nwait 25\ntap Return/Key\nwait 18");
+    play();
     Mixer::Current().m_Record = nullptr;
+    return heard;
+}
 
-    const double rate = 2.0 * Mixer::OutputRate();
-    ASSERT_GT(double(heard.size()) / rate, 50);
-    std::size_t silent = 0, longest = 0, clipped = 0;
-    float loudest = 0;
+static double LongestSilence(const std::vector<float>& heard)
+{
+    constexpr float SILENCE = 0.0005f;
+    std::size_t silent = 0, longest = 0;
     for (const float sample : heard)
     {
         silent = std::abs(sample) < SILENCE ? silent + 1 : 0;
         longest = std::max(longest, silent);
-        clipped += std::abs(sample) >= 1;
-        loudest = std::max(loudest, std::abs(sample));
     }
-    EXPECT_EQ(clipped, 0u) << "of " << heard.size() << ", up to " << loudest;
-    EXPECT_LT(double(longest) / rate, LONGEST_GAP) << "seconds of silence";
-    RecordProperty("Loudest", std::to_string(loudest));
+    return double(longest) / (2.0 * Mixer::OutputRate());
+}
+
+// Building, a ride behind an engine, and back.
+TEST_F(ChildrensHandsTest, AMinuteOfPlayIsHeardWithoutGapsAndNeverTooLoud)
+{
+    Open("Showcase1");
+    const std::vector<float> heard = Listen(
+        [&]
+        {
+            RunFor(15);
+            Touch("tap Engine1/Whole/Key\nwait 25\ntap Return/Key\nwait 18");
+        });
+    ASSERT_GT(double(heard.size()) / 2 / Mixer::OutputRate(), 50);
+    const auto [lowest, highest] = std::ranges::minmax(heard);
+    EXPECT_LT(std::max(-lowest, highest), 1);
+    EXPECT_LT(LongestSilence(heard), 1) << "seconds";
+}
+
+TEST_F(ChildrensHandsTest, NorIsItDeadBeforeTheFirstPiece)
+{
+    Open();
+    RunFor(2);
+    EXPECT_LT(LongestSilence(Listen([&] { RunFor(10); })), 1) << "seconds";
 }
 
 class WildFingersTest : public ChildrensHandsTest, public testing::WithParamInterface<int>
