@@ -32,6 +32,15 @@ protected:
 
 TEST_F(ChildrensHandsTest, ThreeGearsLeadToTheSurprise)
 {
+    // Other screens open and close all the time when the way there begins.
+    const auto disturb = []
+    {
+        if (GearCount::Collected() < 3)
+            return;
+        FlowManager::Instance()->TriggerAction("CLOSE");
+        FlowManager::Instance()->TriggerAction("GO_TO_CREDITS");
+    };
+    m_World->At(ePhase::TWEENS, disturb);
     Open("Showcase1");
     const Ref<GearController> counts = Layout()->GetGearController();
     const Ref<GearSpawner> spawner = Layout()->GetGearSpawner();

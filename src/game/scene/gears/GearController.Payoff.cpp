@@ -15,7 +15,6 @@
 #include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
-#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
 // The panel is full: the surprise bag comes into the middle and is taken to the collection. In the tutorial it is opened at once.
@@ -77,7 +76,7 @@ void GearController::GoToCollection()
     InGameTelemetry::OnExitGameScene(GameConstants::GO_TO_COLLECTION);
     // Layouts of the child's own have numbers.
     const bool isNumber = !id.empty() && std::ranges::all_of(id, [](char c) { return c >= '0' && c <= '9'; });
-    FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_COLLECTION, {{GameConstants::GIFT_RECEIVED_LOCATION_KEY, !isNumber}});
+    ToolProvider::GetGameUIController()->GoToCollection({{GameConstants::GIFT_RECEIVED_LOCATION_KEY, !isNumber}});
 }
 
 // In the tutorial

@@ -55,6 +55,8 @@ void GearController::OnCreate()
 
 void GearController::OnDestroy()
 {
+    if (m_IsCollecting)
+        Global::GearPayoffHelper::SetIsPlayingGearCollectionSequence(false);
     Tweens::KillOf(this);
     m_OnCollectionSequenceDone.Clear();
 }

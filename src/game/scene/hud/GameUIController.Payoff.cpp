@@ -112,7 +112,16 @@ void GameUIController::WhitenScreen() const
 void GameUIController::OnBagMoveDone()
 {
     WinnableObjectManager::Instance()->SetIsWinningBlueprintReward(true);
-    FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_COLLECTION);
+    GoToCollection();
+}
+
+void GameUIController::GoToCollection(const Parameters& parameters) { Start(TransitionToCollection(parameters)); }
+
+// Another screen may be on its way, and the child sees nothing but white.
+Routine GameUIController::TransitionToCollection(Parameters parameters)
+{
+    co_yield Until([] { return !FlowManager::Instance()->IsBusy(); });
+    FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_COLLECTION, parameters);
 }
 
 // The engine that the child drives

@@ -102,6 +102,7 @@ public:
     void PopPayoffItem(const std::string& unlockedItem, Ref<SceneObject> payOffObject);
     // Covers everything but the bag, on the way to the collection. Not in the tutorial.
     void WhitenScreen() const;
+    void GoToCollection(const Parameters& parameters = {});
     void SetWhiteScreen(Ref<WhiteScreen> screen) { m_WhiteScreen = screen; }
     // A blueprint is complete: the bag comes, and is taken to the collection.
     void ActivateBag();
@@ -169,6 +170,7 @@ private:
     void OnWhistleBlown();
     Routine LeaveWreck(Ref<BasicTrain> wreck);
     void OnBagMoveDone();
+    static Routine TransitionToCollection(Parameters parameters);
 
     // That of the view.
     Ref<WhiteScreen> m_WhiteScreen;
