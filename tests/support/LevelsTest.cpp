@@ -45,8 +45,8 @@ const std::vector<std::vector<std::string>> ROOMS{
     // Programs and a library of their own.
     {"build", "helper", "films"},
 };
-// Classes that know each other, directly or through others. There is no need for more.
-constexpr int MOST_IN_A_CIRCLE = 17;
+// There is no need for more.
+constexpr int MOST_CLASSES_IN_A_CIRCLE = 17;
 
 // -1 for what is in none.
 int RoomOf(const std::string& path)
@@ -117,10 +117,16 @@ TEST(LevelsTest, EachRoomKnowsOnlyThoseBelowIt)
     EXPECT_GT(includes.size(), 1000u);
     for (const auto& [file, headers] : includes)
     {
-        EXPECT_GE(RoomOf(file), 0) << "src/" << file << " is in a folder without a room: add it to ROOMS";
+        const int room = RoomOf(file);
+        if (room < 0)
+        {
+            ADD_FAILURE() << "src/" << file << " is in a folder without a room: add it to ROOMS";
+            continue;
+        }
         for (const std::string& header : headers)
-            EXPECT_LE(RoomOf(header), RoomOf(file))
-                << "src/" << file << " lies below what it includes: " << header << ". Let it raise an event that the other hears.";
+            if (RoomOf(header) > room)
+                ADD_FAILURE() << "src/" << file << " lies below what it includes: " << header
+                              << ". Let it raise an event that the other hears, or read a value that the other keeps below both.";
     }
 }
 
@@ -137,7 +143,9 @@ TEST(LevelsTest, FewClassesKnowEachOtherInACircle)
         for (const std::string& other : others)
             if (const auto found = known.find(other); found != known.end() && found->second.contains(name))
                 circle.push_back(other);
-        ASSERT_LE(int(circle.size()), MOST_IN_A_CIRCLE) << testing::PrintToString(circle);
+        ASSERT_LE(int(circle.size()), MOST_CLASSES_IN_A_CIRCLE)
+            << "These know each other, directly or through others. The latest include among them has closed the circle: "
+            << testing::PrintToString(circle);
     }
 }
 }

@@ -58,6 +58,19 @@ TEST_F(PiecesTest, AStuntOnStraightTrackLeadsOnAsTheTrackDid)
     }
 }
 
+// As when the child has been in the menu in between.
+TEST_F(PiecesTest, ARuleOfBuildingStillHoldsAfterALookAtAnotherLayout)
+{
+    const Ref<Board> layout = Layout();
+    layout->m_OnPlacement.Add(layout, [](sPlacement& placement) { placement.m_IsAllowed = placement.m_Piece->ObjectID() != "Water"; });
+    Board::SetCurrent(nullptr);
+    Board::SetCurrent(layout);
+    Drop("Water", 2, 2);
+    Drop("LongDarkGrass", 3, 2);
+    EXPECT_EQ(IdAt(2, 2), "None");
+    EXPECT_EQ(IdAt(3, 2), "LongDarkGrass");
+}
+
 TEST_F(PiecesTest, AFingerCarriesAPieceToAnotherTile)
 {
     const Ref<GridObject> track = Drop("StraightHorizontal", 2, 2);

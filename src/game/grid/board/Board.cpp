@@ -30,7 +30,6 @@ void Board::ForgetListeners()
     for (auto* const event : {&m_OnGridObjectAttached, &m_OnGridObjectTouched, &m_OnGridObjectDragged, &m_OnGridObjectReleased,
                               &m_OnGridObjectRemoved, &m_OnGridObjectClicked})
         event->Clear();
-    m_OnPlacement.Clear();
     m_OnGoalsHighlighted.Clear();
     m_OnBlueprintTried.Clear();
     m_OnStoreDataUpdated.Clear();

@@ -56,15 +56,18 @@ public:
         return board ? board->Part<T>() : nullptr;
     }
 
-    // News of a piece: it stands on the board, is touched, moves in a hand, was let go, has left the board.
+    // Whether a piece may stay. Rules, and those who hear of rails, stay as long as the board does.
+    Event<sPlacement&> m_OnPlacement;
+    // Cars fall from them.
+    Event<Ref<RailsComponent>> m_OnRailsRemoved;
+
+    // All other news ends when the child leaves the layout: whoever wants it the next time listens again.
+
+    // Of a piece: it stands on the board, is touched, moves in a hand, was let go, has left the board.
     Event<Ref<GridObject>> m_OnGridObjectAttached, m_OnGridObjectTouched, m_OnGridObjectDragged, m_OnGridObjectReleased,
         m_OnGridObjectRemoved;
     // A tap, also on a ghost.
     Event<Ref<GridObject>> m_OnGridObjectClicked;
-    // Whether a piece may stay.
-    Event<sPlacement&> m_OnPlacement;
-    // Cars fall from them. Trains hear it as long as the board exists.
-    Event<Ref<RailsComponent>> m_OnRailsRemoved;
     // A piece has left the tray, or was let go: the places that wait for it light up, or go out.
     Event<Ref<GridObject>, bool> m_OnGoalsHighlighted;
     // A piece was put down in a blueprint, whether it belongs there or not.
@@ -163,6 +166,7 @@ protected:
     virtual Ref<Component> FindPart(const Class&) const { return {}; }
     // After something has come or gone.
     virtual void OnPiecesChanged() { UpdateStorePackDatas(); }
+    // When the child leaves.
     void ForgetListeners();
     // Another one is played on from now on, or this one.
     virtual void OnCurrentChanged(bool) {}
