@@ -5,13 +5,12 @@ Run:  python3 content/collection/screens.py
 """
 import json
 import os
-import re
 import sys
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(os.path.join(HERE, "../look"))
 from templates import write  # noqa: E402
-from toybox import ITEMS, TRAYS, WORLDS, booklets, engines  # noqa: E402
+from toybox import ITEMS, TRAYS, WHOLES, WORLDS, booklets, engines  # noqa: E402
 
 # One of our models' units on the screen, and from board to board and from place to place.
 TILE, STEP, SLOT = 116.9, 208, 173
@@ -56,9 +55,7 @@ def thing(name, *components, layer=None, position=None, angles=None, scale=None,
 def catalogue():
     """Of each world: engines, then all else that its booklets need or that lies in bags, in this order."""
     items = {item.name: item for item in (*ITEMS, *engines())}
-    source = open(f"{HERE}/../../src/game/catalogue/WinnableObjectManager.cpp").read()
-    groups = {name: re.findall(r'"(\w+)"', parts) for name, parts in re.findall(r'\{"(\w+)", \{([^}]*)\}\}', source)}
-    group_of = {part: name for name, parts in groups.items() for part in parts}
+    whole_of = {part: name for name, parts in WHOLES.items() for part in parts}
 
     shelves, taken = {}, set()
     for world in SHELVES:
@@ -69,15 +66,15 @@ def catalogue():
         wanted += [item for item in needed if item not in free]
         wanted += [item.name for kind in ("stunt", "toy") for item in ITEMS if item.kind == kind and item.world == world and item.comes == "won"]
         # What is there from the start fills the last row.
-        rest = -(len({group_of.get(item, item) for item in wanted}) + levels) % MOST
+        rest = -(len({whole_of.get(item, item) for item in wanted}) + levels) % MOST
         wanted[5:5] = [item for item in needed if item in free][:rest]
         places = []
         for item in wanted:
-            name = group_of.get(item, item)
+            name = whole_of.get(item, item)
             if name not in taken:
                 taken.add(name)
                 # One part stands for all: the last that has a picture.
-                shown = [part for part in groups.get(name, [item]) if part in items][-1]
+                shown = [part for part in WHOLES.get(name, [item]) if part in items][-1]
                 places.append((name, shown, TRAYS[items[shown].kind]))
         shelves[world] = places, levels
     return shelves

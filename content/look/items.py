@@ -12,6 +12,8 @@ import re
 import struct
 import sys
 
+import numpy as np
+
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(HERE)
 import grounds  # noqa: E402
@@ -53,13 +55,36 @@ def shape(model, tint=None, children=(), components=(), **place):
     return {**place, "components": [*components, mesh(model, tint)], **({"children": list(children)} if children else {})}
 
 
-def size_of(model):
-    """The lowest and highest corner of a model, in the game's axes."""
+def read_model(model):
+    """What its file says of it, and its data."""
     with open(f"{RESOURCES}/Models/{model}.glb", "rb") as file:
         length, = struct.unpack("<12xI4x", file.read(20))
-        places = json.loads(file.read(length))["accessors"][0]
+        return json.loads(file.read(length)), file.read()[8:]
+
+
+def size_of(model):
+    """The lowest and highest corner of a model, in the game's axes."""
+    places = read_model(model)[0]["accessors"][0]
     low, high = places["min"], places["max"]
     return (-high[0], low[1], low[2]), (-low[0], high[1], high[2])
+
+
+def covers_the_track(model):
+    """Whether a part of it hangs over the middle: higher than any train, and lower than the hop of one that turns round."""
+    about, data = read_model(model)
+
+    def numbers(index, kind):
+        place = about["accessors"][index]
+        view = about["bufferViews"][place["bufferView"]]
+        size, count = np.dtype(kind).itemsize, 3 if place["type"] == "VEC3" else 1
+        return np.ndarray((place["count"], count), kind, data, view.get("byteOffset", 0) + place.get("byteOffset", 0), (view.get("byteStride", size * count), size))
+    for part in about["meshes"][0]["primitives"]:
+        kind = {5123: "u2", 5125: "u4"}[about["accessors"][part["indices"]]["componentType"]]
+        triangles = numbers(part["attributes"]["POSITION"], "f4")[numbers(part["indices"], kind).reshape(-1, 3)]
+        low, high = triangles.min(axis=1), triangles.max(axis=1)
+        if np.any((low[:, 0] <= 0) & (high[:, 0] >= 0) & (low[:, 1] > 0.9) & (low[:, 1] < 1.5)):
+            return True
+    return False
 
 
 def look(path):
@@ -617,6 +642,33 @@ def write_stunts():
              parts=["."] * bool(components) + [".:SpookyCastleGridObjectComponent"] * ("SpookyCastle" in name), **changes)
 
 
+# Those that take several tiles are high here and low there; below these a train only turns, without a hop.
+ROOFED = ("StandardWhirlRail", "SpookyMansion", "Volcano", "MedievalCastle")
+
+
+def has_roof(name):
+    upright = name.replace("Horizontal", "Vertical")
+    return name in ROOFED or (upright in PIECES and covers_the_track("Pieces/" + upright))
+
+
+def shown_on(item):
+    """Where the collection shows a stunt. None for one that is called like another, and for ramps, which would throw the engine off."""
+    if item.shown_on:
+        return toybox.SHOWN_ON[item.shown_on]
+    if not item.words and any(other.line == item.line and other != item for other in toybox.ITEMS):
+        return None
+    if item.name in PIECES:
+        return "SIX_TILE_LOOP"
+    return None if "JumpTrigger" in way_parts(item.name) else "STUNT_TILE"
+
+
+def write_facts():
+    """What the game asks about stunts without looking at them."""
+    stunts = [item for item in toybox.ITEMS if item.kind == "stunt"]
+    toybox.write("GridObjectData", {"ROOFTOP_GRID_OBJECTS": [item.name for item in stunts if has_roof(item.name)],
+                                    "PRESETS": {item.name: shown_on(item) for item in stunts if shown_on(item)}, "WHOLES": toybox.WHOLES})
+
+
 def ramp(name, along, parts):
     names = {"m_JumpDirection": "JumpDirection", "m_SmallJumpConnector": "SmallJumpConnector", "m_BigJumpConnector": "BigJumpConnector",
              "m_RampEdgeAnchor": "RampEdge", "m_JumpTrigger": "JumpTrigger", "m_LaunchTrigger": "LaunchTrigger", "m_RampPath": "Track",
@@ -729,6 +781,7 @@ if __name__ == "__main__":
     write_pieces()
     write_drawbridge()
     write_stunts()
+    write_facts()
     write_toys()
     write_flyers()
     write_fields()

@@ -32,6 +32,8 @@ WORLDS = {
     # Plain track and the first grounds, which come with the countryside.
     "everywhere": World("DEFAULT_TERRAINS_AND_TRACKS", ""),
 }
+# On which the collection shows stunts, by the names that the game knows.
+SHOWN_ON = {"large ring": "EIGHT_TILE_LOOP", "straight": "SEVEN_TILE_STRAIGHT", "jump": "FIVE_TILE_STRAIGHT_JUMP"}
 TRAYS = {"engine": "ENGINES", "track": "TRACK_TRAY", "stunt": "STUNT_TRAY", "toy": "TOYS", "ground": "TERRAINS"}
 
 
@@ -43,6 +45,7 @@ class Item(NamedTuple):
     comes: str
     words: str = ""
     mood: str = "call"
+    shown_on: str = ""
 
     @property
     def id(self):
@@ -88,21 +91,37 @@ def engines():
 
 
 def read():
-    items = []
+    """The items, and the parts of what is known by one name."""
+    items, wholes = [], {}
     with open(f"{HERE}/toybox.txt") as file:
         for number, row in enumerate(file, 1):
-            if row.strip() and not row.startswith("#"):
-                cells = [cell.strip() for cell in row.split("|")]
-                assert 4 <= len(cells) <= 6 and cells[0] in TRAYS and cells[1] in WORLDS and cells[3] in ("free", "won"), f"toybox.txt, line {number}: {row}"
-                items.append(Item(*cells))
-    return items
+            if not row.strip() or row.startswith("#"):
+                continue
+            kind, *cells = [cell.strip() for cell in row.split("|")]
+            if kind == "whole":
+                wholes[cells[0]] = cells[1].split(", ")
+                continue
+            world, name, comes, words, mood, shown_on = cells + [""] * (6 - len(cells))
+            is_right = kind in TRAYS and world in WORLDS and comes in ("free", "won") and shown_on in ("", *SHOWN_ON)
+            assert is_right, f"toybox.txt, line {number}: {row}"
+            items.append(Item(kind, world, name, comes, words, mood or "call", shown_on))
+    return items, wholes
 
 
-ITEMS = read()
+ITEMS, WHOLES = read()
 
 
 def names(kind):
     return [item.name for item in ITEMS if item.kind == kind]
+
+
+def write(name, lists):
+    # One name a line, so that a new toy changes no other.
+    text = json.dumps(lists, indent=2) + "\n"
+    file = f"{RESOURCES}/Configs/{name}.json"
+    if not os.path.exists(file) or open(file).read() != text:
+        with open(file, "w") as out:
+            out.write(text)
 
 
 def write_lists():
@@ -112,13 +131,6 @@ def write_lists():
         """Kind by kind, and each in the order of its tray."""
         return [item.id for kind in kinds for item in items if item.kind == kind and all(getattr(item, fact) in its for fact, its in facts.items())]
 
-    def write(name, lists):
-        # One name a line, so that a new toy changes no other.
-        text = json.dumps(lists, indent=2) + "\n"
-        file = f"{RESOURCES}/Configs/{name}.json"
-        if open(file).read() != text:
-            with open(file, "w") as out:
-                out.write(text)
     write("TraysDefinition", {tray: [item.name for item in items if item.kind == kind] for kind, tray in TRAYS.items()})
     write("PackDefinition", {
         "PACKS": {pack: ids("stunt", "toy", "track", "ground", "engine", world=[world]) for world, (pack, *_) in WORLDS.items()} | {"UNLOCK_ALL": []},

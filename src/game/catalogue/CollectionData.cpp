@@ -4,10 +4,12 @@
 #include "core/log/Depembo.h"
 #include "engine/base/PerRun.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/catalogue/tables/GridObjectData.h"
 #include "game/catalogue/tables/TrayItemData.h"
 
 namespace game
 {
+using Global::GridObjectData;
 using Global::TrayItemData;
 using ePreset = eCollectionPreset;
 
@@ -17,42 +19,7 @@ namespace
 using Trays = std::map<eGridObjectType, std::vector<std::string>>;
 PerRun<Trays> s_Trays;
 
-struct sShown
-{
-    ePreset m_Preset;
-    std::vector<std::string_view> m_Items;
-};
-// clang-format off
-const sShown PRESETS[] = {
-    {ePreset::SIX_TILE_LOOP,
-     {"EngineWashVertical", "FoundryVertical", "GrassHillTunnelVertical", "MerrowbyStationRoofTunnelVertical",
-      "GreenSuspensionBridgeVertical", "IceWallVertical", "IceWorkshopVertical", "IglooTunnelVertical", "IceBridgeVertical",
-      "TimberLogsVertical", "HollowLogTunnelVertical", "PileOfDeadLeavesVertical", "WoodenBridgeVertical", "WaterBalloonsVertical",
-      "IceCreamStandVertical", "RainbowBridgeVertical", "PrehistoricRhinoVertical", "CrystalMineVertical",
-      "TriceratopsSkullTunnelVertical", "CrudeStoneBridgeVertical", "RollingBridge", "PhoneBoothBoosterVertical", "PostOfficeVertical",
-      "DeliveryBoxesVertical", "NightTimeSwitchVertical", "TrollBridgeVertical", "EnchantedForestVertical", "MagicToadstoolVertical",
-      "BakeryVertical"}},
-    {ePreset::EIGHT_TILE_LOOP,
-     {"PaintWorkshopVertical", "WindmillVertical", "StandardBoostVertical", "ElectricLauncherBoosterVertical",
-      "WarpspaceGateBoosterVertical", "FunHouse"}},
-    {ePreset::SEVEN_TILE_STRAIGHT,
-     {"SpookyCastleRampLeft"}},
-    {ePreset::STUNT_TILE,
-     {"StandardLoopHorizontal", "StandardSpinRail", "StandardMRail", "StandardWhirlRail", "GrassMountain", "FrozenLoop", "IceMountain",
-      "SpookyMansion", "WaterslideLoop", "WhirlpoolTube", "GiantGeyserFalls", "DinoSpineRail", "Volcano", "SkyscraperDropRail",
-      "MedievalCastle", "FloatingIslands", "FairyCornerHouse", "RollerCoaster1", "RollerCoaster2", "BalloonBridge", "ClassicCoaster3",
-      "ClassicCoaster2"}},
-    {ePreset::FIVE_TILE_STRAIGHT_JUMP,
-     {"CliffJumpLeft", "FireHoopJumpLeft"}},
-};
-// clang-format on
-
-ePreset PresetOf(std::string_view item)
-{
-    const auto lists = [&](const sShown& shown) { return std::ranges::find(shown.m_Items, item) != shown.m_Items.end(); };
-    const sShown* const found = std::ranges::find_if(PRESETS, lists);
-    return found == std::end(PRESETS) ? ePreset::NOT_FOUND : found->m_Preset;
-}
+ePreset PresetOf(std::string_view item) { return GetValue(GridObjectData::Get().PRESETS, item, ePreset::NOT_FOUND); }
 
 // What is no name is left out.
 std::vector<std::string> ReadTray(const char* key)

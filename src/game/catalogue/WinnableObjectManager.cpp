@@ -3,14 +3,14 @@
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/ListExtensions.h"
+#include "core/json/PackagedRecord.h"
 #include "core/log/Depembo.h"
 #include "engine/base/Random.h"
 #include "engine/data/Characters.h"
-#include "engine/data/JsonRecord.h"
-#include "engine/resources/TextAsset.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/tables/Blueprints.h"
 #include "game/catalogue/tables/FTUXData.h"
+#include "game/catalogue/tables/GridObjectData.h"
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/saving/SaveManager.h"
 
@@ -25,96 +25,42 @@ constexpr std::string_view COUNTRYSIDE = "COUNTRYSIDE";
 
 constexpr const char* STARTER_ITEMS[] = {"StandardBoostVertical", "MerrowbyStationRoofTunnelVertical", "StandardSpinRail"};
 
-// What must be won of the countryside. All else there is free.
-constexpr const char* LOCKED_COUNTRYSIDE_ITEMS[] = {
-    "STANDARD_BOOST_VERTICAL", "MERROWBY_STATION_ROOF_TUNNEL_VERTICAL",
-    "STANDARD_SPIN_RAIL",      "TRAIN_STATION",
-    "STANDARD_LOOP_VERTICAL",  "STANDARD_LOOP_HORIZONTAL",
-    "GRASS_MOUNTAIN",          "WINDMILL_VERTICAL",
-    "STANDARD_WHIRL_RAIL",
-};
-
-struct sGroup
-{
-    const char* m_Name;
-    std::vector<std::string> m_Parts;
-};
-std::vector<sGroup> Groups()
-{
-    return {
-        {"StandardLoop", {"StandardLoopVertical", "StandardLoopHorizontal"}},
-        {"StandardBoost", {"StandardBoostVertical"}},
-        {"SeaSerpent", {"SeaSerpentHead", "SeaSerpentBack", "SeaSerpentTail"}},
-        {"WarpspaceGateBooster", {"WarpspaceGateBoosterVertical", "WarpspaceGateBoosterHorizontal"}},
-        {"ElectricLauncherBooster", {"ElectricLauncherBoosterVertical", "ElectricLauncherBoosterHorizontal"}},
-        {"ShipWreck", {"ShipWreckBack", "ShipWreckFront"}},
-        {"SpookyCastleRamp", {"SpookyCastleRampRight", "SpookyCastleRampLeft"}},
-        {"CliffJump", {"CliffJumpRight", "CliffJumpLeft"}},
-        {"FireHoopJump", {"FireHoopJumpLeft", "FireHoopJumpRight"}},
-    };
-}
-
 std::string TutorialPrize() { return EnumToAssetName(NameOf(eEngineId::CHUFFO_SPOOKY)); }
 
 bool IsSaved(const std::string& assetName) { return SaveManager::Instance()->Load(assetName, false); }
 }
 
-WinnableObjectManager::WinnableObjectManager()
+WinnableObjectManager::WinnableObjectManager() : m_AssetToExceptions(Global::GridObjectData::Get().WHOLES)
 {
-    for (const auto& [name, parts] : Groups())
-    {
-        m_AssetToExceptions[name] = parts;
+    for (const auto& [name, parts] : m_AssetToExceptions)
         for (const std::string& part : parts)
             m_Exceptions[part] = name;
-    }
 }
 
 void WinnableObjectManager::Initialize()
 {
-    ReadPacks();
-    KeepCountrysideItems();
+    m_FreeAndPackagedDefinitions = ReadPackaged<decltype(m_FreeAndPackagedDefinitions)>(JSON_PATH, "nothing can be won");
+    FreeCountryside();
     InitializeFreeItems();
     SaveStarterItems();
     if (IsSaved(GameConstants::FTUX_COMPLETED_KEY) && !IsSaved(TutorialPrize()))
         Give(TutorialPrize());
 }
 
-void WinnableObjectManager::ReadPacks()
-{
-    const auto text = Load<TextAsset>(JSON_PATH);
-    if (!text)
-        return LogError("There is no list of items \"" + std::string(JSON_PATH) + "\", so nothing can be won");
-    try
-    {
-        m_FreeAndPackagedDefinitions = FromJson<decltype(m_FreeAndPackagedDefinitions)>(text->Text());
-    }
-    catch (const JsonError& error)
-    {
-        LogError("The list of items \"" + std::string(JSON_PATH) + "\" can't be read, so nothing can be won: " + error.what());
-    }
-}
-
-void WinnableObjectManager::KeepCountrysideItems()
+// The settings from outside can make all of the countryside free.
+void WinnableObjectManager::FreeCountryside()
 {
     using eSpeed = eProgressionSpeedConfigurationType;
     const std::string name = ConfigurationManager::Instance()->GetStringValue(GameConstants::PROGRESSION_SPEED_OPTION, "A");
     const auto speed = MemberNamed<eSpeed>(name);
     if (!speed)
         Depembo::LogWarning("Nobody knows how fast \"" + name + "\" is, so things are won at the usual pace");
-
-    const auto pack = std::ranges::find(m_FreeAndPackagedDefinitions, COUNTRYSIDE, &std::pair<std::string, FreeAndBaggedLists>::first);
-    if (pack == m_FreeAndPackagedDefinitions.end())
+    if (speed != eSpeed::NONE)
         return;
-    auto& [free, bagged] = pack->second;
-    for (const std::string& id : std::exchange(bagged, {}))
-        AddIfNewAndValid(free, id);
-    if (speed == eSpeed::NONE)
-        return;
-    for (const char* const id : LOCKED_COUNTRYSIDE_ITEMS)
-    {
-        bagged.push_back(id);
-        RemoveIfExists(free, id);
-    }
+    for (auto& [pack, items] : m_FreeAndPackagedDefinitions)
+        if (pack == COUNTRYSIDE)
+            for (const std::string& id : std::exchange(items.Bagged, {}))
+                AddIfNewAndValid(items.Free, id);
 }
 
 void WinnableObjectManager::SaveStarterItems()

@@ -77,8 +77,7 @@ public:
     void ResetAllWinnableItemData();
 
 private:
-    void ReadPacks();
-    void KeepCountrysideItems();
+    void FreeCountryside();
     void SaveStarterItems();
     void InitializeFreeItems();
     // The parts of an item that is named as a whole; else the item itself.

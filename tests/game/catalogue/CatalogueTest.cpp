@@ -96,6 +96,16 @@ TEST_F(CatalogueTest, TheCollectionShowsAPartOfWhatHasSeveral)
     EXPECT_EQ(CollectionData::GetTemplatePathFromTrayType(eGridObjectType::WAGON), "");
 }
 
+TEST_F(CatalogueTest, TheCollectionShowsAllStuntsButPlainRamps)
+{
+    for (const JsonValue& entry : JsonUtilities::GetArrayListFromJson(Global::TrayItemData::TRAYS_DEFINITION_PATH, "STUNT_TRAY"))
+    {
+        const std::string item = entry.To<std::string>();
+        std::string shown = item;
+        EXPECT_EQ(CollectionData::GetPresetForObject(shown) == ePreset::NOT_FOUND, item.starts_with("StandardRamp")) << item;
+    }
+}
+
 TEST_F(CatalogueTest, AThingOfSeveralPartsIsWonAsAWhole)
 {
     GenericFunctions::SaveUnlockedItem("SeaSerpentBack");

@@ -4,7 +4,6 @@
 #include "core/touch/TouchManager.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
-#include "game/catalogue/CollectionData.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/collection/showcases/CollectionTrackAndStuntsShowcase.h"
@@ -122,16 +121,11 @@ TEST_F(RevealTest, ThingsJumpOutUntilTheyFillThePictureAlsoWhenTheLastOneWasClos
     EXPECT_EQ(engine->LocalPosition(), Vector3());
 }
 
-TEST_F(RevealTest, APieceThatIsNewInTheGameIsShownWithAnEngineToo)
+TEST_F(RevealTest, StuntsAreShownWithAnEngineButNotPlainRampsWhichWouldThrowItOff)
 {
-    ReplaceResource("Prefabs/GridObjects/Stunts/SomethingNew.template",
-                    R"({ "name": "SomethingNew", "template": "Prefabs/GridObjects/Stunts/FunHouse" })");
-    ReplaceResource("Configs/TraysDefinition.json", R"({ "ENGINES": ["ChuffoClassic"], "TRACK_TRAY": ["StraightVertical"],
-                    "STUNT_TRAY": ["SomethingNew", "StandardRampTop"], "TOYS": ["Cottage1"], "TERRAINS": ["Ice"] })");
-    CollectionData::Initialize(true);
     Open();
     const Ref<CollectionTrackAndStuntsShowcase> stage = ShowcaseManager::Instance()->TrackShowcase();
-    stage->ShowcaseTrackOrStunt("SomethingNew", false, false);
+    stage->ShowcaseTrackOrStunt("FunHouse", false, false);
     EXPECT_TRUE(stage->IsShowcasing());
     stage->StopShowcase();
     stage->ShowcaseTrackOrStunt("StandardRampTop", false, false);

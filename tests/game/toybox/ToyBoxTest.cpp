@@ -94,7 +94,7 @@ TEST_F(ToyBoxTest, TheTraysHoldWhatItsListSaysAndChildrenWinTheRest)
 
 TEST_F(ToyBoxTest, WhatCoversTrainsCountsAsARoof)
 {
-    const auto& roofs = Global::GridObjectData::ROOFTOP_GRID_OBJECTS;
+    const auto& roofs = Global::GridObjectData::Get().ROOFTOP_GRID_OBJECTS;
     for (const std::string& item : ItemsOf("STUNT_TRAY"))
     {
         // Some that lie across are the same as those that stand upright.
@@ -103,7 +103,7 @@ TEST_F(ToyBoxTest, WhatCoversTrainsCountsAsARoof)
             model.replace(at, std::string::npos, "Vertical");
         if (HasResource(model))
             EXPECT_EQ(std::ranges::find(roofs, item) != roofs.end(), CoversTheTrack(*Load<Mesh>(model)))
-                << "ROOFTOP_GRID_OBJECTS in TrayItemData.h says otherwise of " << item;
+                << "run content/piece after a change of its model: " << item;
     }
 }
 

@@ -31,7 +31,7 @@ TEST_F(BoardTest, APieceOfTrackSaysByItselfHowTrainsMayUseIt)
 
 TEST_F(BoardTest, EveryPieceWithARoofIsInATray)
 {
-    for (const std::string_view id : Global::GridObjectData::ROOFTOP_GRID_OBJECTS)
+    for (const std::string& id : Global::GridObjectData::Get().ROOFTOP_GRID_OBJECTS)
         EXPECT_NE(CollectionData::GetTrayFromItem(id), eGridObjectType::NONE) << "no piece with a roof is called " << id;
 }
 }

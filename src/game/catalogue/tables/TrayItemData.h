@@ -4,9 +4,7 @@
 #include "core/json/JsonValue.h"
 #include "game/catalogue/GameEnums.h"
 
-#include <array>
 #include <string>
-#include <string_view>
 
 namespace game::Global
 {
@@ -45,39 +43,6 @@ struct TrayItemData
         {eBuilderTrayLayoutMode::IPAD_MODE, "Prefabs/BuilderTrays/BuilderTrayIpadLayout"},
         {eBuilderTrayLayoutMode::IPHONE_MODE, "Prefabs/BuilderTrays/BuilderTrayIphoneLayout"},
     });
-};
-
-struct GridObjectData
-{
-    // Trains drive through them below a roof.
-    static constexpr std::array<std::string_view, 26> ROOFTOP_GRID_OBJECTS = {
-        "EngineWashVertical",
-        "WindmillVertical",
-        "FoundryVertical",
-        "GreenSuspensionBridgeVertical",
-        "GrassHillTunnelVertical",
-        "MerrowbyStationRoofTunnelVertical",
-        "TriceratopsSkullTunnelVertical",
-        "IglooTunnelVertical",
-        "IceWorkshopVertical",
-        "TimberLogsVertical",
-        "HollowLogTunnelVertical",
-        "CrystalMineVertical",
-        "ElectricLauncherBoosterHorizontal",
-        "ElectricLauncherBoosterVertical",
-        "EnchantedForestVertical",
-        "FunHouse",
-        "NightTimeSwitchVertical",
-        "PaintWorkshopVertical",
-        "PhoneBoothBoosterVertical",
-        "WarpspaceGateBoosterVertical",
-        "WarpspaceGateBoosterHorizontal",
-        "WaterBalloonsVertical",
-        "StandardWhirlRail",
-        "MedievalCastle",
-        "Volcano",
-        "SpookyMansion",
-    };
 };
 
 struct UI

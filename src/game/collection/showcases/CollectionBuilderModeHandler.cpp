@@ -10,8 +10,6 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/collection/showcases/CollectionPreset.h"
 #include "game/grid/board/Grid.h"
-#include "game/grid/pieces/MultiGridObject.h"
-#include "game/track/RideComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/TrainController.h"
 #include "ui/cameras/CameraManager.h"
@@ -20,23 +18,7 @@
 
 namespace game
 {
-namespace
-{
 using ePreset = CollectionBuilderModePresets::ePreset;
-
-// What no table knows, such as a piece that is new in the game: in a ring, or by itself when it takes more than one tile. Ramps would
-// throw the engine off.
-ePreset PresetByShape(const std::string& path)
-{
-    const Ref<GridObject> piece = Load<GridObject>(path);
-    if (!piece || piece->GridObjectType() != eGridObjectType::STUNT)
-        return ePreset::NOT_FOUND;
-    const auto rides = piece->Owner()->GetAllBelow<RideComponent>(true);
-    if (std::ranges::any_of(rides, [](const Ref<RideComponent>& ride) { return ride->IsRamp(); }))
-        return ePreset::NOT_FOUND;
-    return Cast<MultiGridObject>(piece) ? ePreset::STUNT_TILE : ePreset::SIX_TILE_LOOP;
-}
-}
 
 ENGINE_FIELDS(CollectionBuilderModeHandler, m_CollectionBuildeModePresets, m_ShowCaseCamera, m_ShowcaseAudioListener)
 
@@ -81,16 +63,15 @@ void CollectionBuilderModeHandler::SetupShowcaseMode(const std::string& objectId
 
     // Of an item with several parts, one stands for all.
     std::string shown = objectId;
-    const ePreset known = CollectionData::GetPresetForObject(shown);
-    const std::string folder = CollectionData::GetTemplatePathForItem(shown), path = folder + shown;
-    const ePreset id = known == ePreset::NOT_FOUND && !folder.empty() ? PresetByShape(path) : known;
+    const ePreset id = CollectionData::GetPresetForObject(shown);
+    const std::string folder = CollectionData::GetTemplatePathForItem(shown);
     if (id == ePreset::NOT_FOUND)
         return LogError("Showcase Preset not found for : " + objectId + ". Make sure item is present in CollectionData");
     const Ref<CollectionPreset> preset = m_CollectionBuildeModePresets->GetPresetByID(id);
     if (!preset || folder.empty())
         return;
     m_CurrentCollectionPreset = preset;
-    preset->CreateTrack(path, GenericFunctions::GetTerrainTypeForItem(shown), GenericFunctions::GetTrainArchetypeForItem(shown));
+    preset->CreateTrack(folder + shown, GenericFunctions::GetTerrainTypeForItem(shown), GenericFunctions::GetTrainArchetypeForItem(shown));
 }
 
 bool CollectionBuilderModeHandler::StartShowcase(const std::string& objectId, bool isPreloaded)

@@ -273,7 +273,7 @@ bool BasicTrain::IsTrainUnderSolidObject() const
     const auto isUnderRoof = [&](Ref<TrainCoupler> end)
     {
         const Ref<Tile> tile = end ? board->GetGridHandler()->GetTileFromWorldPosition(end->Owner()->Position()) : nullptr;
-        const auto& roofs = Global::GridObjectData::ROOFTOP_GRID_OBJECTS;
+        const auto& roofs = Global::GridObjectData::Get().ROOFTOP_GRID_OBJECTS;
         return tile && tile->SnappedObject() && std::ranges::find(roofs, tile->SnappedObject()->ObjectID()) != roofs.end();
     };
     return board && (isUnderRoof(m_FrontTrainCoupler) || isUnderRoof(m_RearTrainCoupler));
