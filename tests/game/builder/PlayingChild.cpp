@@ -54,8 +54,8 @@ std::string PlayingChild::Look(Ref<BuilderMode> layout)
             things.insert(Describe(*tile, *piece));
     // What it has lifted is still its own.
     for (const Ref<GridObject>& piece : layout->DraggedGridObjects())
-        if (piece && piece->IsSnappingToGrid() && piece->Home())
-            things.insert(Describe(*piece->Home()->m_Tile, *piece));
+        if (piece && piece->IsSnappingToGrid() && piece->Hand().Home())
+            things.insert(Describe(*piece->Hand().Home()->m_Tile, *piece));
     for (const Ref<GridObject>& toy : layout->FreeGridObjects())
         if (toy)
             things.insert("toy " + toy->ObjectID());

@@ -70,13 +70,13 @@ void BuilderCamera::TryCameraPan()
     std::erase(m_GridObjects, nullptr);
     // On its way out of the tray it crosses the lower edge, and doesn't mean the camera.
     const bool isLeavingTray = std::ranges::any_of(m_GridObjects, [](const Ref<GridObject>& object)
-                                                   { return object->IsDraggedOutOfTray() && !object->IsDraggedOutOfHalfScreen(); });
+                                                   { return object->IsDraggedOutOfTray() && !object->Hand().IsDraggedOutOfHalfScreen(); });
     if (m_DragArea->IsDragAreaActive() == isLeavingTray)
         m_DragArea->SetActive(!isLeavingTray);
     if (isLeavingTray)
         return;
     for (const Ref<GridObject>& object : m_GridObjects)
-        if (m_DragArea->IsInTouchArea(object->CurrentTouchEvent().m_Position))
+        if (m_DragArea->IsInTouchArea(object->Hand().CurrentTouchEvent().m_Position))
             return PanWith(object);
 }
 

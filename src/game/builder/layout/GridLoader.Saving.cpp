@@ -35,7 +35,7 @@ void StoreVector(Hashtable& entry, const char* x, const char* y, const char* z, 
 // Its position and angles. What a finger has lifted is still where it was.
 std::pair<Vector3, Vector3> PlaceOf(const GridObject& object)
 {
-    if (const auto& home = object.Home())
+    if (const auto& home = object.Hand().Home())
         return {home->m_Position, home->m_Angles};
     return {object.Owner()->Position(), object.Owner()->Angles()};
 }
@@ -149,7 +149,7 @@ Ref<GridObject> GridLoader::PieceOn(Ref<Tile> tile, const std::vector<Ref<GridOb
     if (const Ref<GridObject> piece = tile->SnappedObject())
         return piece->AssociatedTile() == tile ? piece : nullptr;
     for (const Ref<GridObject>& object : held)
-        if (object && object->IsSnappingToGrid() && object->Home() && object->Home()->m_Tile == tile)
+        if (object && object->IsSnappingToGrid() && object->Hand().Home() && object->Hand().Home()->m_Tile == tile)
             return object;
     return {};
 }

@@ -3,28 +3,19 @@
 #include "game/grid/pieces/GridObject.h"
 
 #include "audio/AudioManager.h"
-#include "core/extensions/ListExtensions.h"
 #include "engine/render/ParticleSystem.h"
-#include "engine/tween/Motions.h"
-#include "game/catalogue/PlayState.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObjectHighlight.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
 #include "game/grid/pieces/GridObjectTouchHandler.h"
-#include "game/grid/pieces/RailsComponent.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/reports/InGameTelemetry.h"
 
 namespace game
 {
-namespace
-{
-constexpr float HIDE_SECONDS = 0.5f, SHOW_SECONDS = 0.3f;
-}
-
 // Ghosts
 
 void GridObject::SetToGhostState()
@@ -80,116 +71,18 @@ void GridObject::CreateGhostGridObject(Ref<Tile> targetTile)
     ghost->SetAssociatedTile(targetTile);
 }
 
-// What can grow and shrink by itself. A ghost shows no more of itself than what is still missing there.
-std::vector<Ref<SceneObject>> GridObject::GhostParts(eGridObjectType type, bool isShowing) const
-{
-    if (type == eGridObjectType::TOY)
-        return {Owner()};
-    if (type == eGridObjectType::TERRAIN && m_TerrainComponent && m_TerrainComponent->TerrainVisualAnchor())
-        return {m_TerrainComponent->TerrainVisualAnchor()};
-    const bool isTrack = type == eGridObjectType::TRACK || type == eGridObjectType::STUNT;
-    if (!isTrack || (!isShowing && m_GridObjectType != type))
-        return {};
-
-    std::vector<Ref<SceneObject>> parts;
-    const auto isThere = [&](const Class& type) { return isShowing && SnappedObjectHasVisibleObjectOfType(type); };
-    const bool areRailsThere = isThere(RailsComponent::StaticClass());
-    const Ref<RailsComponent> rails = GetGridComponent<RailsComponent>();
-    if (rails && rails->Rails() && !areRailsThere)
-        parts.push_back(rails->Rails());
-    for (const Ref<GridObjectComponent>& component : m_GridObjectComponents)
-    {
-        const eGhostPart part = component ? component->GhostPart() : eGhostPart::NONE;
-        const bool isWanted = part == eGhostPart::SHAPE || (part != eGhostPart::NONE && (isShowing || type == eGridObjectType::STUNT));
-        if (isWanted && !(part == eGhostPart::ON_RAILS ? areRailsThere : isThere(component->GetClass())))
-            parts.push_back(component->Owner());
-    }
-    return parts;
-}
-
-bool GridObject::SnappedObjectHasVisibleObjectOfType(const Class& type) const
-{
-    const Ref<GridObject> snapped = m_AssociatedTile ? m_AssociatedTile->SnappedObject() : nullptr;
-    const Ref<GridObjectComponent> component = snapped ? snapped->GetGridComponent(type) : nullptr;
-    return component && component->Owner()->IsActive();
-}
-
 void GridObject::HideGhost(float delay, std::function<void()> callback, const std::vector<eGridObjectType>& typesOfObjectToHide)
 {
-    if (!m_InGhostState || !Owner()->IsActive())
-        return;
-    ResetGhostTweener({1, 1, 1}, &typesOfObjectToHide);
-    const std::size_t others = m_ShowHideGhostTweeners.size();
-    for (const eGridObjectType type : typesOfObjectToHide)
-    {
-        const Ref<MultiTerrainComponent> large = Cast<MultiTerrainComponent>(m_TerrainComponent);
-        if (large && type == eGridObjectType::TERRAIN)
-        {
-            for (const Tween& tween : large->HideGhost(delay, callback))
-                m_ShowHideGhostTweeners.push_back({tween, type});
-            continue;
-        }
-        for (const Ref<SceneObject>& part : GhostParts(type, false))
-            if (part->LocalScale().x != 0)
-                m_ShowHideGhostTweeners.push_back({ScaleTo(part, 0, HIDE_SECONDS).Delay(delay).OnComplete(callback), type});
-    }
-    if (m_ShowHideGhostTweeners.size() > others)
-        PlayGhostSound("QVBX_BP_PiecesDisappear");
+    if (m_InGhostState && Owner()->IsActive())
+        m_GhostGrowth.Hide(delay, callback, typesOfObjectToHide);
 }
 
 void GridObject::ShowGhost(float delay, std::function<void()> callback, const std::vector<eGridObjectType>& typesOfObjectToShow)
 {
-    if (!m_InGhostState)
-    {
-        if (callback)
-            callback();
-        return;
-    }
-    ResetGhostTweener({}, &typesOfObjectToShow);
-    const std::size_t others = m_ShowHideGhostTweeners.size();
-    for (const eGridObjectType type : typesOfObjectToShow)
-    {
-        const Ref<MultiTerrainComponent> large = Cast<MultiTerrainComponent>(m_TerrainComponent);
-        if (large && type == eGridObjectType::TERRAIN)
-        {
-            for (const Tween& tween : large->ShowGhost(delay, callback))
-                m_ShowHideGhostTweeners.push_back({tween, type});
-            continue;
-        }
-        for (const Ref<SceneObject>& part : GhostParts(type, true))
-            if (part->LocalScale().x != 1)
-                m_ShowHideGhostTweeners.push_back(
-                    {ScaleTo(part, 1, SHOW_SECONDS).Delay(delay).OnComplete(callback).OnKill(callback), type});
-    }
-    if (m_ShowHideGhostTweeners.size() > others)
-        PlayGhostSound("QVBX_BP_GuideAppears");
-}
-
-void GridObject::PlayGhostSound(const char* name) const
-{
-    if (PlayState::Now().m_Mode == eGameMode::BUILD_MODE)
-        AudioManager::Instance()->TryPlaySFX(name);
-}
-
-void GridObject::ResetGhostTweener(Vector3 initScale, const std::vector<eGridObjectType>* types)
-{
-    // Their callbacks may start others.
-    const std::vector<TweenerAndGridObjectType> tweeners = std::exchange(m_ShowHideGhostTweeners, {});
-    for (auto tweener = tweeners.rbegin(); tweener != tweeners.rend(); ++tweener)
-    {
-        const auto& [tween, type] = *tweener;
-        if (tween.IsOver())
-            continue;
-        if (types && std::ranges::find(*types, type) == types->end())
-        {
-            m_ShowHideGhostTweeners.push_back(*tweener);
-            continue;
-        }
-        const Ref<SceneObject> part = Cast<SceneObject>(tween.Target());
-        tween.Kill();
-        if (part)
-            part->SetLocalScale(initScale);
-    }
+    if (m_InGhostState)
+        m_GhostGrowth.Show(delay, callback, typesOfObjectToShow);
+    else if (callback)
+        callback();
 }
 
 // Highlights

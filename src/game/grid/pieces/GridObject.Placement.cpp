@@ -68,10 +68,11 @@ bool GridObject::SnapToGrid(bool force, bool consideredAsPreplaced)
 
 bool GridObject::GoHome()
 {
-    if (!m_Home)
+    const auto& home = m_Hand.Home();
+    if (!home)
         return false;
-    Owner()->SetPosition(m_Home->m_Position);
-    Owner()->SetAngles(m_Home->m_Angles);
+    Owner()->SetPosition(home->m_Position);
+    Owner()->SetAngles(home->m_Angles);
     return SnapToGrid(false, true);
 }
 

@@ -54,8 +54,6 @@ void GridObject::Initialize()
         OnAllObjectsLoaded();
 
     m_GearSpawnable = m_GearSpawnable && m_GridObjectType == eGridObjectType::TRACK;
-    m_OutOfHalfScreen = false;
-    m_DraggedDistance = 0;
     m_OverLimitDeletionTimer.m_IsHandlingPauseManager = true;
 }
 
@@ -79,15 +77,14 @@ void GridObject::OnAllObjectsLoaded() { NotifyObservers(sNotification(GRID_OBJEC
 
 void GridObject::OnFrame()
 {
-    m_GarbageHintTimer.Update();
     m_OverLimitDeletionTimer.Update();
-    StayUnderFinger();
+    m_Hand.OnFrame();
 }
 
 void GridObject::OnDestroy()
 {
     Super::OnDestroy();
-    ResetGhostTweener({1, 1, 1});
+    m_GhostGrowth.Stop({1, 1, 1});
     // While it shows itself in place of another ground, it hangs elsewhere.
     if (m_GridObjectType == eGridObjectType::TERRAIN && m_TerrainComponent)
     {

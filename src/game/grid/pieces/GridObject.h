@@ -1,12 +1,9 @@
 #pragma once
 
-#include "core/time/Timer.h"
-#include "core/touch/ITouchable.h"
 #include "engine/base/Colour.h"
-#include "engine/tween/Tween.h"
 #include "game/grid/board/BoardPiece.h"
-
-#include <functional>
+#include "game/grid/pieces/GhostGrowth.h"
+#include "game/grid/pieces/PieceInHand.h"
 
 namespace engine
 {
@@ -103,19 +100,8 @@ public:
     virtual void SetInDraggingMode(bool isDragged, bool isSpawnedFromTray, bool isTerrainSwapper);
     bool IsDragged() const { return m_IsDragged; }
     void SetIsDragged(bool isDragged) { m_IsDragged = isDragged; }
-    // A drag of it has reached the upper part of the screen.
-    bool IsDraggedOutOfHalfScreen() const { return m_OutOfHalfScreen; }
-    // Pixels that the finger has moved during this touch.
-    float DraggedDistance() const { return m_DraggedDistance; }
-    const TouchEvent& CurrentTouchEvent() const { return m_CurrentTouchEvent; }
-    // Where the finger that carries it has lifted it from the board. Until it is put down, it belongs there: there its layout keeps it,
-    // and there it goes back when something comes in between.
-    struct sHome
-    {
-        Ref<Tile> m_Tile;
-        Vector3 m_Position, m_Angles;
-    };
-    const std::optional<sHome>& Home() const { return m_Home; }
+    // What the finger does that carries it.
+    const PieceInHand& Hand() const { return m_Hand; }
     // Something else has begun: whoever carries it has to let go. What has just come out of the tray is gone.
     void Interrupt();
     // Back under the finger, after the camera has moved.
@@ -208,13 +194,7 @@ protected:
     virtual void OnAllObjectsLoaded();
     // Where something comes to rest on what stands on the tile.
     Vector3 GetObjectDropPosition(Ref<Tile> targetTile, Vector3 defaultPosition) const;
-    // On the drag plane, under the finger. Gives the point there; the last one when there is none.
-    Vector3 DragOnConstructionPlane(const TouchEvent& event);
     void CreateGhostGridObject(Ref<Tile> targetTile);
-    // Stops those that run, of these types or all, and gives the parts this scale.
-    void ResetGhostTweener(Vector3 initScale, const std::vector<eGridObjectType>* types = nullptr);
-    // What stands on its tile shows such a component.
-    bool SnappedObjectHasVisibleObjectOfType(const Class& type) const;
     using Tell = std::function<void(GridObjectComponent&)>;
     void TellComponents(const Tell& tell) const;
     // The terrain last.
@@ -233,13 +213,6 @@ protected:
     // Tells the set and the components, when it is no ghost.
     void AnnouncePlacement();
 
-    // A part of a ghost that grows or shrinks, and what kind of part it is.
-    struct TweenerAndGridObjectType
-    {
-        Tween m_Tweener;
-        eGridObjectType m_GridObjectType;
-    };
-
     Ref<SceneObject> m_GridAnchor, m_ObjectAnchor;
     bool m_AssociateToTile = true;
     bool m_GearSpawnable = true;
@@ -251,15 +224,10 @@ protected:
     Ref<TreasureAnchorComponent> m_TreasureAnchorComponent;
 
     Ref<GridObjectHighlight> m_ObjectHighlight;
-    TouchEvent m_CurrentTouchEvent;
     Ref<Tile> m_AssociatedTile;
     bool m_IsDragged = false;
-    Vector2 m_InitialTouchPosition;
     Vector3 m_InitialLocalScale{1, 1, 1};
-    Timer m_GarbageHintTimer;
     bool m_IsAHint = false;
-    float m_DraggedDistance = 0;
-    std::vector<TweenerAndGridObjectType> m_ShowHideGhostTweeners;
     Timer m_OverLimitDeletionTimer{2};
     // Decided for the present touch.
     bool m_WasItemScaledUpOnTouch = false;
@@ -268,22 +236,10 @@ protected:
     // Its end has been asked for.
     bool m_Destroyed = false;
     bool m_IsInit = false;
-    bool m_OutOfHalfScreen = false;
 
 private:
     std::vector<Ref<GridObjectComponent>> GetGridComponents(const Class& type) const;
     void ValidateLoadedVisualCount(const GridObjectComponent& component);
-
-    // Fingers
-    void BeginDrag();
-    void Drag(const TouchEvent& event);
-    void StayUnderFinger();
-    void EndDrag(bool isInterrupted, bool isOverBin);
-    // True when it has found its place.
-    bool Drop(bool isOverBin);
-    bool PutDownUnasked();
-    std::vector<Ref<BoardPiece>> Neighbours() const;
-    void PlayGarbageHint();
 
     // Placement
     void ReplaceSnappedObject(Tile& tile);
@@ -293,11 +249,8 @@ private:
     bool BlueprintSwapTerrain(Tile& tile);
     static void HideGhostGround(Tile& tile, const TerrainComponent& newTerrain);
 
-    // Ghosts
-    std::vector<Ref<SceneObject>> GhostParts(eGridObjectType type, bool isShowing) const;
-    void PlayGhostSound(const char* name) const;
-
-    std::optional<Vector3> m_LastDragPoint;
-    std::optional<sHome> m_Home;
+    PieceInHand m_Hand{*this};
+    GhostGrowth m_GhostGrowth{*this};
+    friend PieceInHand;
 };
 }

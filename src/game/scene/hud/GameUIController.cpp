@@ -234,7 +234,7 @@ void GameUIController::OnGridObjectAttached(Ref<GridObject>)
 
 void GameUIController::OnGridObjectDragged(Ref<GridObject> gridObject)
 {
-    OnGridObjectHovered(gridObject->CurrentTouchEvent().m_Position, gridObject);
+    OnGridObjectHovered(gridObject->Hand().CurrentTouchEvent().m_Position, gridObject);
     const Ref<BuilderScrollItemController> items = m_TrayController->ScrollItemController();
     if (items && gridObject->IsOnHighlightLayer() && !items->HintIsDragStarted())
         items->StopHint(false);

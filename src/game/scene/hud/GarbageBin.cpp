@@ -64,7 +64,7 @@ bool GarbageBin::IsWanted()
     {
         if (gridObject->IsDraggedOutOfTray())
             return false;
-        isCarriedFar = isCarriedFar || gridObject->DraggedDistance() > GARBAGE_BIN_DRAG_DISTANCE_THRESHOLD;
+        isCarriedFar = isCarriedFar || gridObject->Hand().DraggedDistance() > GARBAGE_BIN_DRAG_DISTANCE_THRESHOLD;
     }
     return isCarriedFar;
 }

@@ -1,0 +1,265 @@
+#include "game/grid/pieces/PieceInHand.h"
+
+#include "audio/PlaySound.h"
+#include "core/extensions/ListExtensions.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "game/catalogue/CollectionData.h"
+#include "game/catalogue/PlayState.h"
+#include "game/catalogue/VOController.h"
+#include "game/grid/board/Board.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/grid/pieces/GridObjectHighlightManager.h"
+#include "game/grid/pieces/PieceMotion.h"
+#include "game/grid/pieces/Surroundings.h"
+#include "game/grid/terrains/TerrainComponent.h"
+
+namespace game
+{
+namespace
+{
+// A drag above this part of the screen's height has left the tray behind.
+constexpr float UPPER_SCREEN = 1 / 2.5f;
+
+// One at a time, beside the one that the tray's hand shows around.
+bool IsAnotherHeld(const Board& board)
+{
+    return std::ranges::any_of(board.TouchedGridObject(), [](const Ref<GridObject>& piece) { return !piece->IsHandHint(); });
+}
+}
+
+// Out of the tray of grounds. It is seen on the tiles, not under the finger.
+bool PieceInHand::IsNewGround() const { return m_Piece.GridObjectType() == eGridObjectType::TERRAIN && m_Piece.IsDraggedOutOfTray(); }
+
+// Picked up
+
+bool PieceInHand::PickUp(const TouchEvent& event)
+{
+    // A ghost can be tapped, but it doesn't keep the brush off its ground.
+    if (m_Piece.IsInGhostState())
+        return !IsPainterActive();
+    const Ref<Board> board = m_Piece.BoardOrCurrent();
+    const bool isPartOfBlueprint = m_Piece.AssociatedTile() && board && board->IsBlueprint();
+    if (isPartOfBlueprint || !board || !IsPlaying() || IsPainterActive())
+        return false;
+
+    m_InitialTouchPosition = event.m_Position;
+    const bool isCarOrGroundOfTray = IsNewGround() || (m_Piece.IsDraggedOutOfTray() && m_Piece.GridObjectType() == eGridObjectType::TRAIN);
+    if (IsTutorialStepActive())
+    {
+        if (m_Piece.IsDraggedOutOfTray() && !isCarOrGroundOfTray)
+            m_Piece.SetHighLightLayerStatus(true);
+        return false;
+    }
+    if (!m_Piece.IsHandHint() && IsAnotherHeld(*board))
+        return false;
+
+    board->OnGridObjectTouched(&m_Piece);
+    if (!isCarOrGroundOfTray)
+        m_Piece.SetHighLightLayerStatus(true);
+    m_DraggedDistance = 0;
+    return true;
+}
+
+// Carried
+
+void PieceInHand::Move(const TouchEvent& event)
+{
+    const Ref<Board> board = m_Piece.BoardOrCurrent();
+    if (m_Piece.IsDestroyed())
+    {
+        if (board)
+            board->OnGridObjectReleased(&m_Piece);
+        return;
+    }
+    if (!board || m_Piece.IsInGhostState() || !IsPlaying() || IsPainterActive() || !m_Piece.CanBeCarried() ||
+        PlayState::Now().m_Mode == eGameMode::SHOW_CASE_MODE)
+        return;
+    if (IsTutorialStepActive() && !m_Piece.IsDraggedOutOfTray())
+    {
+        const eGridObjectType tray = CollectionData::GetTrayFromItem(m_Piece.ObjectID());
+        if (tray != eGridObjectType::STUNT && tray != eGridObjectType::TOY)
+            return;
+    }
+
+    if (!m_Piece.IsDragged() && Vector2::Distance(m_InitialTouchPosition, event.m_Position) >= GridObject::MIN_DISTANCE_FOR_DRAGGING)
+        Lift();
+    if (m_Piece.IsDragged())
+        Carry(event);
+    else
+        m_Piece.OnHeld();
+    if (m_Piece.IsOrientedToTrack())
+        m_Piece.OrientToTrack();
+    m_OutOfHalfScreen = m_OutOfHalfScreen || event.m_Position.y >= float(Screen::HEIGHT) * UPPER_SCREEN;
+    m_DraggedDistance += event.m_Delta.Length();
+}
+
+void PieceInHand::Lift()
+{
+    PlaySound("QVBX_Builder_FingerSnap");
+    m_Piece.SetInDraggingMode(true, false, false);
+    if (!m_Piece.AssociatedTile())
+        return;
+    m_Home = sHome{m_Piece.AssociatedTile(), m_Piece.Owner()->Position(), m_Piece.Owner()->Angles()};
+    m_Piece.OnRemovedFromGrid();
+}
+
+void PieceInHand::Carry(const TouchEvent& event)
+{
+    const Ref<Board> board = m_Piece.BoardOrCurrent();
+    m_Piece.ScaleUpOnTouch();
+    const Vector3 finger = FollowFinger(event);
+    m_Touch = event;
+    board->OnGridObjectDragged(&m_Piece);
+    if (IsNewGround() && m_Piece.GetTerrainComponent())
+        m_Piece.GetTerrainComponent()->OnNewTerrainDragged(finger);
+
+    if (m_GarbageHintTimer.IsStarted())
+        return;
+    m_GarbageHintTimer.m_IsHandlingPauseManager = true;
+    m_GarbageHintTimer.m_OnDone = [this] { PlayGarbageHint(); };
+    m_GarbageHintTimer.Start(GridObject::FIRST_TIME_GARBAGE_HINT_TIME);
+}
+
+Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
+{
+    const Ref<Board> board = m_Piece.BoardOrCurrent();
+    const Ref<GridHandler> handler = board ? board->GetGridHandler() : nullptr;
+    const Ref<Camera> camera = handler ? handler->BuildCamera() : nullptr;
+    const Vector3 position = m_Piece.Owner()->Position();
+    const auto hit = camera ? Physics::RayCast(camera->ScreenRay({event.m_Position.x, event.m_Position.y, 0}), INFINITY,
+                                               LayerMask({GridHandler::DRAG_PLANE_LAYER_ID}))
+                            : std::nullopt;
+    // Beside the plane it stays where it was last.
+    if (!hit)
+        return m_LastDragPoint.value_or(position);
+    m_LastDragPoint = hit->m_Point;
+
+    Vector3 place = hit->m_Point + GridObject::DRAG_OFFSET;
+    if (!m_Piece.IsSnappingToGrid())
+    {
+        place.y = hit->m_Point.y;
+        if (handler->IsPointWithinGridBound(position, false))
+            place.y = m_Piece.GetObjectDropPosition(handler->GetTileFromWorldPosition(position), hit->m_Point).y;
+    }
+    m_Piece.Owner()->SetPosition(place);
+    PieceMotion::Sway(m_Piece, place - position);
+    return hit->m_Point;
+}
+
+// While the finger rests, the camera may still move.
+void PieceInHand::OnFrame()
+{
+    m_GarbageHintTimer.Update();
+    if (m_Piece.IsDragged() && m_LastDragPoint && !IsNewGround() && m_Piece.GetBoard() && m_Piece.GetBoard()->IsBuildModeActive())
+        FollowFinger(m_Touch);
+}
+
+void PieceInHand::PlayGarbageHint()
+{
+    const Ref<Board> board = m_Piece.BoardOrCurrent();
+    if (PlayState::Now().m_Mode != eGameMode::BUILD_MODE || IsTutorialStepActive() || !board || board->IsBlueprint())
+        return;
+    VOController::PlayVoiceOver("HINT_TRASH_ASSET");
+    m_GarbageHintTimer.Start(GridObject::LATER_TIMES_GARBAGE_HINT_TIME);
+}
+
+// Let go
+
+void PieceInHand::LetGo(const TouchEvent& event)
+{
+    const bool isInterrupted = event.m_Phase == eTouchPhase::CANCELED;
+    const Ref<Board> board = m_Piece.BoardOrCurrent();
+    const bool isOverBin = board && board->HowHeld(&m_Piece) == eHold::OVER_BIN;
+    if (board)
+        board->LetGo(&m_Piece);
+    if (m_Piece.IsDestroyed() || m_Piece.m_Destroyed)
+        return;
+    // Whatever has happened meanwhile, it doesn't stay lit up.
+    m_Piece.ResetScale();
+    m_Piece.SetHighLightLayerStatus(false);
+    m_DraggedDistance = 0;
+    PieceMotion::StopSwaying(m_Piece);
+    if (m_Piece.IsDragged())
+        PutDown(isInterrupted, isOverBin);
+    else if (!isInterrupted && IsPlaying() && !IsPainterActive())
+        m_Piece.OnGridObjectClicked();
+    if (const Ref<GridObjectHighlightManager> highlights = GridObjectHighlightManager::Current())
+        highlights->StopHighlight(&m_Piece);
+    m_Piece.m_ObjectHighlight = nullptr;
+    if (board)
+        board->OnGridObjectReleased(&m_Piece);
+    m_Piece.SetInDraggingMode(false, false, false);
+}
+
+void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
+{
+    m_Piece.CheckCurrentParent();
+    m_GarbageHintTimer.Stop();
+    m_GarbageHintTimer.m_OnDone = nullptr;
+    if (IsNewGround() && m_Piece.GetTerrainComponent())
+        m_Piece.GetTerrainComponent()->OnNewTerrainGridObjectTouchEnd();
+    if (const Ref<Board> board = m_Piece.BoardOrCurrent())
+        board->OnGridObjectDragEnded(&m_Piece);
+    const bool isPlaced = isInterrupted ? DropUnasked() : Drop(isOverBin);
+    m_Home.reset();
+    // Nobody has put it there, and when the app ends, nobody is left who could play a sound.
+    if (isPlaced && !isInterrupted)
+    {
+        m_Piece.CelebrateLanding();
+        PieceMotion::Land(m_Piece, Neighbours());
+    }
+    m_Piece.RemoveHighlight();
+}
+
+// Mountains don't hop.
+std::vector<Ref<BoardPiece>> PieceInHand::Neighbours() const
+{
+    std::vector<Ref<BoardPiece>> neighbours;
+    if (const Ref<GridHandler> handler = m_Piece.GetGridHandler())
+        for (const Vector3 side : {Vector3{1, 0, 0}, Vector3{-1, 0, 0}, Vector3{0, 0, 1}, Vector3{0, 0, -1}})
+            if (const Ref<Tile> tile = handler->GetTileFromWorldPosition(m_Piece.Owner()->Position() + side))
+                if (const Ref<GridObject> piece = tile->SnappedObject(); piece && &*piece != &m_Piece && !piece->IsLarge())
+                    AddIfNewAndValid(neighbours, Ref<BoardPiece>(piece));
+    return neighbours;
+}
+
+bool PieceInHand::Drop(bool isOverBin)
+{
+    const Ref<Board> board = m_Piece.BoardOrCurrent();
+    const Ref<GridHandler> handler = m_Piece.GetGridHandler();
+    if (!isOverBin && handler && handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false))
+    {
+        if (m_Piece.SnapToGrid(false, false))
+            return true;
+        // In a blueprint, and where it is too large for its place, it has been told already.
+        if (!m_Piece.IsLarge() && board && !board->IsBlueprint())
+            PlaySound("QVBX_Builder_TileFall");
+        return false;
+    }
+    if (!isOverBin)
+    {
+        if (m_Piece.IsLarge())
+            VOController::PlayVoiceOver("HINT_INVALID_BLOCK");
+        PlaySound("QVBX_Builder_TileFall");
+    }
+    m_Piece.StartDeletionProcess(isOverBin, isOverBin);
+    if (board)
+        board->UpdateCameraZoom(-1);
+    return false;
+}
+
+// Something has come in between, and nobody knows where the child would have put it. It must not cost anything that was there.
+bool PieceInHand::DropUnasked()
+{
+    if (m_Piece.GoHome())
+        return true;
+    if (m_Piece.IsPlaceFree())
+        return Drop(false);
+    m_Piece.StartDeletionProcess(true, false);
+    return false;
+}
+}
