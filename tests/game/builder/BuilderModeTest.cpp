@@ -148,6 +148,23 @@ TEST_F(BuilderModeTest, WhatAnInterruptedFingerHasLiftedGoesBack)
         }
 }
 
+// Nobody knows where the child would have put it.
+TEST_F(BuilderModeTest, WhatAnInterruptedFingerHasTakenOutOfTheTrayTakesNobodysPlace)
+{
+    Play();
+    const Ref<GridObject> cross = Drop("Cross", 6, 1);
+    for (const int column : {6, 3})
+    {
+        const Ref<GridObject> track = TakeOutOfTray("StraightHorizontal");
+        CarryTo(track, Above(column, 1));
+        m_Finger.m_Phase = eTouchPhase::CANCELED;
+        LetGo(track);
+        m_Finger = {};
+    }
+    EXPECT_EQ(TileAt(6, 1)->SnappedObject(), cross);
+    EXPECT_EQ(IdAt(3, 1), "StraightHorizontal");
+}
+
 TEST_F(BuilderModeTest, OneToyTooManyGoesInAPuff)
 {
     const auto tutorial = Make<BuilderModeFtuxController>("Tutorial");
