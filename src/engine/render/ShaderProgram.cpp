@@ -127,7 +127,7 @@ vec4 Shade(vec4 colour)
 // doesn't open has a small one, too. They have an edge of fine dots.
 vec4 SeeThrough(vec4 paint, vec4 window, bool opens)
 {
-    const float CLOSE = 0.7;
+    const float CLOSE = 1.0;
     vec3 way = window.xyz - u_Eye;
     float ahead = dot(place - u_Eye, way) / dot(way, way);
     vec3 off = place - u_Eye - way * ahead;
@@ -135,8 +135,8 @@ vec4 SeeThrough(vec4 paint, vec4 window, bool opens)
     float aside = length(vec3(off.x, off.y * (opens && off.y > 0.0 ? min(0.4 / window.w, 1.0) : 1.0), off.z));
     float dots = fract(52.9829 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
     float small = min(window.w, 0.3), wide = opens ? mix(window.w, small, ahead * ahead * ahead) : small;
-    // A wall that the eye passes through would fill the picture.
-    bool isThere = opens && length(place - u_Eye) < CLOSE * (0.7 + 0.3 * dots);
+    // What the eye passes through would fill the picture.
+    bool isThere = length(place - u_Eye) < CLOSE * (0.9 + 0.1 * dots);
     if (isThere || (ahead > 0.0 && ahead < 0.9 && aside < wide * ahead * (0.8 + 0.2 * dots)))
         discard;
     return paint;

@@ -3,8 +3,8 @@
 #include "game/scene/hud/TrainButtonsPanel.h"
 #include "game/trains/camera/NavigationCamera.h"
 #include "game/trains/driving/TrainEventHandler.h"
-#include "tests/support/PlayTest.h"
 #include "tests/support/Ear.h"
+#include "tests/support/PlayTest.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
@@ -123,6 +123,19 @@ TEST_F(DrivingModeTest, AFingerTurnsTheViewAndSpeedWidensIt)
     Touch("down 1 500 300\nmove 1 520 300\nmove 1 620 300\nwait 1");
     EXPECT_GT(Vector3::Dot(right, eye->Owner()->Forward()), 0.3f);
     Touch("up 1");
+}
+
+TEST_F(DrivingModeTest, ATurnedViewComesBackWhenTheWayLeadsThereAndOneTurnedALittleAtOnce)
+{
+    const auto isTurned = [] { return DrivingCamera()->CurrentState() == eThirdPersoneCameraState::MANUAL; };
+    Open("Showcase1");
+    Touch("tap Engine1/Whole/Key\nwait 4");
+    ASSERT_TRUE(RunUntil([] { return DrivingCamera()->CurrentState() == eThirdPersoneCameraState::AUTO; }));
+    Touch("drag 500 300 to 510 300 in 0.1", FRAME);
+    EXPECT_FALSE(isTurned());
+    Touch("drag 500 300 to 640 300 in 0.2", FRAME);
+    EXPECT_TRUE(isTurned());
+    EXPECT_TRUE(RunUntil([&] { return !isTurned(); }, 900, FRAME));
 }
 
 TEST_F(DrivingModeTest, UnderWaterTheViewIsBlue)

@@ -1,4 +1,6 @@
 // All that trains can drive through.
+#include "game/trains/camera/NavigationHandler.h"
+#include "tests/game/trains/DriversView.h"
 #include "tests/support/BoardTest.h"
 
 namespace game
@@ -27,6 +29,26 @@ protected:
         return ends;
     }
 
+    // A child rides along with this engine.
+    Ref<Camera> Follow(Ref<BasicTrain> engine)
+    {
+        if (m_Driving)
+            DestroyNow(m_Driving->Owner());
+        m_Driving = Instantiate(Load<NavigationHandler>("Prefabs/UI/Driving"));
+        m_Driving->Initialize();
+        m_Driving->SetReady(Cast<Engine>(engine));
+        m_Driving->ActivateNavigationCamera();
+        return m_Driving->GetNavigationCamera()->GetCamera();
+    }
+    static std::string FindFault(const Camera& eye, const SceneObject& engine)
+    {
+        const Vector3 seen = eye.WorldToViewport(engine.Position() + engine.Up() * MIDDLE_OF_ENGINE);
+        if (seen.z < 0 || seen.x < 0 || seen.x > 1 || seen.y < 0 || seen.y > 1)
+            return "its driver doesn't see the engine";
+        const float share = FindLargestShare(eye);
+        return share > LARGEST_SHARE ? "one thing fills " + std::to_string(share) + " of the driver's view" : "";
+    }
+
     // Between two buffers, back and forth, the last wagon pushing or pulled. Says what went wrong. `isLeverPlayedWith`: stopped and
     // sent on, wherever it is.
     std::string Ride(const std::string& id, bool isLeverPlayedWith = false)
@@ -44,6 +66,7 @@ protected:
                 cars = PutTrain(track.at(3)->Owner()->Position(), -edge->Forward());
         }
         Go();
+        const Ref<Camera> eye = isLeverPlayedWith ? nullptr : Follow(cars[0]);
 
         const int SECONDS = isLeverPlayedWith ? 40 : 25;
         std::vector<Vector3> places;
@@ -61,6 +84,8 @@ protected:
                 if (i < places.size() && Vector3::Distance(places[i], place) > FASTEST * FRAME)
                     return "car " + std::to_string(i) + " leaps after " + std::to_string(float(frame) * FRAME) + " s";
             }
+            if (const std::string fault = eye && frame % LOOKS == 0 ? FindFault(*eye, *cars[0]->Owner()) : ""; !fault.empty())
+                return fault + " after " + std::to_string(float(frame) * FRAME) + " s";
             places.clear();
             for (const Ref<BasicTrain>& car : cars)
                 places.push_back(car->Owner()->Position());
@@ -76,6 +101,11 @@ protected:
     static constexpr const char* LIP = "RampEdge";
     // With three boosts, in tiles a second.
     static constexpr float FASTEST = TrainController::GO_SPEED * 2.6f;
+
+    // Frames from one look out of the driver's eyes to the next.
+    static constexpr int LOOKS = 4;
+    static constexpr float MIDDLE_OF_ENGINE = 0.4f, LARGEST_SHARE = 0.5f;
+    Ref<NavigationHandler> m_Driving;
 };
 
 TEST_F(StuntsTest, ATrainPassesEveryPieceBothWays)

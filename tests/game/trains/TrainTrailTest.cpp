@@ -5,10 +5,9 @@ namespace game
 {
 using TrainTrailTest = TrackTest;
 
-// Else its driver would begin inside the tower.
-TEST_F(TrainTrailTest, BehindAnEngineThatIsPutOntoATowerTheCameraStandsOverTheRails)
+TEST_F(TrainTrailTest, BehindAnEngineThatIsPutOntoATowerTheCameraStandsOutsideTheTower)
 {
-    constexpr float HEIGHT = 0.85f;
+    const Bounds tower = Bounds::Around({0, 1, 0}, {1, 2, 1});
     const Ref<TrackPath> path = PathOf(Place("SkyscraperDropRail", {}));
     for (const float ratio : {0.3f, 0.4f, 0.5f, 0.6f, 0.7f})
     {
@@ -16,10 +15,7 @@ TEST_F(TrainTrailTest, BehindAnEngineThatIsPutOntoATowerTheCameraStandsOverTheRa
         engine->SetState(eTrainState::NONE, false);
         Run(1, FRAME);
         const Vector3 camera = engine->GetTrainCameraAnchors()->CameraPositionAnchor()->Position();
-        float nearest = 10;
-        for (float way = 0; way < ratio; way += 0.005f)
-            nearest = std::min(nearest, Vector3::Distance(camera, path->GetPointOnPath(way) + path->GetWorldUp(way) * HEIGHT));
-        EXPECT_LT(nearest, 0.1f) << ratio;
+        EXPECT_FALSE(tower.Contains(camera)) << ratio << ": " << camera.x << " " << camera.y << " " << camera.z;
         DestroyNow(engine->Owner());
     }
 }

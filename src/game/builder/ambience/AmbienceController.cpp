@@ -29,6 +29,9 @@ constexpr int OCEAN_RENDER_QUEUE = 2999;
 constexpr Vector3 DIRECTIONAL_LIGHT_INITIAL_LOCAL_ROTATION{58.6f, 22, 329.36f};
 constexpr Vector3 DIRECTIONAL_LIGHT_FINAL_LOCAL_ROTATION{71.17f, 327.09f, 329.36f};
 
+// From close by, the shade of things is a large part of the picture: under the open sky it is lighter than in the room.
+constexpr float SUN_OUTDOORS = 0.9f, SKY_OUTDOORS = 1.35f;
+
 // As long as the board needs for its new colours.
 constexpr float WORLD_SECONDS = 1;
 
@@ -163,9 +166,6 @@ void AmbienceController::Show(const sLook& look)
 {
     m_Look = look;
     m_CurrentLight->SetColour(look.m_Data.m_TargetColor * m_Tint);
-    m_CurrentLight->SetIntensity(look.m_Data.m_LightIntensity);
-    m_SkyLight->m_Sky = look.m_Data.m_AmbientLight;
-    m_SkyLight->m_Sky.m_Above = m_SkyLight->m_Sky.m_Above * m_Tint;
     for (const Held<Material>& sky : m_SkyBoxMaterials)
         sky->SetNumber(SKYBOX_BLEND_KEY, look.m_Data.m_SkyBoxBlendValue);
     Material::SetGlobalColour(CUSTOM_SHADER_NIGHT_COLOR_KEY, m_TerrainDayColor + (m_TerrainNightColor - m_TerrainDayColor) * look.m_Night);
@@ -241,6 +241,10 @@ void AmbienceController::ShowOpacity(float alpha)
 {
     m_CurrentAlpha = alpha;
     const LightData& data = m_Look.m_Data;
+    m_CurrentLight->SetIntensity(data.m_LightIntensity * Lerp(1.0f, SUN_OUTDOORS, alpha));
+    m_SkyLight->m_Sky = data.m_AmbientLight;
+    m_SkyLight->m_Sky.m_Above = data.m_AmbientLight.m_Above * m_Tint;
+    m_SkyLight->m_Sky.m_Intensity *= Lerp(1.0f, SKY_OUTDOORS, alpha);
     m_OceanMaterial->SetColour(OCEAN_COLOR, data.m_OceanColor.WithAlpha(alpha));
     m_OceanMaterial->SetColour(OCEAN_TEXTURE_COLOR, data.m_OceanTextureColor.WithAlpha(alpha));
     m_OceanMaterial->SetColour(OCEAN_NOISE_COLOR, data.m_OceanNoiseColor.WithAlpha(alpha * data.m_OceanNoiseColor.a));

@@ -214,8 +214,7 @@ std::optional<Quaternion> NavigationCamera::FindRotation(eLook look) const
     switch (look)
     {
     case eLook::AHEAD_UPWARD:
-        // Not so far ahead that the engine would leave the picture: here the camera stands close to it.
-        return Quaternion::Look(Lerp(m_TrainCameraAnchors->AnticipatedCameraLookAtAnchorPlusOffsetUpward(), train->Position(), 0.8f) - here,
+        return Quaternion::Look(KeepTrainInSight(m_TrainCameraAnchors->AnticipatedCameraLookAtAnchorPlusOffsetUpward() - here),
                                 train->Up());
     case eLook::AT_TRAIN:
         return Quaternion::Look(train->Position() - here);
@@ -224,8 +223,17 @@ std::optional<Quaternion> NavigationCamera::FindRotation(eLook look) const
     case eLook::AT_TITLE:
         return Quaternion::Look(m_CameraLookAtAnchorForTitle->Position() - here);
     default:
-        return Quaternion::Look(m_TrainCameraAnchors->AnticipatedCameraLookAtAnchorPlusOffset() - here);
+        return Quaternion::Look(KeepTrainInSight(m_TrainCameraAnchors->AnticipatedCameraLookAtAnchorPlusOffset() - here));
     }
+}
+
+// Where the way rises or falls before the camera, what is ahead lies far from the engine.
+Vector3 NavigationCamera::KeepTrainInSight(Vector3 way) const
+{
+    constexpr float MOST_DEGREES_ASIDE = 14;
+    const Vector3 toTrain = m_TrainCameraAnchors->TrainCenterAnchor()->Position() - m_NavigationCamera->Owner()->Position();
+    const float angle = Vector3::Angle(toTrain, way);
+    return angle > MOST_DEGREES_ASIDE ? Slerp(toTrain.Normalized(), way.Normalized(), MOST_DEGREES_ASIDE / angle) : way;
 }
 
 void NavigationCamera::PlaceFor(eState state)
@@ -331,9 +339,11 @@ bool NavigationCamera::IsDirectionNearFront() const
 {
     if (!m_TrainCameraAnchors)
         return false;
+    // Only to the side: the driver stands higher than a turned view looks down.
+    const auto level = [](Vector3 way) { return Vector3{way.x, 0, way.z}.Normalized(); };
     const Vector3 back =
         m_TrainCameraAnchors->CameraPositionAnchor()->Position() - m_TrainCameraAnchors->AnticipatedCameraLookAtAnchorPlusOffset();
-    return Vector3::Dot(back.Normalized(), m_NavigationCamera->Owner()->Forward()) <= DOT_PRODUCT_THRESHOLD;
+    return Vector3::Dot(level(back), level(m_NavigationCamera->Owner()->Forward())) <= DOT_PRODUCT_THRESHOLD;
 }
 
 void NavigationCamera::OnScreenDragged(float yAngle)

@@ -131,9 +131,8 @@ private:
     };
     static sMotion MotionOf(eState state);
 
-    // A finger leads so far out of the usual view until it comes back by itself: the cosine between the view and the line from what
-    // it looks at to the camera.
-    static constexpr float DOT_PRODUCT_THRESHOLD = -0.92f;
+    // A turned view comes back by itself within about 8 degrees: the cosine between it and the line from what lies ahead to the camera.
+    static constexpr float DOT_PRODUCT_THRESHOLD = -0.99f;
     // Degrees down, while the child has turned the view.
     static constexpr float MANUAL_CAMERA_TILT = 6.66f;
     static constexpr float FOV_SMOOTH_TIME = 0.3f;
@@ -146,6 +145,7 @@ private:
 
     std::optional<Vector3> FindPlace(ePlace place) const;
     std::optional<Quaternion> FindRotation(eLook look) const;
+    Vector3 KeepTrainInSight(Vector3 way) const;
     // There at once, and on from there.
     void PlaceFor(eState state);
     void PlayBumpCamera();

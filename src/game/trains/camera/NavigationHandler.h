@@ -13,7 +13,6 @@ class NavigationHandler : public SubjectObserver
     ENGINE_CLASS(NavigationHandler, SubjectObserver)
 
 public:
-
     void Initialize();
     Ref<game::NavigationCamera> GetNavigationCamera() const { return m_NavigationCamera; }
 

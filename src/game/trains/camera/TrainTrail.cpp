@@ -5,16 +5,43 @@
 
 namespace game
 {
-ENGINE_FIELDS(TrainTrail, m_Train, m_Follower, m_Distance, m_Height, m_LowestHeight)
+ENGINE_FIELDS(TrainTrail, m_Train, m_Follower, m_FarFollower, m_Distance, m_Height, m_LowestHeight, m_WayAside, m_FarDistance, m_FarHeight)
+
+namespace
+{
+constexpr Vector3 UP{0, 1, 0};
+}
 
 void TrainTrail::OnLateFrame()
 {
-    const sPoint here{m_Train->Owner()->Position(), m_Train->Owner()->Up()};
+    const sPoint here = FindHere();
     Remember(here);
+    m_Follower->SetPosition(FindPlace(here));
+    const Vector3 forward = m_Train->Owner()->Forward();
+    m_FarFollower->SetPosition(here.m_Place - Vector3{forward.x, 0, forward.z}.Normalized() * m_FarDistance + UP * m_FarHeight);
+}
+
+TrainTrail::sPoint TrainTrail::FindHere() const
+{
+    const Ref<SceneObject> train = m_Train->Owner();
+    // On rails that wind around themselves the camera would be whirled below them.
+    return {train->Position(), m_Train->CurrentActionType() == eActionType::SPIN ? UP : train->Up()};
+}
+
+Vector3 TrainTrail::FindPlace(const sPoint& here)
+{
     const sPoint behind = FindBehind(here);
-    // Above the rails as they lie there: in a loop that is towards its middle.
-    const Vector3 place = behind.m_Place + behind.m_Up * m_Height;
-    m_Follower->SetPosition({place.x, std::max(place.y, m_LowestHeight), place.z});
+    // Above the rails as they lie between the two: so it sees over the load on a crest, and the cars on a climb don't lean into it.
+    Vector3 place = behind.m_Place + Slerp(behind.m_Up, here.m_Up, 0.5f) * m_Height;
+    place.y = std::max(place.y, m_LowestHeight);
+
+    const bool isSteep = std::ranges::any_of(m_Points, [](const sPoint& point) { return point.m_Up.y < STEEP; });
+    m_Aside = MoveTowards(m_Aside, isSteep ? 1 : 0, FrameTime() / STEP_ASIDE);
+    place += m_Train->Owner()->Right() * (m_Aside * m_WayAside);
+
+    // What was behind the engine before it turned is before it now.
+    m_Swing = m_Train->CurrentState() == eTrainState::TURN ? 1 : MoveTowards(m_Swing, 0, FrameTime() / SWING);
+    return here.m_Place + Quaternion::Around(UP, m_Swing * 180) * (place - here.m_Place);
 }
 
 void TrainTrail::Remember(const sPoint& here)

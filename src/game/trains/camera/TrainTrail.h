@@ -31,19 +31,32 @@ private:
     // Over a crest the camera comes closer, so that the engine is never further below the rails under the camera.
     static constexpr float DEEPEST_DROP = 0.35f;
 
+    // How much rails that climb a wall or stand on their head still look up. There the camera watches from the side.
+    static constexpr float STEEP = 0.5f;
+    // Seconds to get there, and to go around an engine that has turned.
+    static constexpr float STEP_ASIDE = 0.7f, SWING = 1.5f;
+
     // A place on the rails, and which way is up there.
     struct sPoint
     {
         Vector3 m_Place, m_Up;
     };
+    sPoint FindHere() const;
     void Remember(const sPoint& here);
     void StartAnew(const sPoint& here);
     sPoint FindBehind(const sPoint& here) const;
+    Vector3 FindPlace(const sPoint& here);
 
     Ref<BasicTrain> m_Train;
-    Ref<SceneObject> m_Follower;
-    // So far back on the way, so high above it, and so high at least.
-    float m_Distance = 1.8f, m_Height = 0.85f, m_LowestHeight = 0.35f;
+    Ref<SceneObject> m_Follower, m_FarFollower;
+    // So far back on the way, so high above it that it looks over any load, and so high at least.
+    float m_Distance = 1.8f, m_Height = 1.25f, m_LowestHeight = 0.35f;
+    float m_WayAside = 1.5f;
+    // For leaps and grinds: so far back and up, however the engine tilts.
+    float m_FarDistance = 2.6f, m_FarHeight = 1.7f;
+
+    // From the way to beside it, and from behind the engine to before it: 0 to 1.
+    float m_Aside = 0, m_Swing = 0;
 
     // The newest first.
     std::deque<sPoint> m_Points;
