@@ -181,4 +181,19 @@ TEST_F(BuildingControlsTest, WhatWasWonPopsUpInItsTrayAndShinesUntilItIsTried)
     Run(2);
     EXPECT_FALSE(other);
 }
+
+TEST_F(BuildingControlsTest, TheBoardIsDimmedAndLitAgain)
+{
+    Open();
+    const Ref<Renderer> shade = Hud()->Owner()->Child("Shade")->Get<Renderer>();
+    EXPECT_FALSE(shade->IsEnabled());
+    Hud()->FadeIn();
+    RunFor(1.6f);
+    EXPECT_NEAR(shade->OwnMaterial()->GetColour().a, 0.5f, 0.01f);
+    Hud()->FadeOut();
+    RunFor(1);
+    EXPECT_TRUE(shade->IsEnabled());
+    RunFor(1.1f);
+    EXPECT_FALSE(shade->IsEnabled());
+}
 }

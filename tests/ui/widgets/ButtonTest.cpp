@@ -1,5 +1,6 @@
 #include "tests/support/RecordedTelemetry.h"
 #include "tests/ui/widgets/WidgetTest.h"
+#include "ui/widgets/buttons/IconedActionButton.h"
 #include "ui/widgets/buttons/ToggleButtonGroup.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIButtonEffect.h"
@@ -80,6 +81,25 @@ TEST_F(ButtonTest, GivesWayAtOnceAndFiresWhereItIsLifted)
     Lift();
     EXPECT_EQ(Heard(), "DOWN UP CANCEL");
     EXPECT_EQ(fired, 1);
+}
+
+TEST_F(ButtonTest, ItsSignCanGiveWayToo)
+{
+    ReplaceResource("Widgets/Signed.template", R"({ "layer": "GUI",
+        "components": [{ "type": "BoxCollider", "m_Size": [100, 100, 1] }, { "type": "IconedActionButton", "m_IconSprite": "./Sign",
+                         "m_IconUpSpriteName": "Hand", "m_IconDownSpriteName": "Tap" }],
+        "children": [{ "name": "Sign", "components": [{ "type": "PemboSprite", "m_CurrentSprite": "Hand",
+                       "m_AtlasData": "SpriteAtlases/Controls/ControlsAtlas/ControlsAtlasData" }] }] })");
+    const Ref<SceneObject> button = Instantiate(Load<SceneObject>("Widgets/Signed"));
+    const Ref<PemboSprite> sign = button->GetBelow<PemboSprite>();
+    for (const float end : {10, 90})
+    {
+        Press(0);
+        EXPECT_EQ(sign->CurrentSprite(), "Tap");
+        Move(end);
+        Lift();
+        EXPECT_EQ(sign->CurrentSprite(), "Hand");
+    }
 }
 
 TEST_F(ButtonTest, CanRefuse)

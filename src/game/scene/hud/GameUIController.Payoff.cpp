@@ -1,6 +1,7 @@
 #include "game/scene/hud/GameUIController.h"
 
 #include "core/notifications/Notification.h"
+#include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/tray/TrayController.h"
@@ -107,6 +108,20 @@ void GameUIController::WhitenScreen() const
 {
     if (m_WhiteScreen && GenericFunctions::IsTutorialOver())
         m_WhiteScreen->Come(0.5f);
+}
+
+void GameUIController::FadeIn() { FadeTo(0.5f, 1.5f); }
+
+void GameUIController::FadeOut()
+{
+    FadeTo(0, 2).OnComplete([fader = m_Fader] { fader->SetEnabled(false); });
+}
+
+Tween GameUIController::FadeTo(float alpha, float seconds)
+{
+    m_FaderTween.Kill();
+    m_Fader->SetEnabled(true);
+    return m_FaderTween = engine::FadeTo(m_Fader->OwnMaterial(), alpha, seconds).Of(this);
 }
 
 void GameUIController::OnBagMoveDone()

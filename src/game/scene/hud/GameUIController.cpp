@@ -42,7 +42,7 @@ namespace game
 ENGINE_FIELDS(GameUIController, m_UITouchHandler, m_TrainButtonPanelController, m_NavigationHandler, m_TrainSpeedControllerPanel,
               m_BuilderLayoutHandler, m_ReturnPanel, m_SkipFtuxPanel, m_TrainProjectionController, m_GearPanel, m_WhistlePanel,
               m_TransitionCamera, m_BluePrintCheckMark, m_TransitionAudioSource, m_ShowcaseUIHandler, m_GotoNavigationModeCameraBehaviour,
-              m_GotoBuilderModeCameraBehaviour, m_ColorThemedUIElements)
+              m_GotoBuilderModeCameraBehaviour, m_ColorThemedUIElements, m_Fader)
 
 using Global::EventData::TouchEvents;
 

@@ -102,6 +102,9 @@ public:
     void PopPayoffItem(const std::string& unlockedItem, Ref<SceneObject> payOffObject);
     // Covers everything but the bag, on the way to the collection. Not in the tutorial.
     void WhitenScreen() const;
+    // Dims the world behind the controls, and lights it up again. Nobody asks for it yet.
+    void FadeIn();
+    void FadeOut();
     void GoToCollection(const Parameters& parameters = {});
     void SetWhiteScreen(Ref<WhiteScreen> screen) { m_WhiteScreen = screen; }
     // A blueprint is complete: the bag comes, and is taken to the collection.
@@ -167,6 +170,7 @@ private:
 
     // Prizes
     Routine FadeToWhite();
+    Tween FadeTo(float alpha, float seconds);
     void OnWhistleBlown();
     Routine LeaveWreck(Ref<BasicTrain> wreck);
     void OnBagMoveDone();
@@ -189,6 +193,8 @@ private:
     Ref<ShowcaseUIHandler> m_ShowcaseUIHandler;
     Ref<InterCameraTransitionBehaviour> m_GotoNavigationModeCameraBehaviour, m_GotoBuilderModeCameraBehaviour;
     std::vector<Ref<ColorRampBlendHandler>> m_ColorThemedUIElements;
+    Ref<Renderer> m_Fader;
+    Tween m_FaderTween;
 
     Ref<TrayController> m_TrayController;
     Ref<TrayTabsController> m_TrayTabsController;
