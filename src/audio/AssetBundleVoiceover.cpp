@@ -2,10 +2,13 @@
 
 #include "audio/AudioClips.h"
 #include "core/files/PlatformDirectoryResolver.h"
+#include "engine/data/Characters.h"
 #include "engine/data/DataFolder.h"
 #include "engine/resources/Bundle.h"
 #include "engine/resources/ResourceFolders.h"
 #include "modules/FrameworkSettings.h"
+
+#include <algorithm>
 
 namespace game
 {
@@ -51,6 +54,17 @@ Ref<AudioClip> AssetBundleVoiceover::GetAudioClip()
 {
     const Ref<Bundle> bundle = BundleOfLanguage();
     return bundle ? bundle->Load<AudioClip>(m_AudioClipName.empty() ? Name() : m_AudioClipName) : Ref<AudioClip>();
+}
+
+std::string AssetBundleVoiceover::ConvertLegacyLocaleID(std::string_view id)
+{
+    std::string converted = ToLower(id);
+    if (converted == "es_la")
+        return "es-419";
+    if (converted == "pt_br")
+        return "pt";
+    std::ranges::replace(converted, '_', '-');
+    return converted;
 }
 
 std::filesystem::path AssetBundleVoiceover::GetAssetBundlePath(const AssetBundleSettings& settings)

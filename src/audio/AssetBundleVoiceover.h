@@ -16,6 +16,8 @@ public:
 
     // That of the player's language, or of the nearest that has one; empty without.
     static std::filesystem::path GetAssetBundlePath(const AssetBundleSettings& settings);
+    // How bundles call the language that the first versions called so, such as "en-gb" for EN_GB. Nobody asks yet.
+    static std::string ConvertLegacyLocaleID(std::string_view id);
 
 private:
     // Of the sound. Empty when it is called like the line.

@@ -62,8 +62,6 @@ void PositionalSounds::LoadTileClips()
         m_DropTileClips.push_back(AudioClips::GetSFXClip("QVBX_Intro_PiecesFall_" + std::to_string(i)));
 }
 
-bool PositionalSounds::IsAudible() const { return !m_Manager.IsSFXMuted() && !m_IsPaused; }
-
 Ref<AudioSourceHandler> PositionalSounds::GetFreeAudioSource()
 {
     return TakeFree(m_AudioSourcePool, SOURCE_TEMPLATE, m_Manager.Owner(),
@@ -73,13 +71,14 @@ Ref<AudioSourceHandler> PositionalSounds::GetFreeAudioSource()
 Ref<LoopingSFX3DHandler> PositionalSounds::GetFreeLoopingSFX3DHandler()
 {
     CleanLoopingSFX3Ds();
-    return TakeFree(m_LoopingSFX3DHandlerPool, LOOPING_TEMPLATE, m_Manager.Owner(), [&](const Ref<LoopingSFX3DHandler>& handler)
+    return TakeFree(m_LoopingSFX3DHandlerPool, LOOPING_TEMPLATE, m_Manager.Owner(),
+                    [&](const Ref<LoopingSFX3DHandler>& handler)
                     { return std::ranges::find(m_LoopingSFX3Ds, handler, &sLooping::m_Handler) == m_LoopingSFX3Ds.end(); });
 }
 
 void PositionalSounds::Play3DSFXAtPosition(Ref<Component> owner, Vector3 position, Ref<AudioClip> clip, const AudioSourceData& settings)
 {
-    if (!IsAudible() || !clip)
+    if (m_Manager.IsSFXMuted() || !clip)
         return;
     if (const Ref<AudioSourceHandler> handler = GetFreeAudioSource())
     {
@@ -97,7 +96,7 @@ void PositionalSounds::Play3DSFXAtPosition(Ref<Component> owner, Vector3 positio
 void PositionalSounds::Play3DSFXUnderTransform(Ref<Component> owner, Ref<SceneObject> parent, Ref<AudioClip> clip,
                                                const AudioSourceData& settings)
 {
-    if (!IsAudible() || !clip)
+    if (m_Manager.IsSFXMuted() || !clip)
         return;
     if (const Ref<AudioSourceHandler> handler = GetFreeAudioSource())
     {
@@ -119,6 +118,9 @@ void PositionalSounds::Play3DSFXOnAudioSource(Ref<AudioSourceHandler> handler, R
     handler->ApplyAudioSourceData(settings);
     handler->GetAudioSource()->SetClip(clip);
     handler->GetAudioSource()->Play();
+    // It begins when the pause ends.
+    if (m_IsPaused)
+        handler->GetAudioSource()->Pause();
 }
 
 std::vector<Ref<AudioSourceHandler>> PositionalSounds::FindSingle(std::string_view clipName, Ref<Component> owner) const

@@ -77,7 +77,6 @@ private:
         Ref<Component> m_Owner;
     };
 
-    bool IsAudible() const;
     Ref<AudioSourceHandler> GetFreeAudioSource();
     Ref<LoopingSFX3DHandler> GetFreeLoopingSFX3DHandler();
     void Play3DSFXOnAudioSource(Ref<AudioSourceHandler> handler, Ref<Component> owner, Ref<AudioClip> clip,

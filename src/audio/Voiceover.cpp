@@ -4,10 +4,19 @@
 
 namespace game
 {
-ENGINE_FIELDS(Voiceover, m_AudioClipName, m_IsLocalized)
+ENGINE_FIELDS(Voiceover, m_AudioClipName, m_IsLocalized, m_AudioClip)
+
+void Voiceover::SetAudioClip(Ref<AudioClip> clip)
+{
+    m_AudioClip = clip;
+    if (clip)
+        m_AudioClipName = clip->Name();
+}
 
 Ref<AudioClip> Voiceover::GetAudioClip()
 {
+    if (m_AudioClip)
+        return m_AudioClip;
     const std::string& name = m_AudioClipName.empty() ? Name() : m_AudioClipName;
     if (m_IsLocalized && !LocaleOverride().empty())
         if (const auto clip = Load<AudioClip>(std::string(AudioClips::DEFAULT_VO_PATH) + LocaleOverride() + "/" + name))

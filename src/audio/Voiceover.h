@@ -11,6 +11,8 @@ class Voiceover : public VoiceoverResource
 
 public:
     Ref<AudioClip> GetAudioClip() override;
+    // Says this, whatever the language. Nobody does so yet.
+    void SetAudioClip(Ref<AudioClip> clip);
 
 protected:
     bool Equals(const VoiceoverResource& other) const override;
@@ -19,5 +21,7 @@ private:
     // Below "Audio/VO" and its folders, one for each language. Empty when it is called like the line.
     std::string m_AudioClipName;
     bool m_IsLocalized = true;
+    // None for the one of that name.
+    Ref<AudioClip> m_AudioClip;
 };
 }

@@ -112,7 +112,7 @@ TEST_F(PositionalSoundsTest, TheyArePausedAndMutedOneByOne)
     EXPECT_EQ(Level(), 120);
 }
 
-TEST_F(PositionalSoundsTest, WhatBeginsInAPauseIsNotHeardInIt)
+TEST_F(PositionalSoundsTest, WhatBeginsInAPauseIsHeardAfterIt)
 {
     PlayHum();
     RunSeconds(0.5f);
@@ -124,7 +124,7 @@ TEST_F(PositionalSoundsTest, WhatBeginsInAPauseIsNotHeardInIt)
     EXPECT_EQ(Level(), 0);
     m_Manager->ResumeAll();
     RunSeconds(0.1f);
-    EXPECT_EQ(Level(), 110);
+    EXPECT_EQ(Level(), 210);
 }
 
 TEST_F(PositionalSoundsTest, TheyFollowTheSwitchesOfAllSounds)

@@ -1,6 +1,8 @@
 #include "audio/VoiceoverResource.h"
 
+#include "audio/AssetBundleVoiceover.h"
 #include "audio/RandomVoiceover.h"
+#include "audio/Voiceover.h"
 #include "audio/VoiceoverSequence.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/data/DataFolder.h"
@@ -112,6 +114,11 @@ TEST_F(VoiceoverResourceTest, ALineIsSaidInThePlayersLanguageOrTheNearestThatThe
     Speak({"en", "fr"});
     EXPECT_EQ(Seconds(line), 2);
     EXPECT_EQ(Seconds(Resource("HELLO", R"("type": "Voiceover", "m_IsLocalized": false)")), 1);
+
+    Package("Greeting", 0.1f, 4);
+    const auto given = Resource<Voiceover>("GIVEN", R"("type": "Voiceover")");
+    given->SetAudioClip(Load<AudioClip>("Greeting"));
+    EXPECT_EQ(Seconds(given->Copy("en")), 4) << "a sound of its own";
 }
 
 TEST_F(VoiceoverResourceTest, BundlesHaveLinesOfOneLanguageAndTheNewestGoFirst)
@@ -138,5 +145,9 @@ TEST_F(VoiceoverResourceTest, BundlesHaveLinesOfOneLanguageAndTheNewestGoFirst)
     Speak({"fr"});
     EXPECT_EQ(Seconds(line), 3);
     ResourceFolders().pop_back();
+
+    for (const auto& [old, now] :
+         {std::pair("ES_LA", "es-419"), std::pair("Pt_br", "pt"), std::pair("EN_GB", "en-gb"), std::pair("de", "de"), std::pair("", "")})
+        EXPECT_EQ(AssetBundleVoiceover::ConvertLegacyLocaleID(old), now);
 }
 }

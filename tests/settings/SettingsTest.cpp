@@ -3,6 +3,7 @@
 #include "engine/ar/Surroundings.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Selectable.h"
+#include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/data/Locale.h"
 #include "engine/device/Desktop.h"
@@ -122,6 +123,7 @@ INSTANTIATE_TEST_SUITE_P(Parents, SettingsTest,
 TEST_P(SettingsTest, EveryRowDoesWhatItSays)
 {
     EXPECT_EQ(TextAt("Canvas/Header/Title"), GetParam().m_Title);
+    EXPECT_FALSE(FindOnScreen("Header/InternalDevice"));
     Use("Music/Head/Switch");
     EXPECT_FALSE(UserPreferences::MusicEnabled());
     Use("Sounds/Head/Switch");
@@ -180,7 +182,9 @@ TEST_P(SettingsTest, EveryRowDoesWhatItSays)
 
     Use("Header/Home");
     EXPECT_EQ(ShownView(), "MAIN_MENU");
+    WriteFile(DataRoot() / "shared/.PemboGameFiles/internaldevice.json", "{}");
     Open();
+    EXPECT_TRUE(FindOnScreen("Header/InternalDevice")) << "one of the maker's own";
     EXPECT_EQ(TextAt("Canvas/Header/Title"), "Réglages");
     EXPECT_FALSE(UserPreferences::MusicEnabled());
     EXPECT_EQ(LocalePreferences::PreferredLocale().value().GetLanguage().GetTag(), "fr") << "also after the next start";
