@@ -15,7 +15,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(PuffkinsAdvertisementWarningView, m_WhiteScreen)
+ENGINE_FIELDS(PuffkinsAdvertisementWarningView, m_WhiteScreen, m_World)
 
 void PuffkinsAdvertisementWarningView::OnViewOpened()
 {
@@ -27,10 +27,10 @@ void PuffkinsAdvertisementWarningView::OnViewOpened()
 
 void PuffkinsAdvertisementWarningView::TriggerNextSceneFlowAction()
 {
-    if (GenericFunctions::IsTutorialOver())
-        FlowManager::Instance()->TriggerAction(m_NextSceneActionKey, {}, {}, m_SceneLoadingMode);
-    else
-        TransitionToFTUXGameScene();
+    if (!GenericFunctions::IsTutorialOver())
+        return TransitionToFTUXGameScene();
+    m_World->SetActive(true);
+    FlowManager::Instance()->TriggerAction(m_NextSceneActionKey, {}, {}, m_SceneLoadingMode);
 }
 
 void PuffkinsAdvertisementWarningView::TransitionToFTUXGameScene()

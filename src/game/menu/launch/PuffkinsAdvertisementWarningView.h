@@ -18,5 +18,7 @@ private:
     void TransitionToFTUXGameScene();
 
     Ref<WhiteScreen> m_WhiteScreen;
+    // Turns until the menu is there.
+    Ref<SceneObject> m_World;
 };
 }
