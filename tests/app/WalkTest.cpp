@@ -1,4 +1,5 @@
 #include "audio/AudioManager.h"
+#include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
@@ -13,6 +14,7 @@
 #include "game/menu/launch/IntroBuilderShowCaseView.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "persistence/saving/SaveManager.h"
+#include "tests/app/Eyes.h"
 #include "tests/engine/render/DrawingTest.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/loading/ScreenBufferLoadingScreen.h"
@@ -24,6 +26,9 @@ namespace game
 {
 namespace
 {
+// In frames. So long a new screen is looked at.
+constexpr int CHANGE = 12;
+
 // However a screen is made, it shows more than its background.
 bool ShowsSomething(const Picture& picture)
 {
@@ -58,6 +63,7 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
         tunes.insert(tune.substr(0, tune.find_last_not_of("_0123456789") + 1));
         if (!seen.insert(name).second)
             return;
+        Screen::SetPictureSize(1280, 720);
         Screen::Draw();
         const Picture picture = Screen::Picture()->ToPicture();
         EXPECT_TRUE(ShowsSomething(picture)) << name;
@@ -68,28 +74,40 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
     const Ref<SaveManager> saves = SaveManager::Instance();
     saves->Save(GameConstants::FTUX_COMPLETED_KEY, true);
     saves->Save(IntroBuilderShowCaseView::SKIP_SAVE_KEY, true);
-    for (const std::string& id : Global::Blueprints::BlueprintIds())
-        saves->Save(id + FirstInstallView::BLUEPRINT_SCREENSHOT_SAVED, id != "SPOOKY_FOREST_Blueprint2");
     WriteFile(DataFolder() / "4711.json", ReadText(root / "resources/Configs/ShowcaseMaps/IphoneMode/Showcase1.json"));
     GridLoader::SaveBuilderModeIds({"4711"});
     Screen::SetFramesPerPicture(1 << 20);
     m_World->Launch(m_World->ScenePath(0));
     std::int64_t picture = -1;
-    while (!walk.IsOver())
+    Eyes eyes;
+    int change = 0;
+    for (double time = 0; !walk.IsOver();)
     {
-        // The film of the start is decoded in real time, whatever the clock of the test says. The walk waits for each of its pictures.
+        // What this screen does goes by frames, and would seem slower than it is.
+        const bool isTakingPictures = ShownScreen() == "FIRST_INSTALL";
+        const float frame = isTakingPictures ? 1 / 60.0f : 0.05f;
+        // The film of the start is decoded in real time, whatever the clock of the test says. The walk waits for each of its pictures,
+        // and for whatever is loaded.
         std::int64_t now = picture;
         for (const Ref<VideoPlayer>& film : FindAll<VideoPlayer>())
             now = film->Frame();
-        if (ShownScreen() == "VIDEO_PLAYER" && now == std::exchange(picture, now))
-            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        const bool isSamePicture = ShownScreen() == "VIDEO_PLAYER" && now == std::exchange(picture, now);
+        if (isSamePicture || FlowManager::IsInstanceNull() || FlowManager::Instance()->IsBusy())
+            std::this_thread::sleep_for(std::chrono::milliseconds(isSamePicture ? 20 : 1));
         else
-            walk.Play(0.05);
-        Run(1);
+            walk.Play(frame);
+        Run(1, frame);
+        time += frame;
+        // Touches rest while one screen becomes another.
+        change = TouchManager::IsHandlingTouches() && !isTakingPictures ? change - 1 : CHANGE;
+        if (change > 0 && !isSamePicture)
+            eyes.Look(time, ShownScreen());
         // While an engine catches a gear, the keys are hidden.
         if (const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode())
             layout->GetGearSpawner()->StopAllGearTimer();
     }
+    EXPECT_EQ(eyes.Complaints(), std::set<std::string>());
+    Screen::SetPictureSize(1280, 720);
     EXPECT_EQ(seen.size(), 10u);
     // Before the menu there is none.
     EXPECT_EQ(tunes, (std::set<std::string>{"", "RT_Driver_Mode", "RT_Main_Menu"}));

@@ -2,6 +2,7 @@
 
 #include "core/time/DelayCall.h"
 #include "engine/render/Screen.h"
+#include "ui/flow/SoftChange.h"
 
 namespace game
 {
@@ -64,6 +65,9 @@ void ScreenBufferLoadingScreen::OnShown()
 void ScreenBufferLoadingScreen::Hide(Callback hide)
 {
     m_IsNeeded = false;
+    // The light there may be another.
+    if (m_Mode == eMode::RENDER_TEXTURE)
+        SoftChange::Begin();
     DelayCall::ByOneFrame(
         [self = Ref(this)]
         {

@@ -95,7 +95,9 @@ TEST_F(LoadingScreensTest, TheLastPictureIsHeld)
         if (path == std::string_view("Loading/Copied"))
         {
             EXPECT_EQ(shown(), 255) << "the next screen opens in the frame after this";
-            Run(1);
+            Run(3);
+            EXPECT_GT(shown(), 0) << "it fades in";
+            Run(5);
         }
         EXPECT_EQ(shown(), 0);
         EXPECT_EQ(camera->Clear(), eClear::COLOUR);
