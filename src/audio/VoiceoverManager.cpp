@@ -5,6 +5,7 @@
 #include "audio/VoiceDucking.h"
 #include "audio/VoiceoverSequence.h"
 #include "core/extensions/DelegateExtensions.h"
+#include "engine/base/Reused.h"
 
 namespace game
 {
@@ -85,7 +86,9 @@ Held<VoiceoverResource> VoiceoverManager::CopyToPlay(Ref<VoiceoverResource> reso
 
 void VoiceoverManager::UpdateActiveVoiceovers(float delta)
 {
-    for (const Line& line : Lines(m_ActiveVoiceovers))
+    Reused lines(m_Checked);
+    *lines = m_ActiveVoiceovers;
+    for (const Line& line : *lines)
     {
         line->m_PlaybackTime += delta;
         const bool isOver = !m_IsEnabled || line->m_PlaybackTime >= line->PlaybackDuration();

@@ -88,6 +88,8 @@ private:
     Ref<AudioSource> m_DefaultAudioSource;
     // Waiting for their delay, being said, and waiting until another one is over.
     Lines m_PendingVoiceovers, m_ActiveVoiceovers, m_QueuedVoiceovers;
+    // Room for the list that is walked in each frame.
+    Lines m_Checked;
     // What can't be said again yet.
     Lines m_DisabledVoiceovers;
     Line m_CurrentVoiceover;

@@ -17,16 +17,6 @@ namespace game
 {
 using MainMenuTest = MenuTest;
 
-namespace
-{
-bool IsInGame() { return BuilderView::IsOpen() && ToolProvider::GetGameUIController() && TouchManager::IsHandlingTouches(); }
-bool IsInMenu()
-{
-    const Ref<FlowManager> flow = FlowManager::Instance();
-    return Cast<MainMenuView>(flow->CurrentView()) && !flow->IsBusy() && TouchManager::IsHandlingTouches();
-}
-}
-
 TEST_F(MainMenuTest, TheChildPlaysOnWithTheVeryLayoutThatStoodOnTheTable)
 {
     Keep({"A", "B"});

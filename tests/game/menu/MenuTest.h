@@ -5,10 +5,12 @@
 #include "engine/data/Files.h"
 #include "engine/render/Screen.h"
 #include "engine/resources/ResourceFolders.h"
+#include "game/builder/ToolProvider.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/menu/carousel/BuilderModeTrayController.h"
 #include "game/menu/view/MainMenuView.h"
+#include "game/scene/BuilderView.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
 #include "ui/flow/FlowManager.h"
@@ -54,6 +56,9 @@ protected:
     }
     static Ref<MainMenuView> Menu() { return Cast<MainMenuView>(FlowManager::Instance()->CurrentView()); }
     static Ref<BuilderModeTrayController> Tables() { return Menu() ? Menu()->GetBuilderModeTrayController() : nullptr; }
+    // There, and the child may touch something.
+    static bool IsInGame() { return BuilderView::IsOpen() && ToolProvider::GetGameUIController() && TouchManager::IsHandlingTouches(); }
+    static bool IsInMenu() { return Menu() && !FlowManager::Instance()->IsBusy() && TouchManager::IsHandlingTouches(); }
     // The tables before the booklets.
     static std::vector<std::string> Layouts()
     {

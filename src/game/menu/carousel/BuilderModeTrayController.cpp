@@ -6,6 +6,7 @@
 #include "game/builder/ToolProvider.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/menu/MainMenuTelemetry.h"
 #include "game/menu/MainMenuTrayConfiguration.h"
 #include "game/menu/booklets/Booklet.h"
@@ -52,6 +53,7 @@ void BuilderModeTrayController::OnCreate()
 void BuilderModeTrayController::OnDestroy()
 {
     m_OnScrolling = {};
+    m_OnTapped = {};
     m_OnSnapped.Clear();
     Super::OnDestroy();
 }
@@ -122,8 +124,12 @@ void BuilderModeTrayController::UpdateSelectedBuilderModeId()
     // A quick swipe is past it before anybody hears that the tables move.
     if (const Ref<Booklet> left = SelectedBooklet())
         left->Close();
+    if (m_SelectedDataItem)
+        m_SelectedDataItem->StopTrains();
     m_SelectedDataItem = entry;
     m_SelectedBuilderModeId = entry->ItemId();
+    if (GenericFunctions::IsTutorialOver())
+        entry->StartTrains();
 }
 
 float BuilderModeTrayController::SelectedOffset() const
@@ -221,6 +227,8 @@ void BuilderModeTrayController::OnNotify(Ref<ISubject> subject, const Value& arg
     }
     else if (std::abs(SelectedOffset()) > SNAP_TOLERANCE)
         ScrollToNearest();
+    else if (isTapped && m_WasAtRest && m_OnTapped)
+        m_OnTapped();
 }
 
 bool BuilderModeTrayController::OnTouchStart(Ref<ScrollTouchController> touch)

@@ -1,6 +1,7 @@
 #include "game/menu/carousel/BuilderModeTrayDataItem.h"
 
 #include "core/extensions/SceneObjectExtensions.h"
+#include "core/touch/TouchManager.h"
 #include "engine/physics/Collider.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
@@ -11,6 +12,8 @@
 #include "game/grid/board/Grid.h"
 #include "game/menu/booklets/Booklet.h"
 #include "game/menu/view/MainMenuView.h"
+#include "game/trains/contacts/PhysicsController.h"
+#include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
 
 namespace game
@@ -111,11 +114,52 @@ void BuilderModeTrayDataItem::Attach()
 
 void BuilderModeTrayDataItem::DestroyBuilderMode()
 {
+    StopTrains();
     m_BuilderModeLoadingRoutine.Stop();
     if (!m_BuilderMode)
         return;
     m_BuilderMode->ClearGrid(true);
     Destroy(std::exchange(m_BuilderMode, {})->Owner());
+}
+
+// Its trains
+
+void BuilderModeTrayDataItem::StartTrains()
+{
+    const Ref<TrainController> trains = m_BuilderMode ? m_BuilderMode->GetTrainController() : nullptr;
+    m_IsDriving = trains && trains->NumbreEnginOnGrid() > 0;
+    if (!m_IsDriving)
+        return;
+    // Stunts and meetings need it.
+    PhysicsController::SetPhysicsEnabled(true);
+    trains->SetTargetSpeedWithUIUpdate(TrainController::GO_SPEED);
+    trains->m_OnTrainCrashed.AddOnce(this, &BuilderModeTrayDataItem::OnTrainCrashed);
+}
+
+void BuilderModeTrayDataItem::StopTrains()
+{
+    if (!std::exchange(m_IsDriving, false))
+        return;
+    PhysicsController::SetPhysicsEnabled(false);
+    if (m_BuilderMode)
+        m_BuilderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
+}
+
+void BuilderModeTrayDataItem::OnTrainCrashed(Ref<BasicTrain> train)
+{
+    if (Cast<Engine>(train))
+        Start(PutTrainsBack());
+}
+
+Routine BuilderModeTrayDataItem::PutTrainsBack()
+{
+    co_yield NextFrame();
+    // Touches rest when the child is about to take the layout along.
+    if (!m_IsDriving || !m_BuilderMode || m_BuilderMode->Owner()->Parent() != m_BuilderModeContainer || !TouchManager::IsHandlingTouches())
+        co_return;
+    DestroyBuilderMode();
+    GenerateBuilderMode();
+    StartTrains();
 }
 
 // The table

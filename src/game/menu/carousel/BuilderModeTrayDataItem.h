@@ -5,6 +5,7 @@
 
 namespace game
 {
+class BasicTrain;
 class Booklet;
 class BuilderMode;
 class ColorRampBlendHandler;
@@ -32,6 +33,11 @@ public:
     void GenerateBuilderMode();
     void DestroyBuilderMode();
 
+    // The trains of the layout drive, until they stop or the child takes it along. When an engine crashes, all are put back as they were
+    // kept.
+    void StartTrains();
+    void StopTrains();
+
     ItemType DataItemType() const { return m_ItemType; }
     // Those of the layout; else the one it was given.
     const std::string& ItemId() const override;
@@ -48,6 +54,8 @@ private:
     // Its middle comes to the middle of the table.
     void Attach();
     void GenerateTable();
+    void OnTrainCrashed(Ref<BasicTrain> train);
+    Routine PutTrainsBack();
 
     Ref<SceneObject> m_BuilderModeContainer, m_BookletContainer;
     Ref<Collider> m_BuilderModeCollider, m_BookletCollider;
@@ -57,6 +65,7 @@ private:
     Ref<game::BuilderMode> m_BuilderMode;
     std::string m_AssignedBuilderModeId;
     StartedRoutine m_BuilderModeLoadingRoutine;
+    bool m_IsDriving = false;
     Ref<game::Booklet> m_Booklet;
     Ref<SceneObject> m_TableTransform;
     Ref<ColorRampBlendHandler> m_TableCarpetColorRampBlendHandler;

@@ -22,6 +22,7 @@
 #include "game/menu/carousel/BuilderTrayHighlights.h"
 #include "game/menu/view/MainMenuIntroBehaviour.h"
 #include "game/menu/view/MainMenuUIController.h"
+#include "game/trains/contacts/PhysicsController.h"
 #include "news/button/PemboNetworkHubButtonManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "persistence/saving/UserPreferences.h"
@@ -202,6 +203,9 @@ void MainMenuView::StartClosingSequence()
 void MainMenuView::OnViewClosed()
 {
     Super::OnViewClosed();
+    // A layout that the child has taken along drives on.
+    if (!m_IsLeaving)
+        PhysicsController::SetPhysicsEnabled(false);
     m_BuilderModeTrayScrollController->SaveBuilderModeData();
     TouchManager::SetHandlingTouches(true);
     FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
@@ -238,7 +242,8 @@ Routine MainMenuView::CameraSetup()
     const Ref<SceneObject> sun = m_DirectionalLight->Owner();
     sun->SetLocalAngles(DIRECTIONAL_LIGHT_INITIAL_LOCAL_EULER_ANGLES);
     TouchManager::SetHandlingTouches(false);
-    co_yield Seconds(1);
+    // The tables that come back find their places meanwhile.
+    co_yield Seconds(0.1f);
 
     m_CachedFromTransitionBuilderMode->SetBuilderCameraStatus(false);
     TurnTo(sun, DIRECTIONAL_LIGHT_FINAL_LOCAL_EULER_ANGLES, 1.5f * m_MainMenuIntroBehaviour->SequenceDuration())

@@ -18,6 +18,7 @@ class NewGridButtonController : public Component
 public:
     void Show();
     void Hide();
+    bool IsHidden() const;
     Ref<UIButton> Button() const { return m_NewGridButton; }
 
 protected:

@@ -1,0 +1,91 @@
+#include "game/builder/BuilderMode.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/trains/driving/Engine.h"
+#include "game/trains/driving/GridObjectVehicle.h"
+#include "game/trains/driving/TrainController.h"
+#include "tests/game/menu/MenuTest.h"
+
+namespace game
+{
+class RailwayInMenuTest : public MenuTest
+{
+protected:
+    static Ref<TrainController> Trains(const std::string& table)
+    {
+        return Tables()->GetBuildmodeTrayDataItem(table)->GetBuilderMode()->GetTrainController();
+    }
+    // Whether its engines get on within a second.
+    bool Drives(const std::string& table)
+    {
+        const Ref<BasicTrain> engine = Trains(table)->TrainsOnTrack().front();
+        const Vector3 before = engine->Owner()->LocalPosition();
+        RunFor(1);
+        return Vector3::Distance(engine->Owner()->LocalPosition(), before) > 0.1f;
+    }
+};
+
+TEST_F(RailwayInMenuTest, TheTrainsInTheMiddleDriveWhereverTheChildComesFrom)
+{
+    Keep({"A", "B"});
+    Open();
+    EXPECT_TRUE(Drives("A"));
+    EXPECT_FALSE(Drives("B"));
+    Tables()->AutoScrollRight();
+    Settle();
+    EXPECT_TRUE(Drives("B"));
+    EXPECT_FALSE(Drives("A"));
+
+    Touch("tap Controls/Collection/Key\nwait 3\ntap Edge/Back");
+    ASSERT_TRUE(RunUntil(IsInMenu));
+    EXPECT_TRUE(Drives("B")) << "after the collection";
+    Touch("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame));
+    RunFor(3);
+    Touch("tap Return/Key");
+    ASSERT_TRUE(RunUntil([] { return bool(Menu()); }));
+    Run(3);
+    EXPECT_TRUE(Drives("B")) << "while the camera flies back";
+}
+
+TEST_F(RailwayInMenuTest, NoEngineIsLostThere)
+{
+    Keep({"A"});
+    Open();
+    const std::size_t count = Trains("A")->EnginesOnTrackIds().size();
+    Trains("A")->TrainsOnTrack().front()->CrashTrain();
+    RunFor(6);
+    EXPECT_EQ(Trains("A")->EnginesOnTrackIds().size(), count);
+    EXPECT_TRUE(Drives("A"));
+}
+
+TEST_F(RailwayInMenuTest, ATapOnWhatStandsInTheMiddlePlaysIt)
+{
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Keep({"A"});
+    Open();
+    for (const char* const table : {"A", "EmptyBuilder", "COUNTRYSIDE_Blueprint1"})
+    {
+        SCOPED_TRACE(table);
+        Tables()->StartAutoScrollingSequence(table, true);
+        RunFor(3);
+        Touch("tap 640 330");
+        EXPECT_TRUE(RunUntil(IsInGame));
+        RunFor(2);
+        Touch("tap Return/Key");
+        EXPECT_TRUE(RunUntil(IsInMenu));
+    }
+}
+
+TEST_F(RailwayInMenuTest, TheWayBackIsShort)
+{
+    Keep({"A"});
+    Open();
+    Touch("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame));
+    RunFor(3);
+    const double start = GameTime();
+    Touch("tap Return/Key");
+    EXPECT_TRUE(RunUntil([] { return IsInMenu() && FindOnScreen("Controls/Play/Key"); }));
+    EXPECT_LT(GameTime() - start, 4);
+}
+}
