@@ -266,7 +266,7 @@ for ground, (shape, colours) in BRUSHES.items():
 
 # Weather falls from 3 above each tile that asks for it, or rises from it. Speed times lifetime is the way.
 WEATHER = {
-    "Snow": things("Flake", "white", [0.05, 0.09], 4.3, 0.7, m_Growth=0.7), "Bubble": things("Bead", "shallow white lagoon", [0.05, 0.11], 2.5, 1.2),
+    "Snow": things("Flake", "FFFFFF", [0.05, 0.09], 4.3, 0.7, m_Growth=0.7), "Bubble": things("Bead", "shallow white lagoon", [0.05, 0.11], 2.5, 1.2),
     "Wasteland": things("Bead", "clay hide", [0.03, 0.05], 2.5, 1.2, m_Growth=0.5), "Lava": things("Bead", "lava yellow", [0.03, 0.07], 3, 1, m_Growth=0.4),
     "Confetti": things("Chip", JOY, [0.05, 0.08], 3, 1, m_Growth=0.8), "DeadLeaves": things("Leaf", "pumpkin yellow red", [0.09, 0.14], 3.75, 0.8, m_Growth=0.8),
     "GreenSwamp": things("Bead", "ooze swamp", [0.04, 0.08], 3, 1), "BeachWater": things("Drop", "lagoon white", [0.05, 0.08], 2, 1.5),
@@ -277,7 +277,7 @@ for kind, looks in WEATHER.items():
     EFFECTS[f"Weather/Particles/{kind}"] = [{**looks, **stream(10, **waits()), "m_Emitter": "MESH"}]
 
 # On the icons of grounds in the tray, where a tile is 150 wide, it is tossed up as in a shaken snow globe.
-IN_TRAY = {"Snow": ("Flake", "white", 22), "Ice": ("Star", "white ice", 8), "Lava": ("Bead", "lava yellow", 12), "BeachWater": ("Drop", "lagoon white", 14),
+IN_TRAY = {"Snow": ("Flake", "FFFFFF", 22), "Ice": ("Star", "white ice", 8), "Lava": ("Bead", "lava yellow", 12), "BeachWater": ("Drop", "lagoon white", 14),
            "DeadLeaves": ("Leaf", "pumpkin yellow red", 12), "GreenSwamp": ("Bead", "ooze swamp", 10), "FantasyGrass": ("Star", "gold blossom white", 10),
            "ConfettiAsphalt": ("Chip", JOY, 18)}
 for name, (shape, colours, rate) in IN_TRAY.items():

@@ -36,7 +36,7 @@ def letter(text, colour, y, is_coarse, size=1.72):
     data.body, data.align_x, data.size = text, "CENTER", 1.25 * size
     # The rounding grows outwards, so the outline makes room for it.
     data.extrude, data.bevel_depth, data.offset = 0.09 * size, 0.05 * size, -0.026 * size
-    data.bevel_resolution, data.resolution_u = (1, 3) if is_coarse else (3, 10)
+    data.bevel_resolution, data.resolution_u = (2, 6) if is_coarse else (3, 10)
     shape = bpy.data.objects.new("letter", data)
     bpy.context.scene.collection.objects.link(shape)
     shape.matrix_world = Matrix.Translation((0, y, 0.274 * size)) @ AHEAD

@@ -46,6 +46,9 @@ constexpr sShaderLine SHADERS[] = {
 
     {"Unlit/Texture", eSurface::PLAIN, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"Unlit/Transparent", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
+    // Drops and snowflakes: light comes from all sides through them, a little more from above.
+    {"Toys/Drop", eSurface::PLAIN_CLEAR, "colour _Color=1",
+     "corner * _Color * vec4(_NightColor * mix(vec3(0.7, 0.85, 1), vec3(1), normalize(normal).y * 0.5 + 0.5), 1)"},
     {"Unlit/Glowing", eSurface::PLAIN_GLOWING, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"Pembo Studios/Unlit Transparent", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"PemboStudios/UnlitBlendColorOver", eSurface::PLAIN_OVER, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},

@@ -48,6 +48,8 @@ in vec2 uv, uv2;
 in vec4 colour;
 flat in vec4 tint, trimTint;
 out vec4 result;
+// What the night leaves of each colour.
+uniform vec3 _NightColor;
 
 #define Read(name, at) texture(name, (at) * name##Part.xy + name##Part.zw)
 #define Window(name, at, size) (texture(name, (at).xy / size + 0.5).a * Between(-0.5, (at).x / size.x, 0.5) * Between(-0.5, (at).y / size.y, 0.5))
@@ -84,7 +86,6 @@ uniform float u_LampCount;
 uniform mat4 u_Shadow, u_Cover;
 uniform vec3 u_ShadowForm, u_CoverForm;
 uniform sampler2DShadow u_ShadowMap, u_CoverMap;
-uniform vec3 _NightColor;
 uniform float _GlowIntensity;
 
 // Points spread evenly over a disc.
@@ -195,7 +196,8 @@ std::string FragmentText(const Shader& shader, eShadows shadows)
     const std::string start = HELPERS_TEXT + InputText(shader);
     if (!shader.IsLit())
         return start + "void main()\n{\n    vec4 corner = colour;\n" + paint + "    result = paint;\n}\n";
-    const auto known = [](const char* name, bool isSo) { return std::string("const bool ") + name + (isSo ? " = true;\n" : " = false;\n"); };
+    const auto known = [](const char* name, bool isSo)
+    { return std::string("const bool ") + name + (isSo ? " = true;\n" : " = false;\n"); };
     return start + known("HAS_SUN_MAP", shadows != eShadows::NONE) + known("HAS_SKY_MAP", shadows == eShadows::SUN_AND_SKY) + LIT_TEXT +
            "void main()\n{\n    vec4 corner = vec4(colour.rgb, 1);\n" + paint +
            "    result = isShade ? paint : vec4(Lit(paint.rgb, colour.a), paint.a);\n}\n";

@@ -95,6 +95,17 @@ TEST_F(AmbienceTest, EachWorldHasItsOwnLight)
     EXPECT_EQ(sun->GetColour(), winter);
 }
 
+TEST_F(AmbienceTest, AnEngineLightsItsWayByNight)
+{
+    LayStraight(2);
+    const Ref<Light> lamp = PutEngine("CHUFFO_CLASSIC", Above(1, 2))->Owner()->GetBelow<Light>(true);
+    Run(2);
+    EXPECT_FALSE(lamp->IsEnabled());
+    m_Sky->SetToLightInstantly(eLightType::NIGHT);
+    Run(2);
+    EXPECT_TRUE(lamp->IsEnabled());
+}
+
 TEST_F(AmbienceTest, NightEndsWithTheLastLever)
 {
     const auto one = Make<NightTimeSwitch>("One"), other = Make<NightTimeSwitch>("Other");

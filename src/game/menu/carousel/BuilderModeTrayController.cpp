@@ -47,7 +47,7 @@ void BuilderModeTrayController::OnCreate()
 {
     Super::OnCreate();
     m_AnchorItemTransformDatas = MakeAnchors({0, 28, -171}, {42, -2, 0}, 330);
-    m_BookletsAnchorItemTransformDatas = MakeAnchors({0, 11, -75}, {44, 0, 0}, 60);
+    m_BookletsAnchorItemTransformDatas = MakeAnchors({0, 28, -171}, {42, -2, 0}, 60);
 }
 
 void BuilderModeTrayController::OnDestroy()
