@@ -90,6 +90,7 @@ A script for --touches has one step a line; places are names of objects, or pixe
   tap PlayButton        hold Tray/Slot3 for 1.5    drag 200 80 to 640 360 in 0.8
   down 1 PLACE          move 1 PLACE               up 1       (finger 1)
   key BACK              wild 3 for 20 seed 7       pinch 640 360 from 100 to 300 in 0.5
+  window 960 720        (another size for it)
 )";
 }
 }

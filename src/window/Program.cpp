@@ -79,7 +79,7 @@ void Film(std::ostream& film)
 }
 
 // None when nobody is to play but the player. Its pictures go where the program was started.
-std::unique_ptr<TouchScript> ReadTouches(const std::filesystem::path& file)
+std::unique_ptr<TouchScript> ReadTouches(const std::filesystem::path& file, Window& window)
 {
     if (file.empty())
         return nullptr;
@@ -87,6 +87,7 @@ std::unique_ptr<TouchScript> ReadTouches(const std::filesystem::path& file)
     {
         auto script = std::make_unique<TouchScript>(ReadText(file));
         script->m_TakePicture = [](const std::string& name) { SavePicture(name + ".png"); };
+        script->m_Resize = [&window](int width, int height) { window.Resize(width, height); };
         script->m_Find = FindOnScreen;
         return script;
     }
@@ -98,7 +99,7 @@ std::unique_ptr<TouchScript> ReadTouches(const std::filesystem::path& file)
 
 void Play(const sOptions& options, World& world, Window& window)
 {
-    const std::unique_ptr<TouchScript> hands = ReadTouches(options.m_Touches);
+    const std::unique_ptr<TouchScript> hands = ReadTouches(options.m_Touches, window);
     std::optional<Speaker> speaker;
     std::ofstream film;
     if (!options.m_Film.empty())

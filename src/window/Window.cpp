@@ -134,6 +134,8 @@ void Window::Fit()
     Screen::SetPictureSize(m_Place.m_Pixels.m_Width, m_Place.m_Pixels.m_Height);
 }
 
+void Window::Resize(int width, int height) { SDL_SetWindowSize(m_Window, width, height); }
+
 void Window::Show()
 {
     if (m_ScreenWidth != Screen::Width())

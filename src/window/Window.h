@@ -39,6 +39,7 @@ public:
     // What the cameras have drawn. Waits for the monitor where it can.
     void Show();
 
+    void Resize(int width, int height);
     bool IsMinimised() const { return m_IsMinimised; }
     // Sleeps until something happens, or so long.
     void Wait(double seconds);

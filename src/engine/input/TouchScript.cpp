@@ -106,6 +106,7 @@ void TouchScript::ReadLine(const std::string& line)
         {"drag", &TouchScript::ReadDrag},   {"pinch", &TouchScript::ReadPinch}, {"key", &TouchScript::ReadKey},
         {"down", &TouchScript::ReadDown},   {"move", &TouchScript::ReadMove},   {"up", &TouchScript::ReadUp},
         {"wild", &TouchScript::ReadWild},   {"picture", &TouchScript::ReadPicture},
+        {"window", &TouchScript::ReadWindow},
     };
     Words words(line);
     const std::string step = words.Next("a step");
@@ -197,6 +198,17 @@ void TouchScript::ReadPicture(Words& words)
         {
             if (m_TakePicture)
                 m_TakePicture(name);
+        });
+}
+
+void TouchScript::ReadWindow(Words& words)
+{
+    const float width = words.Number("a width"), height = words.Number("a height");
+    Then(
+        [=, this]
+        {
+            if (m_Resize)
+                m_Resize(int(width), int(height));
         });
 }
 

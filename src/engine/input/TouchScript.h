@@ -23,6 +23,7 @@ namespace engine
 //     pinch 640 360 from 100 to 300 in 0.5      (distances between the two fingers)
 //     key BACK
 //     picture Board
+//     window 960 720                           (as if somebody had dragged its corner)
 //
 // Single fingers, by their numbers, and hands that know no reason. The same seed does the same.
 //
@@ -46,6 +47,8 @@ public:
 
     // Keeps what the screen shows under a name.
     std::function<void(const std::string& name)> m_TakePicture;
+    // Gives the window another size.
+    std::function<void(int width, int height)> m_Resize;
     // Where an object is on the screen; none when it cannot be seen.
     std::function<std::optional<Vector2>(const std::string& name)> m_Find;
 
@@ -73,6 +76,7 @@ private:
     void ReadUp(Words& words);
     void ReadWild(Words& words);
     void ReadPicture(Words& words);
+    void ReadWindow(Words& words);
     Place ReadPlace(Words& words);
     std::optional<Vector2> Find(const std::string& name) const;
     void Wait(double seconds) { m_Length += seconds; }

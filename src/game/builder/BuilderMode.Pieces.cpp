@@ -30,9 +30,6 @@ namespace game
 namespace
 {
 constexpr const char* ARIAL_OBJECT_CONTROLLER_PATH = "Prefabs/AerialObjects/AerialObjectController";
-// A board that is full of pieces is worth a cheer.
-constexpr std::size_t IPAD_MAX_SNAPPED_GRID_OBJECT = 54, IPHONE_MAX_SNAPPED_GRID_OBJECT = 40;
-
 // Seconds until another thing may fly over the board.
 constexpr float AERIAL_WAIT_TIME = 45;
 
@@ -52,8 +49,8 @@ void BuilderMode::OnGridObjectAttachedToGrid(Ref<GridObject> gridObject)
     Super::OnGridObjectAttachedToGrid(gridObject);
     if (gridObject->IsSnappingToGrid())
     {
-        const std::size_t most = Global::Device::IsTablet() ? IPAD_MAX_SNAPPED_GRID_OBJECT : IPHONE_MAX_SNAPPED_GRID_OBJECT;
-        if (m_SnapGridObjects.size() >= most && IsGameSceneOpen())
+        // A board that is full of pieces is worth a cheer.
+        if (m_SnapGridObjects.size() >= m_Grid->TileList().size() && IsGameSceneOpen())
             VOController::PlayCheerVo(false);
         FitCamera();
     }

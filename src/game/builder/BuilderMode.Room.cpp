@@ -3,6 +3,7 @@
 #include "game/builder/BuilderMode.h"
 
 #include "core/extensions/SceneObjectExtensions.h"
+#include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/builder/set/BuilderModeThemeHandler.h"
 #include "game/builder/set/RoomEnvironmentHandler.h"
@@ -28,6 +29,20 @@ Ref<T> MakeIn(const char* path, Ref<SceneObject> container)
     }
     return Instantiate(original, container);
 }
+}
+
+// A layout from another screen brings its own size along. Surface, rim and table are made for each, and stand around its middle.
+void BuilderMode::FitBoard()
+{
+    const bool isForTablet = m_Grid->GridSizeParameters().IsForTablet();
+    const Ref<BuilderMode> made = Load<BuilderMode>(isForTablet ? IPAD_BUILDER_MODE_PATH : IPHONE_BUILDER_MODE_PATH);
+    const Ref<SceneObject> middle = m_Grid->GridVisual()->Owner()->Parent(), itsMiddle = made->m_Grid->GridVisual()->Owner()->Parent();
+    middle->SetLocalPosition(itsMiddle->LocalPosition());
+    for (const char* const part : {"Surface", "Tray"})
+        middle->Child(part)->Get<MeshRenderer>()->SetSharedMesh(itsMiddle->Child(part)->Get<MeshRenderer>()->SharedMesh());
+    m_TableContainer->SetLocalScale(made->m_TableContainer->LocalScale());
+    if (m_BuilderCamera)
+        m_BuilderCamera->FitToBoard();
 }
 
 void BuilderMode::VerifyRoomEnvironmentSetup()

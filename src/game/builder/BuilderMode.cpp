@@ -159,6 +159,9 @@ void BuilderMode::InitializeForGameScene(bool playIntroSequence, float introDura
         m_AmbienceController->Owner()->SetLocalPosition(Owner()->LocalPosition() + AMBIENCE_OFFSET);
         m_AmbienceController->Init(playIntroSequence, introDuration);
     }
+    // The window may have another shape than at the last time.
+    if (m_BuilderCamera)
+        m_BuilderCamera->FitToBoard();
     if (IsBlueprint())
     {
         HideGhostTiles();
@@ -205,6 +208,7 @@ void BuilderMode::LoadGrid(bool firstInstallBlueprintSetup, bool setAsCurrentBui
     m_IsLoading = true;
     m_GridLoader->LoadGrid(false, firstInstallBlueprintSetup, unloadUnusedAssets, overrideLoadID);
     m_IsLoading = false;
+    FitBoard();
     UpdateStorePackDatas();
     m_BuilderModeThemehandler->ForceRefreshColorThemedAssets(true);
     // It equals its file. What the child does from now on counts, also while some pieces can't be seen yet.
@@ -223,6 +227,7 @@ void BuilderMode::LoadGrid(bool firstInstallBlueprintSetup, bool setAsCurrentBui
 void BuilderMode::LoadEmptyGrid()
 {
     m_GridLoader->LoadEmptyGrid();
+    FitBoard();
     SetHasBuilderModeChanged(false);
 }
 

@@ -145,6 +145,8 @@ public:
     void SetRoomEnvironmentVisuals(bool setVisible);
     // The board below the pieces, with its rim.
     void ShowBoard(bool isShown) const;
+    // How large its table is, where a tile measures 1.
+    float TableScale() const { return m_TableContainer->LocalScale().x; }
     void UpdateRoomEnvironmentBasedOnMode(eGameMode gameMode);
     void HideCoveredRoom();
     void ActivateBuildMode(bool isActive);
@@ -167,6 +169,7 @@ private:
 
     void CreateBuilderCamera(bool isActivated);
     void InitializeGears();
+    void FitBoard();
     void OnGridLoaded();
     bool MaySave(bool saveDuringFTUX) const;
     void Autosave();

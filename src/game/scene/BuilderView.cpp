@@ -21,6 +21,7 @@
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/grid/board/Grid.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/reports/InGameTelemetry.h"
 #include "game/scene/GameSceneIntroBehaviour.h"
@@ -221,7 +222,8 @@ Ref<BuilderMode> BuilderView::MakeBuilderMode() const
 
 void BuilderView::Anchor(Ref<BuilderMode> builderMode) const
 {
-    const Ref<SceneObject> anchor = Global::Device::IsTablet() ? m_IPadBuilderModeAnchor : m_IPhoneBuilderModeAnchor;
+    const bool isForTablet = builderMode->GetGrid()->GridSizeParameters().IsForTablet();
+    const Ref<SceneObject> anchor = isForTablet ? m_IPadBuilderModeAnchor : m_IPhoneBuilderModeAnchor;
     const Ref<SceneObject> layout = builderMode->Owner();
     builderMode->SetInitialBuilderModeAnchorLocalPosition(anchor->LocalPosition());
     layout->AttachKeepingLocal(anchor);

@@ -117,9 +117,11 @@ TEST_F(InputTest, ThePausedAppLosesItsFingersAndKeys)
 TEST_F(InputTest, AScriptPlaysWithoutHands)
 {
     TouchScript script("# Two steps\n  wait 0.1\ndrag 200 80 to 600 80 in 0.2 # fast\n\nkey BACK\npicture Board\n"
-                       "pinch 600 300 from 100 to 300 in 0.1");
+                       "pinch 600 300 from 100 to 300 in 0.1\nwindow 960 720");
     std::string picture;
     script.m_TakePicture = [&](const std::string& name) { picture = name; };
+    int width = 0;
+    script.m_Resize = [&](int newWidth, int) { width = newWidth; };
     std::vector<Vector2> path;
     bool wasBack = false;
     float widest = 0;
@@ -140,6 +142,7 @@ TEST_F(InputTest, AScriptPlaysWithoutHands)
     EXPECT_TRUE(wasBack);
     EXPECT_EQ(picture, "Board");
     EXPECT_NEAR(widest, 300, 1);
+    EXPECT_EQ(width, 960);
 }
 
 TEST_F(InputTest, AScriptFindsObjectsByName)

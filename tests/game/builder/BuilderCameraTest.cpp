@@ -144,6 +144,24 @@ TEST_F(BuilderCameraTest, TwoFingersBringNearerWhatLiesBetweenThem)
     Run(1);
 }
 
+TEST_F(BuilderCameraTest, ABoardFromAnotherScreenStandsOnItsTableAndIsSeenWhole)
+{
+    for (const float shape : {4 / 3.0f, 16 / 10.0f, 16 / 9.0f, 21 / 9.0f})
+        for (const GridSize size : {GridSize{8, 5}, GridSize{9, 6}})
+        {
+            SCOPED_TRACE(std::to_string(shape) + " " + std::to_string(size.m_GridWidth));
+            Screen::SetShape(shape);
+            OpenEmpty(size);
+            const int right = size.m_GridWidth - 1, back = size.m_GridDepth - 1;
+            EXPECT_TRUE(IsInSight(0, 0) && IsInSight(right, 0) && IsInSight(0, back) && IsInSight(right, back));
+            const Bounds surface = Layout()->GetGrid()->GridVisual()->WorldBounds();
+            EXPECT_NEAR(surface.m_Min.x, -0.5f, 0.1f);
+            EXPECT_NEAR(surface.m_Min.z, -0.5f, 0.1f);
+            EXPECT_NEAR(surface.m_Max.x, float(right) + 0.5f, 0.1f);
+            EXPECT_NEAR(surface.m_Max.z, float(back) + 0.5f, 0.1f);
+        }
+}
+
 TEST_F(BuilderCameraTest, WhoeverWaitsForTheWholeViewHearsOfItOnce)
 {
     int calls = 0;

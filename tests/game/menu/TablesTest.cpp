@@ -40,5 +40,23 @@ TEST_P(TablesTest, TheyHoldWhatTheirFilesTell)
     }
 }
 
+// The second one comes from a screen of the other shape.
+TEST_P(TablesTest, EachLayoutStandsInTheMiddleOfItsTableAndFitsIt)
+{
+    Screen::SetShape(GetParam() == std::string_view("IpadMode") ? 4.0f / 3 : 16.0f / 9);
+    for (const char* const screen : {"IpadMode", "IphoneMode"})
+        Write(screen, ReadText(ResourceFolders().front() / "Configs/ShowcaseMaps" / screen / "Showcase1.json"));
+    GridLoader::SaveBuilderModeIds({"IpadMode", "IphoneMode"});
+    Open();
+    for (int i = 0; i < 2; ++i)
+    {
+        const auto entry = Cast<BuilderModeTrayDataItem>(Tables()->GetScrollData()->ComponentList()[std::size_t(i)]);
+        // A layout knows where a table of its own would be.
+        const Ref<SceneObject> place = entry->GetBuilderMode()->Owner()->Child("Middle")->Child("Table"), table = entry->TableTransform();
+        EXPECT_NEAR(Vector3::Distance(place->Position(), table->Position()), 0, 0.5f) << entry->ItemId();
+        EXPECT_NEAR(place->Scale().x, table->Scale().x, 0.01f) << entry->ItemId();
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Screens, TablesTest, testing::Values("IpadMode", "IphoneMode"));
 }

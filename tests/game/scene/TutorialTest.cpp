@@ -174,6 +174,8 @@ INSTANTIATE_TEST_SUITE_P(Shapes, TutorialScreensTest, testing::Values(4.0f / 3, 
 
 class TutorialRestartTest : public TutorialScreensTest
 {
+protected:
+    static constexpr float ANOTHER_EACH_TIME = 0;
 };
 
 TEST_P(TutorialRestartTest, ItGoesOnWhereItWasLeftInEachOfItsSteps)
@@ -186,7 +188,7 @@ TEST_P(TutorialRestartTest, ItGoesOnWhereItWasLeftInEachOfItsSteps)
         // The app is started again.
         StartAnew();
         SetDataRoot(folder);
-        Screen::SetShape(GetParam());
+        Screen::SetShape(GetParam() == ANOTHER_EACH_TIME ? begun.size() % 2 ? 4.0f / 3 : 16.0f / 9 : GetParam());
         OpenScreen();
         ASSERT_TRUE(RunUntil([] { return Step() != eStep::NONE; }));
         begun.push_back(Step());
@@ -199,5 +201,5 @@ TEST_P(TutorialRestartTest, ItGoesOnWhereItWasLeftInEachOfItsSteps)
     std::filesystem::remove_all(folder);
 }
 
-INSTANTIATE_TEST_SUITE_P(Shapes, TutorialRestartTest, testing::Values(4.0f / 3, 16.0f / 9));
+INSTANTIATE_TEST_SUITE_P(Shapes, TutorialRestartTest, testing::Values(4.0f / 3, 16.0f / 9, 0.0f));
 }

@@ -6,6 +6,7 @@
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/tables/BuilderModeSaveData.h"
 #include "game/grid/board/Board.h"
+#include "game/grid/board/Grid.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/stunts/rides/NightTimeSwitch.h"
 #include "game/stunts/rides/NightTimeSwitchComponent.h"
@@ -258,7 +259,9 @@ void AmbienceController::SetWaves(bool areOn)
 {
     const Ref<View> view = FlowManager::IsInstanceNull() ? nullptr : FlowManager::Instance()->CurrentView();
     const float delay = view && view->Key() == LAUNCH_INTRO_VIEW ? LAUNCH_INTRO_WAVES_DELAY : 0;
-    for (const Ref<ParticleSystem>& wave : Global::Device::IsTablet() ? m_ShoresIPad : m_ShoresIPhone)
+    const Ref<Board> layout = Board::Current();
+    const bool isForTablet = layout ? layout->GetGrid()->GridSizeParameters().IsForTablet() : Global::Device::IsTablet();
+    for (const Ref<ParticleSystem>& wave : isForTablet ? m_ShoresIPad : m_ShoresIPhone)
     {
         wave->SetDelay(delay);
         areOn ? wave->Play() : wave->StopAndClear();

@@ -36,7 +36,6 @@ void BuilderCamera::InitializeCamera(Ref<Grid> grid, Ref<GridHandler> gridHandle
     m_Grid = grid;
     m_GridHandler = gridHandler;
     m_DragArea->SetActive(false);
-    m_Settings = Global::Device::IsTablet() ? m_IPadSettings : m_IPhoneSettings;
     m_BuilderCameraTouchHandler->Initialize(m_BuilderCamera, m_HighLightedLayerCamera);
     m_BuilderCameraTouchHandler->m_OnDragged = [this](Vector2 direction, Vector2 speedFactor) { ManualDragCamera(direction, speedFactor); };
     m_BuilderCameraTouchHandler->m_OnPinchStarted = [this](const TouchEvent& first, const TouchEvent& second)
@@ -45,13 +44,42 @@ void BuilderCamera::InitializeCamera(Ref<Grid> grid, Ref<GridHandler> gridHandle
     m_BuilderCameraTouchHandler->m_OnPinchEnded = [this] { StopPinchZoom(); };
     SetHighLightedCameraStatus(false);
 
-    FrameWholeBoard();
-    m_BuilderCamera->Owner()->SetPosition(m_CameraMovingAnchor->Position());
-
+    FitToBoard();
     m_TouchBlocker->RegisterObserver(this);
     m_TouchBlocker->Owner()->SetActive(false);
     m_InactifTimer.m_IsHandlingPauseManager = true;
     m_InactifTimer.m_OnDone = [this] { GoToShowCaseMode(); };
+}
+
+void BuilderCamera::FitToBoard()
+{
+    m_Settings = SettingsForBoard();
+    FrameWholeBoard();
+    m_BuilderCamera->Owner()->SetPosition(m_CameraMovingAnchor->Position());
+}
+
+// Those of the screen. One that was begun on another has a larger or smaller board, and is seen from as much farther away or nearer.
+BuilderCamera::BuilderCameraSettings BuilderCamera::SettingsForBoard() const
+{
+    BuilderCameraSettings settings = Global::Device::IsTablet() ? m_IPadSettings : m_IPhoneSettings;
+    const GridSize usual = std::exchange(settings.m_Board, m_Grid->GridSizeParameters()), board = settings.m_Board;
+    const auto columns = float(board.GridWidth()), rows = float(board.GridDepth());
+    const float ratio = std::max(columns / float(usual.GridWidth()), rows / float(usual.GridDepth()));
+    const float moreColumns = columns - float(usual.GridWidth()), moreRows = rows - float(usual.GridDepth());
+    const float further = m_CameraMovingAnchor->Forward().z * settings.m_MaxZoomValue * (ratio - 1);
+
+    settings.m_MaxDistance += moreColumns;
+    settings.m_MaxZoomValue *= ratio;
+    settings.m_FullViewZoomValue *= ratio;
+    settings.m_FullViewOffset = settings.m_FullViewOffset * ratio;
+    for (PanLimits* const limits : {&settings.m_Limits, &settings.m_LimitsZoomedOut})
+    {
+        limits->m_Right += moreColumns;
+        limits->m_Up += moreRows;
+    }
+    settings.m_LimitsZoomedOut.m_Up -= further;
+    settings.m_LimitsZoomedOut.m_Down -= further;
+    return settings;
 }
 
 void BuilderCamera::SetHighLightedCameraStatus(bool isActivated)

@@ -6,6 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
 #include "engine/tween/Tween.h"
+#include "game/grid/board/GridTileConfiguration.h"
 
 namespace game
 {
@@ -36,6 +37,8 @@ public:
     // What differs between tablets and phones.
     struct BuilderCameraSettings
     {
+        // The board that all this is for.
+        GridSize m_Board;
         // Pieces as far apart as this count as spread over the whole board.
         float m_MaxDistance = 8;
         // How far away it is: at its nearest, at its farthest, and where it sees the whole board.
@@ -46,7 +49,7 @@ public:
         // for the whole board.
         Vector3 m_ManyTileOffsetA, m_ManyTileOffsetB, m_FullViewOffset;
         PanLimits m_Limits, m_LimitsZoomedOut;
-        ENGINE_RECORD(m_MaxDistance, m_MinZoomValue, m_MaxZoomValue, m_FullViewZoomValue, m_FirstTrackZoomValue, m_ManyTileOffsetA,
+        ENGINE_RECORD(m_Board, m_MaxDistance, m_MinZoomValue, m_MaxZoomValue, m_FullViewZoomValue, m_FirstTrackZoomValue, m_ManyTileOffsetA,
                       m_ManyTileOffsetB, m_FullViewOffset, m_Limits, m_LimitsZoomedOut)
     };
 
@@ -56,6 +59,9 @@ public:
     Event<> m_OnPinchStarted;
 
     void InitializeCamera(Ref<Grid> grid, Ref<GridHandler> gridHandler);
+
+    // Sees all of the board, on this screen.
+    void FitToBoard();
 
     Ref<Camera> GetCamera() const { return m_BuilderCamera; }
     // Draws what is dragged, over everything.
@@ -129,6 +135,7 @@ private:
     bool CanMove() const { return m_BuilderCamera->IsActiveAndEnabled() && !IsAwaited(); }
 
     bool SeesWholeBoard(bool isFromBuilderMode) const;
+    BuilderCameraSettings SettingsForBoard() const;
     Vector3 FullGridPoint() const;
     Vector3 FramingOffset(float ratio) const;
     // Puts the anchor where it sees a point from so far.

@@ -122,10 +122,13 @@ void GridLoader::ClearGrid(bool unloadUnusedAssets)
     m_BuilderMode->GetGrid()->ClearGrid(unloadUnusedAssets);
 }
 
+GridSize GridLoader::SizeOf(const Hashtable& layout) { return {Read<int>(layout, "GridWidth"), Read<int>(layout, "GridDepth")}; }
+GridSize GridLoader::BlueprintSize(const std::string& id) { return SizeOf(FindGuide(id, FindLayout(id))); }
+
 void GridLoader::LoadData(const Hashtable& layout, bool initializeGrid, bool isGhost, bool unloadUnusedAssets)
 {
     const Ref<Grid> grid = m_BuilderMode->GetGrid();
-    const GridSize size{Read<int>(layout, "GridWidth"), Read<int>(layout, "GridDepth")};
+    const GridSize size = SizeOf(layout);
     if (initializeGrid)
     {
         grid->SetGridSizeParameters(size);

@@ -4,6 +4,7 @@
 #include "core/notifications/SubjectObserver.h"
 #include "game/catalogue/GameEnums.h"
 #include "game/catalogue/LayoutFiles.h"
+#include "game/grid/board/GridTileConfiguration.h"
 
 #include <filesystem>
 #include <future>
@@ -43,6 +44,8 @@ public:
     bool HasChanged() const { return m_Written != Fingerprint(); }
     void SetChanged(bool hasChanged);
 
+    // Of the board that a blueprint is rebuilt on.
+    static GridSize BlueprintSize(const std::string& id);
     // Whether everything can be seen.
     bool IsVisualLoaded() const { return m_VisualLoaded && m_Loaded; }
     bool IsBlueprint() const { return m_IsBlueprint; }
@@ -58,6 +61,7 @@ protected:
     void OnDestroy() override;
 
 private:
+    static GridSize SizeOf(const Hashtable& layout);
     // Where a layout comes from. Empty when there is none.
     static Hashtable FindLayout(const std::string& id);
     static Hashtable FindGuide(const std::string& id, const Hashtable& begun);

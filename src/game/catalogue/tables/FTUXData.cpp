@@ -2,6 +2,8 @@
 
 #include "core/extensions/FixedMap.h"
 #include "core/log/Depembo.h"
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/tables/BuilderModeSaveData.h"
 #include "persistence/configuration/ConfigurationManager.h"
@@ -60,10 +62,18 @@ constexpr auto STEP_TILES = MakeFixedMap<eStep, sStep>({
 });
 
 PerRun<eFtuxCompletionConfigurationType> s_CompletionType;
+
+// Whoever began on another screen goes on with the board of that.
+bool IsOnTabletBoard()
+{
+    const auto isBegun = [](const char* map) { return FileExists(DataFolder() / (std::string(map) + ".json")); };
+    const bool isTablet = isBegun(FTUXData::IPAD_MODE_MAP_NAME), isPhone = isBegun(FTUXData::IPHONE_MODE_MAP_NAME);
+    return isTablet == isPhone ? Device::IsTablet() : isTablet;
+}
 }
 
-const char* FTUXData::FtuxMapName() { return Device::IsTablet() ? IPAD_MODE_MAP_NAME : IPHONE_MODE_MAP_NAME; }
-const char* FTUXData::FtuxMapOriginalName() { return Device::IsTablet() ? IPAD_MODE_ORIGINAL_MAP_NAME : IPHONE_MODE_ORIGINAL_MAP_NAME; }
+const char* FTUXData::FtuxMapName() { return IsOnTabletBoard() ? IPAD_MODE_MAP_NAME : IPHONE_MODE_MAP_NAME; }
+const char* FTUXData::FtuxMapOriginalName() { return IsOnTabletBoard() ? IPAD_MODE_ORIGINAL_MAP_NAME : IPHONE_MODE_ORIGINAL_MAP_NAME; }
 std::string FTUXData::FtuxMapPath() { return std::string(FTUX_MAP_PATH) + FtuxMapName(); }
 
 std::span<const std::string_view> FTUXData::FTUX_TRAY_ITEMS(eGridObjectType tray)
@@ -93,7 +103,7 @@ std::span<const std::string_view> FTUXData::FTUX_TYPE_TO_TRACK_TRAY_ITEMS(eBuild
     case eStep::FIRST_PLACE_TRACKS:
         return FIRST_TRACKS;
     case eStep::SECOND_PLACE_TRACKS:
-        return Device::IsTablet() ? std::span<const std::string_view>(SECOND_TRACKS_IPAD) : SECOND_TRACKS_IPHONE;
+        return IsOnTabletBoard() ? std::span<const std::string_view>(SECOND_TRACKS_IPAD) : SECOND_TRACKS_IPHONE;
     case eStep::THIRD_PLACE_TRACKS:
         return THIRD_TRACKS;
     default:
@@ -106,7 +116,7 @@ std::vector<FTUXData::FtuxTileData> FTUXData::GetFtuxTileDataByFtuxType(eBuilder
     const auto found = STEP_TILES.find(step);
     if (found == STEP_TILES.end())
         return {};
-    const auto& tiles = Device::IsTablet() ? found->second.m_IPad : found->second.m_IPhone;
+    const auto& tiles = IsOnTabletBoard() ? found->second.m_IPad : found->second.m_IPhone;
     return {tiles.begin(), tiles.end()};
 }
 

@@ -22,7 +22,7 @@ struct FTUXData
     static constexpr eBuilderModeFTUXType INITIAL_FTUX_TYPE = eBuilderModeFTUXType::PLACE_ENGINE;
     static constexpr float FTUX_MAIN_MENU_SCROLLER_VELOCITY = 750;
 
-    // Those for this screen.
+    // Those for this screen, or for the one on which the child has begun.
     static const char* FtuxMapName();
     static const char* FtuxMapOriginalName();
     static std::string FtuxMapPath();

@@ -6,17 +6,18 @@ ENGINE_FIELDS(GridMeshChanger)
 
 void GridMeshChanger::Initialized(Ref<Renderer> gridVisual)
 {
-    if (const Ref<MeshRenderer> surface = Cast<MeshRenderer>(gridVisual); surface && !m_Mesh)
-        m_Mesh = surface->OwnMesh();
+    if (!m_Surface)
+        m_Surface = Cast<MeshRenderer>(gridVisual);
 }
 
 void GridMeshChanger::SetShowWhiteLines(bool showWhiteDottedLines)
 {
-    if (!m_Mesh || std::exchange(m_IsShowingLines, showWhiteDottedLines) == showWhiteDottedLines)
+    if (!m_Surface || std::exchange(m_IsShowingLines, showWhiteDottedLines) == showWhiteDottedLines)
         return;
-    std::vector<sVertex> vertices = m_Mesh->Vertices();
+    const Ref<Mesh> mesh = m_Surface->OwnMesh();
+    std::vector<sVertex> vertices = mesh->Vertices();
     for (sVertex& vertex : vertices)
         std::swap(vertex.m_Uv, vertex.m_Uv2);
-    m_Mesh->SetVertices(std::move(vertices));
+    mesh->SetVertices(std::move(vertices));
 }
 }

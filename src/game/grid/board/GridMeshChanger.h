@@ -16,7 +16,7 @@ public:
     void SetShowWhiteLines(bool showWhiteDottedLines);
 
 private:
-    Ref<Mesh> m_Mesh;
+    Ref<MeshRenderer> m_Surface;
     bool m_IsShowingLines = true;
 };
 }

@@ -25,6 +25,8 @@ struct GridSize
 
     int GridWidth() const { return m_GridWidth; }
     int GridDepth() const { return m_GridDepth; }
+    // Those of wider screens have a column and a row less. A layout keeps its size on all screens.
+    bool IsForTablet() const { return m_GridWidth > 8; }
     ENGINE_RECORD(m_GridWidth, m_GridDepth)
 };
 

@@ -23,7 +23,7 @@
 
 namespace game
 {
-Ref<SceneObject> Booklet::BuilderAnchor() const { return Global::Device::IsTablet() ? m_BuilderAnchorIpad : m_BuilderAnchorIphone; }
+Ref<SceneObject> Booklet::BuilderAnchor() const { return m_IsForTablet ? m_BuilderAnchorIpad : m_BuilderAnchorIphone; }
 
 void Booklet::GenerateBuildMode()
 {

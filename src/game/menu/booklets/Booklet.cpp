@@ -9,6 +9,7 @@
 #include "engine/text/TextMesh.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
+#include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/Global.h"
 #include "localization/ILocalizationService.h"
 #include "ui/widgets/sprites/PemboSprite.h"
@@ -53,8 +54,6 @@ void Booklet::OnCreate()
 {
     for (const Ref<SceneObject>& page : {m_IpadGridLeft, m_IpadGridRight, m_IphoneGridLeft, m_IphoneGridRight})
         page->SetActive(false);
-    for (const Ref<ColorRampBlendHandler>& colours : PageColours())
-        colours->Initialize();
 }
 
 void Booklet::OnDestroy()
@@ -158,12 +157,12 @@ void Booklet::StartUpdateDarken(bool darken)
 
 std::array<Ref<SceneObject>, 2> Booklet::Pages() const
 {
-    return Global::Device::IsTablet() ? std::array{m_IpadGridLeft, m_IpadGridRight} : std::array{m_IphoneGridLeft, m_IphoneGridRight};
+    return m_IsForTablet ? std::array{m_IpadGridLeft, m_IpadGridRight} : std::array{m_IphoneGridLeft, m_IphoneGridRight};
 }
 
 std::array<Ref<ColorRampBlendHandler>, 2> Booklet::PageColours() const
 {
-    return Global::Device::IsTablet() ? std::array{m_IpadGridLeftColorRampHandler, m_IpadGridRightColorRampHandler}
+    return m_IsForTablet ? std::array{m_IpadGridLeftColorRampHandler, m_IpadGridRightColorRampHandler}
                                       : std::array{m_IphoneGridLeftColorRampHandler, m_IphoneGridRightColorRampHandler};
 }
 
@@ -178,6 +177,7 @@ void Booklet::Open(bool instantly)
     if (m_Opened)
         return;
     m_OnBookletOpen.Raise(this);
+    m_IsForTablet = GridLoader::BlueprintSize(BlueprintId()).IsForTablet();
     const Ref<Texture> colours = Global::ThemeHelper::GetGridTextureWithId(m_PackId);
     for (const Ref<ColorRampBlendHandler>& page : PageColours())
         page->ChangeTexture(colours, true, true);

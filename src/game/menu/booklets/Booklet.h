@@ -129,6 +129,8 @@ private:
     Held<Texture> m_Picture;
     Ref<SceneObject> m_TitlePanelContent;
     bool m_Opened = false;
+    // The pages are as large as the layout, which may have been begun on another screen.
+    bool m_IsForTablet = false;
     // Play was pressed; the layout is there.
     bool m_ReadyToPlay = false, m_BuilderModeLoaded = false;
     Ref<BuilderMode> m_BuilderMode;

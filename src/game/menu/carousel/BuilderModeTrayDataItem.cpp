@@ -108,6 +108,10 @@ void BuilderModeTrayDataItem::Attach()
     layout->AttachKeepingLocal({});
     ResetLocalValues(layout);
     const Vector3 middle = m_BuilderMode->GetGrid()->GridMiddlePoint();
+    // All stand on the same table, which is made for boards of this screen. The middle lies half a tile behind the real one.
+    const float scale = m_BuilderModeTableAnchor->LocalScale().x / m_BuilderMode->TableScale();
+    m_BuilderModeContainer->SetLocalScale({scale, scale, scale});
+    m_BuilderModeContainer->SetLocalPosition({0, 0, scale / 2});
     layout->AttachKeepingLocal(m_BuilderModeContainer);
     layout->SetLocalPosition(-middle);
 }

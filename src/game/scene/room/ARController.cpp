@@ -11,6 +11,7 @@
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
+#include "game/grid/board/Grid.h"
 #include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/room/ARCameraWorldScale.h"
@@ -68,8 +69,8 @@ void ARController::MakeTools()
 
 void ARController::PutPreviewGrid() const
 {
-    const bool isPhone = Global::Device::BuilderTrayLayoutMode() == eBuilderTrayLayoutMode::IPHONE_MODE;
-    const auto grid = Load<SceneObject>(isPhone ? "Prefabs/AR/ARPreviewGridIphone" : "Prefabs/AR/ARPreviewGridIpad");
+    const bool isForTablet = Layout()->GetGrid()->GridSizeParameters().IsForTablet();
+    const auto grid = Load<SceneObject>(isForTablet ? "Prefabs/AR/ARPreviewGridIpad" : "Prefabs/AR/ARPreviewGridIphone");
     ResetLocalValues(Instantiate(grid, m_ARPreviewGridAnchor));
 }
 
