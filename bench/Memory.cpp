@@ -1,6 +1,12 @@
 #include "bench/Memory.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <array>
 #include <atomic>
+#include <chrono>
+#include <cstdio>
 #include <cstdlib>
 #include <ctime>
 #include <fstream>
@@ -43,5 +49,18 @@ double ThreadTime()
     timespec now;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
     return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
+}
+
+double TimeWithWaiting()
+{
+    const double now = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    // Without memory of its own, which is counted, too.
+    static const int s_File = open("/proc/thread-self/schedstat", O_RDONLY);
+    std::array<char, 100> text{};
+    // Nanoseconds that it has worked, and those that it was ready to and found no core.
+    unsigned long long worked = 0, queued = 0;
+    if (pread(s_File, text.data(), text.size() - 1, 0) > 0)
+        std::sscanf(text.data(), "%llu %llu", &worked, &queued);
+    return now - double(queued) / 1e6;
 }
 }

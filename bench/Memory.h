@@ -15,4 +15,6 @@ sMemory Allocated();
 double HeldMemory();
 // Milliseconds for which this thread has run: a busy machine takes none of them.
 double ThreadTime();
+// The same with what it waits for other threads, though not for a free core.
+double TimeWithWaiting();
 }

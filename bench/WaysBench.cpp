@@ -30,7 +30,7 @@ class Child
 public:
     explicit Child(World& world) : m_World(world) {}
 
-    // Until the hands are done and this screen stands. Gives the longest frame, in milliseconds of the game's own thread.
+    // Until the hands are done and this screen stands. Gives the longest frame, in milliseconds.
     double Go(std::string_view hands, std::string_view screen)
     {
         TouchScript script(hands);
@@ -70,9 +70,9 @@ private:
     double Step()
     {
         const auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(FRAME);
-        const double start = ThreadTime();
+        const double start = TimeWithWaiting();
         m_World.Step(FRAME);
-        const double time = ThreadTime() - start;
+        const double time = TimeWithWaiting() - start;
         std::this_thread::sleep_until(next);
         return time;
     }
@@ -167,8 +167,8 @@ MEASURE(Ways)
             child.Rest(way.m_MostAllocations);
     };
     go({"of the start, before the menu", "wait 0.1", "MAIN_MENU"});
-    go({"while the menu opens", OPEN_MENU, "MAIN_MENU", 1});
-    go({"on the way into a layout", ENTER_LAYOUT, "GAME_SCENE", 8});
+    go({"while the menu opens", OPEN_MENU, "MAIN_MENU", 8});
+    go({"on the way into a layout", ENTER_LAYOUT, "GAME_SCENE", 15});
     // The driver's own memory is another one on each device.
     Report("on the card in a layout", double(GraphicsCard::HeldMemory()) / 1e6, "MB", 145);
     for (const sWay& way : WAYS_IN_A_LAYOUT)

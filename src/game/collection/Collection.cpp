@@ -22,6 +22,7 @@
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIPanel.h"
 #include "ui/widgets/lists/ScrollData.h"
+#include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
 {
@@ -47,12 +48,20 @@ constexpr auto STORE_PACK_TO_SHELF_ITEM = MakeFixedMap<std::string_view, std::st
     {"MINI_PACK_3", "Obrak"},
     {"MINI_PACK_4", "Zinna"},
 });
-constexpr const char *FIRST_SHELF = "Chuffo", *SECOND_SHELF = "Ferrow", *FAR_SHELF = "Obrak";
+constexpr const char *FIRST_SHELF = "Chuffo", *SECOND_SHELF = "Ferrow", *THIRD_SHELF = "Wendle", *FAR_SHELF = "Obrak";
 }
 
 std::string_view Collection::ShelfOfPack(std::string_view packId)
 {
     return STORE_PACK_TO_SHELF_ITEM.contains(packId) ? STORE_PACK_TO_SHELF_ITEM.at(packId) : std::string_view();
+}
+
+void Collection::ExpectVisit()
+{
+    for (const char* const shelf : {SECOND_SHELF, FIRST_SHELF, THIRD_SHELF})
+        if (const auto original = Load<SceneObject>(std::string("Prefabs/Collection/Shelves/") + shelf))
+            for (const Ref<PemboSprite>& sprite : original->GetAllBelow<PemboSprite>(true))
+                sprite->Expect();
 }
 
 Ref<Material> Collection::GetLockedMaterial(Ref<Material> material)

@@ -32,6 +32,8 @@ public:
     static Ref<Material> GetLockedMaterial(Ref<Material> material);
     // Of the shelf of a pack; empty for none.
     static std::string_view ShelfOfPack(std::string_view packId);
+    // A child is on its way there: the pictures of the shelves that it sees first are read meanwhile.
+    static void ExpectVisit();
 
     Ref<ShelfScrollItemController> ShelfTrayController() const { return m_ShelfTrayController; }
     Ref<UIPanel> Panel() const { return m_Panel; }

@@ -16,6 +16,7 @@
 #include "game/catalogue/Global.h"
 #include "game/catalogue/Marketing.h"
 #include "game/catalogue/VOController.h"
+#include "game/collection/Collection.h"
 #include "game/menu/MainMenuTelemetry.h"
 #include "game/menu/booklets/Booklet.h"
 #include "game/menu/carousel/BuilderModeTrayController.h"
@@ -184,6 +185,7 @@ void MainMenuView::OnCollectionButtonFired()
     LastTrayLocation() = m_BuilderModeTrayScrollController->SelectedBuilderModeId();
     m_MainMenuUIController->HidePanels(false, true);
     m_SettingsButton->Component::SetEnabled(false);
+    Collection::ExpectVisit();
     Start(GoToCollection());
 }
 

@@ -92,6 +92,13 @@ void PemboSprite::Build()
     UpdateMaterial(Load<Material>(data->material));
 }
 
+void PemboSprite::Expect() const
+{
+    const SpriteData* const data = m_AtlasData ? m_AtlasData->Find(m_CurrentSprite, Screen::DOTS_PER_INCH / DEFAULT_DPI) : nullptr;
+    if (const Ref<Material> page = data ? Load<Material>(data->material) : nullptr)
+        page->Expect();
+}
+
 void PemboSprite::SetColor(Colour colour)
 {
     if (m_Color == colour)

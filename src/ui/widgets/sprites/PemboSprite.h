@@ -37,6 +37,9 @@ public:
     float Alpha() const { return m_Color.a; }
     void SetAlpha(float alpha) { SetColor(m_Color.WithAlpha(alpha)); }
 
+    // Its atlas page will be shown soon. Works for one in a template, too.
+    void Expect() const;
+
     // A screen may give it a material of its own, greyed or shining. That one stays, and takes the atlas page of each new picture.
     Ref<MeshRenderer> GetMeshRenderer();
 
