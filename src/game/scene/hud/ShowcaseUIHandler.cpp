@@ -22,10 +22,22 @@
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
+#include <numbers>
+
 namespace game
 {
 ENGINE_FIELDS(ShowcaseUIHandler, m_ShowcaseButtonPanel, m_ShowcaseButton, m_IPadAnchor, m_IPhoneAnchor, m_ScreenshotButtonPanel,
               m_ScreenshotButton, m_CameraFlashRenderer)
+
+namespace
+{
+// A photo of this shape is less wide than most screens, and must not cut off what the child has seen at the sides.
+float FieldOfViewForPhoto(const Camera& camera, float shape)
+{
+    constexpr float HALF_DEGREE = std::numbers::pi_v<float> / 360;
+    return std::atan(std::tan(camera.FieldOfView() * HALF_DEGREE) * std::max(camera.Aspect() / shape, 1.0f)) / HALF_DEGREE;
+}
+}
 
 void ShowcaseUIHandler::Initialize()
 {
@@ -180,7 +192,10 @@ Routine ShowcaseUIHandler::RenderTexture()
 {
     co_yield EndOfFrame();
     const Ref<Camera> camera = ToolProvider::GetCurrentBuilderMode()->GetBuilderCamera()->GetCamera();
+    const float seen = camera->FieldOfView();
+    camera->SetFieldOfView(FieldOfViewForPhoto(*camera, float(PHOTO_RESOLUTION_WIDTH) / PHOTO_RESOLUTION_HEIGHT));
     const Held<Texture> photo = ImageManager::RenderToTexture(camera, PHOTO_RESOLUTION_WIDTH, PHOTO_RESOLUTION_HEIGHT);
+    camera->SetFieldOfView(seen);
     const std::function<void(bool)> onPhotoSeen = [self = Ref(this)](bool)
     {
         if (self)
