@@ -21,13 +21,18 @@ constexpr int LOW_END_MEGABYTES = 512;
 
 void HardwareManager::Initialize()
 {
-    const auto [shortSide, longSide] = std::minmax({Screen::Width(), int(Screen::HEIGHT)});
+    const int longSide = std::max(Screen::Width(), int(Screen::HEIGHT));
     m_ScreenResolutionType = longSide <= RESOLUTION_BASE_1X   ? eScreenResolutionType::REZ_1X
                              : longSide <= RESOLUTION_BASE_2X ? eScreenResolutionType::REZ_2X
                                                               : eScreenResolutionType::REZ_4X;
-    m_ScreenRatio = float(longSide) / float(shortSide);
     m_HardwareLocale = ReadLocale(DeviceCalls::Ask<std::string>("com.HardwareManager.PemboHardwareManager", "GetHardwareLocale"));
     Device::UpdateStatus();
+}
+
+float HardwareManager::ScreenRatio() const
+{
+    const float ratio = float(Screen::Width()) / Screen::HEIGHT;
+    return std::max(ratio, 1 / ratio);
 }
 
 bool HardwareManager::IsPortrait() const { return Screen::Width() < Screen::HEIGHT; }

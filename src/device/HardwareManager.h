@@ -24,8 +24,8 @@ public:
     bool IsRunning1xResolution() const { return m_ScreenResolutionType == eScreenResolutionType::REZ_1X; }
     bool IsRunning2xResolution() const { return m_ScreenResolutionType == eScreenResolutionType::REZ_2X; }
     bool IsRunning4xResolution() const { return m_ScreenResolutionType == eScreenResolutionType::REZ_4X; }
-    // The long side by the short one.
-    float ScreenRatio() const { return m_ScreenRatio; }
+    // The long side by the short one, as it is now.
+    float ScreenRatio() const;
     bool IsPortrait() const;
     // From corner to corner, in inches.
     float GetDeviceScreenSize() const;
@@ -48,7 +48,6 @@ public:
 
 private:
     eScreenResolutionType m_ScreenResolutionType = eScreenResolutionType::REZ_1X;
-    float m_ScreenRatio = 1;
     std::string m_HardwareLocale;
 };
 }

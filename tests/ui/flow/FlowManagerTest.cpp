@@ -1,8 +1,10 @@
 #include "ui/flow/FlowManager.h"
 
 #include "core/touch/TouchManager.h"
+#include "device/HardwareManager.h"
 #include "engine/render/Screen.h"
 #include "tests/support/GameTest.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/flow/ViewComponent.h"
 
 namespace game
@@ -298,12 +300,15 @@ TEST_F(FlowManagerTest, WhoeverTriesTheGameCanBeginWithAnyScreen)
 
 TEST_F(FlowManagerTest, AnotherShapeOfTheWindowCountsFromTheNextFullScreenOn)
 {
+    const Ref<Camera> keys = CameraManager::Instance()->GUICamera();
     Screen::SetNextShape(2);
     Go("PROMPT");
     EXPECT_EQ(Screen::Width(), 1280);
     Go("CLOSE");
     Go("GAME");
     EXPECT_EQ(Screen::Width(), 1440);
+    EXPECT_FLOAT_EQ(keys->Aspect(), 2) << "keys in the world are not squeezed";
+    EXPECT_FLOAT_EQ(HardwareManager::Instance()->ScreenRatio(), 2);
 }
 
 TEST_F(FlowManagerTest, EachActionCallsItsOwn)
