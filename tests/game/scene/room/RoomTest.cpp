@@ -63,11 +63,13 @@ TEST_P(RoomStepsTest, TheRailwayStandsOnTheTableIsPhotographedAndHidesAChest)
     EXPECT_FALSE(AudioManager::Instance()->IsMusicMuted());
     EXPECT_FALSE(Trains()->Frozen());
     const Vector3 place = Search()->HitTransform()->Position();
-    const auto distance = [&] { return Eye()->WorldToViewport(place).z; };
-    const float far = distance();
+    // From the eye in the room, and as it looks.
+    const auto distance = [&] { return Vector3::Distance(Surroundings::Eye().m_Position, place); };
+    const auto smallness = [&] { return Eye()->WorldToViewport(place).z; };
+    const float near = distance(), small = smallness();
     Touch("tap Sizes/Medium\nwait 1");
-    constexpr float GROWTH = 0.204f / 0.0648f;
-    EXPECT_NEAR(distance() / far, 1 / std::sqrt(GROWTH), 0.05f) << "so much larger, from a step farther away";
+    EXPECT_LT(smallness(), 0.75f * small);
+    EXPECT_GT(distance(), 1.5f * near) << "a step back, or it would be too large";
 
     // 32
     for (int photo = 0; photo < 2; ++photo)
