@@ -10,6 +10,7 @@
 #include "game/grid/board/Grid.h"
 #include "game/scene/gears/GearController.h"
 #include "settings/gates/AgeGateInitializer.h"
+#include "tests/support/Ear.h"
 
 namespace game
 {
@@ -307,6 +308,9 @@ TEST_F(RoomTest, ControlsLeaveTheLayoutToItselfUntilTheScreenIsTouched)
     const Vector3 eye = Surroundings::Eye().m_Position;
     LayDown();
     RunFor(5.5f);
+    Ear ear;
+    RunFor(25);
+    EXPECT_FALSE(ear.Take().contains("AR_FIND_SURFACE_ALT")) << "the table has been found";
     for (const char* const key : {"Left/Return/Key", "Right/Lock/Key", "Sizes/Small", "Right/Photo/Key"})
         EXPECT_FALSE(FindOnScreen(key)) << key;
     Touch("tap " + Middle() + "\nwait 0.5");
