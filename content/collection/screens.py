@@ -388,12 +388,12 @@ def ring(left, right, near, far, shown, gap=None):
 
 
 def layouts():
-    return [layout("SixTileLoop", "SIX_TILE_LOOP", ring(3, 4, 1, 3, (3, 2)), (4, 2, 180), 6.6),
-            layout("EightTileLoop", "EIGHT_TILE_LOOP", ring(2, 4, 1, 3, (2, 2)), (4, 2, 180), 7.2),
+    return [layout("SixTileLoop", "SIX_TILE_LOOP", ring(3, 4, 1, 3, (3, 2)), (4, 2, 180), 5.6),
+            layout("EightTileLoop", "EIGHT_TILE_LOOP", ring(2, 4, 1, 3, (2, 2)), (4, 2, 180), 6.1),
             # Once round, and over the gap again.
-            layout("SevenTileStraight", "SEVEN_TILE_STRAIGHT", ring(0, 6, 1, 3, (4, 3), (3, 3)), (3, 1, 90), 9),
-            layout("FiveTileStraightJump", "FIVE_TILE_STRAIGHT_JUMP", ring(1, 6, 1, 3, (4, 3), (3, 3)), (3, 1, 90), 9),
-            layout("StuntTile", "STUNT_TILE", [(3, 2, "")], (3, 2, 0), 8.5, "CollectionStuntPreset")]
+            layout("SevenTileStraight", "SEVEN_TILE_STRAIGHT", ring(0, 6, 1, 3, (4, 3), (3, 3)), (3, 1, 90), 7.6),
+            layout("FiveTileStraightJump", "FIVE_TILE_STRAIGHT_JUMP", ring(1, 6, 1, 3, (4, 3), (3, 3)), (3, 1, 90), 7.6),
+            layout("StuntTile", "STUNT_TILE", [(3, 2, "")], (3, 2, 0), 7.2, "CollectionStuntPreset")]
 
 
 # ---- The screen ----
@@ -497,7 +497,7 @@ def booklet():
             thing("Sticker", sprite(TITLES, "StickerEmpty"), scale=0.0155), text("Call", [0.95, 0.75, -0.1], [0.7, 0.9], 0.14, "FFC93C", content="!")]),
         text("GameTitle", [4.4, -3.55, -0.06], [3.2, 0.9], 0.1, "FFF3DC", key="APP_TITLE")])
     rear = thing("Rear", position=[0, 1.26, 0], angles=[90, 0, 0], children=[picture("Band", band, [3.15, 2.2, -0.02], [6.2, 1.5, 1])])
-    sign = thing("SignPivot", position=[0, -0.03, -4.0], angles=[0, 90, 0], children=[
+    sign = thing("SignPivot", position=[0, -0.03, -4.25], angles=[0, 90, 0], children=[
         thing("Sign", children=[thing("Panel", {"type": "Loader", "m_AssetPathList": [
             {"key": f"BP-{key}", "AssetPath": f"Prefabs/Booklet/Titles/{key}"} for key in PANELS]}, position=[-0.75, 0, 0]),
             text("TitleInside", [-1.37, 0.14, 0], [4.6, 0.9], 0.11, "4A2E1F", angles=[90, 270, 0], active=False)])])
