@@ -1,6 +1,7 @@
 #include "game/builder/ToolProvider.h"
 
 #include "engine/render/Camera.h"
+#include "engine/render/Material.h"
 #include "game/builder/tray/TrayState.h"
 #include "game/catalogue/PlayState.h"
 #include "game/trains/driving/TrainController.h"
@@ -27,6 +28,7 @@ struct sTools
 
     std::string m_SelectedBuilderModeId;
     Ref<Camera> m_SceneTransitionCamera;
+    Held<Material> m_SharedCameraBackgroundMaterial;
 };
 PerRun<sTools> s_Tools;
 
@@ -140,6 +142,12 @@ void ToolProvider::SetSelectedBuilderModeId(std::string id) { s_Tools->m_Selecte
 
 Ref<Camera> ToolProvider::SceneTransitionCamera() { return s_Tools->m_SceneTransitionCamera; }
 void ToolProvider::SetSceneTransitionCamera(Ref<Camera> camera) { s_Tools->m_SceneTransitionCamera = camera; }
+
+Ref<Material> ToolProvider::SharedCameraBackgroundMaterial() { return s_Tools->m_SharedCameraBackgroundMaterial; }
+void ToolProvider::SetSharedCameraBackgroundMaterial(Held<Material> material)
+{
+    s_Tools->m_SharedCameraBackgroundMaterial = std::move(material);
+}
 
 eAudioListenerType ToolProvider::CurrentAudioListenerType() { return AudioListeners::Current(); }
 

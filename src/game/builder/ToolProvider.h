@@ -6,6 +6,7 @@
 namespace engine
 {
 class Camera;
+class Material;
 }
 
 namespace game
@@ -78,6 +79,9 @@ public:
     // The main menu's camera, on its way into the game scene.
     static Ref<Camera> SceneTransitionCamera();
     static void SetSceneTransitionCamera(Ref<Camera> camera);
+    // Of what lies behind the menu and behind the game. None before the first of them.
+    static Ref<Material> SharedCameraBackgroundMaterial();
+    static void SetSharedCameraBackgroundMaterial(Held<Material> material);
 
     // The ears of a camera. Only those of the current kind hear.
     static void RegisterAudioListener(eAudioListenerType type, Ref<Component> listener);

@@ -1,6 +1,8 @@
 #include "audio/VoiceoverManager.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
+#include "game/collection/shelves/CollectionGridObjectShelf.h"
+#include "game/collection/shelves/Shelf.h"
 #include "game/collection/showcases/CollectionToyShowcase.h"
 #include "game/collection/showcases/CollectionTrainShowcase.h"
 #include "tests/game/collection/CollectionTest.h"
@@ -32,6 +34,16 @@ TEST_F(ShelvesTest, ANameInAnyFormFindsThePlaceOfTheWhole)
     EXPECT_EQ(Item("CHUFFO_HERO")->ItemName(), "ChuffoHero");
     EXPECT_FALSE(Item("Mystery"));
     EXPECT_EQ(m_Collection->ShelfTrayController()->GetScrollDataIdFromRewardedObjectName("Lighthouse"), "Ferrow");
+}
+
+TEST_F(ShelvesTest, ToolsFindThePlacesOfAShelfTheyLayOut)
+{
+    const auto places = Item("ChuffoHero")->Owner()->GetAbove<Shelf>()->Owner()->AddComponent<CollectionGridObjectShelf>();
+    EXPECT_FALSE(places->GetShelfItemById("ChuffoHero"));
+    places->GetAllShelfItemsInChildren();
+    EXPECT_EQ(places->GetShelfItemById("ChuffoHero"), Item("ChuffoHero"));
+    EXPECT_EQ(places->GetShelfItemById("CHUFFO_HERO"), Item("ChuffoHero"));
+    EXPECT_FALSE(places->GetShelfItemById("FerrowSpace"));
 }
 
 TEST_F(ShelvesTest, WhatIsNewComesIntoThePicture)
@@ -150,7 +162,8 @@ TEST(ToyShowcaseTest, FindsTheMedianSide)
 TEST_F(ShelvesTest, WhoOnlyLooksIsToldOnceThatThingsCanBeTapped)
 {
     int told = 0;
-    VoiceoverManager::VoiceoverStarted().Add(m_Collection, [&](const ManagedVoiceover& line) { told += line.Resource()->Name().find("COLLECTION_HINT") != std::string::npos; });
+    VoiceoverManager::VoiceoverStarted().Add(m_Collection, [&](const ManagedVoiceover& line)
+                                             { told += line.Resource()->Name().find("COLLECTION_HINT") != std::string::npos; });
     Run(1200, 0.1f);
     EXPECT_EQ(told, 1);
 }

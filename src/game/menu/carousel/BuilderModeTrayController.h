@@ -74,6 +74,8 @@ public:
     void ResetSelectedBuilderMode();
 
     Ref<Collider> TouchControllerCollider() const { return m_TouchControllerCollider; }
+    // From one end of the row to the other.
+    float TotalWidth() const { return std::abs(EndClippingPoint()->Position().x - BeginClippingPoint()->Position().x); }
     const AnchorTable& AnchorItemTransformDatas() const { return m_AnchorItemTransformDatas; }
     const AnchorTable& BookletsAnchorItemTransformDatas() const { return m_BookletsAnchorItemTransformDatas; }
 

@@ -1,0 +1,81 @@
+// Parts of the menu that wait for somebody to use them: in a scene of their own, made of the menu's.
+#include "core/log/DisplayDebugButtons.h"
+#include "game/menu/carousel/CameraBackgroundHandler.h"
+#include "game/menu/view/MapScreenShotTakerView.h"
+#include "tests/game/menu/MenuTest.h"
+
+namespace game
+{
+class SparePartsTest : public MenuTest
+{
+protected:
+    // The menu with other words in its scene.
+    void Change(const std::vector<std::pair<std::string, std::string>>& words)
+    {
+        std::string scene = ReadText(ResourceFolders().front() / "Scenes/MainMenu.scene");
+        for (const auto& [from, to] : words)
+            scene.replace(scene.find(from), from.size(), to);
+        ReplaceResource("Scenes/MainMenu.scene", scene);
+    }
+};
+
+TEST_F(SparePartsTest, TheBackgroundBlendsByTheNearestTable)
+{
+    Keep({"A", "B"});
+    Change({{R"({ "type": "MainMenuBackgroundHandler",)",
+             R"({ "type": "CameraBackgroundHandler", "m_BackgroundRenderer": "./Wall", "m_BuilderModeTrayController": "../Tables" },
+                { "type": "MainMenuBackgroundHandler",)"},
+            {R"({ "name": "Room", "angles": [0, 90, 0] })",
+             R"({ "name": "Wall", "components": [{ "type": "MeshRenderer", "m_Materials": ["Materials/Menu/WallLight"] }] },
+                { "name": "Room", "angles": [0, 90, 0] })"}});
+    Open();
+    const Ref<CameraBackgroundHandler> background = Menu()->Owner()->Child("Background")->Get<CameraBackgroundHandler>();
+    EXPECT_EQ(background->Ratio(), 1);
+    EXPECT_FALSE(background->UpdateColorRampsBasedOnPriority());
+    EXPECT_EQ(background->Ratio(), 0) << "no table is known yet";
+    const Ref<SceneObject> middle = Tables()->SelectedDataItem()->m_ToBeDisplayed;
+    middle->SetPosition(middle->Position() + Vector3{Tables()->TotalWidth() / 4, 0, 0});
+    EXPECT_TRUE(background->TryInitializeAndSortDataItemPriorityList());
+    background->UpdateRatio();
+    EXPECT_NEAR(background->Ratio(), 0.5f, 0.01f);
+
+    const Held<Texture> ramp = Texture::MakeTarget(4, 1);
+    background->m_ColorRamps["COUNTRYSIDE"] = ramp;
+    background->m_CurrentBackgroundRampName = background->m_NextBackgroundRampName = "COUNTRYSIDE";
+    background->UpdateRendererMaterial(true);
+    const Ref<Material> shared = ToolProvider::SharedCameraBackgroundMaterial();
+    EXPECT_EQ(shared->GetTexture(CameraBackgroundHandler::COLOR_RAMP_02), ramp);
+    EXPECT_NEAR(shared->GetNumber(CameraBackgroundHandler::BLEND_RATIO), 0.5f, 0.01f);
+    // The game has the same one.
+    const Ref<SceneObject> room = Instantiate(Load<SceneObject>(GameConstants::ROOM_BACKGROUND_TEMPLATE_LOAD_PATH));
+    EXPECT_EQ(room->GetBelow<CameraBackgroundHandler>()->Get<Renderer>()->SharedMaterial(), shared);
+}
+
+TEST_F(SparePartsTest, PicturesOfTheShowcasesAreTaken)
+{
+    const std::vector<std::string> showcases{"Showcase1", "Showcase2", "Showcase3"};
+    Keep(showcases);
+    Change({{R"({
+          "type": "MainMenuView",)",
+             R"({
+          "type": "MapScreenShotTakerView", "m_SnapShotCamera": "./Camera", "m_TouchBlocker": "./Blocker", "m_ImageWidth": 32, "m_ImageHeight": 32,
+          "m_TakePictureButton": "./Keys/One", "m_TakeAllPicturesButton": "./Keys/All",)"},
+            {R"(        // It looks level,)", R"(        { "name": "Blocker", "components": [{ "type": "TouchBlocker" }] },
+        { "name": "Keys", "components": [{ "type": "Canvas" }],
+          "children": [{ "name": "One", "template": "Canvas/Button" }, { "name": "All", "template": "Canvas/Button" }] },
+        // It looks level,)"}});
+    Open();
+    const Ref<SceneObject> all = Menu()->Owner()->Child("Keys/All");
+    EXPECT_TRUE(all->IsActive());
+    all->Get<Button>()->Clicked.Raise();
+    Run(2);
+    EXPECT_FALSE(all->IsActive()) << "it is at work";
+    EXPECT_TRUE(RunUntil([&] { return all->IsActive(); }, 300));
+    const auto folder = DataFolder() / MapScreenShotTakerView::TexturePath();
+    for (const std::string& id : showcases)
+        EXPECT_TRUE(FileExists(folder / (id + MapScreenShotTakerView::TEXTURE_NAME_SUFFIX))) << id;
+    DisplayDebugButtons::SetDisplayDebugButton(false);
+    Run(1);
+    EXPECT_FALSE(all->IsActive());
+}
+}
