@@ -5,7 +5,9 @@
 #include "game/collection/rewards/Bag.h"
 #include "game/collection/rewards/Payoff.h"
 #include "game/collection/showcases/ShowcaseManager.h"
+#include "game/reports/InGameTelemetry.h"
 #include "tests/support/PlayTest.h"
+#include "tests/support/RecordedTelemetry.h"
 
 namespace game
 {
@@ -41,5 +43,19 @@ TEST_F(RewardLoopTest, WhatTheBagHeldIsTheChildsWhateverItDoes)
     EXPECT_TRUE(GenericFunctions::IsItemRewarded(prize));
     WinnableObjectManager::Instance()->FindNextWinnableObject(true);
     EXPECT_NE(WinnableObjectManager::Instance()->WinnableItem(), prize);
+}
+
+// As with the bag of three gears, what happens in the collection is none of the visit's play.
+TEST_F(RewardLoopTest, TheBagOfABookletEndsTheReportOfTheVisit)
+{
+    const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
+    Open("COUNTRYSIDE_Blueprint1");
+    Hud()->ActivateBag();
+    WaitForView(GameConstants::COLLECTION_SCENE_KEY);
+    RunFor(5);
+    InGameTelemetry::OnEnteredGameScene(GameConstants::COLLECTION_SCENE_KEY);
+    InGameTelemetry::OnExitGameScene(GameConstants::GO_TO_MAIN_MENU);
+    TelemetryParameters visit = telemetry->m_Events.back().GetParameters();
+    EXPECT_GE(std::stoi(visit["reward_duration"]), 4);
 }
 }

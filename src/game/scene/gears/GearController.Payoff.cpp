@@ -12,7 +12,6 @@
 #include "game/collection/rewards/Bag.h"
 #include "game/collection/rewards/PayoffSkin.h"
 #include "game/reports/CollectionTelemetry.h"
-#include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "ui/widgets/buttons/UIPanel.h"
@@ -73,7 +72,6 @@ void GearController::GoToCollection()
     const std::string id = GetBuilderMode()->ID();
     const bool isBlueprint = id.find(GameConstants::BLUEPRINT_MODE_KEY) != std::string::npos;
     CollectionTelemetry::SetCollectionEntry(isBlueprint ? "blueprint" : "grid", id);
-    InGameTelemetry::OnExitGameScene(GameConstants::GO_TO_COLLECTION);
     // Layouts of the child's own have numbers.
     const bool isNumber = !id.empty() && std::ranges::all_of(id, [](char c) { return c >= '0' && c <= '9'; });
     ToolProvider::GetGameUIController()->GoToCollection({{GameConstants::GIFT_RECEIVED_LOCATION_KEY, !isNumber}});

@@ -14,6 +14,7 @@
 #include "game/catalogue/tables/EventData.h"
 #include "game/collection/rewards/Bag.h"
 #include "game/grid/pieces/Surroundings.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/hud/ReturnPanel.h"
 #include "game/scene/hud/ShowcaseUIHandler.h"
@@ -130,7 +131,11 @@ void GameUIController::OnBagMoveDone()
     GoToCollection();
 }
 
-void GameUIController::GoToCollection(const Parameters& parameters) { Start(TransitionToCollection(parameters)); }
+void GameUIController::GoToCollection(const Parameters& parameters)
+{
+    InGameTelemetry::OnExitGameScene(GameConstants::GO_TO_COLLECTION);
+    Start(TransitionToCollection(parameters));
+}
 
 // Another screen may be on its way, and the child sees nothing but white.
 Routine GameUIController::TransitionToCollection(Parameters parameters)
