@@ -1,4 +1,3 @@
-#include "ui/toolkit/PUIText.h"
 #include "core/singletons/CoreServices.h"
 #include "engine/device/DeviceCalls.h"
 #include "game/menu/launch/IntroBuilderShowCaseView.h"
@@ -8,6 +7,7 @@
 #include "tests/game/menu/MenuTest.h"
 #include "tests/support/Ear.h"
 #include "ui/toolkit/PUIButton.h"
+#include "ui/toolkit/PUIText.h"
 
 #include <gmock/gmock.h>
 
@@ -58,11 +58,15 @@ TEST_F(LaunchTest, TheFirstOpeningAnswersOneTapAndLeadsOnWithTheNext)
 TEST_F(LaunchTest, OneWhoKnowsTheOpeningCanLeaveIt)
 {
     SaveManager::Instance()->Save(IntroBuilderShowCaseView::SKIP_SAVE_KEY, true);
-    FlowManager::Instance()->Launch("XML/Flow", "INTRO_BUILDER_SHOW_CASE");
-    Run(40);
-    Touch("tap 640 360\ntap 640 360");
-    Run(40);
-    EXPECT_NE(Shown(), "INTRO_BUILDER_SHOW_CASE");
+    // Anywhere, or by the key.
+    for (const char* const hands : {"tap 640 360\ntap 640 360", "tap Edge/Skip/Key\ntap 640 360"})
+    {
+        FlowManager::Instance()->Launch("XML/Flow", "INTRO_BUILDER_SHOW_CASE");
+        Run(40);
+        Touch(hands);
+        Run(40);
+        EXPECT_NE(Shown(), "INTRO_BUILDER_SHOW_CASE") << hands;
+    }
 }
 
 TEST_F(LaunchTest, AFullDeviceIsToldSoAndTheGameGoesOn)

@@ -27,6 +27,7 @@
 #include "persistence/saving/SaveManager.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
+#include "ui/widgets/buttons/UIButtonPanel.h"
 #include "ui/widgets/sprites/LocalizedAppTitle.h"
 
 namespace game
@@ -138,9 +139,7 @@ void IntroBuilderShowCaseView::AccelerateTrain()
         m_TrainSpeed = speed;
         Trains()->SetTargetSpeedWithUIUpdate(speed);
     };
-    m_AccelerationTweener = Animate(
-                                this, [this] { return m_TrainSpeed; }, drive, TOP_SPEED, SECONDS)
-                                .Of(this);
+    m_AccelerationTweener = Animate(this, [this] { return m_TrainSpeed; }, drive, TOP_SPEED, SECONDS).Of(this);
 }
 
 void IntroBuilderShowCaseView::OnSkyboxShown()
@@ -182,17 +181,25 @@ Routine IntroBuilderShowCaseView::WaitWhileShowingTitle()
     FadeInWhiteScreen();
 }
 
+void IntroBuilderShowCaseView::LetSkip()
+{
+    m_TapSkips = true;
+    m_SkipButtonPanel->Show(false);
+}
+
 // One who sees it for the first time hears the engine answer, and is led on by the next tap.
 void IntroBuilderShowCaseView::OnTapped()
 {
-    if (std::exchange(m_TapSkips, true))
+    if (m_TapSkips)
         return SkipIntro();
+    LetSkip();
     PlaySound(Global::SFXData::ENGINE_ARCTHE_TYPE_TO_WHISTLE_SFX.at(eEngineArcheType::CHUFFO));
 }
 
 void IntroBuilderShowCaseView::SkipIntro()
 {
-    m_SkipButton->ButtonFiredResponse.Remove(this, &IntroBuilderShowCaseView::OnTapped);
+    m_SkipButton->ButtonFiredResponse.Remove(this, &IntroBuilderShowCaseView::SkipIntro);
+    m_SkipButtonEnabler->ButtonFiredResponse.Remove(this, &IntroBuilderShowCaseView::OnTapped);
     m_AccelerationTweener.Kill();
     FadeInWhiteScreen();
     VOController::StopAllVoiceOvers();
@@ -209,7 +216,8 @@ void IntroBuilderShowCaseView::FadeInWhiteScreen()
     if (!AreAllBlueprintsPicturesTaken() && m_LocalizedAppTitle)
         m_LocalizedAppTitle->SetDepth(m_WhiteRenderer->Owner()->Position().z + 1);
     m_WhiteRenderer->Come(1.5f, Bind(this, &IntroBuilderShowCaseView::OnWhiteScreenFadeIn));
-    m_SkipButton->SetEnabled(false);
+    m_SkipButtonPanel->Hide(false);
+    m_SkipButtonEnabler->SetEnabled(false);
     BuilderMode::StopAmbienceSFX();
 }
 

@@ -27,13 +27,14 @@
 #include "ui/cameras/CameraManager.h"
 #include "ui/loading/AutoLoader.h"
 #include "ui/widgets/buttons/UIButton.h"
+#include "ui/widgets/buttons/UIButtonPanel.h"
 #include "ui/widgets/sprites/LocalizedAppTitle.h"
 
 namespace game
 {
 ENGINE_FIELDS(IntroBuilderShowCaseView, m_WhiteRenderer, m_SplashParticles, m_NavigationCamera, m_IntroPathAnchors, m_TitleAnchor,
-              m_TitlePresentationAnchor, m_SkipButton, m_TrainSparkles, m_TrainSnapToGridParticles, m_TrailRendererLeft,
-              m_TrailRendererRight)
+              m_TitlePresentationAnchor, m_SkipButtonPanel, m_SkipButton, m_SkipButtonEnabler, m_TrainSparkles, m_TrainSnapToGridParticles,
+              m_TrailRendererLeft, m_TrailRendererRight)
 
 namespace
 {
@@ -121,9 +122,10 @@ void IntroBuilderShowCaseView::StopEverything()
 void IntroBuilderShowCaseView::Initialize()
 {
     CameraManager::Instance()->MainCamera()->Owner()->SetActive(false);
-    m_TapSkips = SaveManager::Instance()->Load(SKIP_SAVE_KEY, false);
-    m_SkipButton->Owner()->SetActive(true);
-    m_SkipButton->ButtonFiredResponse.AddOnce(this, &IntroBuilderShowCaseView::OnTapped);
+    if (SaveManager::Instance()->Load(SKIP_SAVE_KEY, false))
+        LetSkip();
+    m_SkipButton->ButtonFiredResponse.AddOnce(this, &IntroBuilderShowCaseView::SkipIntro);
+    m_SkipButtonEnabler->ButtonFiredResponse.AddOnce(this, &IntroBuilderShowCaseView::OnTapped);
     m_ChosenTheme = &IntroTheme::TakeNext();
     BuildWorld();
 
@@ -181,7 +183,7 @@ void IntroBuilderShowCaseView::SortGridObjects()
                 .push_back(toy);
 
     // The first go along the way of the engine, the others from left to right. Those that lie level keep their order.
-    const auto sort = [](std::vector<Ref<GridObject>>& pieces, float Vector3::*axis)
+    const auto sort = [](std::vector<Ref<GridObject>>& pieces, float Vector3::* axis)
     {
         std::multimap<float, Ref<GridObject>> places;
         for (const Ref<GridObject>& piece : pieces)

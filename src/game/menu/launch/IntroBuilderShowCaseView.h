@@ -20,6 +20,7 @@ class LocalizedAppTitle;
 class NavigationCamera;
 class TrainController;
 class UIButton;
+class UIButtonPanel;
 struct IntroTheme;
 
 // The opening: an engine flies in and drives off, while a little world drops into place around it; then the title shines. After
@@ -65,6 +66,7 @@ private:
     Routine ShowThemeBasedMapGridObjects();
     void Drop(const std::vector<Ref<GridObject>>& pieces, const sFall& fall);
     void PlayDropSound(Vector3 position);
+    void LetSkip();
     void OnTapped();
     void StartSplashTimer();
     void OnSplashTimerDone();
@@ -99,8 +101,10 @@ private:
     // The way on which the engine flies in: it begins at the first and lands on the track at the last.
     std::vector<Ref<SceneObject>> m_IntroPathAnchors;
     Ref<SceneObject> m_TitleAnchor, m_TitlePresentationAnchor;
-    // All over the screen.
-    Ref<UIButton> m_SkipButton;
+    // Comes when a tap would skip the opening.
+    Ref<UIButtonPanel> m_SkipButtonPanel;
+    // On it, and all over the screen.
+    Ref<UIButton> m_SkipButton, m_SkipButtonEnabler;
     // The first opening answers one tap before.
     bool m_TapSkips = false;
     Ref<ParticleSystem> m_TrainSparkles, m_TrainSnapToGridParticles;
