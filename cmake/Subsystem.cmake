@@ -35,7 +35,8 @@ function(program name)
   target_include_directories(${name} PRIVATE ${PROJECT_SOURCE_DIR}/src ${PROJECT_SOURCE_DIR})
   target_link_libraries(${name} PRIVATE ${subsystems} ${libraries})
   target_precompile_headers(${name} REUSE_FROM engine_pch)
-  # Loaded by name.
+  # The library for films is loaded by name. Its place counts from the program, so that a copied folder plays them too.
   add_dependencies(${name} railtots-films)
-  set_target_properties(${name} PROPERTIES BUILD_RPATH ${PROJECT_BINARY_DIR}/src)
+  file(RELATIVE_PATH films ${CMAKE_CURRENT_BINARY_DIR} ${PROJECT_BINARY_DIR}/src)
+  set_target_properties(${name} PROPERTIES BUILD_RPATH "$ORIGIN/${films}" INSTALL_RPATH "$ORIGIN")
 endfunction()

@@ -139,7 +139,7 @@ sDeviceFacts Gather()
 }
 
 PerRun<sDeviceFacts> s_Device(Gather);
-PerRun<sAppFacts> s_App;
+PerRun<sAppFacts> s_App([] { return sAppFacts{.m_Version = APP_VERSION, .m_VersionCode = APP_VERSION_CODE}; });
 PerRun<sOrientation> s_Orientation;
 }
 

@@ -53,9 +53,8 @@ struct sAppFacts
 {
     std::string m_Name = "Railtots";
     std::string m_Identifier = "com.pembo.railtots";
-    std::string m_Version = "1.0.0";
-    // Counts the versions.
-    std::string m_VersionCode = "1";
+    // Both stand in the first lines of CMakeLists.txt. The code counts the versions.
+    std::string m_Version, m_VersionCode;
 };
 sAppFacts& AppFacts();
 }

@@ -4,14 +4,16 @@ namespace engine
 {
 namespace
 {
+// In a folder around the program: in the project's own, or where it is installed.
 std::filesystem::path FindPackaged()
 {
     std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe");
     while (folder.has_relative_path())
     {
         folder = folder.parent_path();
-        if (std::filesystem::is_directory(folder / "resources"))
-            return folder / "resources";
+        for (const char* name : {"resources", "share/railtots/resources"})
+            if (std::filesystem::is_directory(folder / name))
+                return folder / name;
     }
     return "resources";
 }
