@@ -342,13 +342,17 @@ TEST_F(MeetingsTest, TheNarratorTellsWhenNoEngineIsLeft)
 }
 
 // Coupled, it would lead the train once that turns, and hold it there.
-TEST_F(MeetingsTest, AWreckIsNotCoupled)
+TEST_F(MeetingsTest, NeitherAWreckNorACarThatFellWithItsTrackIsCoupled)
 {
-    const Ref<Engine> engine = EngineAt(4, EAST), wreck = EngineAt(7, EAST);
+    const Ref<Engine> engine = EngineAt(4, EAST), wreck = EngineAt(7, EAST), fallen = EngineAt(9, EAST);
     wreck->CrashTrain();
-    engine->AttachTrain(wreck);
-    ExpectConvoy({engine});
-    EXPECT_FALSE(wreck->CurrentTrackPath());
+    TileAt(9, 1)->SnappedObject()->StartDeletionProcess(true, false);
+    for (const Ref<Engine>& lost : {wreck, fallen})
+    {
+        engine->AttachTrain(lost);
+        ExpectConvoy({engine});
+        EXPECT_FALSE(lost->CurrentTrackPath());
+    }
 }
 
 TEST_F(MeetingsTest, ACarFallsWithTheTrackBelowIt)

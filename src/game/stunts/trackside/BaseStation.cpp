@@ -154,8 +154,7 @@ void BaseStation::OnTrainEnter(Ref<BasicTrain> train)
 
 bool BaseStation::HasWagonFor(BasicTrain& train) const
 {
-    if (!m_IsActif || !train.CanAttachTrain() || train.CurrentActionType() == eActionType::JUMP ||
-        train.CurrentState() == eTrainState::CRASHED)
+    if (!m_IsActif || !train.CanAttachTrain() || train.CurrentState() != eTrainState::DRIVING)
         return false;
     const Ref<Board> board = Board::Current();
     if (!board || board->Part<TrainController>()->NumbreWagonOnGrid() >= MOST_WAGONS_ON_GRID)

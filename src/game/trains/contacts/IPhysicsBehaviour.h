@@ -16,6 +16,7 @@ public:
     virtual PhysicsProperties Initialize(Ref<RigidBody> rigidBody, Ref<PhysicsComponent> component) = 0;
     virtual void OnTriggerEnter(Ref<Collider> other) = 0;
     virtual void OnTriggerExit(Ref<Collider> other) = 0;
+    virtual void OnFrame() = 0;
     virtual void Reset() = 0;
     virtual void Destroy() = 0;
     virtual void TriggerSpecial(const std::string& key) = 0;

@@ -13,6 +13,7 @@ public:
     PhysicsProperties Initialize(Ref<RigidBody> rigidBody, Ref<PhysicsComponent> component) override;
     void OnTriggerEnter(Ref<Collider> other) override;
     void OnTriggerExit(Ref<Collider> other) override;
+    void OnFrame() override {}
     void Reset() override { OnReset(); }
     void Destroy() override;
     void TriggerSpecial(const std::string& key) override { OnSpecialBehaviourTriggered(key); }

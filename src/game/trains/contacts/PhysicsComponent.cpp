@@ -74,7 +74,12 @@ void PhysicsComponent::SetKinematic(bool isKinematic)
     SetProperties(properties);
 }
 
-void PhysicsComponent::OnFrame() { m_ExclusionListClearTimer.Update(); }
+void PhysicsComponent::OnFrame()
+{
+    m_ExclusionListClearTimer.Update();
+    m_PhysicsBehaviour->OnFrame();
+}
+
 void PhysicsComponent::OnTriggerEnter(Ref<Collider> other) { m_PhysicsBehaviour->OnTriggerEnter(other); }
 void PhysicsComponent::OnTriggerExit(Ref<Collider> other) { m_PhysicsBehaviour->OnTriggerExit(other); }
 void PhysicsComponent::Reset() { m_PhysicsBehaviour->Reset(); }

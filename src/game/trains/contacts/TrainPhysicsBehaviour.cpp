@@ -10,6 +10,7 @@
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/TrainCoupler.h"
 #include "game/trains/driving/TrainEventHandler.h"
+#include "game/trains/driving/Wagon.h"
 
 namespace game
 {
@@ -26,6 +27,19 @@ constexpr PhysicsProperties ON_TRACK{.m_Mass = 15,
                                      .m_RigidBodyConstraints = FREEZE_ALL};
 
 bool IsOnLayer(Ref<Collider> collider, int layer) { return collider->Owner()->Layer() == layer; }
+
+// As another car sees it: 1 right before it, -1 right behind it.
+float PlaceOf(const BasicTrain& car, const BasicTrain& seenFrom)
+{
+    const Ref<SceneObject> eye = seenFrom.Owner();
+    return Vector3::Dot((car.Owner()->Position() - eye->Position()).Normalized(), eye->Forward());
+}
+
+bool AreApproaching(const BasicTrain& one, const BasicTrain& other)
+{
+    const auto course = [](const BasicTrain& car) { return car.TrainIsMoving() ? car.Owner()->Forward() : Vector3(); };
+    return Vector3::Dot(other.Owner()->Position() - one.Owner()->Position(), course(other) - course(one)) < 0;
+}
 }
 
 PhysicsProperties TrainPhysicsBehaviour::Init()
@@ -45,61 +59,81 @@ Ref<BasicTrain> TrainPhysicsBehaviour::GetBasicTrainFromCollider(Ref<Collider> c
 
 bool TrainPhysicsBehaviour::IsInMyConvoy(Ref<BasicTrain> other) const { return m_Train->GetFrontTrain() == other->GetFrontTrain(); }
 
-TrainPhysicsBehaviour::eMeeting TrainPhysicsBehaviour::HowIsMet(Ref<BasicTrain> other) const
+TrainPhysicsBehaviour::eMeeting TrainPhysicsBehaviour::HowIsMet(const BasicTrain& car, const BasicTrain& other)
 {
     // Who follows on the same track is behind, also in a bend or a loop, where he would seem to come from the side.
     constexpr float CLOSE = 1.2f;
     const auto follows = [](const BasicTrain& follower, const BasicTrain& leader)
     {
-        const float distance = follower.DistanceBehind(leader).value_or(0);
+        // In the air there is no track to follow.
+        const bool flies = follower.CurrentActionType() == eActionType::JUMP || leader.CurrentActionType() == eActionType::JUMP;
+        const float distance = flies ? 0 : follower.DistanceBehind(leader).value_or(0);
         return distance > 0 && distance < CLOSE;
     };
-    if (follows(*other, *m_Train))
+    if (follows(other, car))
         return eMeeting::BEHIND_ME;
-    if (follows(*m_Train, *other))
+    if (follows(car, other))
         return eMeeting::RUNNING_AHEAD;
 
-    // Cosines: within 37 degrees it is before or behind; and one that looks the same way is running on.
+    // Cosines: within 37 degrees it is before or behind; and at most 78 between them, both run the same way.
     constexpr float STRAIGHT = 0.8f, SAME_WAY = 0.2f;
-    const Vector3 forward = m_Train->Owner()->Forward();
-    const float place = Vector3::Dot((other->Owner()->Position() - m_Train->Owner()->Position()).Normalized(), forward);
+    const float place = PlaceOf(other, car);
     if (place <= -STRAIGHT)
-        return eMeeting::BEHIND_ME;
+        return Vector3::Dot(other.Owner()->Forward(), car.Owner()->Forward()) > SAME_WAY ? eMeeting::BEHIND_ME : eMeeting::BACK_TO_BACK;
     if (place < STRAIGHT)
         return eMeeting::BESIDE_ME;
-    return Vector3::Dot(other->Owner()->Forward(), forward) >= SAME_WAY ? eMeeting::RUNNING_AHEAD : eMeeting::HEAD_ON;
+    // Whoever runs on sees this car behind itself. One that stands across is in the way.
+    return PlaceOf(car, other) <= -STRAIGHT ? eMeeting::RUNNING_AHEAD : eMeeting::HEAD_ON;
 }
 
 void TrainPhysicsBehaviour::OnTriggeredIn(Ref<Collider> other)
 {
-    if (IsOnLayer(other, Layers::TrainTrigger) || IsOnLayer(other, Layers::WagonTrigger))
-    {
-        const eTrainState state = m_Train ? m_Train->CurrentState() : eTrainState::CRASHED;
-        if (const Ref<BasicTrain> train = GetBasicTrainFromCollider(other);
-            train && state != eTrainState::TURN && state != eTrainState::CRASHED && !m_Train->HasFallen() && !train->HasFallen())
-            MeetTrain(train, IsOnLayer(other, Layers::WagonTrigger));
-    }
-    else if (IsOnLayer(other, Layers::ToyTrigger))
-        MeetToy(other);
+    if (IsOnLayer(other, Layers::ToyTrigger))
+        return MeetToy(other);
+    const Ref<BasicTrain> train = m_Train ? GetBasicTrainFromCollider(other) : nullptr;
+    if (!train)
+        return;
+    AddIfNewAndValid(m_TouchedTrains, train);
+    if (m_Train->CurrentState() != eTrainState::TURN && !m_Train->IsWreck())
+        MeetTrain(train);
 }
 
-void TrainPhysicsBehaviour::MeetTrain(Ref<BasicTrain> other, bool isWagon)
+// Who touched already when one of them had turned, or landed, gave no sign. They would drive through each other.
+void TrainPhysicsBehaviour::OnFrame()
+{
+    const auto drives = [](const BasicTrain& train) { return train.CurrentState() == eTrainState::DRIVING && !train.IsWreck(); };
+    // Each may part with others.
+    for (std::size_t i = 0; i < m_TouchedTrains.size(); ++i)
+    {
+        const Ref<BasicTrain> train = m_TouchedTrains[i];
+        if (!train || !drives(*m_Train) || !drives(*train) || IsInMyConvoy(train))
+            continue;
+        const eMeeting meeting = HowIsMet(*m_Train, *train);
+        if (meeting == eMeeting::BEHIND_ME ? train->TrainIsMoving() : AreApproaching(*m_Train, *train))
+            Answer(meeting, train);
+    }
+}
+
+void TrainPhysicsBehaviour::MeetTrain(Ref<BasicTrain> other)
 {
     // Bends bring the cars of one train together, and crossings may.
     if (IsInMyConvoy(other) || IsInDraggingSituation(other))
         return;
-    if (other->CurrentState() == eTrainState::TURN)
-        return m_Train->GetTrainEventHandler()->HandleEvent(TrainEvents::FACEOFF_EVENT, other);
-    Answer(HowIsMet(other), other, isWagon);
+    if (other->CurrentState() != eTrainState::TURN)
+        Answer(HowIsMet(*m_Train, *other), other);
+    // Whoever runs into one that turns, turns, too.
+    else if (PlaceOf(*other, *m_Train) > 0)
+        m_Train->GetTrainEventHandler()->HandleEvent(TrainEvents::FACEOFF_EVENT, other);
 }
 
-void TrainPhysicsBehaviour::Answer(eMeeting meeting, Ref<BasicTrain> other, bool isWagon)
+void TrainPhysicsBehaviour::Answer(eMeeting meeting, Ref<BasicTrain> other)
 {
-    // A loose wagon is no reason to turn: it comes along.
-    const bool isInTheWay = !isWagon || other->HasEngines();
+    // A loose wagon is no reason to turn: it comes along, unless it stands across.
+    const bool comesAlong =
+        Cast<Wagon>(other) && !other->HasEngines() && !other->IsWreck() && HowIsMet(*other, *m_Train) != eMeeting::BESIDE_ME;
     if (meeting == eMeeting::BEHIND_ME)
         m_Train->GetTrainEventHandler()->HandleEvent(TrainEvents::ATTACH_TRAIN_EVENT, other);
-    else if (meeting == eMeeting::BESIDE_ME || (meeting == eMeeting::HEAD_ON && isInTheWay))
+    else if (meeting == eMeeting::BESIDE_ME || (meeting == eMeeting::HEAD_ON && !comesAlong))
         m_Train->GetTrainEventHandler()->HandleEvent(TrainEvents::FACEOFF_EVENT, other);
 }
 
@@ -110,7 +144,6 @@ bool TrainPhysicsBehaviour::IsInDraggingSituation(Ref<BasicTrain> other)
     if (isDragged(m_Train))
     {
         m_Train->Owner()->SetRotation(other->Owner()->Rotation());
-        AddIfNewAndValid(m_CollidedTrains, other);
         return true;
     }
     return isDragged(other);
@@ -122,8 +155,8 @@ void TrainPhysicsBehaviour::OnTriggeredOut(Ref<Collider> other)
         return;
     if (IsOnLayer(other, Layers::ToyTrigger))
         m_Train->SetToyCollisionSpeed(0);
-    else if (m_Train->GetGridObject() && m_Train->GetGridObject()->IsDragged())
-        RemoveIfExists(m_CollidedTrains, GetBasicTrainFromCollider(other));
+    else
+        RemoveIfExists(m_TouchedTrains, GetBasicTrainFromCollider(other));
 }
 
 void TrainPhysicsBehaviour::MeetToy(Ref<Collider> other)
@@ -187,8 +220,9 @@ void TrainPhysicsBehaviour::OnReset()
 
 void TrainPhysicsBehaviour::HandleDraggedCollisions()
 {
-    const std::vector<Ref<BasicTrain>> trains = NearestCollidedTrains();
-    m_CollidedTrains.clear();
+    if (!m_AssociatedGridObject->IsDragged())
+        return;
+    const std::vector<Ref<BasicTrain>> trains = NearestTouchedTrains();
     if (std::ranges::any_of(trains, [](const Ref<BasicTrain>& train) { return train->CurrentState() == eTrainState::ACTION; }))
         return m_Train->CrashTrain();
     for (const Ref<BasicTrain>& train : trains)
@@ -200,9 +234,9 @@ void TrainPhysicsBehaviour::HandleDraggedCollisions()
 }
 
 // One on each side at most.
-std::vector<Ref<BasicTrain>> TrainPhysicsBehaviour::NearestCollidedTrains() const
+std::vector<Ref<BasicTrain>> TrainPhysicsBehaviour::NearestTouchedTrains() const
 {
-    std::vector<Ref<BasicTrain>> trains = m_CollidedTrains;
+    std::vector<Ref<BasicTrain>> trains = m_TouchedTrains;
     std::erase_if(trains, [](const Ref<BasicTrain>& train) { return !train; });
     const Vector3 place = m_Train->Owner()->Position();
     std::ranges::sort(trains, {}, [&](const Ref<BasicTrain>& train) { return Vector3::Distance(train->Owner()->Position(), place); });
@@ -220,7 +254,7 @@ bool TrainPhysicsBehaviour::HasRoomBeside(Ref<BasicTrain> train) const
 
 void TrainPhysicsBehaviour::JoinBeside(Ref<BasicTrain> train)
 {
-    const eMeeting meeting = HowIsMet(train);
+    const eMeeting meeting = HowIsMet(*m_Train, *train);
     if (meeting == eMeeting::BEHIND_ME)
     {
         train->DetachFromFrontTrain();

@@ -11,6 +11,7 @@ class BasicTrain;
 class TrainPhysicsBehaviour : public PhysicsBehaviour
 {
 protected:
+    void OnFrame() override;
     PhysicsProperties Init() override;
     void OnTriggeredIn(Ref<Collider> other) override;
     void OnTriggeredOut(Ref<Collider> other) override;
@@ -23,10 +24,11 @@ protected:
         HEAD_ON,
         RUNNING_AHEAD,
         BEHIND_ME,
+        BACK_TO_BACK,
         BESIDE_ME,
     };
-    // To a car of another train, which is an engine or a wagon.
-    virtual void Answer(eMeeting meeting, Ref<BasicTrain> other, bool isWagon);
+    // To a car of another train.
+    virtual void Answer(eMeeting meeting, Ref<BasicTrain> other);
 
     Ref<BasicTrain> m_Train;
 
@@ -34,18 +36,19 @@ private:
     // None when the collider belongs to no car.
     static Ref<BasicTrain> GetBasicTrainFromCollider(Ref<Collider> collider);
     bool IsInMyConvoy(Ref<BasicTrain> other) const;
-    eMeeting HowIsMet(Ref<BasicTrain> other) const;
-    void MeetTrain(Ref<BasicTrain> other, bool isWagon);
+    // As the first of the two sees it.
+    static eMeeting HowIsMet(const BasicTrain& car, const BasicTrain& other);
+    void MeetTrain(Ref<BasicTrain> other);
     void MeetToy(Ref<Collider> other);
 
     void SetToCrashMode(bool isFreeFall);
     bool IsInDraggingSituation(Ref<BasicTrain> other);
     void HandleDraggedCollisions();
-    std::vector<Ref<BasicTrain>> NearestCollidedTrains() const;
+    std::vector<Ref<BasicTrain>> NearestTouchedTrains() const;
     bool HasRoomBeside(Ref<BasicTrain> train) const;
     void JoinBeside(Ref<BasicTrain> train);
 
-    // While the child holds this one.
-    std::vector<Ref<BasicTrain>> m_CollidedTrains;
+    // Whose boxes touch this one's.
+    std::vector<Ref<BasicTrain>> m_TouchedTrains;
 };
 }

@@ -1,18 +1,18 @@
 #include "game/trains/contacts/WagonPhysicsBehaviour.h"
 
 #include "game/catalogue/tables/EventData.h"
-#include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainEventHandler.h"
+#include "game/trains/driving/Wagon.h"
 
 namespace game
 {
-void WagonPhysicsBehaviour::Answer(eMeeting meeting, Ref<BasicTrain> other, bool isWagon)
+void WagonPhysicsBehaviour::Answer(eMeeting meeting, Ref<BasicTrain> other)
 {
     if (m_Train->HasEngines())
     {
-        // Where trains cross, their engines decide.
-        if (!isWagon || meeting != eMeeting::BESIDE_ME)
-            TrainPhysicsBehaviour::Answer(meeting, other, isWagon);
+        // Where trains cross, their engines and those at their heads decide.
+        if (m_Train->IsDriver() || !Cast<Wagon>(other) || meeting != eMeeting::BESIDE_ME)
+            TrainPhysicsBehaviour::Answer(meeting, other);
         return;
     }
     // It turns its back to the train, which takes it along.

@@ -8,6 +8,6 @@ namespace game
 class WagonPhysicsBehaviour : public TrainPhysicsBehaviour
 {
 protected:
-    void Answer(eMeeting meeting, Ref<BasicTrain> other, bool isWagon) override;
+    void Answer(eMeeting meeting, Ref<BasicTrain> other) override;
 };
 }

@@ -71,7 +71,8 @@ bool BasicTrain::CanAttachTrain() { return GetTrainLength() < MAXIMUM_CONVOY_LEN
 void BasicTrain::AttachTrain(Ref<BasicTrain> other)
 {
     if (m_CurrentTrainState == eTrainState::ACTION || m_CurrentTrainState == eTrainState::TURN ||
-        other->m_CurrentTrainState == eTrainState::TURN || other->GetFrontTrain() == GetFrontTrain())
+        other->m_CurrentTrainState == eTrainState::TURN || other->m_CurrentActionType == eActionType::JUMP ||
+        other->GetFrontTrain() == GetFrontTrain())
         return;
     // Too long for one train. Whoever has caught up turns back, or it would drive through.
     if (GetTrainLength() + other->GetTrainLength() > MAXIMUM_CONVOY_LENGHT)
@@ -228,7 +229,7 @@ void BasicTrain::AttachStationWagon(Ref<BasicTrain> wagon, Ref<GridObjectCompone
     const Ref<BasicTrain> last = GetLastTrain();
     const Ref<TrackPieceComponent> piece =
         station->GetGridObject() ? station->GetGridObject()->GetGridComponent<TrackPieceComponent>() : nullptr;
-    if (piece && last->IsNearBumperOf(*piece))
+    if ((piece && last->IsNearBumperOf(*piece)) || last->IsFollowed())
         return;
 
     FinalizeWagonSetUp(wagon, last);
@@ -242,6 +243,18 @@ bool BasicTrain::IsNearBumperOf(const TrackPieceComponent& piece) const
     return std::ranges::any_of(
         piece.Bumpers(), [&](const auto& bumper)
         { return Vector3::Distance(bumper.first->AnchorPosition()->Position(), end) < MINIMUM_DISTANCE_TO_SPAWN_WAGON; });
+}
+
+// So closely by another train that nothing fits in between.
+bool BasicTrain::IsFollowed()
+{
+    const Vector3 end = m_RearTrainCoupler->Owner()->Position();
+    return std::ranges::any_of(GetController()->TrainsOnTrack(),
+                               [&](const Ref<BasicTrain>& train)
+                               {
+                                   return train && train->GetFrontTrain() != GetFrontTrain() &&
+                                          Vector3::Distance(train->Owner()->Position(), end) < m_Length * 1.5f;
+                               });
 }
 
 void BasicTrain::FinalizeWagonSetUp(Ref<BasicTrain> wagon, Ref<BasicTrain> last)

@@ -80,7 +80,7 @@ void BasicTrain::LoseTrack()
 void BasicTrain::CrashTrain()
 {
     // One that lies there already has done all that.
-    if (m_CurrentTrainState == eTrainState::CRASHED || m_DespawnTimer.IsStarted())
+    if (IsWreck())
         return;
     StopAll();
     const Ref<Tile> tile = TileBelow();
@@ -305,32 +305,17 @@ void BasicTrain::EndTurn()
     if (m_CurrentTrainState != eTrainState::TURN)
         return;
     TryAttachToTrack();
-    FaceWhoeverWaits();
     // When the whole train has turned.
     if (turnsAgain)
         Start(TurnOnceMore());
 }
 
-// Their boxes touch already, so neither would hear of the other.
-void BasicTrain::FaceWhoeverWaits()
-{
-    constexpr float TOUCHING = 0.7f, OPPOSITE = -0.2f;
-    const Ref<TrainController> controller = GetController();
-    if (!controller || !m_IsDriver || m_CurrentTrainState != eTrainState::DRIVING)
-        return;
-    for (const Ref<BasicTrain>& other : std::vector(controller->TrainsOnTrack()))
-        if (other && other->m_CurrentTrainState == eTrainState::DRIVING && IsBehind(*other, TOUCHING) &&
-            Vector3::Dot(other->Owner()->Forward(), Owner()->Forward()) < OPPOSITE)
-        {
-            m_TrainEventHandler->HandleEvent(TrainEvents::FACEOFF_EVENT, other);
-            return other->m_TrainEventHandler->HandleEvent(TrainEvents::FACEOFF_EVENT, Ref(this));
-        }
-}
-
 Routine BasicTrain::TurnOnceMore()
 {
     co_yield NextFrame();
-    GetFrontTrain()->TurnAround(TrainEvents::FACEOFF_EVENT);
+    // It may stand at the foot of a ramp by now.
+    if (std::ranges::all_of(GetAllTrains(), [](const Ref<BasicTrain>& car) { return car->m_CurrentTrainState == eTrainState::DRIVING; }))
+        GetFrontTrain()->TurnAround(TrainEvents::FACEOFF_EVENT);
 }
 
 void BasicTrain::Instant180()

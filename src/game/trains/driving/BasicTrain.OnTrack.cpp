@@ -104,16 +104,16 @@ void BasicTrain::TryAttachToTrack()
     HandleTrainRefresh();
 }
 
-bool BasicTrain::IsOnTrackOfOthers() const
+// Its own train will put it in order.
+bool BasicTrain::IsOnTrackOfOthers()
 {
     const Ref<TrainController> controller = GetController();
-    return controller && std::ranges::any_of(controller->TrainsOnTrack(),
-                                             [&](const Ref<BasicTrain>& train)
-                                             {
-                                                 return train && train != Ref<BasicTrain>(const_cast<BasicTrain*>(this)) &&
-                                                        Vector3::Distance(train->Owner()->Position(), Owner()->Position()) <
-                                                            MINIMUM_DISTANCE_BETWEEN_TRAINS;
-                                             });
+    const auto stands = [&](const Ref<BasicTrain>& train)
+    {
+        return train && train->GetFrontTrain() != GetFrontTrain() &&
+               Vector3::Distance(train->Owner()->Position(), Owner()->Position()) < MINIMUM_DISTANCE_BETWEEN_TRAINS;
+    };
+    return controller && std::ranges::any_of(controller->TrainsOnTrack(), stands);
 }
 
 // Whatever it was in the middle of is over. The plan of a flight would fetch it back to the ramp.

@@ -64,21 +64,13 @@ void BasicTrain::OnNotify(Ref<ISubject> subject, const Value& arguments)
         {TrackEvents::GRIND_ANIM_END_TRIGGER, [](BasicTrain& car, const sNotification&) { car.StopGrindAnim(); }},
 
         {TrackEvents::SNOW_TRIGGER,
-         [](BasicTrain& car, const sNotification&) {
-             car.Switch({Effect::LEFT_SNOW, Effect::RIGHT_SNOW}, true);
-         }},
+         [](BasicTrain& car, const sNotification&) { car.Switch({Effect::LEFT_SNOW, Effect::RIGHT_SNOW}, true); }},
         {TrackEvents::SNOW_END_TRIGGER,
-         [](BasicTrain& car, const sNotification&) {
-             car.Switch({Effect::LEFT_SNOW, Effect::RIGHT_SNOW}, false);
-         }},
+         [](BasicTrain& car, const sNotification&) { car.Switch({Effect::LEFT_SNOW, Effect::RIGHT_SNOW}, false); }},
         {TrackEvents::WATER_TRIGGER,
-         [](BasicTrain& car, const sNotification&) {
-             car.Switch({Effect::LEFT_WATER, Effect::RIGHT_WATER}, true);
-         }},
+         [](BasicTrain& car, const sNotification&) { car.Switch({Effect::LEFT_WATER, Effect::RIGHT_WATER}, true); }},
         {TrackEvents::WATER_END_TRIGGER,
-         [](BasicTrain& car, const sNotification&) {
-             car.Switch({Effect::LEFT_WATER, Effect::RIGHT_WATER}, false);
-         }},
+         [](BasicTrain& car, const sNotification&) { car.Switch({Effect::LEFT_WATER, Effect::RIGHT_WATER}, false); }},
     };
     if (const auto answer = ANSWERS.find(news->Key); answer != ANSWERS.end())
         answer->second(*this, *news);
@@ -88,8 +80,8 @@ void BasicTrain::OnNotify(Ref<ISubject> subject, const Value& arguments)
 
 void BasicTrain::StartAction(eActionType type)
 {
-    // One that tumbles beside the track may roll over a marker.
-    if (!CurrentTrackPath())
+    // One that tumbles beside the track may roll over a marker, and a loose wagon may stand on it.
+    if (!CurrentTrackPath() || !HasEngines())
         return;
     // The tower has a speed of its own.
     if (type == eActionType::SKYSCRAPER)
@@ -232,6 +224,9 @@ void BasicTrain::MeetHeadOn(Ref<BasicTrain> other)
     constexpr float UPRIGHT = 0.85f;
     constexpr double SAME_MEETING = 0.3, SOON = 12;
     const bool isSecondToHear = other && other->HasMet(this, SAME_MEETING), isAgain = HasMet(other, SOON);
+    // A wreck lies beside the track, unless it has crashed in this very meeting.
+    if (other && other->IsWreck() && !isSecondToHear)
+        return;
     if (!isSecondToHear)
         PlaySoundAt(this, "QVBX_Nav_EngineHit");
     const Ref<BasicTrain> front = GetFrontTrain();

@@ -137,26 +137,33 @@ bool BasicTrain::MoveBy(float distance)
         return Move(distance);
     }
     // Nobody stops in the air.
-    const bool isInStunt = m_CurrentTrainState == eTrainState::ACTION;
-    const float given = (IsHeld() || IsSomebodyTurningAhead()) && !isInStunt ? 0 : distance;
-    return Move(m_Speed.Way(given, FrameTime(), isInStunt));
+    if (m_CurrentTrainState == eTrainState::ACTION)
+        return Move(m_Speed.Way(distance, FrameTime(), true));
+    constexpr float TOUCHING = 0.7f, BRAKING_WAY = 0.35f;
+    const float room = DistanceToTurning();
+    if (room < TOUCHING)
+        m_Speed.Stop();
+    return Move(m_Speed.Way(IsHeld() || room < TOUCHING + BRAKING_WAY ? 0 : distance, FrameTime(), false));
 }
 
-// Who turns around is off the track and notices nobody, so the others wait.
-bool BasicTrain::IsSomebodyTurningAhead()
+// Up to the next one ahead that is turning around. It is off the track and notices nobody, so the others wait for it.
+float BasicTrain::DistanceToTurning()
 {
-    constexpr float ROOM = 1.05f;
+    constexpr float AHEAD = 0.5f, HIGHEST_HOP = 0.7f;
+    float distance = std::numeric_limits<float>::infinity();
     const Ref<TrainController> controller = GetController();
-    return controller && std::ranges::any_of(controller->TrainsOnTrack(), [&](const Ref<BasicTrain>& other)
-                                             { return other && other->m_CurrentTrainState == eTrainState::TURN && IsBehind(*other, ROOM); });
-}
-
-bool BasicTrain::IsBehind(BasicTrain& other, float distance)
-{
-    constexpr float AHEAD = 0.5f;
-    Vector3 way = other.Owner()->Position() - Owner()->Position();
-    way.y = 0;
-    return way.Length() < distance && Vector3::Dot(way.Normalized(), Owner()->Forward()) > AHEAD && other.GetFrontTrain() != GetFrontTrain();
+    if (!controller)
+        return distance;
+    for (const Ref<BasicTrain>& other : controller->TrainsOnTrack())
+    {
+        if (!other || other->m_CurrentTrainState != eTrainState::TURN)
+            continue;
+        Vector3 way = other->Owner()->Position() - Owner()->Position();
+        const float height = std::exchange(way.y, 0);
+        if (std::abs(height) < HIGHEST_HOP && Vector3::Dot(way.Normalized(), Owner()->Forward()) > AHEAD)
+            distance = std::min(distance, way.Length());
+    }
+    return distance;
 }
 
 // Whoever holds one of its cars holds the train.

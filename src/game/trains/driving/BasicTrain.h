@@ -164,8 +164,8 @@ public:
     virtual void CrashChildren();
     // It lies beside the track for a while and is gone, unless the child takes it.
     void DisappearSoon();
-    // With the track that went from under it. It is nobody's companion any more.
-    bool HasFallen() const { return m_DespawnTimer.IsStarted() && m_CurrentTrainState != eTrainState::CRASHED; }
+    // One that has crashed, or fell with its track. It is nobody's companion any more.
+    bool IsWreck() const { return m_DespawnTimer.IsStarted(); }
     // With a hop and a spin, the whole convoy. The trigger is the news that made it turn.
     virtual void TurnAround(const std::string& trigger);
     // The whole convoy, at once.
@@ -225,9 +225,7 @@ private:
 
     // Moving
     bool Move(float way);
-    bool IsSomebodyTurningAhead();
-    // So close that it would soon run into it.
-    bool IsBehind(BasicTrain& other, float distance);
+    float DistanceToTurning();
     void ReportMovement(bool hasMoved);
     void ArriveAtPathEnd(Ref<TrackPath> path);
     void ClearSpeedBoosts();
@@ -240,10 +238,11 @@ private:
     void ReverseConvoy(const Convoy& cars);
     void FinalizeWagonSetUp(Ref<BasicTrain> wagon, Ref<BasicTrain> last);
     bool IsNearBumperOf(const TrackPieceComponent& piece) const;
+    bool IsFollowed();
 
     // On and off the track
     Ref<Tile> TileBelow() const;
-    bool IsOnTrackOfOthers() const;
+    bool IsOnTrackOfOthers();
     // From a ramp through the air.
     static bool IsFlight(const TrackPath& path);
     void EnterTrack(Ref<TrackPath> path, float ratio);
@@ -266,7 +265,6 @@ private:
     bool IsTrainUnderSolidObject() const;
     void PlayTurn(const std::string& trigger);
     void EndTurn();
-    void FaceWhoeverWaits();
     Routine TurnOnceMore();
 
     // Stunts

@@ -41,7 +41,7 @@ bool TrainCoupler::AttachTrain(Ref<BasicTrain> other, bool force)
 bool TrainCoupler::Refuses(Ref<BasicTrain> other) const
 {
     // A wreck beside the track would lead the train once that turns, and hold it there.
-    if (m_ParentTrain->CurrentState() == eTrainState::CRASHED || other->CurrentState() == eTrainState::CRASHED)
+    if (m_ParentTrain->IsWreck() || other->IsWreck())
         return true;
     if (GetAttachedTrain() == other || other == m_ParentTrain->GetFrontTrain())
         return true;
