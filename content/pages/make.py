@@ -11,10 +11,7 @@ ROOT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../resources
 TEXTS = os.path.join(ROOT, "Configs/Localization")
 # The language of the pages that stand in no folder of their own.
 MAIN = "en"
-DOCUMENTS = {
-    "Privacy": ("PrivacyPolicy", "SETTINGS_PRIVACY_POLICY_BUTTON"),
-    "Terms": ("UserAgreement", "SETTINGS_USER_AGREEMENT_BUTTON"),
-}
+DOCUMENTS = {"Terms": ("UserAgreement", "SETTINGS_USER_AGREEMENT_BUTTON")}
 
 PAGE = """<!DOCTYPE html>
 <html lang="{language}">

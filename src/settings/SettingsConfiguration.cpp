@@ -51,6 +51,12 @@ void SettingsConfiguration::LoadFromJsonFile(const JSONFile& document)
     m_ShouldUseAgeGate = ReadSetting(values, "ShouldUseAgeGate", true);
     m_ShowESRB = ReadSetting(values, "ShowESRB", true);
     m_ESRBLogo = ExternalLogo::Read(values, "ESRB", {});
+    if (const JsonValue* const maker = values.Find("Maker"); maker && maker->As<Hashtable>())
+    {
+        const Hashtable& facts = *maker->As<Hashtable>();
+        m_Maker = {ReadSetting(facts, "Name", m_Maker.m_Name), ReadSetting(facts, "Address", m_Maker.m_Address),
+                   ReadSetting(facts, "PolicyDate", m_Maker.m_PolicyDate)};
+    }
     const std::vector<std::string> disabled = values.GetTexts("DisabledSections");
     m_DisabledSectionIds = {disabled.begin(), disabled.end()};
 }

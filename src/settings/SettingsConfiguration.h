@@ -8,6 +8,7 @@
 #include "settings/texts/CreditsConfiguration.h"
 #include "settings/texts/HelpConfiguration.h"
 #include "settings/texts/LocalizedTextFileConfiguration.h"
+#include "settings/texts/PrivacyPolicyConfiguration.h"
 
 #include <set>
 
@@ -24,6 +25,16 @@ enum class eUrlType
     PRIVACY_POLICY,
     USER_AGREEMENT,
     YOUTUBE,
+};
+
+// Who answers for the game, as the privacy policy names them. Empty until the owner has filled it in.
+struct sMaker
+{
+    std::string m_Name;
+    // Where letters go.
+    std::string m_Address;
+    // From when on the policy holds.
+    std::string m_PolicyDate;
 };
 
 // What the settings screen offers: its rows, links and texts.
@@ -51,6 +62,7 @@ public:
     bool ShouldUseAgeGate() const { return m_ShouldUseAgeGate; }
     bool ShowESRB() const { return m_ShowESRB; }
     const ExternalLogo& ESRBLogo() const { return m_ESRBLogo; }
+    const sMaker& Maker() const { return m_Maker; }
     // Templates of further rows.
     const std::vector<Ref<SceneObject>>& CustomButtons() const { return m_CustomButtons; }
 
@@ -91,6 +103,7 @@ private:
     PlatformSpecificUrl m_PemboUrl, m_MoreAppsUrl;
     LocalizedUrl m_PrivacyPolicyUrl, m_UserAgreementUrl;
     std::string m_FacebookUrl, m_YoutubeUrl;
+    sMaker m_Maker;
 
     Held<CreditsConfiguration> m_CreditsConfiguration;
     Held<HelpConfiguration> m_HelpConfiguration;

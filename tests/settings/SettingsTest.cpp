@@ -196,7 +196,9 @@ TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
     AgeGateInitializer::Configuration()->LoadFromJsonString(R"({"DefaultAgeGateChallengeType": "ACCESS_CODE"})");
     EXPECT_FALSE(m_Flow->CurrentView()->Owner()->Child("Canvas/List/Hole/Content/Videos")->IsActive());
     EXPECT_FALSE(FindOnScreen("Rating/Board"));
+    EXPECT_FALSE(FindOnScreen("Letter/Head")) << "nobody reads letters yet";
     SettingsInitializer::Configuration()->LoadFromJsonString(R"({"PemboUrl": {"DEFAULT": "https://maker.example/"},
+        "Maker": {"Address": "help@pembo.example"},
         "MoreAppsUrl": {"GOOGLEPLAY": "https://store.example/games"}, "FacebookUrl": "https://maker.example/parents",
         "YoutubeUrl": "https://maker.example/videos"})");
     Run(10);

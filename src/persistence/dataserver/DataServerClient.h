@@ -38,6 +38,8 @@ public:
     // Whether it sends already, and the moment from which on it does. Add handlers with AddOnce.
     static bool IsInitialized() { return !IsInstanceNull() && Instance()->m_IsInitialized; }
     static Event<>& OnDataServerInitialized();
+    // Without one the packaged documents are the answers.
+    static bool HasServer() { return !IsInstanceNull() && !Instance()->m_ServerUrl.empty(); }
     // "XX" when unknown.
     static const std::string& ClientCountryCode();
     static const std::string& ClientRegionCode();

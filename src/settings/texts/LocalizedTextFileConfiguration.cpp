@@ -9,7 +9,6 @@ namespace game
 {
 ENGINE_FIELDS(LocalizedTextFileConfiguration)
 ENGINE_FIELDS(HelpAndFaqConfiguration)
-ENGINE_FIELDS(PrivacyPolicyConfiguration)
 ENGINE_FIELDS(UserAgreementConfiguration)
 
 namespace

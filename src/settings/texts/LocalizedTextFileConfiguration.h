@@ -16,7 +16,7 @@ public:
 
     // Both in the player's language. A language that lacks the text shows it in English.
     std::string Title() const;
-    std::string Text() const;
+    virtual std::string Text() const;
 
 protected:
     virtual const char* TitleLocalizationKey() const = 0;
@@ -35,18 +35,6 @@ public:
 
 protected:
     const char* TitleLocalizationKey() const override { return "SETTINGS_HELP_BUTTON"; }
-};
-
-// What the game keeps and sends.
-class PrivacyPolicyConfiguration : public LocalizedTextFileConfiguration
-{
-    ENGINE_CLASS(PrivacyPolicyConfiguration, LocalizedTextFileConfiguration)
-
-public:
-    std::string Key() const override { return "PrivacyPolicy"; }
-
-protected:
-    const char* TitleLocalizationKey() const override { return "SETTINGS_PRIVACY_POLICY_BUTTON"; }
 };
 
 // What players and maker agree on.

@@ -3,21 +3,16 @@
 #include "device/Utils.h"
 #include "engine/device/DeviceFacts.h"
 #include "platform/EmailManager.h"
-#include "ui/toolkit/PUIText.h"
+#include "settings/screen/SettingsInitializer.h"
 
 namespace game
 {
-ENGINE_FIELDS(LetterButtonEffect, m_Recipient, m_Address)
-
-void LetterButtonEffect::OnCreate()
-{
-    Super::OnCreate();
-    m_Address->SetValue(m_Recipient);
-}
+ENGINE_FIELDS(LetterButtonEffect)
 
 void LetterButtonEffect::OnAgeGateSuccess()
 {
     const std::string game = Utils::GetNativeApplicationName() + " " + Utils::GetVersionLabelString();
-    EmailManager::SendEmail(m_Recipient, game, "\n\n" + game + "\n" + DeviceFacts().m_System + "\n" + DeviceFacts().m_Model);
+    EmailManager::SendEmail(SettingsInitializer::Configuration()->Maker().m_Address, game,
+                            "\n\n" + game + "\n" + DeviceFacts().m_System + "\n" + DeviceFacts().m_Model);
 }
 }

@@ -12,12 +12,6 @@ class LetterButtonEffect : public AgeGateButtonEffect
     ENGINE_CLASS(LetterButtonEffect, AgeGateButtonEffect)
 
 protected:
-    void OnCreate() override;
     void OnAgeGateSuccess() override;
-
-private:
-    std::string m_Recipient;
-    // Shows it, for those who write elsewhere.
-    Ref<PUIText> m_Address;
 };
 }
