@@ -69,8 +69,8 @@ MEASURE(FullBoard)
     const Ref<TrainController> trains = set->GetTrainController();
     const std::vector<Ref<BasicTrain>> engines = trains->TrainsOnGrid();
     trains->SetTargetSpeed(TrainController::GO_SPEED);
-    // Some get theirs from a station on the way.
-    constexpr std::size_t CARS = Global::TrainData::MAX_NUMBER_OF_TRAINS + Global::TrainData::MAX_NUMBER_OF_WAGONS;
+    // Each engine pulls three wagons, which some get from a station on the way.
+    constexpr std::size_t CARS = 4 * Global::TrainData::MAX_NUMBER_OF_TRAINS;
     for (std::size_t i = 0; trains->TrainsOnTrack().size() < CARS; ++i)
     {
         const Ref<BasicTrain> last = engines[i % engines.size()]->GetLastTrain();

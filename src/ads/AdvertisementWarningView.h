@@ -12,7 +12,7 @@ class AdvertisementWarningView : public View
     ENGINE_CLASS(AdvertisementWarningView, View)
 
 public:
-    // It leads on.
+    // The player goes on to the next screen.
     static Event<>& OnDidPassAdWarningView();
 
 protected:

@@ -24,7 +24,7 @@ public:
     void LoadFromJsonFile(const JSONFile& document) override;
 
     bool IsConsoleEnabled = false;
-    // Every name that is ever reported is kept in a file. Only for as long as the game runs: each document switches it off.
+    // Whether the names of all events are gathered in a file, for developers. Code can switch it on; reading a document switches it off.
     bool IsEventNameCollectionEnabled = false;
     bool IsServiceDebuggingEnabled = false;
     bool IsServiceLoggingEnabled = false;

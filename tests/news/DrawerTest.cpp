@@ -304,7 +304,6 @@ TEST_F(LandingPageTest, ABadServerCostsNothingButTheNews)
     }
 }
 
-// 13
 TEST_F(DrawerTest, WhoHasClosedItHasItsWholeTimeOfPeace)
 {
     BeginWith(R"("AutoOpenTime": 4, )");

@@ -8,7 +8,7 @@ namespace game
 Ref<GridObject> BoardTest::TakeOutOfTray(const std::string& id)
 {
     const bool isEngine = MemberNamed<eEngineId>(id).has_value();
-    const std::string folder = isEngine ? BuilderItemLoader::TRAINS_FOLDER : CollectionData::GetTemplatePathForItem(id);
+    const std::string folder = isEngine ? Global::TrainData::BASE_TRAIN_PATH : CollectionData::GetTemplatePathForItem(id);
     const Ref<GridObject> piece = BuilderItemLoader::LoadGridObject(id, folder);
     piece->SetBoard(Layout());
     piece->SetInDraggingMode(true, true, false);

@@ -145,7 +145,7 @@ std::vector<Ref<Tile>> RailwayTest::LayAway(Vector3 end, Vector3 direction, int 
 
 Ref<Engine> RailwayTest::PutEngine(const std::string& id, Vector3 place, Vector3 forward)
 {
-    return Cast<Engine>(PutCar("BaseTrain", BuilderItemLoader::TRAINS_FOLDER, id, place, forward));
+    return Cast<Engine>(PutCar("BaseTrain", Global::TrainData::BASE_TRAIN_PATH, id, place, forward));
 }
 
 Ref<Wagon> RailwayTest::PutWagon(const std::string& id, Vector3 place, Vector3 forward)

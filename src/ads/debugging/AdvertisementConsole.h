@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Engine.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/ScrollView.h"
 #include "engine/canvas/Text.h"

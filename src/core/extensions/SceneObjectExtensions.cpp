@@ -1,5 +1,6 @@
 #include "core/extensions/SceneObjectExtensions.h"
 
+#include "core/extensions/VectorExtensions.h"
 #include "engine/data/Comparison.h"
 #include "engine/render/Renderer.h"
 
@@ -10,6 +11,19 @@ void ResetLocalValues(Ref<SceneObject> object)
     object->SetLocalScale({1, 1, 1});
     object->SetLocalPosition({});
     object->SetLocalAngles({});
+}
+
+std::string ToFormattedString(const SceneObject& object, bool isLocal)
+{
+    const std::string local = isLocal ? "Local " : "";
+    const auto tell = [&](const char* what, Vector3 value)
+    {
+        const std::string text = ToInvariantString(value);
+        return local + what + ": " + text.substr(1, text.size() - 2);
+    };
+    return tell("Position", isLocal ? object.LocalPosition() : object.Position()) + "; " +
+           tell("Rotation", isLocal ? object.LocalAngles() : object.Angles()) + "; " +
+           tell("Scale", isLocal ? object.LocalScale() : object.Scale());
 }
 
 void FindChildrenByName(Ref<SceneObject> object, std::vector<Ref<SceneObject>>& children, std::string_view name, bool ignoreCase)

@@ -12,6 +12,8 @@ namespace game
 {
 // At the place of its parent, unturned and in its own size.
 void ResetLocalValues(Ref<SceneObject> object);
+// Where it is, for developers: "Position: 1, 0, 2.5; Rotation: 0, 90, 0; Scale: 1, 1, 1", in the world or below its parent.
+std::string ToFormattedString(const SceneObject& object, bool isLocal = false);
 
 // Those of the object and all below it whose name contains this one, added to a list in the order of the tree.
 void FindChildrenByName(Ref<SceneObject> object, std::vector<Ref<SceneObject>>& children, std::string_view name, bool ignoreCase = false);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Engine.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/resources/TextAsset.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/canvas/Pointer.h"
 #include "engine/canvas/ValueBar.h"
 

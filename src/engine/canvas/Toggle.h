@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/canvas/Selectable.h"
 
 namespace engine

@@ -68,7 +68,7 @@ private:
     std::optional<Values> m_Ready;
     std::mutex m_ReadyMutex, m_FileMutex;
     std::condition_variable_any m_Changed;
-    // Nothing was there when the run began. What has come since is somebody's, and put aside.
+    // There was no file when the run began. If one has appeared since, such as a restored copy, it is put aside, not lost.
     bool m_IsNew = false;
     bool m_HasFailed = false;
     std::jthread m_Saver;

@@ -7,6 +7,7 @@
 
 namespace engine
 {
+class ResourceFile;
 class Texture;
 
 enum class eFontStyle

@@ -51,7 +51,7 @@ public:
     // From the trains of every layout.
     static void UnRegisterObserverFromAllBuilderModes(Ref<IObserver> observer);
 
-    // With another one, or none, the tray goes too.
+    // The controls of the game's screen. Whoever sets others, or none, also takes the tray away.
     static Ref<GameUIController> GetGameUIController();
     static void SetGameUIController(Ref<GameUIController> controller);
     static Ref<TrayController> GetTrayController();

@@ -29,12 +29,9 @@ struct GameConstants
     static constexpr const char* GO_TO_CHART_BOOST_AGE_GATE_KEY = "GO_TO_CHARTBOOST_AGE_GATE_POPUP";
     static constexpr const char* GO_TO_CHART_BOOST_PARENT_KEY = "GO_TO_CHARTBOOST_PARENT_VERIFICATION_POPUP";
     static constexpr const char* GO_TO_DIALOG_PROMPT_KEY = "GO_TO_DIALOG_PROMPT";
-    static constexpr const char* GO_TO_SPLASH_KEY = "GO_TO_SPLASH";
     static constexpr const char* AGE_GATE_POPUP_KEY = "GO_TO_AGE_GATE";
     static constexpr const char* CLOSE_FLOW_ACTION_KEY = "CLOSE";
 
-    // The object of the game's screen.
-    static constexpr const char* GAME_SCENE_NAME = "GameScene";
     // Flow parameters: the booklet that the menu opens at; whether a gift comes into the collection; the room around the table.
     static constexpr const char* SELECTED_BOOKLET_PARAM = "SelectedBookletParam";
     static constexpr const char* GIFT_RECEIVED_LOCATION_KEY = "GIFT_RECEIVED_LOCATION";
@@ -46,7 +43,6 @@ struct GameConstants
     static constexpr const char* HUB_BUTTON_COLLECTION_LOCATION = "Collection";
     static constexpr const char* HUB_BUTTON_MAIN_MENU_LOCATION = "MainMenu";
     static constexpr float HUB_BUTTON_DEFAULT_WAIT_TIME = 1;
-    static constexpr float HUB_BUTTON_COLLECTION_WAIT_TIME = 1;
     static constexpr float HUB_BUTTON_MAIN_MENU_WAIT_TIME = 1.5f;
 
     // What is saved of the tutorial. The step is saved by its name.
@@ -94,8 +90,5 @@ struct GameConstants
 
     // They fill the surprise bag.
     static constexpr int GEARS_NEEDED = 3;
-    // Seconds in which one piece of a track that shows the way appears and goes.
-    static constexpr float GHOST_PATH_UNIT_APPEAR_DURATION = 0.3f;
-    static constexpr float GHOST_PATH_UNIT_DISAPPEAR_DURATION = 0.6f;
 };
 }

@@ -8,7 +8,7 @@ class GearCount
 public:
     // With the one that is on its way into the panel.
     static int Collected();
-    // What is safe: the last gear counts only when its prize has been given.
+    // How many are saved: the last one only once its prize has been given.
     static int Confirmed();
     static int Needed();
 
@@ -17,7 +17,7 @@ public:
     static void Set(int count);
     // Back to none, also in what is saved.
     static void Reset();
-    // A new game: also as many are needed as at first.
+    // For a new game: none yet, and as many needed as at first.
     static void StartAnew();
     // What was saved last.
     static void Load();

@@ -101,11 +101,6 @@ bool GenericFunctions::IsTrainSkinUnlocked(eEngineId skin) { return IsTrainSkinU
 void GenericFunctions::SaveUnlockedItem(const std::string& itemId) { WinnableObjectManager::Instance()->Give(itemId); }
 void GenericFunctions::SaveUnlockedItem(eEngineId skin) { SaveUnlockedItem(SkinName(skin)); }
 
-void GenericFunctions::ShowMessageBox(const std::string& message, bool isLocalized, bool isCloseButtonActive)
-{
-    ShowMessageBox({}, message, isLocalized, isCloseButtonActive);
-}
-
 void GenericFunctions::ShowMessageBox(const std::string& title, const std::string& message, bool isLocalized, bool isCloseButtonActive,
                                       std::function<void()> confirmationAction)
 {

@@ -33,8 +33,12 @@ public:
     static void SaveUnlockedItem(const std::string& itemId);
     static void SaveUnlockedItem(eEngineId skin);
 
-    // A dialog with one button, which closes it. Localized texts are keys.
-    static void ShowMessageBox(const std::string& message, bool isLocalized = false, bool isCloseButtonActive = true);
+    // A dialog with one button, which closes it. Localized texts are keys. A second text is never taken for `isLocalized`.
+    template <std::same_as<bool> Bool = bool>
+    static void ShowMessageBox(const std::string& message, Bool isLocalized = false, bool isCloseButtonActive = true)
+    {
+        ShowMessageBox({}, message, isLocalized, isCloseButtonActive);
+    }
     static void ShowMessageBox(const std::string& title, const std::string& message, bool isLocalized = false,
                                bool isCloseButtonActive = true, std::function<void()> confirmationAction = {});
     // Only parents get past it.

@@ -16,7 +16,7 @@ public:
     // The callback comes when the line is over, or the last one of a sequence.
     static void PlayVoiceOver(const std::string& lineName, EndCallback onEnded = {});
     static void PlayVoiceOver(Ref<VoiceoverResource> resource, EndCallback onEnded = {});
-    // One of several ways to say it, which it answers. None when there is no such choice.
+    // Says it in one of several ways, and gives the one that was chosen. None when there is no such choice.
     static Ref<VoiceoverResource> PlayCustomRandomVoiceover(const std::string& lineName);
     // In its turn, after those that speak or wait now.
     static void PlayVoiceOverQueuedOnce(const std::string& lineName);
@@ -53,7 +53,7 @@ public:
 
     // The gears collected so far decide what is said of the next.
     static void SetGearCollectedVOCounter(int gears);
-    // Kept for the driving mode.
+    // What the driving mode has said in this run.
     static bool HasNoMoreTrainBPlayedThisSession();
     static void SetHasNoMoreTrainBPlayedThisSession(bool hasPlayed);
     static bool HasFTUXDriverHandleAPlayedThisSession();

@@ -109,11 +109,16 @@ bool WinnableObjectManager::IsRewarded(std::string_view itemId) const
 // By its id.
 bool WinnableObjectManager::IsWon(const std::string& id) const { return IsRewarded(EnumToAssetName(id)); }
 
+void WinnableObjectManager::KeepAsWon(const std::string& itemId)
+{
+    for (const std::string& part : PartsOf(GetValue(m_Exceptions, itemId, itemId)))
+        SaveManager::Instance()->Save(part, true);
+}
+
 void WinnableObjectManager::Give(const std::string& itemId)
 {
     if (!itemId.empty())
-        for (const std::string& part : PartsOf(GetValue(m_Exceptions, itemId, itemId)))
-            SaveManager::Instance()->Save(part, true);
+        KeepAsWon(itemId);
     UpdateIsGameFinished();
     m_OnGiven.Raise();
 }
@@ -317,5 +322,35 @@ void WinnableObjectManager::ResetAllWinnableItemData()
     SaveManager::Instance()->Save(IS_GAME_FINISHED_SAVE_KEY, false);
     LoadWinnableItems();
     InitializeFreeItems();
+}
+
+// For developers
+
+FreeAndBaggedLists WinnableObjectManager::GetAllPackItems(std::string_view packName) const
+{
+    const auto pack = std::ranges::find(m_FreeAndPackagedDefinitions, packName, &std::pair<std::string, FreeAndBaggedLists>::first);
+    return pack == m_FreeAndPackagedDefinitions.end() ? FreeAndBaggedLists() : pack->second;
+}
+
+void WinnableObjectManager::UnlockBluePrint(std::string_view blueprintId)
+{
+    for (const char* const need : Blueprints::BlueprintsRequirements(blueprintId))
+        KeepAsWon(EnumToAssetName(need));
+    InitializeFreeItems();
+}
+
+void WinnableObjectManager::UnlockNextBluprint(std::string_view packId)
+{
+    UnlockBluePrint(Blueprints::MakeId(packId, Blueprints::CurrentBlueprintLevel(packId) + 1));
+}
+
+void WinnableObjectManager::UnlockAllWinnableItems()
+{
+    for (const std::string& id : Blueprints::BlueprintIds())
+        UnlockBluePrint(id);
+    ProgressToNextWinnableObjectIndex({});
+    for (const char* const item : Blueprints::NonBlueprintItems())
+        KeepAsWon(EnumToAssetName(item));
+    UpdateIsGameFinished();
 }
 }

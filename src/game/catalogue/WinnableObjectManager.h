@@ -76,8 +76,19 @@ public:
 
     void ResetAllWinnableItemData();
 
+    // For developers, who want to see a later stage of the game: nothing in the game itself calls these. Each saves what it gives.
+
+    // None for a name that is none of a pack.
+    FreeAndBaggedLists GetAllPackItems(std::string_view packName) const;
+    // All that the next booklet of a pack needs.
+    void UnlockNextBluprint(std::string_view packId);
+    // All that can be won but the skins that blueprints give.
+    void UnlockAllWinnableItems();
+
 private:
     void FreeCountryside();
+    void KeepAsWon(const std::string& itemId);
+    void UnlockBluePrint(std::string_view blueprintId);
     void SaveStarterItems();
     void InitializeFreeItems();
     // The parts of an item that is named as a whole; else the item itself.

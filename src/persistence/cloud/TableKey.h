@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/json/JsonValue.h"
+#include "engine/Engine.h"
 #include "engine/data/JsonRecord.h"
 
 namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Engine.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/video/VideoPlayer.h"

@@ -12,7 +12,7 @@ namespace game
 class UserProperties
 {
 public:
-    // Cheap, and without setting properties itself.
+    // It is called often, so it must be quick, and may set no properties itself.
     using Provider = std::function<std::string()>;
 
     static constexpr const char* NULL_VALUE = "null";

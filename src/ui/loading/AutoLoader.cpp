@@ -61,7 +61,7 @@ void AutoLoader::OnLoaded(Ref<SceneObject> instance)
     Start(WaitAFrameAndNotify(instance));
 }
 
-// One that was switched off in that very frame tells it now.
+// What was loaded just before it was switched off is reported now.
 void AutoLoader::OnEnable()
 {
     for (const Ref<SceneObject>& instance : m_Untold)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Engine.h"
 #include "engine/canvas/CanvasBehaviour.h"
 #include "engine/canvas/CanvasLayout.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Engine.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/tween/Ease.h"
 #include "engine/tween/Tween.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Engine.h"
 #include "engine/canvas/GridLayoutGroup.h"
 
 // Small components that fit a canvas screen to its device.

@@ -8,6 +8,8 @@
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
 
+#include <gmock/gmock.h>
+
 namespace game
 {
 using Global::Blueprints;
@@ -146,6 +148,24 @@ TEST_F(WinnableObjectManagerTest, WithoutItsListNothingCanBeWonInPacks)
     ReplaceResource("Configs/FreeAndEarnableItems.json", "{ \"COUNTRYSIDE\": 5 }");
     EXPECT_TRUE(Start()->BaggedItems().empty());
     EXPECT_EQ(TakeLogged().size(), 1u);
+}
+
+TEST_F(WinnableObjectManagerTest, DevelopersCanSeeALaterStageOfTheGame)
+{
+    const Ref<WinnableObjectManager> items = Start();
+    EXPECT_TRUE(items->FindNextWinnableObject(true));
+    items->UnlockNextBluprint("JURASSIC_COVE");
+    EXPECT_TRUE(Owns("DinoSpineRail"));
+    EXPECT_FALSE(Owns("Volcano") || Owns("PrehistoricTree")) << "of the other booklets there";
+    EXPECT_FALSE(items->IsGameFinished());
+
+    items->UnlockAllWinnableItems();
+    EXPECT_TRUE(items->IsGameFinished());
+    EXPECT_TRUE(Owns("SeaSerpentTail") && Owns("ZinnaRobot"));
+    EXPECT_FALSE(Owns("ChuffoHero")) << "whoever completes a booklet wins it";
+    items->LoadWinnableItems();
+    EXPECT_FALSE(items->FindNextWinnableObject(false));
+    EXPECT_THAT(items->GetAllPackItems("JURASSIC_COVE").Bagged, testing::Contains("VOLCANO"));
 }
 
 TEST_F(WinnableObjectManagerTest, PartsOfOneThingCountTogether)

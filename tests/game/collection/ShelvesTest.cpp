@@ -158,7 +158,6 @@ TEST(ToyShowcaseTest, FindsTheMedianSide)
     EXPECT_EQ(GetMedianDimension({2, 2, 7}), 0);
 }
 
-// 41
 TEST_F(ShelvesTest, WhoOnlyLooksIsToldOnceThatThingsCanBeTapped)
 {
     int told = 0;

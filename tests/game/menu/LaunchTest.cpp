@@ -74,6 +74,11 @@ TEST_F(LaunchTest, AFullDeviceIsToldSoAndTheGameGoesOn)
     DeviceCalls::Set("com.NativeUtilities.Utils.Utils", "GetDeviceFreeSpace",
                      [](const DeviceArguments&) { return Value(std::int64_t(25) << 20); });
     FlowManager::Instance()->Launch("XML/Flow", "FIRST_INSTALL");
+    ASSERT_TRUE(RunUntil([] { return Shown() == "DIALOG_PROMPT"; }));
+    std::vector<std::string> texts;
+    for (const Ref<PUIText>& text : FlowManager::Instance()->CurrentView()->Owner()->GetAllBelow<PUIText>())
+        texts.push_back(text->GetText());
+    EXPECT_THAT(texts, testing::IsSupersetOf({"Hardly any room left", "Please make room on this device, so that new railways can be kept."}));
     Confirm();
     EXPECT_TRUE(RunUntil([] { return Shown() == "MAIN_MENU"; }, 400));
 }
@@ -105,7 +110,6 @@ protected:
         Touch(isKept ? "tap Frame/Accept" : "tap Frame/Close");
         if (isKept)
         {
-            // 38
             EXPECT_TRUE(RunUntil([] { return Shown() == "DIALOG_PROMPT"; }, 200));
             for (const Ref<PUIText>& text : FlowManager::Instance()->CurrentView()->Owner()->GetAllBelow<PUIText>())
                 if (text->Owner()->Name() == "Message" || text->Owner()->Parent()->Name() == "Message")

@@ -133,7 +133,6 @@ TEST_F(GearTest, TheThirdGearBringsTheSurprise)
     EXPECT_NE(logged[0].find(GameConstants::GO_TO_COLLECTION), std::string::npos);
 }
 
-// 59
 TEST_F(GearTest, TheTimeToTheNextOneGoesOnAfterARide)
 {
     m_Spawner->InitializeForGameScene();

@@ -365,7 +365,6 @@ TEST_F(MeetingsTest, ACarFallsWithTheTrackBelowIt)
     EXPECT_FALSE(engine) << "nobody has picked it up";
 }
 
-// 62
 TEST_F(MeetingsTest, AnEngineThatHasFallenOffStaysOnceItIsLifted)
 {
     const Ref<Engine> engine = EngineAt(9, EAST);
@@ -381,7 +380,6 @@ TEST_F(MeetingsTest, AnEngineThatHasFallenOffStaysOnceItIsLifted)
     EXPECT_TRUE(fallen) << "it doesn't vanish between the fingers";
 }
 
-// 64
 TEST_F(MeetingsTest, FourCarsAreATrain)
 {
     const Ref<Engine> puller = EngineAt(3, EAST, "SAFFRA_SWEET");

@@ -132,7 +132,6 @@ TEST_F(DataServerClientTest, ASignedAnswerCountsAndIsKept)
     EXPECT_THAT(queries, Contains(HasSubstr(PercentEncode(R"("Tray","Ads"])") + "&ab="))) << "both keys go out together";
     EXPECT_THAT(queries, Contains(HasSubstr(PercentEncode(R"("Tray:h1")"))));
 
-    // 46
     Begin(server.Address("/"));
     EXPECT_EQ(Ask("Tray").GetIntValue("Toys"), 2) << "another start of the same version keeps it";
 

@@ -100,7 +100,7 @@ bool BuilderDraggableItemContainer::IsFourthEngine() const
     const eEngineId engine = Engine();
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     const Ref<TrainController> trains = builderMode ? builderMode->GetTrainController() : nullptr;
-    return engine != eEngineId::NONE && trains && trains->EnginesOnGridIds().size() >= GridObjectVehicle::MOST_ENGINES &&
+    return engine != eEngineId::NONE && trains && trains->EnginesOnGridIds().size() >= Global::TrainData::MAX_NUMBER_OF_TRAINS &&
            std::ranges::none_of(trains->TrainsOnTrack(), [=](const auto& car) { return car->TrainId() == NameOf(engine); });
 }
 

@@ -26,7 +26,7 @@ public:
     void Initialize(eGridObjectType initialTrayId, bool hideAtStart);
     void OpenTray();
     void CloseTray();
-    // Whether it did: a tray that is there already is only filled anew when asked to. At once, or it slides away and comes back.
+    // At once, or it slides away and comes back. False when nothing changes: a tray that is open already is only filled anew when asked to.
     bool ChangeTray(eGridObjectType newTrayId, bool refreshImmediately, bool refreshSelf);
     // At once, and nobody else hears of it.
     void ChangeTrayForSkin(eGridObjectType newTrayId);

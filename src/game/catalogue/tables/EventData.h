@@ -12,7 +12,6 @@ struct TrackEvents
     static constexpr const char* WARPSPACE_GATE_BOOSTER_END = "WarpspaceGateBoosterEnd";
     static constexpr const char* JUMP_TRIGGER = "JumpTrigger";
     static constexpr const char* JUMP_END_TRIGGER = "JumpEndTrigger";
-    static constexpr const char* LOOP_TRIGGER = "LoopTrigger";
     static constexpr const char* STATION_TRIGGER = "StationTrigger";
     static constexpr const char* CRASH_WALL_TRIGGER = "CrashWallTrigger";
     static constexpr const char* DROPPED_ON_TRACK = "DroppedOnTrack";

@@ -20,7 +20,6 @@ struct FTUXData
     static constexpr const char* IPHONE_MODE_ORIGINAL_MAP_NAME = "FTUX_IphoneMode_Original";
     static constexpr const char* FTUX_MAP_PATH = "Configs/ShowcaseMaps/FTUXMaps/";
     static constexpr eBuilderModeFTUXType INITIAL_FTUX_TYPE = eBuilderModeFTUXType::PLACE_ENGINE;
-    static constexpr float FTUX_MAIN_MENU_SCROLLER_VELOCITY = 750;
 
     // Those for this screen, or for the one on which the child has begun.
     static const char* FtuxMapName();

@@ -15,7 +15,6 @@ struct VOData
 {
     static inline engine::PerRun<bool> WELCOME_VO_PLAYED;
     static inline engine::PerRun<bool> DRAG_HINT_PLAYED;
-    static inline engine::PerRun<bool> NAVIGATION_MODE_ACTIVATED_IN_THIS_SESSION;
     static inline engine::PerRun<bool> TRAIN_PLACED_THIS_SESSION;
     // Seconds since the start. It is the latest time, in spite of its name.
     static inline engine::PerRun<float> FIRST_TRAIN_PLACED_TIME;

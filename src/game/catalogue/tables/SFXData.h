@@ -64,7 +64,6 @@ struct SFXData
         static constexpr AudioSourceData DEFAULT_AUDIO_SOURCE_DATA{};
         static constexpr AudioSourceData TRAIN_STUNTS_AUDIO_SOURCE_DATA{};
         static constexpr AudioSourceData UNDER_WATER_AUDIO_SOURCE_DATA{.m_MaxDistance = 1.75f};
-        static constexpr AudioSourceData INTRO_TILE_FALLING_AUDIO_SOURCE_DATA{.m_MaxDistance = 7.5f};
     };
 
     // What flies over the board.

@@ -16,8 +16,7 @@ struct TrainData
     static constexpr const char* BASE_TRAIN_NAME = "BaseTrain";
     static constexpr const char* BASE_WAGON_NAME = "BaseWagon";
     // On one board.
-    static constexpr int MAX_NUMBER_OF_TRAINS = 3;
-    static constexpr int MAX_NUMBER_OF_WAGONS = 9;
+    static constexpr std::size_t MAX_NUMBER_OF_TRAINS = 3;
 
     // The character that wears a skin; NONE for none.
     static eEngineArcheType TRAIN_TO_ARCHTYPE(eEngineId skin);
@@ -41,7 +40,6 @@ struct TrainData
     struct Speed
     {
         static constexpr float BASE_SPEED_VALUE = 2;
-        static constexpr float MIN_SPEED_FACTOR = 0.55f;
         static constexpr float MAX_SPEED_FACTOR_NO_BOOST = 1.5f;
         static constexpr float MAX_SPEED_FACTOR_WITH_BOOST = 2.25f;
         // For each wagon, each engine but the first, and each toy that is being pushed.

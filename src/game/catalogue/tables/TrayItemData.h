@@ -45,12 +45,6 @@ struct TrayItemData
     });
 };
 
-struct UI
-{
-    // Draws over the world.
-    static constexpr const char* WORLD_OVER_MATERIAL = "Shaders/DiffuseOverGeo";
-};
-
 struct PhysicsData
 {
     enum ePhysicsLayers

@@ -12,7 +12,7 @@ class Grid : public Component
 public:
     static constexpr const char* TILE_CONTAINER_ID = "TileContainer";
 
-    // Before its first use, and whenever the tiles are new.
+    // To be called before the first use, and after each change of the tiles.
     void Initialize();
     // New tiles in place of the old ones.
     void GenerateGrid(bool unloadUnusedAssets);

@@ -21,7 +21,7 @@ public:
     // What dragged pieces are moved on.
     static constexpr const char* DRAG_PLANE_LAYER_ID = "DragPlane";
 
-    // At its creation, and whenever the board has new tiles.
+    // To be called whenever the board has new tiles.
     void Setup();
 
     Ref<Grid> GetGrid() const { return m_Grid; }

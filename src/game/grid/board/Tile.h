@@ -24,7 +24,7 @@ public:
     // Where things that are placed here stand.
     Ref<SceneObject> AttachedObjectsAnchor() const { return m_AttachedObjectsAnchor; }
 
-    // Hides the ghost whose place it takes. The loose things fall when neither is left.
+    // The piece that takes up the tile. It hides the ghost whose place it takes; loose things fall when neither is left.
     template <class Piece = GridObject>
     Ref<Piece> SnappedObject() const
     {

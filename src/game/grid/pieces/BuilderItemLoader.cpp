@@ -1,13 +1,16 @@
 #include "game/grid/pieces/BuilderItemLoader.h"
 
 #include "game/catalogue/LayoutFiles.h"
+#include "game/catalogue/tables/TrainData.h"
 #include "game/grid/pieces/GridObject.h"
 
 namespace game
 {
+using Global::TrainData;
+
 Ref<GridObject> BuilderItemLoader::LoadGridObject(const std::string& itemId, const std::string& folderPath, bool ignoreLogError)
 {
-    const std::string path = folderPath == TRAINS_FOLDER ? TRAINS_FOLDER + std::string("BaseTrain") : folderPath + itemId;
+    const std::string path = folderPath == TrainData::BASE_TRAIN_PATH ? folderPath + TrainData::BASE_TRAIN_NAME : folderPath + itemId;
     // Ids come from layout files, which anybody can write.
     const Ref<GridObject> original = LayoutFiles::IsIdSafe(itemId) ? Load<GridObject>(path) : nullptr;
     if (original)

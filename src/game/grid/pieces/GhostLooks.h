@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Engine.h"
 #include "engine/base/Held.h"
 #include "engine/render/Material.h"
 
@@ -16,7 +17,7 @@ public:
     static Ref<GhostLooks> Current();
 
     Held<Material> Solid(bool isHighlighted) const { return isHighlighted ? m_WorldA_Ghost_Highlight : m_WorldA_Ghost; }
-    // Liquids are clear.
+    // Water and other liquids have materials of their own, which are clearer.
     Held<Material> Ground(bool isHighlighted) const { return isHighlighted ? m_WorldB_Ghost_Highlight : m_WorldB_Ghost; }
     Held<Material> Ground(eTerrainType type, bool isHighlighted) const;
 
@@ -32,7 +33,7 @@ protected:
     static void SetCurrent(Ref<GhostLooks> looks);
 
 private:
-    // On the board; as long as they are on paper.
+    // Their colours on the board, kept while they are on paper.
     std::optional<std::pair<Colour, Colour>> m_BoardColours;
 };
 }

@@ -16,9 +16,9 @@ enum class eGhostPart
     NONE,
     // What stands beside the rails.
     BESIDE_RAILS,
-    // Where rails lie already, it isn't shown.
+    // Lies on the rails, and isn't shown where a piece has them already.
     ON_RAILS,
-    // Also of plain track.
+    // The shape of the piece itself, which plain track has, too.
     SHAPE,
 };
 

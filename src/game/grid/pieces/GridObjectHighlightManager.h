@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Engine.h"
 #include "engine/base/Colour.h"
 #include "engine/render/Material.h"
 

@@ -17,7 +17,7 @@ public:
     void OnGridObjectOutsideOfGrid(Ref<GridObject> gridObject) override;
     bool CheckToyPlacement(Ref<GridObject> toy, bool playPlacementParticles) override;
     void PlayPlacementParticles(const GridObject& piece) override;
-    // It waits far away.
+    // Shown where a piece of a blueprint has found its place. In between it waits out of sight.
     Ref<ParticleSystem> BlueprintGridObjectPlacementParticleSystem();
     void UpdateStorePackDatas() override;
 

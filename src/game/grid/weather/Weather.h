@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/time/Timer.h"
+#include "engine/Engine.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 
@@ -14,7 +15,7 @@ class Weather : public Component
 public:
     void AddToWeather(Ref<MeshRenderer> ground);
     void RemoveToWeather(Ref<MeshRenderer> ground);
-    // One that goes on already, or rests, does so unless a ground has come.
+    // Begins a spell, unless one goes on or a pause is due. With new grounds it begins in any case.
     void Play();
     void Stop(bool clearParticles);
 

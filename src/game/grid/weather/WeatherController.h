@@ -21,7 +21,7 @@ public:
     void Disable(bool clearParticles);
     // For a while.
     void StopWeatherEffects(bool clearParticles);
-    // But none over a blueprint that lacks something.
+    // Lets it fall, but not over a blueprint that still lacks something.
     void PlayParticulesEffect();
 
 private:

@@ -39,7 +39,7 @@ Ref<TrainController> IntroBuilderShowCaseView::Trains() const { return m_Builder
 void IntroBuilderShowCaseView::SpawnTrain()
 {
     const std::string id(m_ChosenTheme->PickEngine());
-    m_GridObjectVehicle = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject(EnumToAssetName(id), BuilderItemLoader::TRAINS_FOLDER));
+    m_GridObjectVehicle = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject(EnumToAssetName(id), Global::TrainData::BASE_TRAIN_PATH));
     const Ref<SceneObject> engine = m_GridObjectVehicle->Owner(), start = m_IntroPathAnchors.front();
     engine->AttachKeepingLocal(Owner());
     engine->SetPosition(start->Position());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/time/Timer.h"
+#include "engine/Engine.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/tween/Tween.h"
 

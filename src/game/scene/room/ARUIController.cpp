@@ -41,7 +41,6 @@ namespace
 {
 constexpr Vector3 AR_LOCK_COLLIDER_SMALL_SIZE{110, 110, 0.1f}, AR_LOCK_COLLIDER_BIG_SIZE{10000, 10000, 0.1f};
 constexpr const char *AR_WARNING_TITLE_KEY = "AR_SECURITY_WARNING_TITLE", *AR_WARNING_MESSAGE_KEY = "AR_SECURITY_WARNING_MESSAGE";
-constexpr const char* ALWAYS_SHOW_WARNING = "AlwaysShowARSecurityWarning";
 constexpr float SPINNER_TURN_SECONDS = 0.5f;
 
 bool HasCameraPermissions()
@@ -259,7 +258,7 @@ void ARUIController::OnCameraPermissionsComplete()
 void ARUIController::ShowARSecurityWarning()
 {
     const Ref<SaveManager> saves = SaveManager::Instance();
-    const bool isAlwaysShown = ConfigurationManager::Instance()->GetBoolValue(ALWAYS_SHOW_WARNING, false);
+    const bool isAlwaysShown = ConfigurationManager::Instance()->GetBoolValue(GameConstants::ALWAYS_SHOW_AR_SECURITY_WARNING, false);
     if (!isAlwaysShown && saves->Load(GameConstants::HAS_SEEN_AR_SECURITY_WARNING, false))
         return m_ARController->OnARActivationButtonFired();
     saves->Save(GameConstants::HAS_SEEN_AR_SECURITY_WARNING, true);

@@ -178,7 +178,7 @@ void GridObjectVehicle::OnTouchEnded(const TouchEvent& event)
     const Ref<TrainController> trains = board ? board->Part<TrainController>() : nullptr;
     const Ref<Engine> engine = Cast<Engine>(m_Vehicle);
     const std::vector<eEngineId> present = engine && trains ? trains->EnginesOnGridIds() : std::vector<eEngineId>();
-    if (present.size() < MOST_ENGINES || std::ranges::find(present, engine->EngineId()) != present.end())
+    if (present.size() < Global::TrainData::MAX_NUMBER_OF_TRAINS || std::ranges::find(present, engine->EngineId()) != present.end())
         return Super::OnTouchEnded(event);
 
     board->OnGridObjectDragEnded(this);

@@ -19,7 +19,6 @@ public:
     // How much it grows under a finger.
     static constexpr float DEFAULT_TRAIN_SCALE = 1.5f;
     static constexpr float IPHONE_TRAIN_SCALE = 2;
-    static constexpr std::size_t MOST_ENGINES = 3;
 
     Ref<BasicTrain> Train() const { return m_Vehicle; }
     const std::vector<Ref<MeshRenderer>>& TrainRenderer() const { return m_TrainRenderer; }

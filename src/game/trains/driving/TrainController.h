@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/notifications/Subject.h"
-#include "game/catalogue/GameEnums.h"
+#include "game/catalogue/tables/TrainData.h"
 
 namespace game
 {
@@ -18,7 +18,7 @@ class TrainController : public Subject
 
 public:
     // What the lever sets for "go", in tiles a second.
-    static constexpr float GO_SPEED = 2;
+    static constexpr float GO_SPEED = Global::TrainData::Speed::BASE_SPEED_VALUE;
 
     // News, each with one value: a std::vector<eEngineId> for the lists, an asset name, the new speed.
     static constexpr const char* TRAINS_ON_TRACK_UPDATED_KEY = "TrainsOnTrackUpdated";

@@ -92,7 +92,7 @@ bool TrainSpeed::FadeBoosts(float seconds)
     for (SpeedBoostData& boost : m_Boosts)
     {
         boost.m_Duration -= seconds;
-        boost.m_SpeedBoostFactor = SpeedBoostData::FACTOR * Clamp01(boost.m_Duration / Speed::BOOST_SPEED_UP_EXPIRED_DURATION);
+        boost.m_SpeedBoostFactor = Speed::BOOST_SPEED_UP_FACTOR * Clamp01(boost.m_Duration / Speed::BOOST_SPEED_UP_EXPIRED_DURATION);
     }
     std::erase_if(m_Boosts, [](const SpeedBoostData& boost) { return boost.m_Duration <= 0; });
     Update();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Engine.h"
 #include "engine/text/TextMesh.h"
 #include "settings/gates/IAgeGateLabels.h"
 
@@ -11,7 +12,7 @@ class LegacyAgeGateLabels : public Component, public IAgeGateLabels
     ENGINE_CLASS(LegacyAgeGateLabels, Component)
 
 public:
-    // The others stay without.
+    // Empty for labels that it has no text for.
     std::string GetLabel(eAgeGateLabel label) const override;
     void SetLabel(eAgeGateLabel label, const std::string& text) override;
 

@@ -72,7 +72,6 @@ TEST_P(RoomStepsTest, TheRailwayStandsOnTheTableIsPhotographedAndHidesAChest)
     EXPECT_LT(smallness(), 0.75f * small);
     EXPECT_GT(distance(), 1.5f * near) << "a step back, or it would be too large";
 
-    // 32
     for (int photo = 0; photo < 2; ++photo)
     {
         Touch("tap Photo/Key\nwait 2");

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/time/Timer.h"
+#include "engine/Engine.h"
 #include "engine/tween/Tween.h"
 
 namespace game

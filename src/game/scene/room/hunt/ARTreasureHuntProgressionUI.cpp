@@ -4,6 +4,7 @@
 #include "audio/PlaySound.h"
 #include "core/time/PauseManager.h"
 #include "engine/tween/Motions.h"
+#include "game/catalogue/Global.h"
 #include "game/scene/room/ARController.h"
 #include "game/scene/room/ARToolsController.h"
 #include "game/scene/room/hunt/HuntProgressionChevronUI.h"
@@ -18,7 +19,6 @@ namespace
 constexpr float PROGRESSION_SPEED = 0.25f, SCALE_SPEED = 10;
 // Hidden, it lies around the screen.
 constexpr Vector3 SHOWN_SCALE{1, 1, 1}, HIDDEN_SCALE{3.5f, 3.5f, 1};
-constexpr const char* FILLING_SOUND = "ARFillingTarget";
 }
 
 void ARTreasureHuntProgressionUI::Init()
@@ -78,8 +78,8 @@ void ARTreasureHuntProgressionUI::OnTargetOverTreasureArea()
         Show();
     SetRatio(m_ProgressRatio + FrameTime() * PROGRESSION_SPEED);
     const Ref<AudioManager> sounds = AudioManager::Instance();
-    if (sounds && !sounds->IsLoopingSFXPlaying(FILLING_SOUND))
-        sounds->PlayLoopingSFX(FILLING_SOUND, "QVBX_AR_TargetFills", 1);
+    if (sounds && !sounds->IsLoopingSFXPlaying(Global::SFXData::LoopingSFXTags::AR_FILLING_TARGET))
+        sounds->PlayLoopingSFX(Global::SFXData::LoopingSFXTags::AR_FILLING_TARGET, "QVBX_AR_TargetFills", 1);
     if (m_ProgressRatio >= 1)
         OnProgressionDone();
 }
@@ -114,8 +114,8 @@ void ARTreasureHuntProgressionUI::SetRatio(float ratio)
 
 void ARTreasureHuntProgressionUI::StopSound() const
 {
-    if (const Ref<AudioManager> sounds = AudioManager::Instance(); sounds && sounds->IsLoopingSFXPlaying(FILLING_SOUND))
-        sounds->StopLoopingSFX(FILLING_SOUND, false);
+    if (const Ref<AudioManager> sounds = AudioManager::Instance(); sounds && sounds->IsLoopingSFXPlaying(Global::SFXData::LoopingSFXTags::AR_FILLING_TARGET))
+        sounds->StopLoopingSFX(Global::SFXData::LoopingSFXTags::AR_FILLING_TARGET, false);
 }
 
 // Into the middle, and out again

@@ -1,0 +1,6 @@
+#include "game/catalogue/SelfDestroyOnAwake.h"
+
+namespace game
+{
+ENGINE_FIELDS(SelfDestroyOnAwake)
+}
