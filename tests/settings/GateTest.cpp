@@ -107,6 +107,18 @@ TEST_P(GateKindTest, OpensForTheRightAnswerAndClosesAfterWrongOnes)
     }
 }
 
+TEST_F(GateTest, WhoeverAskedHearsOfAGateThatIsSweptAwayWithAllScreens)
+{
+    m_Story.clear();
+    Ask(SEQUENCE);
+    FlowManager::Instance()->TriggerAction("GO_TO_LEGAL_PROMPT");
+    Settle();
+    FlowManager::Instance()->TriggerAction("GO_TO_SETTINGS");
+    Settle();
+    EXPECT_EQ(ShownView(), "SETTINGS");
+    EXPECT_TRUE(m_Story.ends_with("closed CANCELLED")) << m_Story;
+}
+
 TEST_F(GateTest, ItsWaysBackAreAKeyTheRoomAroundTheCardAndTheBackKey)
 {
     for (const char* const way : {"", "tap 60 360", "key BACK"})

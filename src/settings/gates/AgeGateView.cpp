@@ -135,8 +135,13 @@ void AgeGateView::CloseView(const Parameters& parameters)
         (*asker)->Send("OnAgeGateClosed", parameters.Get(ActionNode::ACTION_PARAM, std::string()));
     Super::CloseView(parameters);
     LogClose();
-    // When the app ends, screens still close, and nobody waits any more.
-    if (const auto closed = std::exchange(m_Closed, {}); closed && !FlowManager::IsInstanceNull())
+    TellAsker();
+}
+
+// When the app ends, screens still go, and nobody waits any more.
+void AgeGateView::TellAsker()
+{
+    if (const auto closed = std::exchange(m_Closed, {}); closed && !IsQuitting())
         FlowManager::Instance()->Start(Report(closed, m_Result));
 }
 
@@ -150,6 +155,7 @@ void AgeGateView::OnViewClosed()
 void AgeGateView::OnDestroy()
 {
     GiveBack();
+    TellAsker();
     Super::OnDestroy();
 }
 

@@ -35,6 +35,7 @@ private:
     void LogOpen() const;
     void LogClose() const;
     void GiveBack();
+    void TellAsker();
 
     Ref<IAgeGateViewUI> m_UI;
     std::function<void()> m_Opened;
