@@ -49,6 +49,7 @@ void Screen::SetPictureSize(int width, int height)
 void Screen::Draw() { Camera::RenderAll(); }
 
 void Screen::SetFramesPerPicture(int frames) { *s_FramesPerPicture = std::max(frames, 1); }
+bool Screen::HasPictureInEachFrame() { return *s_FramesPerPicture == 1; }
 
 void Screen::DrawFrame()
 {

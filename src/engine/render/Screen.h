@@ -34,6 +34,7 @@ public:
     static void Draw();
     // For runs that nobody watches: cameras draw in one of so many frames.
     static void SetFramesPerPicture(int frames);
+    static bool HasPictureInEachFrame();
 
     // At once, before the cameras of this frame draw, if any do.
     static void Clear(Colour colour);

@@ -38,9 +38,10 @@ Ref<SceneObject> MakeQuad(Held<Material> material)
 }
 }
 
-Benchmark::eBenchmarkQuality Benchmark::GetBenchmarkResult(int score)
+Benchmark::eBenchmarkQuality Benchmark::GetBenchmarkResult(int pictures, double seconds)
 {
     using enum eBenchmarkQuality;
+    const double score = pictures / seconds;
     return score < LOW_END_BENCHMARK ? LOW : score < MID_END_BENCHMARK ? MID : HIGH;
 }
 
@@ -66,6 +67,8 @@ int Benchmark::CountPictures()
 {
     int count = 0;
     m_Camera->SetEnabled(true);
+    // It may have to wait for its shader.
+    m_Camera->Render();
     for (const Ticks end = Stopwatch() + DURATION; Stopwatch() < end; ++count)
         m_Camera->Render();
     m_Camera->SetEnabled(false);
@@ -92,7 +95,9 @@ void Benchmark::UseKnownQuality()
 {
     if (const int known = UserPreferences::Load(ANDROID_QUALITY_KEY, -1); known >= 0)
         UseQuality(known);
-    else if (GraphicsCard::IsThere())
+    // Runs that nobody watches have no pictures to spare.
+    const bool canMeasure = GraphicsCard::IsThere() && Screen::HasPictureInEachFrame();
+    if (KnownResult() == 0 && canMeasure && !std::exchange(*s_IsDone, true))
         World::Current().Create("UnseenBenchmark")->AddComponent<UnseenBenchmark>();
 }
 
@@ -114,6 +119,12 @@ void UnseenBenchmark::OnFrame()
 {
     constexpr std::chrono::milliseconds SHARE_OF_A_FRAME(4);
     constexpr double SECONDS = 0.25;
+    if (m_Count < 0)
+    {
+        m_Camera->Render();
+        m_Count = 0;
+        return;
+    }
     const Ticks begin = Stopwatch();
     do
     {
@@ -123,7 +134,7 @@ void UnseenBenchmark::OnFrame()
     m_Seconds += std::chrono::duration<double>(Stopwatch() - begin).count();
     if (m_Seconds < SECONDS)
         return;
-    UserPreferences::Save(Benchmark::ANDROID_QUALITY_KEY, int(Benchmark::GetBenchmarkResult(int(m_Count / m_Seconds))));
+    UserPreferences::Save(Benchmark::ANDROID_QUALITY_KEY, int(Benchmark::GetBenchmarkResult(m_Count, m_Seconds)));
     Destroy(Owner());
 }
 }

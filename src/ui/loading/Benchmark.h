@@ -29,8 +29,9 @@ public:
     static constexpr int LOW_END_BENCHMARK = 2000, MID_END_BENCHMARK = 2700;
     static constexpr const char* ANDROID_QUALITY_KEY = "ANDROID_QUALITY";
 
-    static eBenchmarkQuality GetBenchmarkResult(int score);
-    // Draws as finely as the device can. One that isn't known yet is measured meanwhile.
+    // Of so many pictures in so many seconds.
+    static eBenchmarkQuality GetBenchmarkResult(int pictures, double seconds = 1);
+    // Draws as finely as the device can. One that isn't known yet, or has seemed weak so far, is measured meanwhile, once a run.
     static void UseKnownQuality();
 
 protected:
@@ -61,7 +62,8 @@ protected:
 
 private:
     Ref<Camera> m_Camera;
-    int m_Count = 0;
+    // The first picture may have to wait for its shader, and doesn't count.
+    int m_Count = -1;
     double m_Seconds = 0;
 };
 }

@@ -30,6 +30,7 @@ TEST_F(BenchmarkTest, PicturesASecondMakeTheLevel)
     EXPECT_EQ(Benchmark::GetBenchmarkResult(2000), MID);
     EXPECT_EQ(Benchmark::GetBenchmarkResult(2699), MID);
     EXPECT_EQ(Benchmark::GetBenchmarkResult(2700), HIGH);
+    EXPECT_EQ(Benchmark::GetBenchmarkResult(700, 0.25), HIGH);
 }
 
 // Here a second passes within some fifty pictures.
@@ -70,6 +71,18 @@ TEST_F(UnseenBenchmarkTest, TheFirstStartMeasuresAndTheNextDrawsSo)
     EXPECT_FALSE(m_World->Find("UnseenBenchmark"));
     Benchmark::UseKnownQuality();
     EXPECT_EQ(Painter::Quality(), 0);
-    EXPECT_FALSE(m_World->Find("UnseenBenchmark"));
+    EXPECT_FALSE(m_World->Find("UnseenBenchmark")) << "once a run";
+}
+
+TEST_F(UnseenBenchmarkTest, OnlyAWeakDeviceIsMeasuredAgainAtTheNextStart)
+{
+    for (const int known : {0, 1})
+    {
+        StartAnew();
+        Screen::SetFramesPerPicture(1);
+        UserPreferences::Save(Benchmark::ANDROID_QUALITY_KEY, known);
+        Benchmark::UseKnownQuality();
+        EXPECT_EQ(bool(m_World->Find("UnseenBenchmark")), known == 0);
+    }
 }
 }
