@@ -2,6 +2,7 @@
 #include "audio/VoiceoverManager.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/touch/TouchManager.h"
+#include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/Global.h"
@@ -60,6 +61,11 @@ TEST_F(RevealTest, APrizeFliesToItsShelfAndTheChildGoesBackToTheGame)
     EXPECT_TRUE(RunUntil([&] { return BackButton(collection)->Owner()->IsActive(); }));
     EXPECT_TRUE(sounds->IsMusicStaying("RT_Main_Menu"));
     EXPECT_NE(NextPrize(), prize);
+    // A ring closes in on the key, which rocks and stands still again until the next time.
+    const Ref<SceneObject> ring = collection->Owner()->Child("Edge/Hint");
+    EXPECT_TRUE(RunUntil([&] { return ring->IsActive(); }, 600));
+    RunFor(4);
+    EXPECT_FALSE(Tweens::IsPlaying(BackButton(collection)->Owner()));
     Touch("key BACK");
     EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::GAME_SCENE_KEY; }));
 }
