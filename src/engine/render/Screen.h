@@ -6,7 +6,8 @@
 namespace engine
 {
 // The screen as the game sees it: 720 pixels high at 132 dots per inch, and as wide as the window's shape made it when the
-// present screen of the game was opened. Layouts, thresholds and finger movements count in these, whatever the monitor; only drawing is finer.
+// present screen of the game was opened. Layouts, thresholds and finger movements count in these, whatever the monitor; only drawing is
+// finer.
 class Screen
 {
 public:

@@ -30,10 +30,14 @@ TEST_F(CarouselTest, FullLayoutsComeFirstThenOneEmptyOne)
 
 TEST_F(CarouselTest, ALayoutThatCouldNotBeReadIsNotTakenForAnEmptyOne)
 {
-    Keep({"A", "b", "c"});
+    // Damaged, or with nothing but pieces of a newer version.
+    Keep({"A", "b", "c", "d"});
     Write("c", "no layout");
+    Write("d",
+          R"({"GridWidth": 8, "GridDepth": 5, "TileIndex1": {"SnapObject": "Hyperloop", "ObjectType": 2, "SnapObjectOrientation": 0}})");
     Open();
-    EXPECT_EQ(Layouts(), (Ids{"A", "c", "b"}));
+    EXPECT_EQ(Layouts(), (Ids{"A", "c", "d", "b"}));
+    EXPECT_TRUE(GridLoader::DoesBuilderModeIdExist("d", true));
     TakeLogged();
 }
 

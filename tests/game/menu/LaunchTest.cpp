@@ -32,6 +32,7 @@ protected:
 TEST_P(LaunchTest, EachWorldOpensTheGameAndLeadsOn)
 {
     SaveManager::Instance()->Save("IntroTheme", GetParam());
+    SaveManager::Instance()->Save(GameConstants::LAST_SAVED_BUILDER_ID, "4711");
     FlowManager::Instance()->Launch("XML/Flow", "INTRO_BUILDER_SHOW_CASE");
     Ear ear;
     EXPECT_TRUE(RunUntil([] { return !Shown().empty() && Shown() != "INTRO_BUILDER_SHOW_CASE"; }, 1200));
@@ -39,6 +40,7 @@ TEST_P(LaunchTest, EachWorldOpensTheGameAndLeadsOn)
     for (const auto& [sound, count] : ear.Take())
         EXPECT_LE(count, 3) << sound;
     EXPECT_EQ(SaveManager::Instance()->Load("IntroTheme", -1), (GetParam() + 1) % 8);
+    EXPECT_EQ(SaveManager::Instance()->Load(GameConstants::LAST_SAVED_BUILDER_ID, ""), "4711") << "the menu opens at what was played last";
 }
 
 INSTANTIATE_TEST_SUITE_P(Worlds, LaunchTest, testing::Range(0, 8));
@@ -99,11 +101,12 @@ protected:
         FlowManager::Instance()->Launch("XML/Flow", "GAME_SCENE");
         EXPECT_TRUE(RunUntil([] { return Shown() == "GAME_SCENE" && !FlowManager::Instance()->IsBusy(); }));
         std::vector<bool> answers;
-        const Held<Texture> photo = Texture::Make(4, 3);
+        Held<Texture> photo = Texture::Make(4, 3);
+        const Ref<Texture> seen = photo;
         FlowManager::Instance()->TriggerAction(
             "GO_TO_PHOTOFRAME",
             Parameters()
-                .Add(PhotoframeView::PHOTO_FRAME_TEXTURE_KEY, Ref<Texture>(photo))
+                .Add(PhotoframeView::PHOTO_FRAME_TEXTURE_KEY, std::exchange(photo, {}))
                 .Add(PhotoframeView::PHOTOFRAME_CALLBACK_KEY, PhotoframeView::Callback([&](bool isSaved) { answers.push_back(isSaved); })));
         EXPECT_TRUE(RunUntil([] { return Shown() == "PHOTOFRAME" && !FlowManager::Instance()->IsBusy(); }));
         Run(30);
@@ -117,6 +120,8 @@ protected:
             Confirm();
         }
         EXPECT_TRUE(RunUntil([] { return Shown() == "GAME_SCENE"; }, 60));
+        Run(5);
+        EXPECT_FALSE(seen) << "its memory is given back";
         return answers;
     }
     std::string m_Said;
