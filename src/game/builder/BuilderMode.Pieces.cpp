@@ -162,7 +162,8 @@ void BuilderMode::ClearAllDraggedObjects()
 bool BuilderMode::CheckDecorationReachLimit(Ref<GridObject> gridObject) const
 {
     using Global::Device;
-    if (gridObject->GridObjectType() != eGridObjectType::TOY || !ToolProvider::GetBuilderModeFtuxController() || IsTutorialStepActive() ||
+    // What stands there already stays, also when a weaker device opens the layout.
+    if (gridObject->GridObjectType() != eGridObjectType::TOY || !gridObject->IsDraggedOutOfTray() || !ToolProvider::GetBuilderModeFtuxController() || IsTutorialStepActive() ||
         IsBlueprint())
         return false;
     const int most = m_Quality == Benchmark::eBenchmarkQuality::LOW   ? Device::LOW_END_DECORATION_CAP

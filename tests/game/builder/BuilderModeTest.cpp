@@ -180,6 +180,14 @@ TEST_F(BuilderModeTest, OneToyTooManyGoesInAPuff)
     Run(50);
     EXPECT_FALSE(last);
     EXPECT_EQ(int(Layout()->FreeGridObjects().size()), Global::Device::LOW_END_DECORATION_CAP);
+
+    // A layout from a stronger device has more.
+    const Ref<GridObject> more = Lay("ConeTree", Above(2, 1));
+    Run(50);
+    ASSERT_TRUE(more);
+    Drag(more->Owner()->Position() + Vector3{0, 0.2f, 0}, Above(3, 1));
+    Run(50);
+    EXPECT_TRUE(more) << "it was only moved";
 }
 
 TEST_F(BuilderModeTest, APieceIsOnlyMadeFromItsOwnFolder)

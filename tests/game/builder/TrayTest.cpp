@@ -1,5 +1,6 @@
 #include "game/builder/hints/DragHint.h"
 #include "game/builder/painter/GridPainter.h"
+#include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/support/PlayTest.h"
@@ -116,6 +117,7 @@ TEST_F(TrayTest, ATapPutsAnEngineOnTheTrackAndTakesItHome)
     }
     TapItem(engines[3]);
     EXPECT_EQ(EnginesOnScreen(), 3u) << "a fourth one has no room";
+    EXPECT_EQ(VOController::CurrentVoiceOver(), "HINT_TOO_MANY_ENGINES_SEQUENCE");
     const Vector2 fourth = Find(engines[3]);
     Press(fourth);
     Move(fourth + Vector2{0, 60});
@@ -124,6 +126,78 @@ TEST_F(TrayTest, ATapPutsAnEngineOnTheTrackAndTakesItHome)
     TapItem(engines[0]);
     EXPECT_EQ(EnginesOnScreen(), 2u);
     EXPECT_TRUE(Item(engines[0])->IsAvailableToClone());
+}
+
+// Whatever comes into sight comes from an edge, also where the row is only a little longer than the screen.
+TEST_F(TrayTest, NothingInARowAppearsOutOfNothing)
+{
+    constexpr float STEP = 20;
+    Open();
+    for (const eTray tray : {eTray::TOY, eTray::TRACK})
+    {
+        OpenTab(tray);
+        const float right = Items()->EndClippingPoint()->Position().x;
+        // How much of each is seen.
+        const auto look = [&]
+        {
+            std::map<std::string, float> seen;
+            for (const Ref<SceneObject>& slot : Items()->ItemContainers())
+            {
+                const Bounds bounds = BaseItemController::SlotBounds(slot);
+                seen[slot->Get<ItemContainer>()->m_ItemId] = std::min(bounds.m_Max.x, right) - std::max(bounds.m_Min.x, -right);
+            }
+            return seen;
+        };
+        float x = float(Screen::Width()) - 60;
+        Press({x, 60});
+        for (auto before = look(); x > 60; before = look())
+        {
+            Move({x -= STEP, 60});
+            for (const auto& [id, length] : look())
+                EXPECT_LT(length, std::max(before[id], 0.0f) + 2 * STEP) << id;
+        }
+        Lift();
+    }
+}
+
+TEST_F(TrayTest, WhoPinchesNeedsNoHandAndNoHandStopsAPinch)
+{
+    Open();
+    const auto pinch = [&]
+    {
+        const float before = Layout()->GetBuilderCamera()->GetCamera()->Owner()->Position().y;
+        Touch("pinch 640 450 from 100 to 400 in 0.4\nwait 0.3", FRAME);
+        return before - Layout()->GetBuilderCamera()->GetCamera()->Owner()->Position().y;
+    };
+    // Also while it carries a piece.
+    for (const float seconds : {0.2f, 1.5f})
+    {
+        Items()->PlayDragHint("StraightHorizontal", -1, {});
+        RunFor(seconds);
+        ASSERT_TRUE(Items()->HintIsPlaying());
+        EXPECT_GT(pinch(), 0.5f);
+        EXPECT_FALSE(Items()->HintIsPlaying());
+        Touch("pinch 640 450 from 400 to 50 in 0.4\nwait 0.3", FRAME);
+    }
+    // The finger only wanted to push the row.
+    Items()->PlayDragHint("StraightHorizontal", -1, {});
+    RunFor(0.2f);
+    Touch("drag 800 60 to 700 60 in 0.2\nwait 1");
+    EXPECT_FALSE(Items()->HintIsPlaying());
+    EXPECT_GT(pinch(), 0.5f);
+}
+
+TEST_F(TrayTest, ATabletsEngineIsTakenWhereverItIsSeen)
+{
+    Screen::SetShape(4 / 3.0f);
+    Open();
+    BuildTrack();
+    Vector2 top = Find("ChuffoClassic");
+    top.y = 130;
+    Press(top);
+    Move(top + Vector2{0, 60});
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+    Lift();
 }
 
 TEST_F(TrayTest, AFingerThatStopsTheRowPutsNoEngineDown)

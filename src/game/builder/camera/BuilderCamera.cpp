@@ -36,7 +36,7 @@ void BuilderCamera::InitializeCamera(Ref<Grid> grid, Ref<GridHandler> gridHandle
     m_Grid = grid;
     m_GridHandler = gridHandler;
     m_DragArea->SetActive(false);
-    m_BuilderCameraTouchHandler->Initialize(m_BuilderCamera, m_HighLightedLayerCamera);
+    m_BuilderCameraTouchHandler->Initialize(m_BuilderCamera);
     m_BuilderCameraTouchHandler->m_OnDragged = [this](Vector2 direction, Vector2 speedFactor) { ManualDragCamera(direction, speedFactor); };
     m_BuilderCameraTouchHandler->m_OnPinchStarted = [this](const TouchEvent& first, const TouchEvent& second)
     { InitPinchZoom(first, second); };

@@ -3,6 +3,7 @@
 #include "core/time/PauseManager.h"
 #include "engine/render/Screen.h"
 #include "game/grid/board/Board.h"
+#include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/Surroundings.h"
 
 namespace game
@@ -15,10 +16,9 @@ namespace
 float SixtiethsInFrame() { return std::max(FrameTime() * 60, 0.1f); }
 }
 
-void BuilderCameraTouchHandler::Initialize(Ref<Camera> camera, Ref<Camera> highlights)
+void BuilderCameraTouchHandler::Initialize(Ref<Camera> camera)
 {
     m_Camera = camera;
-    m_HighlightCamera = highlights;
     m_TouchableComponent.GetTouchHandler().m_HandleMultipleTouch = true;
     ActivateTouch();
 }
@@ -52,12 +52,12 @@ bool BuilderCameraTouchHandler::OnTouchBegan(const TouchEvent& event)
     return true;
 }
 
-// Not while a hand holds something.
+// Not while a finger holds something. The hand that shows how to build makes way.
 bool BuilderCameraTouchHandler::CanPinch() const
 {
     const Ref<Board> current = Board::Current();
-    return current && !IsTutorialStepActive() && !(m_HighlightCamera && m_HighlightCamera->IsActiveAndEnabled()) &&
-           current->TouchedGridObject().empty();
+    const auto isShown = [](const Ref<GridObject>& piece) { return piece->IsHandHint(); };
+    return current && !IsTutorialStepActive() && std::ranges::all_of(current->TouchedGridObject(), isShown);
 }
 
 bool BuilderCameraTouchHandler::StartPinch(const TouchEvent& event)

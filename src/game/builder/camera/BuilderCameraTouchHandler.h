@@ -20,8 +20,7 @@ public:
     std::function<void(const TouchEvent& finger)> m_OnPinched;
     std::function<void()> m_OnPinchEnded;
 
-    // While the second camera draws, a hand holds something, and nobody pinches.
-    void Initialize(Ref<Camera> camera, Ref<Camera> highlights);
+    void Initialize(Ref<Camera> camera);
     void ActivateTouch();
     // Lets go of the fingers.
     void DeactivateTouch();
@@ -46,7 +45,7 @@ private:
     bool CanPinch() const;
     bool StartPinch(const TouchEvent& event);
 
-    Ref<Camera> m_Camera, m_HighlightCamera;
+    Ref<Camera> m_Camera;
     TouchableComponent m_TouchableComponent{this, false};
     // Since the last finger was lifted.
     bool m_Touched = false;

@@ -53,6 +53,16 @@ void DragHint::ResetHint()
     m_MovingHint->SetLocalScale({m_InitialScale, m_InitialScale, m_InitialScale});
     m_MovingHint->SetActive(false);
     m_IsPlaying = false;
+    ShowOverEverything(false);
+}
+
+// As long as it is there, unless the child carries something meanwhile.
+void DragHint::ShowOverEverything(bool isShown) const
+{
+    const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
+    const Ref<BuilderCamera> camera = GetBuilderCamera();
+    if (camera && (isShown || builderMode->DraggedGridObjectsCount() == 0))
+        camera->SetHighLightedCameraStatus(isShown);
 }
 
 void DragHint::Play(Ref<BuilderDraggableItemContainer> draggingObject, Vector3 endPosition)
@@ -75,11 +85,11 @@ void DragHint::Play(Ref<BuilderDraggableItemContainer> draggingObject, Vector3 e
 void DragHint::Begin(Vector3 startPosition, Vector3 endPosition)
 {
     InitHint();
-    GetBuilderCamera()->SetHighLightedCameraStatus(true);
     Owner()->SetPosition(startPosition);
     m_EndPosition = endPosition;
     m_IsStopped = false;
     ResetHint();
+    ShowOverEverything(true);
     ShowMovingHint();
 }
 
@@ -138,6 +148,7 @@ void DragHint::TouchEnd()
     m_IsPlaying = false;
 
     // It lifts, and is gone.
+    ShowOverEverything(true);
     m_MovingHint->SetLocalScale({1, 1, 1});
     m_ScaleTweener = ScaleTo(m_MovingHint, m_InitialScale, HIDE_HINT_TIME);
     m_FadeTweener = FadeTo(m_MovingHintRenderer->OwnMaterial(), 0, HIDE_HINT_TIME).OnComplete(this, &DragHint::ResetHint);

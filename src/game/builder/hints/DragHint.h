@@ -54,6 +54,7 @@ private:
 
     void InitHint();
     void ResetHint();
+    void ShowOverEverything(bool isShown) const;
     void ResetTweener();
     void ShowMovingHint();
     void TouchDown();

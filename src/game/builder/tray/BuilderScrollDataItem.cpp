@@ -19,7 +19,8 @@ namespace
 {
 constexpr const char* BUILDER_ITEM_TRIED_KEY = "BuilderItemTried";
 constexpr const char* WEATHER_FOLDER_PATH = "Prefabs/BuilderTrayWeathers/";
-constexpr float STANDARD_TRAY_ITEM_HEIGHT = 150;
+// Of what a finger may touch, around the line of the row. On tablets pictures stand above that line, up to the tabs.
+constexpr float STANDARD_TRAY_ITEM_HEIGHT = 150, TABLET_TRAY_ITEM_HEIGHT = 186;
 constexpr Vector3 TRAY_ITEM_OFFSET{0, 25, 0};
 
 // A phone's tray is as high as a tablet's, but shows less of its things: low ones are enlarged, and lifted onto one line.
@@ -78,7 +79,7 @@ void BuilderScrollDataItem::Initialize(const std::string& newItemId, Ref<PemboSp
 
     const Vector3 size = m_IconSprite->GetMeshRenderer()->WorldBounds().Size();
     m_IconSpriteCollider->SetCentre({});
-    m_IconSpriteCollider->SetSize({size.x, STANDARD_TRAY_ITEM_HEIGHT, size.z});
+    m_IconSpriteCollider->SetSize({size.x, Global::Device::IsTablet() ? TABLET_TRAY_ITEM_HEIGHT : STANDARD_TRAY_ITEM_HEIGHT, size.z});
     m_ItemCollider = m_IconSpriteCollider;
     m_IconSprite->Owner()->SetLocalPosition(TRAY_ITEM_OFFSET);
     if (!Global::Device::IsTablet())

@@ -178,10 +178,10 @@ void BuilderScrollItemController::PopulateScrollData(Ref<PemboSpriteAtlasData> a
     m_ScrollData->Initialization(true);
     ResetScrollController();
 
-    // A row that is too long for the screen begins with its first in the middle.
-    const bool isLong = IsScrollable();
+    // One that goes round begins with its first in the middle. Covers hide the ends of a short row of grounds.
+    m_IsLoopable = isOfGrounds || CanGoRound();
     const bool isOfTutorial = isOfGrounds && !GenericFunctions::IsTutorialOver();
-    m_FirstItemAtBegin = !isLong && !isOfTutorial;
+    m_FirstItemAtBegin = !(IsScrollable() && m_IsLoopable) && !isOfTutorial;
     // A few things spread over the whole tray; a few grounds stay together, below their frame.
     m_EvenlySpaceNonScrollable = !isOfGrounds;
     m_ShouldUpdateItemSize = m_SnapItems = isOfGrounds;

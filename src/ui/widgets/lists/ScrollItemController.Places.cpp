@@ -62,6 +62,14 @@ void ScrollItemController::AssignPadding()
         m_PaddingPerItem = 0;
 }
 
+bool ScrollItemController::CanGoRound() const
+{
+    float widest = 0;
+    for (const Ref<SceneObject>& slot : m_ItemContainers)
+        widest = std::max(widest, LengthOf(SlotBounds(slot).Size()));
+    return CalculateScrollerDistance() - widest >= Span();
+}
+
 void ScrollItemController::DetectIsScrollable()
 {
     if (m_ScrollBehaviour)
@@ -77,8 +85,7 @@ float ScrollItemController::CalculateScrollerDistance() const
     for (const Ref<ScrollDataItem>& item : m_ScrollData->ComponentList())
     {
         GetScrollDataItemColliderInfo(item, item->m_ToBeDisplayed, size, centre);
-        const float scale = item->m_ItemCollider ? LengthOf(item->m_ItemCollider->Owner()->Scale()) : 1;
-        distance += m_PaddingPerItem + scale * LengthOf(size);
+        distance += m_PaddingPerItem + LengthOf(size);
     }
     return distance;
 }

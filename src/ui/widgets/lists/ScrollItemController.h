@@ -96,6 +96,8 @@ public:
     void SetAreLimitItemsCentered(bool areCentered) { m_AreLimitItemsCentered = areCentered; }
     bool IsLoopable() const { return m_IsLoopable; }
     void SetLoopable(bool isLoopable) { m_IsLoopable = isLoopable; }
+    // Whether the others fill what can be seen while one leaves it. Otherwise it would come back in the middle of the picture.
+    bool CanGoRound() const;
     bool SnapItems() const { return m_SnapItems; }
     void SetSnapItems(bool snapItems) { m_SnapItems = snapItems; }
 
