@@ -1,6 +1,7 @@
 // Trains that meet each other, buffers and the ground.
 #include "core/time/PauseManager.h"
 #include "game/catalogue/VOController.h"
+#include "game/stunts/trackside/Bumper.h"
 #include "game/track/VehicleBase.h"
 #include "game/track/events/TrackClatter.h"
 #include "tests/support/BoardTest.h"
@@ -39,6 +40,29 @@ TEST_F(MeetingsTest, ATrainThatTurnsAtABufferIsLedByItsLastWagon)
     ExpectConvoy({cars[3], cars[2], cars[1], cars[0]});
     EXPECT_LT(cars[3]->Owner()->Forward().x, -0.99f);
     EXPECT_LT(PlaceOf(cars[0]), 18) << "it runs back";
+}
+
+// A buffer may still be on its way there, as in the menu's first seconds.
+TEST_F(MeetingsTest, WithoutBuffersAnEngineTurnsAtBothEndsOfItsLine)
+{
+    OpenEmpty({8, 3});
+    for (int column = 2; column < 5; ++column)
+        Lay("StraightHorizontal", column, 1);
+    Run(2);
+    for (const Ref<Bumper>& buffer : FindAll<Bumper>())
+        buffer->Owner()->SetActive(false);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(3, 1), WEST);
+    Go();
+    float least = 9, most = 0;
+    for (int i = 0; i < 160 && engine; ++i)
+    {
+        Run(1);
+        least = std::min(least, PlaceOf(engine));
+        most = std::max(most, PlaceOf(engine));
+    }
+    EXPECT_TRUE(m_Crashed.empty());
+    EXPECT_NEAR(least, 1.5f, 0.05f);
+    EXPECT_NEAR(most, 4.5f, 0.05f);
 }
 
 TEST_F(MeetingsTest, EnginesThatMeetTurnBack)

@@ -96,11 +96,16 @@ void BasicTrain::TryAttachToTrack()
     const Ref<Tile> tile = TileBelow();
     if (!tile)
         return;
-    const Ref<TrackPieceComponent> piece = TrackPieceComponent::On(tile);
-    if (!piece || IsOnTrackOfOthers())
+    if (IsOnTrackOfOthers())
         return CrashTrain();
+    // At the very end of a line the next tile may begin already, so its own path comes first.
     if (!ReturnToLastPath())
+    {
+        const Ref<TrackPieceComponent> piece = TrackPieceComponent::On(tile);
+        if (!piece)
+            return CrashTrain();
         AttachVehicleToTrack(piece, [this] { CrashTrain(); });
+    }
     HandleTrainRefresh();
 }
 
