@@ -46,7 +46,7 @@ protected:
             text += tile + " ";
         return text;
     }
-    // What the board shows, ghosts in place of what they hide: "StraightHorizontal 4,2 …".
+    // The ghosts: "StraightHorizontal 4,2 …".
     std::string Ghosts() const
     {
         std::string text;
@@ -105,7 +105,7 @@ TEST_F(TrackHelperTest, AGhostPathLeadsFromTheTrainToTheGear)
     EXPECT_EQ(Ghosts(), "");
 }
 
-// What is in the way is hidden under a ghost. The layout can be saved at any time: nothing is missing.
+// What is in the way stays to be seen and is saved, for trains go on driving on it.
 TEST_F(TrackHelperTest, AGhostPathTakesNothingAway)
 {
     Lay("StraightHorizontal", 1, 2);
@@ -114,7 +114,7 @@ TEST_F(TrackHelperTest, AGhostPathTakesNothingAway)
     Go();
     DropGear(4, 2);
     EXPECT_EQ(Ghosts(), "StraightHorizontal 2,2; CurvedCrossing 3,2; StraightHorizontal 4,2; ");
-    EXPECT_FALSE(across->Owner()->IsActive());
+    EXPECT_TRUE(across->Owner()->IsActive());
     EXPECT_EQ(Layout()->GetGridHandler()->GetGridObjectAtWorldPosition({3, 0, 2}), across);
     m_Helper->OnReturnButtonFired();
     EXPECT_TRUE(across->Owner()->IsActive());

@@ -50,32 +50,23 @@ std::string FindWantedPiece(Vector3 from, const TrackAnchor& end, Vector3 place,
 
 bool GhostPath::IsAt(Vector3 place) const
 {
-    return std::ranges::any_of(m_Units, [place](const GhostPathUnit& unit)
-                               { return unit.m_GhostGridObject && IsSamePlace(unit.m_GhostGridObject->Owner()->Position(), place); });
+    return std::ranges::any_of(m_Pieces, [place](const Ref<GridObject>& piece)
+                               { return piece && IsSamePlace(piece->Owner()->Position(), place); });
 }
 
 void GhostPath::Remove(bool immediately)
 {
-    for (const GhostPathUnit& unit : std::exchange(m_Units, {}))
-    {
-        if (unit.m_ReplacedGridObject)
-            unit.m_ReplacedGridObject->Owner()->SetActive(true);
-        if (unit.m_GhostGridObject && unit.m_GhostGridObject->IsInGhostState())
-            unit.m_GhostGridObject->StartDeletionProcess(immediately, false);
-    }
+    for (const Ref<GridObject>& piece : std::exchange(m_Pieces, {}))
+        if (piece && piece->IsInGhostState())
+            piece->StartDeletionProcess(immediately, false);
     m_ChosenAnchors.clear();
 }
 
 void GhostPath::GiveWayTo(Ref<GridObject> piece)
 {
-    for (GhostPathUnit& unit : m_Units)
-    {
-        const Ref<GridObject> ghost = unit.m_GhostGridObject;
-        if (!ghost || !ghost->IsInGhostState() || m_GridHandler->GetGridObjectAtWorldPosition(ghost->Owner()->Position()) != piece)
-            continue;
-        ghost->StartDeletionProcess(true, false);
-        unit = {piece, {}};
-    }
+    for (Ref<GridObject>& ghost : m_Pieces)
+        if (ghost && ghost->IsInGhostState() && m_GridHandler->GetGridObjectAtWorldPosition(ghost->Owner()->Position()) == piece)
+            std::exchange(ghost, piece)->StartDeletionProcess(true, false);
 }
 
 // Where it begins
@@ -170,17 +161,17 @@ void GhostPath::CalculatePath(sStart start, Vector3 target)
             return;
         const Ref<GridObject> standing = m_GridHandler->GetGridObjectAtWorldPosition(place);
         if (standing && (TrackPieceCatalogue::DoesProvide(standing->ObjectID(), wanted) || IsAcceptable(standing, target)))
-            m_Units.push_back({standing, {}});
+            m_Pieces.push_back(standing);
         else if (!AddGhost(standing, wanted, place))
             return Remove(true);
         if (IsSamePlace(place, target))
             return;
 
-        const auto piece = m_Units.back().m_GhostGridObject->GetGridComponent<TrackPieceComponent>();
+        const auto piece = m_Pieces.back()->GetGridComponent<TrackPieceComponent>();
         const std::optional<sStart> next = piece ? FindNextEnd(piece, target) : std::nullopt;
         if (!next)
             return;
-        if (m_Units.size() >= MAX_SHOWN_PATH_COUNT)
+        if (m_Pieces.size() >= MAX_SHOWN_PATH_COUNT)
             return LogError("MAX Ghost path Count Reached");
         start = *next;
     }
@@ -216,14 +207,12 @@ bool GhostPath::AddGhost(Ref<GridObject> standing, std::string_view wantedPiece,
     const Ref<GridObject> ghost = BuilderItemLoader::LoadGridObject(std::string(wantedPiece), TEMPLATE_TRACKS_PATH);
     if (!ghost)
         return false;
-    if (isTrack)
-        standing->Owner()->SetActive(false);
     ghost->SetBoard(m_Board);
     ghost->ForceInit();
     ghost->SetToGhostState();
     ghost->Owner()->SetPosition(place);
     ghost->LoadToGrid(true, true);
-    m_Units.push_back({ghost, isTrack ? standing : nullptr});
+    m_Pieces.push_back(ghost);
     return true;
 }
 

@@ -14,8 +14,8 @@ class TrackPieceComponent;
 struct ConnectingAnchors;
 
 // A chain of see-through pieces from the track of a train to a place that it can't reach yet. It uses what stands there where that
-// leads on. Plain track that lacks a way is hidden under a ghost that has it, and stays where it is: nothing that the child has
-// built is lost. Where a stunt is in the way there is no path, for trains would run through it unseen.
+// leads on. Over plain track that lacks a way lies a ghost that has it. Where a stunt is in the way there is no path, for trains would
+// run through it unseen.
 class GhostPath
 {
 public:
@@ -26,18 +26,10 @@ public:
     void Remove(bool immediately);
     // The child has put a piece down. The ghost under it has done its work.
     void GiveWayTo(Ref<GridObject> piece);
-    bool IsLaid() const { return !m_Units.empty(); }
+    bool IsLaid() const { return !m_Pieces.empty(); }
     bool IsAt(Vector3 place) const;
 
 private:
-    // One tile of the path.
-    struct GhostPathUnit
-    {
-        // The ghost, or a real piece that the path runs along.
-        Ref<GridObject> m_GhostGridObject;
-        // What the ghost hides.
-        Ref<GridObject> m_ReplacedGridObject;
-    };
     struct sStart
     {
         Ref<TrackPieceComponent> m_Piece;
@@ -58,7 +50,8 @@ private:
 
     Ref<Board> m_Board;
     Ref<GridHandler> m_GridHandler;
-    std::vector<GhostPathUnit> m_Units;
+    // Tile by tile: a ghost, or a real piece that the path runs along.
+    std::vector<Ref<GridObject>> m_Pieces;
     // The ends through which the path has left each tile.
     std::vector<Ref<TrackAnchor>> m_ChosenAnchors;
 };
