@@ -26,5 +26,5 @@ set(CPACK_DEBIAN_PACKAGE_SECTION games)
 # Libraries are found in the programs; the driver and the letters are looked for while the game runs.
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_PACKAGE_DEPENDS "libgl1-mesa-dri, libegl1, fonts-noto-core, fonts-noto-cjk, fonts-sil-andika")
-set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "xdg-utils")
+set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "xdg-utils, xfonts-base")
 include(CPack)

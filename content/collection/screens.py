@@ -464,6 +464,7 @@ def text(name, position, box, size, colour, content="", key=None, **more):
                         "m_Alignment": "CENTER", **({"m_Text": content} if content else {})},
                  {"type": "BoxCollider", "m_Size": [*box, 0.1]},
                  {"type": "LocalizedText" if key else "BoundedText", "m_CharacterSizeMin": size / 6, "m_IgnoreTextColor": True, **({"m_LocalizedKey": key} if key else {})},
+                 *([] if content else [{"type": "LocalizedFontText"}]),
                  position=position, **more)
 
 

@@ -17,6 +17,10 @@ public:
         HIGH_END,
     };
 
+    // What the owner may say of single devices. It is asked for, so that it is there once something depends on it.
+    static constexpr const char* LOD_DEVICE_LIST = "LODDeviceList";
+
+    void Initialize() override;
     eDeviceStrength Level() const { return m_Level; }
 
 private:

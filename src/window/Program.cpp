@@ -142,6 +142,24 @@ void Play(const sOptions& options, World& world, Window& window)
 }
 }
 
+namespace
+{
+// Fails when the game is already open, for instance behind another window.
+void OpenData(const sOptions& options)
+{
+    try
+    {
+        SetDataRoot(options.m_Data.empty() ? UserDataRoot("railtots") : options.m_Data);
+    }
+    catch (const FileError&)
+    {
+        if (!options.m_IsOffscreen)
+            Window::Tell("Railtots is open already, perhaps behind another window.");
+        throw;
+    }
+}
+}
+
 int RunProgram(const sOptions& options)
 {
     for (const int signal : {SIGHUP, SIGINT, SIGTERM})
@@ -154,7 +172,7 @@ int RunProgram(const sOptions& options)
         clock = std::make_unique<SystemClock>();
     World world(std::move(clock));
     if (!options.m_Data.empty() || !options.m_IsOffscreen)
-        SetDataRoot(options.m_Data.empty() ? UserDataRoot("railtots") : options.m_Data);
+        OpenData(options);
     if (options.m_IsOnline)
         Network::SetConnection(eNetwork::LOCAL);
     if (!options.m_IsOffscreen)

@@ -110,9 +110,8 @@ void Window::SetIcon()
     try
     {
         Picture icon = ReadPicture(ResourceFolders().front() / "Icon.png");
-        const auto part = [](std::uint32_t red, std::uint32_t green, std::uint32_t blue, std::uint32_t alpha) {
-            return std::bit_cast<std::uint32_t>(Colour32{std::uint8_t(red), std::uint8_t(green), std::uint8_t(blue), std::uint8_t(alpha)});
-        };
+        const auto part = [](std::uint32_t red, std::uint32_t green, std::uint32_t blue, std::uint32_t alpha)
+        { return std::bit_cast<std::uint32_t>(Colour32{std::uint8_t(red), std::uint8_t(green), std::uint8_t(blue), std::uint8_t(alpha)}); };
         SDL_Surface* const surface =
             SDL_CreateRGBSurfaceFrom(icon.m_Pixels.data(), icon.m_Width, icon.m_Height, 32, icon.m_Width * int(sizeof(Colour32)),
                                      part(255, 0, 0, 0), part(0, 255, 0, 0), part(0, 0, 255, 0), part(0, 0, 0, 255));
@@ -145,6 +144,11 @@ void Window::Show()
     picture->OnCard();
     GraphicsCard::Present(*picture->TargetOnCard(), m_Place.m_Pixels, m_Width, m_Height, AROUND_THE_PICTURE);
     SDL_GL_SwapWindow(m_Window);
+}
+
+void Window::Tell(const std::string& message)
+{
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, sWindowForm().m_Title.c_str(), message.c_str(), nullptr);
 }
 
 bool Window::HandleEvents()

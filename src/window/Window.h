@@ -36,6 +36,8 @@ public:
     bool HandleEvents();
     // From now on they steer, too. To look for them takes a while.
     void FindControllers() { m_Controllers.emplace(); }
+    // A message on the desktop, for whoever sees no terminal. Works without a window.
+    static void Tell(const std::string& message);
     // What the cameras have drawn. Waits for the monitor where it can.
     void Show();
 

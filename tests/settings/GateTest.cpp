@@ -224,9 +224,11 @@ TEST_F(GateTest, YearsAndAgesAreJudgedAndKeptAsTheRequestSays)
     EXPECT_FALSE(passes(AGE, 100, false));
 }
 
-TEST_F(GateTest, PicturesAreMixedAnewAndTheAnswerNeverStaysWhereItWas)
+TEST_F(GateTest, PicturesAreMixedAnewAndTheAnswerMayLieAnywhere)
 {
+    std::set<std::string> places;
     std::string last;
+    int stayed = 0;
     for (int i = 0; i < 12; ++i)
     {
         const AgeGate::eChallengeType type = i % 2 ? EXIT_GATE : SHAPE;
@@ -242,10 +244,13 @@ TEST_F(GateTest, PicturesAreMixedAnewAndTheAnswerNeverStaysWhereItWas)
                     place = key->Owner()->Name().back();
             }
         EXPECT_EQ(shown.size(), type == SHAPE ? 4u : 3u);
-        EXPECT_NE(place, last);
+        stayed += place == last;
         last = place;
+        places.insert(place);
         Touch("key BACK");
         Settle();
     }
+    EXPECT_GE(places.size(), 3u);
+    EXPECT_GT(stayed, 0) << "whoever avoids the last place would know too much";
 }
 }

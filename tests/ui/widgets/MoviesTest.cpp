@@ -4,6 +4,7 @@
 #include "ui/cameras/CameraManager.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/widgets/movies/NativeMoviePlayer.h"
+#include "ui/widgets/movies/NativeMoviePlayerComponent.h"
 #include "ui/widgets/movies/NativeMoviePlayerView.h"
 
 namespace game
@@ -51,6 +52,22 @@ TEST_F(MovieScreenTest, FilmsAreSeenOverAllElse)
     }
 }
 
+TEST_F(MovieScreenTest, AKeyThatSkipsGoesBackToItsPlace)
+{
+    ReplaceResource("Widgets/Skip.template",
+                    R"({ "components": [{ "type": "NativeMoviePlayerSkipComponent", "m_Button": "./Key", "m_IsButtonAlwaysVisible": true }],
+        "children": [{ "name": "Key", "position": [3, 2, 1], "components": [{ "type": "NativeMoviePlayerSkipButton" }] }] })");
+    CameraManager::Instance();
+    TouchManager::PrewarmInstance();
+    const auto control = Instantiate(Load<NativeMoviePlayerSkipComponent>("Widgets/Skip"));
+    const Ref<SceneObject> key = control->Owner()->Child("Key");
+    key->SetLocalPosition({9, 9, 9});
+    key->SetActive(false);
+    control->InitSkipButton();
+    EXPECT_EQ(key->LocalPosition(), Vector3(3, 2, 1));
+    EXPECT_TRUE(key->IsActive());
+}
+
 // The device notes what it is told, and plays nothing.
 class MoviesTest : public GameTest
 {
@@ -68,14 +85,15 @@ protected:
                                  return Value();
                              });
         };
-        note("SetBooleanVariable", [](const DeviceArguments& in) { return " " + std::to_string(in.Get<int>(0)) + (in.Get<bool>(1) ? " on" : " off"); });
+        note("SetBooleanVariable",
+             [](const DeviceArguments& in) { return " " + std::to_string(in.Get<int>(0)) + (in.Get<bool>(1) ? " on" : " off"); });
         note("SetDelayValue", [](const DeviceArguments& in) { return " " + std::to_string(in.Get<int>(0)); });
         note("SetVolume", [](const DeviceArguments&) { return ""; });
         note("SetEngineObjectName", [](const DeviceArguments& in) { return " " + in.Text(0); });
         note("SetScale", [](const DeviceArguments& in) { return " " + std::to_string(in.Get<int>(0)); });
         note("PlayFromAsset", [](const DeviceArguments& in) { return " " + in.Text(0) + " with " + in.Text(1); });
-        DeviceCalls::Set("com.NativeMoviePlayer.MoviePlayerController", "AssetExists", [this](const DeviceArguments& in)
-                         { return Value(m_Sounds.contains(in.Text(0))); });
+        DeviceCalls::Set("com.NativeMoviePlayer.MoviePlayerController", "AssetExists",
+                         [this](const DeviceArguments& in) { return Value(m_Sounds.contains(in.Text(0))); });
         Launch();
         Run(5);
     }

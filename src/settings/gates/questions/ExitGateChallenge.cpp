@@ -43,7 +43,7 @@ void ExitGateChallenge::Reset()
     Shuffle(m_Prints);
     m_ImagesShown.clear();
     m_ChallengeGraphics.clear();
-    const auto answer = std::size_t(FindPlaceOfAnswer());
+    const auto answer = std::size_t(GlobalRandom().Int(0, int(m_Buttons.size())));
     for (std::size_t i = 0; i < m_Buttons.size(); ++i)
     {
         Show(m_Buttons[i], m_Prints[std::min(i, m_Prints.size() - 1)]);

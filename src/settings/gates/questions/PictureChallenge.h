@@ -21,8 +21,6 @@ protected:
     bool IsValidResponse(const std::string& value) override { return value == m_Answer; }
     // The keys that are shown.
     void SetupButtons();
-    // Not the place where the last answer lay, in this gate or the one before: a child remembers where it went on.
-    int FindPlaceOfAnswer() const;
 
     Ref<AgeGateViewUI> m_UI;
     std::vector<Ref<PUIButton>> m_Buttons;

@@ -37,7 +37,7 @@ void ShapeChallenge::Reset()
     Shuffle(shapes);
     Shuffle(colours);
     colours.push_back(colours[std::size_t(GlobalRandom().Int(0, int(colours.size())))]);
-    const auto answer = std::size_t(FindPlaceOfAnswer());
+    const auto answer = std::size_t(GlobalRandom().Int(0, int(m_Buttons.size())));
     for (std::size_t i = 0; i < m_Buttons.size(); ++i)
     {
         const std::size_t which = std::min(i, shapes.size() - 1);

@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "ui/cameras/CameraManager.h"
 #include "ui/widgets/movies/NativeMoviePlayer.h"
+#include "ui/widgets/movies/NativeMoviePlayerSkipButton.h"
 #include "ui/widgets/movies/NativeMoviePlayerView.h"
 #include "ui/widgets/movies/NativeMoviePlayerWorker_Android.h"
 
@@ -45,6 +46,12 @@ void NativeMoviePlayerComponent::SetShowButtonAtStart(bool isShown)
 {
     m_ShowButtonAtStart = isShown;
     SetButtonVisiblility(isShown);
+}
+
+void NativeMoviePlayerComponent::InitSkipButton()
+{
+    if (const auto skip = Cast<NativeMoviePlayerSkipButton>(m_Button))
+        skip->Init(m_IsButtonAlwaysVisible);
 }
 
 void NativeMoviePlayerComponent::SetButtonVisiblility(bool isVisible)

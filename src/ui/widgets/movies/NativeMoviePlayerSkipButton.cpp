@@ -6,6 +6,20 @@ namespace game
 {
 ENGINE_FIELDS(NativeMoviePlayerSkipButton)
 
+void NativeMoviePlayerSkipButton::OnCreate()
+{
+    Super::OnCreate();
+    m_DefaultLocalPosition = Owner()->LocalPosition();
+    m_DefaultLocalScale = Owner()->LocalScale();
+}
+
+void NativeMoviePlayerSkipButton::Init(bool isButtonVisible)
+{
+    Owner()->SetLocalPosition(m_DefaultLocalPosition);
+    Owner()->SetLocalScale(m_DefaultLocalScale);
+    Owner()->SetActive(isButtonVisible);
+}
+
 void NativeMoviePlayerSkipButton::OnStart()
 {
     Super::OnStart();

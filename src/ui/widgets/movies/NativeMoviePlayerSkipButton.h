@@ -13,12 +13,14 @@ class NativeMoviePlayerSkipButton : public UIButton
 public:
     static constexpr const char *IDLE_TEXTURE = "SkipButton_Big", *PUSHED_TEXTURE = "SkipButtonPushed_Big", *SHADER = "Unlit/Transparent";
 
+    void Init(bool isButtonVisible);
     bool OnButtonDown() override;
     void OnButtonUp() override;
     void OnButtonFire() override;
     void OnButtonCancel() override;
 
 protected:
+    void OnCreate() override;
     void OnStart() override;
     void OnDestroy() override;
 
@@ -27,5 +29,6 @@ private:
 
     Held<Texture> m_IdleTexture, m_PushedTexture;
     bool m_IsButtonDown = false;
+    Vector3 m_DefaultLocalPosition, m_DefaultLocalScale;
 };
 }
