@@ -69,8 +69,8 @@ def size_of(model):
     return (-high[0], low[1], low[2]), (-low[0], high[1], high[2])
 
 
-def covers_the_track(model):
-    """Whether a part of it hangs over the middle: higher than any train, and lower than the hop of one that turns round."""
+def triangles_of(model):
+    """The corners of each, for each part, as they stand in the file."""
     about, data = read_model(model)
 
     def numbers(index, kind):
@@ -80,7 +80,17 @@ def covers_the_track(model):
         return np.ndarray((place["count"], count), kind, data, view.get("byteOffset", 0) + place.get("byteOffset", 0), (view.get("byteStride", size * count), size))
     for part in about["meshes"][0]["primitives"]:
         kind = {5123: "u2", 5125: "u4"}[about["accessors"][part["indices"]]["componentType"]]
-        triangles = numbers(part["attributes"]["POSITION"], "f4")[numbers(part["indices"], kind).reshape(-1, 3)]
+        yield numbers(part["attributes"]["POSITION"], "f4")[numbers(part["indices"], kind).reshape(-1, 3)]
+
+
+def corners_of(model):
+    """In the game's axes."""
+    return np.concatenate([triangles.reshape(-1, 3) for triangles in triangles_of(model)]) * (-1, 1, 1)
+
+
+def covers_the_track(model):
+    """Whether a part of it hangs over the middle: higher than any train, and lower than the hop of one that turns round."""
+    for triangles in triangles_of(model):
         low, high = triangles.min(axis=1), triangles.max(axis=1)
         if np.any((low[:, 0] <= 0) & (high[:, 0] >= 0) & (low[:, 1] > 0.9) & (low[:, 1] < 1.5)):
             return True
@@ -258,7 +268,9 @@ def toy_visual(name):
     elif name == "WitchCauldron":
         base["children"] = [shape("Toys/WitchCauldronBubbles", name="Bubbles", components=[{"type": "Breathing", "m_Seconds": 1.6, "m_Smallest": 0.8, "m_Largest": 1}])]
     elif name == "Factory":
-        base["children"] = [{"name": "Smoke", "template": "Prefabs/VFX/Piece/ChimneySmoke", "position": game(-0.28, -0.22, 0.98)}]
+        base["components"].insert(0, {"type": "PlayOnAwakeParticlesComponent", "m_ParticlesSystems": ["./Smoke"]})
+        base["children"] = [{"name": "Smoke", "template": "Prefabs/VFX/Piece/ChimneySmoke", "position": game(-0.28, -0.22, 0.98),
+                             "override": {".:ParticleSystem": {"m_PlaysAtOnce": False}}}]
     return opening(base)
 
 
@@ -278,8 +290,14 @@ def way(name, template=None, loader="../Look"):
     return {"name": name, "template": f"Prefabs/Track/{template or name}", "override": {".:TrackPieceComponent": {"m_AutoLoader": loader}}}
 
 
-def item(name, ground, base="Piece", tray="Stunts", components=(), children=(), parts=(), high=None, own_way=None, seen=None, turned=(), trigger=None, **changes):
+def item(name, ground, base="Piece", tray="Stunts", components=(), children=(), parts=(), high=None, own_way=None, seen=None, turned=(), trigger=None, solid=False, **changes):
     """`parts`: what else belongs to it, besides its way; `seen`: what it looks like, when it is not its own visual."""
+    components, children, parts = [[*own, *more] for own, more in zip((components, children, parts), heard(name))]
+    if solid:
+        # Whoever flies against it falls down. Those that drive through are lower.
+        components.append({"type": "JumpCollider", "m_JumpTrackEvent": "./Wall"})
+        children.append({"name": "Wall", "template": f"{BASES}/Trigger", "override": {".:BoxCollider": {"m_Size": [0.5, 0.5, 0.5], "m_Centre": [0, 0.95, 0]}}})
+        parts.append(".:JumpCollider")
     override = {f".:{KINDS.get(base, 'MultiGridObject')}": {"m_GridObjectComponents": [f"./{name}", *parts], "m_TerrainComponent": "./Ground", **changes},
                 "./Look:Loader": look(("Track/" if tray == "Tracks" else "") + (seen or name))}
     override |= {f"./{part}": {"angles": [0, 90, 0]} for part in turned}
@@ -294,6 +312,34 @@ def item(name, ground, base="Piece", tray="Stunts", components=(), children=(), 
     write(f"{ITEMS}/{tray}/{name}", {
         "template": f"{BASES}/{base}", "name": name, **({"components": list(components)} if components else {}),
         "children": [own_way or way(name), ground_of(base, ground), *children], "override": override})
+
+
+# What is heard of a piece while a train drives through: a moment of it, or all the way from one end to the other.
+MOMENTS = {"Tunnel": ("GrassHillTunnelVertical", "HollowLogTunnelVertical", "IglooTunnelVertical", "TriceratopsSkullTunnelVertical",
+                      "MerrowbyStationRoofTunnelVertical", "EnchantedForestVertical"),
+           "Bridge": ("CrudeStoneBridgeVertical", "GreenSuspensionBridgeVertical", "IceBridgeVertical", "TrollBridgeVertical",
+                      "WoodenBridgeVertical", "RollingBridge")}
+RIDES = {"Cave": ("GrassMountain", "IceMountain", "MedievalCastle", "SpookyMansion", "Volcano"),
+         "Coaster": ("BalloonBridge", "ClassicCoaster2", "ClassicCoaster3", "FloatingIslands", "RollerCoaster1", "RollerCoaster2", "StandardWhirlRail"),
+         "WaterGrind": ("GiantGeyserFalls",)}
+
+
+def heard(name):
+    """The component, what it listens with, and its own address."""
+    for sound, names in MOMENTS.items():
+        if name in names:
+            clips = [f"Audio/SFX/QVBX_Nav_{sound}{number}" for number in ("", "_2", "_3")]
+            return ([{"type": "SFXComponent", "m_OnlyTriggerInFirstPerson": False, "m_Trigger": "./Ear", "m_OnTriggerClips": clips}],
+                    [{"name": "Ear", "template": f"{BASES}/Trigger"}], [".:SFXComponent"])
+    for sound, names in RIDES.items():
+        if name in names:
+            ears = [{"name": f"Ear{way_in}{number}", "template": "Prefabs/Track/Zone", "angles": [0, yaw + turn, 0],
+                     "position": [round(x - 0.3 * math.sin(math.radians(yaw)), 3), 0.35, round(z - 0.3 * math.cos(math.radians(yaw)), 3)]}
+                    for number, (x, z, yaw) in enumerate(ends_of(name), 1) for way_in, turn in (("In", 180), ("Out", 0))]
+            lists = {field: [f"./{ear['name']}" for ear in ears if way_in in ear["name"]] for field, way_in in (("m_StartTrigger", "In"), ("m_EndTrigger", "Out"))}
+            clips = {f"m_{part}Clip": f"Audio/SFX/QVBX_Nav_{sound}_{end}" for part, end in (("Begin", "START"), ("Loop", "LOOP"), ("End", "END"))}
+            return [{"type": "LoopingSFXComponent", "m_OnlyTriggerInFirstPerson": False, **lists, **clips}], ears, [".:LoopingSFXComponent"]
+    return [], [], []
 
 
 KINDS = {"Piece": "GridObject", "Machine": "GridObject", "HoopLeft": "FireHoopGridObject", "HoopRight": "FireHoopGridObject"}
@@ -509,6 +555,8 @@ def write_pieces():
         if name in ANSWERS:
             answers.append({"m_Clip": f"Animations/{name}"})
         more = {"ground": GROUND[name], "high": HIGHER.get(name, size_of("Pieces/" + name)[1][1]), "base": "Machine"}
+        if covers_the_track("Pieces/" + name):
+            more["solid"] = True
         straight = way(name, "StraightVertical", "../Rails")
         own = {"m_AutoLoader": "./Look", "m_TrackEvent": "./Trigger"}
         if name in WALLS:
@@ -521,11 +569,24 @@ def write_pieces():
             item(name, own_way=straight, parts=["."], components=[{"type": "GreetingComponent", **own}], **more)
         else:
             more["base"] = "Piece"
+            if name == "RainbowBridgeVertical":
+                markers = [*(f"./Note{number}:TrackAttachedEvent" for number in range(1, 6)), "./Choice:TrackAttachedEventAlternator"]
+                more["children"] = [{"name": "Notes", "template": f"{BASES}/Notes", "override": {marker: {"m_TrackPath": f"/{name}/Track"} for marker in markers}}]
             if name in NOTICING:
                 more |= {"parts": ["."], "components": [NOTICING[name]], "children": [{"name": "Trigger", "template": f"{BASES}/Trigger"}]}
             item(name, own_way=way(name, "StraightVertical"), m_OrientToTrack=True, **more)
     write("Animations/Answers", {"type": "AnimationController", "m_Layers": [{"m_States": [{"m_Name": "Rest"}, *answers]}]},
           "How pieces answer a train; each plays its own clip.", "asset")
+
+
+def write_notes():
+    """Each car that crosses the rainbow plays the next note of five: it hears one marker, and another one chooses the next."""
+    notes = [{"name": f"Note{number}", "components": [
+        {"type": "TrackAttachedEvent", "m_RatioOnPath": 0.8, "m_IsEventActiveOnRaceStart": number == 1, "m_TrackAttachedEventComponents": ["."]},
+        {"type": "TrackClatter", "m_Sound": f"QVBX_Nav_Rainbow_{number}"}]} for number in range(1, 6)]
+    choice = {"name": "Choice", "components": [{"type": "TrackAttachedEventAlternator", "m_RatioOnPath": 0.2,
+                                                "m_TrackAttachedEvents": [f"../Note{number}" for number in range(1, 6)]}]}
+    write(f"{BASES}/Notes", {"children": [*notes, choice]}, "Each car that crosses the rainbow plays the next note of five.")
 
 
 def write_wall(name, straight, own, more):
@@ -610,12 +671,22 @@ STUNT = {
 UPWARDS = ("StandardLoopHorizontal", "StandardLoopVertical", "FrozenLoop", "WaterslideLoop")
 
 
+def read_way(name):
+    with open(f"{RESOURCES}/Prefabs/Track/{name}.template") as file:
+        return json.loads("".join(line for line in file if not line.startswith("//")))
+
+
 def way_parts(name):
     """The names of what stands along a way. Those that are driven alike share a template."""
-    with open(f"{RESOURCES}/Prefabs/Track/{name}.template") as file:
-        template = json.loads("".join(line for line in file if not line.startswith("//")))
+    template = read_way(name)
     shared = way_parts(os.path.basename(template["template"])) if "template" in template else []
     return shared + [child["name"] for child in template.get("children", [])]
+
+
+def ends_of(name):
+    """Where tracks go on from a piece, and which way."""
+    return [(child["position"][0], child["position"][2], child["angles"][1]) for child in read_way(name).get("children", [])
+            if child.get("components", [{}])[0].get("type") == "TrackAnchor"]
 
 
 def write_stunts():
@@ -697,6 +768,20 @@ def write_drawbridge():
     write(f"{VISUALS}/SpookyCastleRampDoor", shape("Stunts/SpookyCastleRampDoor"))
 
 
+def arriving_owl(mountain):
+    """It comes when the mountain is put down, circles twice around the top and settles there."""
+    corners = corners_of(mountain)
+    top = corners[corners[:, 1].argmax()] + (0, 0.06, 0)
+    turns = np.linspace(0, 4 * np.pi, 13)
+    wide, high = np.linspace(1.3, 0.7, 13), np.linspace(0.9, 0.35, 13)
+    way = np.vstack([top + np.stack([wide * np.cos(turns), high, wide * np.sin(turns)], axis=1), top + (0.25, 0.12, 0.3), top])
+    ahead = np.gradient(way, axis=0) / 3
+    points = np.concatenate([way[:1], *([a + b, c - d, c] for a, b, c, d in zip(way, ahead, way[1:], ahead[1:]))])
+    return [{"name": "Flight", "components": [{"type": "TrackPath", "m_Points": [[round(float(x), 3) for x in point] for point in points]}]},
+            shape("AerialObjects/SnowOwl", name="Owl", scale=[0.55] * 3,
+                  components=[{"type": "BezierPathObject", "m_Path": "../Flight", "m_Velocity": 1.1, "m_LookAtDistance": 0.3}])]
+
+
 def stunt_visual(name, parts):
     base = shape("Stunts/" + name)
     if name == "DinoSpineRail":
@@ -716,6 +801,8 @@ def stunt_visual(name, parts):
         base["components"].append({"type": "GiantGeyserFallsComponent", "m_EruptionParticles": "./Eruption", "m_ParticlesToPlayOnAwake": ["./Mist1", "./Mist2"]})
         base["children"] = [{"name": label, "template": "Prefabs/VFX/Piece/Geyser" + kind, "position": at} for label, kind, at in (
             ("Eruption", "Eruption", [-0.95, 1.2, 1.2]), ("Mist1", "Mist", [0.85, 0.4, 0]), ("Mist2", "Mist", [1.25, 0.3, -0.22]))]
+    elif name == "IceMountain":
+        base["children"] = arriving_owl("Stunts/" + name)
     elif name == "Volcano":
         # The mountain shakes before it spits, the track on it stays calm for the eye.
         base = {"components": [{"type": "VolcanoEruptionComponent", "m_SmokeParticles": "./Smoke", "m_EruptionParticles": "./Eruption", "m_AnchorToShake": "./Mountain"}],
@@ -778,6 +865,7 @@ if __name__ == "__main__":
     write_trains()
     write_cargo()
     write_track()
+    write_notes()
     write_pieces()
     write_drawbridge()
     write_stunts()

@@ -12,11 +12,13 @@ struct sShaderLine
     eSurface m_Surface;
     std::string_view m_Inputs;
     std::string_view m_Paint;
+    std::string_view m_Shape = "at";
 };
 
 // A paint is made of `corner`, the colour of the mesh at this point; `tint`, that of the instance, which otherwise takes part in _Color;
 // `uv` and `uv2`; `place` in the world; and Read, which looks a texture up. `Between(low, x, high)` is 1 inside and 0 outside. Inputs are
 // numbers unless they say otherwise.
+// A shape tells where a corner of the mesh goes that lies `at` a place of the model, whose middle stands at `origin` in the world.
 constexpr sShaderLine SHADERS[] = {
     {"Shaders/Diffuse", eSurface::LIT, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"Shaders/Transparent/Diffuse", eSurface::LIT_CLEAR, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
@@ -42,7 +44,9 @@ constexpr sShaderLine SHADERS[] = {
      "corner * _Color * mix(Read(_RampTex1, Read(_MainTex, uv).rg), Read(_RampTex2, Read(_MainTex, uv).rg), _Ratio)"},
     {"Toys/Clear Ramp", eSurface::LIT_CLEAR, "colour _Color=1, texture _MainTex, texture _RampTex1, texture _RampTex2, _Ratio",
      "corner * _Color * mix(Read(_RampTex1, Read(_MainTex, uv).rg), Read(_RampTex2, Read(_MainTex, uv).rg), _Ratio)"},
-    {"Toys/Cape", eSurface::LIT, "colour _Color=1, texture _MainTex, _Speed", "corner * _Color * Read(_MainTex, uv)"},
+    // It hangs from the shoulders. Wind lifts it, and it waves as often as its wearer passes another bit of the world.
+    {"Toys/Cape", eSurface::LIT, "colour _Color=1, texture _MainTex, _Speed", "corner * _Color * Read(_MainTex, uv)",
+     "Wave(at, clamp((0.46 - at.y) * 4, 0, 1), min(_Speed / 14, 1.5), (origin.x + origin.z) * 16)"},
 
     {"Unlit/Texture", eSurface::PLAIN, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"Unlit/Transparent", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
@@ -146,7 +150,7 @@ const Shader* Shader::Find(std::string_view name)
     {
         std::map<std::string_view, Shader> all;
         for (const sShaderLine& line : SHADERS)
-            all.emplace(line.m_Name, Shader{line.m_Name, line.m_Surface, ReadInputs(line.m_Inputs), line.m_Paint});
+            all.emplace(line.m_Name, Shader{line.m_Name, line.m_Surface, ReadInputs(line.m_Inputs), line.m_Paint, line.m_Shape});
         return all;
     }();
     const auto found = s_All.find(name);

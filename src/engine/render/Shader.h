@@ -52,7 +52,7 @@ public:
     const std::string_view m_Name;
     const eSurface m_Surface;
     const std::vector<sShaderInput> m_Inputs;
-    const std::string_view m_Paint;
+    const std::string_view m_Paint, m_Shape;
 
     const sShaderInput* Input(std::string_view name) const;
     bool IsLit() const { return m_Surface <= eSurface::LIT_OVER; }

@@ -11,7 +11,7 @@ namespace
 // Those before are for shadows.
 constexpr int FIRST_MATERIAL_UNIT = 2;
 
-constexpr const char* VERTEX_TEXT = R"(
+constexpr const char* CORNER_TEXT = R"(
 in vec3 v_Position, v_Normal;
 in vec2 v_Uv, v_Uv2;
 in vec4 v_Colour;
@@ -26,9 +26,17 @@ flat out vec4 tint, trimTint;
 // To amounts of light, closely enough for bytes.
 vec4 Light(vec4 c) { return vec4(c.rgb * (c.rgb * (c.rgb * 0.305306011 + 0.682171111) + 0.012522878), c.a); }
 
+// Cloth that is held at one end, 0, and free at the other, 1.
+vec3 Wave(vec3 at, float free, float wind, float phase)
+{
+    return at + wind * free * vec3(0.02 * sin(phase * 0.7 - free * 3.0), 0.07 * free, -0.13 - 0.045 * sin(phase - free * 4.0));
+}
+)";
+
+constexpr const char* VERTEX_TEXT = R"(
 void main()
 {
-    place = vec4(v_Position, 1) * v_Rows;
+    place = vec4(Shape(v_Position, vec3(v_Rows[0].w, v_Rows[1].w, v_Rows[2].w)), 1) * v_Rows;
     gl_Position = u_Seen * vec4(place, 1);
     // Areas keep their direction however the shape is stretched; a mirrored one turns inside out.
     mat3 axes = transpose(mat3(v_Rows));
@@ -185,6 +193,13 @@ std::string InputText(const Shader& shader)
     return text;
 }
 
+// Shadows have no shader, and keep the shape of the mesh.
+std::string VertexText(const Shader* shader)
+{
+    return CORNER_TEXT + (shader ? InputText(*shader) : "") + "vec3 Shape(vec3 at, vec3 origin) { return " +
+           std::string(shader ? shader->m_Shape : "at") + "; }\n" + VERTEX_TEXT;
+}
+
 std::string FragmentText(const Shader& shader, eShadows shadows)
 {
     // Each instance has its own share in the material's colours, unless the shader says itself what becomes of it.
@@ -213,7 +228,8 @@ std::vector<const Shader*> s_Expected;
 ShaderProgram::ShaderProgram(const Shader* shader, eShadows shadows)
 {
     const std::string version = "#version 330 core\n";
-    m_Program = GraphicsCard::MakeProgram(version + VERTEX_TEXT, version + (shader ? FragmentText(*shader, shadows) : "void main() {}\n"));
+    m_Program =
+        GraphicsCard::MakeProgram(version + VertexText(shader), version + (shader ? FragmentText(*shader, shadows) : "void main() {}\n"));
     if (shader)
         for (const sShaderInput& input : shader->m_Inputs)
             m_Places.push_back({&input, GraphicsCard::FindInput(m_Program, input.m_Name.c_str()),

@@ -5,6 +5,7 @@
 #include "game/stunts/rides/DinoSpineRailAnimator.h"
 #include "game/stunts/rides/DinoSpineRailComponent.h"
 #include "game/stunts/rides/VolcanoEruptionComponent.h"
+#include "game/track/BezierPathObject.h"
 #include "tests/support/BoardTest.h"
 
 namespace game
@@ -108,5 +109,35 @@ TEST_F(LivingPiecesTest, WhatTheHintPaintsVanishesUnderARealFinger)
     EXPECT_FALSE(grass->TerrainVisualAnchor()->IsActive());
     painter->CleanUp();
     EXPECT_TRUE(grass->TerrainVisualAnchor()->IsActive());
+}
+
+TEST_F(LivingPiecesTest, AnOwlCirclesTheIceMountainAndSettlesOnItsTop)
+{
+    const Ref<GridObject> mountain = Drop("IceMountain", 3, 2);
+    const Ref<SceneObject> owl = PartOf<BezierPathObject>(mountain)->Owner();
+    const auto place = [&] { return owl->Position() - mountain->Owner()->Position(); };
+    const Vector3 start = place();
+    Run(60);
+    EXPECT_GT(Vector3::Distance(place(), start), 1);
+    EXPECT_GT(place().y, 2);
+    Run(400);
+    const Vector3 rests = place();
+    EXPECT_NEAR(rests.y, 1.81f, 0.05f);
+    Run(20);
+    EXPECT_EQ(place(), rests);
+}
+
+TEST_F(LivingPiecesTest, AFactorySmokesAsSoonAsItIsNoGhostAnyMore)
+{
+    const Ref<GridObject> factory = BuilderItemLoader::LoadGridObject("Factory", "Prefabs/GridObjects/Toys/");
+    factory->SetBoard(Layout());
+    factory->SetToGhostState();
+    Run(20);
+    const Ref<ParticleSystem> smoke = PartOf<ParticleSystem>(factory);
+    ASSERT_TRUE(smoke);
+    EXPECT_FALSE(smoke->IsPlaying());
+    factory->RemoveGhostState();
+    Run(2);
+    EXPECT_TRUE(smoke->IsPlaying());
 }
 }

@@ -4,6 +4,7 @@
 #include "game/stunts/trackside/Bumper.h"
 #include "game/track/VehicleBase.h"
 #include "game/track/events/TrackClatter.h"
+#include "game/trains/looks/TrainVFXController.h"
 #include "tests/support/BoardTest.h"
 
 namespace game
@@ -132,7 +133,7 @@ TEST_F(MeetingsTest, ABoostEndsAndAToySlowsATrainOnlyWhileItIsInTheWay)
     Go();
     RunFor(0.5f);
     EXPECT_FLOAT_EQ(engine->CurrentSpeedFactor(), 1);
-    const Ref<ParticleSystem> flames = engine->Owner()->Child("Effects/Boost")->Get<ParticleSystem>();
+    const Ref<ParticleSystem> flames = engine->GetTrainVFXController()->Owner()->Child("Boost")->Get<ParticleSystem>();
     engine->AddBooster(eTrainVFXType::BOOST);
     const float once = engine->CurrentSpeedFactor();
     EXPECT_GT(once, 1.5f);

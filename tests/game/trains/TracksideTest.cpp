@@ -2,6 +2,7 @@
 #include "game/stunts/trackside/CrashWall.h"
 #include "game/stunts/trackside/CrashWallObject.h"
 #include "game/stunts/trackside/StationHandler.h"
+#include "game/trains/looks/TrainVFXController.h"
 #include "tests/support/BoardTest.h"
 
 namespace game
@@ -128,16 +129,17 @@ TEST_F(TracksideTest, AnEngineIsAStreakOfLightOnlyInTheGateOfWarp)
     Lay("WarpspaceGateBoosterHorizontal", 4, 2);
     LayStraight(2);
     const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
-    const auto isSeen = [&]
-    {
-        return std::ranges::any_of(engine->GetGridObject()->TrainRenderer(),
-                                   [](const Ref<MeshRenderer>& part) { return part && part->IsActiveAndEnabled(); });
-    };
+    const auto isSeen = [&] { return m_World->Find("Chassis")->GetBelow<MeshRenderer>()->IsActiveAndEnabled(); };
     Run(5);
     EXPECT_TRUE(isSeen());
+    const Ref<SceneObject> whirl = engine->GetTrainVFXController()->Owner()->Child("Whirl");
     Go();
     EXPECT_TRUE(RunUntil([&] { return !isSeen(); }, 300, FRAME));
+    const Quaternion before = whirl->LocalRotation();
+    Run(6, FRAME);
+    EXPECT_GT(Quaternion::Angle(before, whirl->LocalRotation()), 20) << "stars whirl where it is";
     EXPECT_TRUE(RunUntil(isSeen, 300, FRAME));
+    EXPECT_FALSE(whirl->IsActive());
 }
 
 TEST_F(TracksideTest, WheelsTurnWhileTheEngineRuns)
@@ -169,5 +171,44 @@ TEST_F(TracksideTest, ABoosterMakesTrainsFaster)
     const float before = engine->CurrentSpeedFactor();
     EXPECT_TRUE(RunUntilAt(engine, 4));
     EXPECT_GT(engine->CurrentSpeedFactor(), before + 0.5f);
+}
+
+TEST_F(TracksideTest, TheCapeFromThePhoneBoothWavesAndSomersaultsWithItsEngine)
+{
+    LayAcross("PhoneBoothBoosterVertical", 3, 2);
+    LayStraight(2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+    const Ref<MeshRenderer> cape = engine->GetTrainVFXController()->Owner()->Child("Cape")->Get<MeshRenderer>();
+    EXPECT_FALSE(cape->Owner()->IsActive());
+    Go();
+    ASSERT_TRUE(RunUntilAt(engine, 5));
+    EXPECT_TRUE(cape->Owner()->IsActive());
+    EXPECT_GT(cape->SharedMaterial()->GetNumber("_Speed"), 10);
+    engine->Owner()->Child("Sway/Whole")->SetLocalAngles({120, 0, 0});
+    EXPECT_LT(cape->Owner()->Up().y, -0.4f);
+}
+
+TEST_F(TracksideTest, WhoLeapsAgainstATallPieceFallsAndWhoDrivesThroughDoesNot)
+{
+    for (const char* const id : {"WindmillVertical", "StraightVertical"})
+    {
+        OpenEmpty({14, 3});
+        LayAcross(id, 7, 1);
+        LayStraight(1);
+        const Ref<Engine> driver = PutEngine("CHUFFO_CLASSIC", Above(5, 1));
+        Go();
+        ASSERT_TRUE(RunUntilAt(driver, 9));
+        EXPECT_TRUE(m_Crashed.empty()) << id;
+        DestroyNow(driver->GetGridObject()->Owner());
+
+        Lay("StandardRampRight", Above(6, 1));
+        Lay("StandardRampLeft", Above(8, 1));
+        Run(2);
+        const Ref<Engine> flyer = PutEngine("CHUFFO_CLASSIC", Above(4, 1));
+        Go();
+        RunFor(3);
+        EXPECT_EQ(m_Crashed.empty(), std::string_view(id) == "StraightVertical") << id;
+        m_Crashed.clear();
+    }
 }
 }

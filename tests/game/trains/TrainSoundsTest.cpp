@@ -71,4 +71,64 @@ TEST_F(TrainSoundsTest, ALoopGrindsOnlyWhileSomebodyIsInIt)
     RunFor(0.5f);
     EXPECT_EQ(Count("QVBX_Nav_RailGrind_LOOP"), 0);
 }
+
+TEST_F(TrainSoundsTest, WhatATrainDrivesThroughIsHeardOnce)
+{
+    const std::pair<const char*, const char*> CASES[] = {{"GrassHillTunnelVertical", "QVBX_Nav_Tunnel"},
+                                                         {"WoodenBridgeVertical", "QVBX_Nav_Bridge"}};
+    for (const auto& [id, sound] : CASES)
+    {
+        Lay(id, Above(9, 1), {0, 90, 0});
+        const std::vector<Ref<BasicTrain>> cars = PutTrain({6, 0, 1}, EAST);
+        m_Ear.Take();
+        Go();
+        ASSERT_TRUE(RunUntil([&] { return cars[3]->Owner()->Position().x > 10; }, 300, FRAME)) << id;
+        int count = 0;
+        for (const auto& [clip, heard] : m_Ear.Take())
+            count += clip.starts_with(sound) ? heard : 0;
+        EXPECT_EQ(count, 1) << id;
+        for (const Ref<BasicTrain>& car : cars)
+            DestroyNow(car->GetGridObject()->Owner());
+    }
+}
+
+TEST_F(TrainSoundsTest, ACoasterRattlesWhileATrainRunsOnIt)
+{
+    const auto rattles = [&]
+    {
+        m_Ear.Take();
+        RunFor(0.3f);
+        return Count("QVBX_Nav_Coaster_LOOP") > 0;
+    };
+    Lay("RollerCoaster1", Above(9, 1));
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", {6, 0, 1}, EAST);
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return engine->Owner()->Position().y > 0.8f; }, 200, FRAME));
+    EXPECT_TRUE(rattles());
+    Trains()->SetTargetSpeedWithUIUpdate(0);
+    RunFor(1);
+    EXPECT_FALSE(rattles()) << "it stands";
+    Go();
+    RunFor(0.5f);
+    EXPECT_TRUE(rattles());
+    ASSERT_TRUE(RunUntil([&] { return engine->Owner()->Position().x > 11; }, 200, FRAME));
+    RunFor(1);
+    EXPECT_FALSE(rattles());
+}
+
+TEST_F(TrainSoundsTest, EachCarPlaysTheNextNoteOfTheRainbow)
+{
+    Lay("RainbowBridgeVertical", Above(9, 1), {0, 90, 0});
+    PutTrain({6, 0, 1}, EAST);
+    Go();
+    std::string notes;
+    for (int frame = 0; frame < 150; ++frame)
+    {
+        Run(1, FRAME);
+        for (const auto& [clip, count] : m_Ear.Take())
+            if (const std::string note = "QVBX_Nav_Rainbow_"; clip.starts_with(note) && notes.find(clip.back()) == std::string::npos)
+                notes += clip.back();
+    }
+    EXPECT_EQ(notes, "2345");
+}
 }

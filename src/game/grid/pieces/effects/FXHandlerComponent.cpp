@@ -10,8 +10,18 @@ void FXHandlerComponent::OnStart()
 {
     m_AssociatedGridObject = Owner()->GetAbove<GridObject>();
     if (m_AssociatedGridObject && m_AssociatedGridObject->IsInGhostState())
+    {
         Stop();
+        Start(PlayWhenReal());
+    }
     else
         Play();
+}
+
+Routine FXHandlerComponent::PlayWhenReal()
+{
+    while (m_AssociatedGridObject && m_AssociatedGridObject->IsInGhostState())
+        co_yield NextFrame();
+    Play();
 }
 }

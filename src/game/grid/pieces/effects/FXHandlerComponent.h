@@ -19,5 +19,8 @@ protected:
     void OnStart() override;
 
     Ref<GridObject> m_AssociatedGridObject;
+
+private:
+    Routine PlayWhenReal();
 };
 }
