@@ -16,8 +16,17 @@ struct sExperiments
 {
     Held<ABTestConfiguration> m_Configuration;
     bool m_IsInitialized = false;
+    // What the telemetry knows of it.
+    TelemetryParameters m_Reported;
 };
 PerRun<sExperiments> s_Experiments;
+
+// Each start asks several questions of the server, which mostly say the same.
+void ReportDetails(const TelemetryParameters& details)
+{
+    if (std::exchange(s_Experiments->m_Reported, details) != details)
+        PemboTelemetry::LogEvent(ABTest::DETAILS_SENT_TELEMETRY, details);
+}
 
 const DataServerClient::sExperiments& s_AskedFor =
     DataServerClient::Experiments() = {&ABTest::IsInitialized, [] { return ABTest::ParameterURIContent(); }};
@@ -55,15 +64,15 @@ std::string ABTest::ParameterJsonContent(bool humanReadable, bool keysAlphabetic
     ArrayList groups;
     if (group.IsComplete())
         groups.push_back(Hashtable{{"Name", group.Name()}, {"Variant", group.Variant()}, {"Configs", group.ConfigsAffected()}});
-    PemboTelemetry::LogEvent(DETAILS_SENT_TELEMETRY, {{"StoreLocation", player->StoreLocation()},
-                                                      {"Language", player->Language()},
-                                                      {"IsUserNew", TelemetryText(player->IsUserNew())},
-                                                      {"IsUserEligible", TelemetryText(player->IsUserEligible())},
-                                                      {"IsInternal", TelemetryText(player->IsInternal())},
-                                                      {"IsUserReinstall", TelemetryText(player->IsUserReinstall())},
-                                                      {"UserGroupName", group.Name()},
-                                                      {"UserGroupVariant", group.Variant()},
-                                                      {"ConfigsAffected", group.ConfigsText()}});
+    ReportDetails({{"StoreLocation", player->StoreLocation()},
+                   {"Language", player->Language()},
+                   {"IsUserNew", TelemetryText(player->IsUserNew())},
+                   {"IsUserEligible", TelemetryText(player->IsUserEligible())},
+                   {"IsInternal", TelemetryText(player->IsInternal())},
+                   {"IsUserReinstall", TelemetryText(player->IsUserReinstall())},
+                   {"UserGroupName", group.Name()},
+                   {"UserGroupVariant", group.Variant()},
+                   {"ConfigsAffected", group.ConfigsText()}});
     return PemboJson::jsonEncode(Hashtable{{"StoreLocation", player->StoreLocation()},
                                            {"Language", player->Language()},
                                            {"IsUserNew", player->IsUserNew()},

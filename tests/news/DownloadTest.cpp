@@ -17,6 +17,8 @@ namespace game
 class DownloadTest : public NetworkTest
 {
 protected:
+    using eClient = PemboNetworkContentProvider::eClient;
+
     DownloadTest()
     {
         StartNetwork(R"({"BaseURI": "https://host/toys/{0}"})");
@@ -44,6 +46,12 @@ protected:
         Provider().Download(uris, [this] { m_Heard.push_back("end"); });
         Run(3);
         return std::exchange(m_Heard, {});
+    }
+    // All show the same.
+    static void CleanUp(const std::vector<std::string>& shown)
+    {
+        for (const eClient client : {eClient::DRAWER, eClient::HUB, eClient::HUB_BUTTON})
+            Provider().QueueCachedAssetsCleanup(client, shown);
     }
     static std::vector<std::string> FilesIn(const std::string& folder)
     {
@@ -108,7 +116,7 @@ TEST_F(DownloadTest, NothingOutsideItsFolderIsWrittenOrDeleted)
     WriteFile(DataFolder() / "Creatives/toys/old.png", "");
     WriteFile(DataFolder() / "Creatives/old.png", "");
     PemboNetworkService::Configuration()->LoadFromJsonString(R"({"BaseURI": "https://host/{0}"})");
-    Provider().QueueCachedAssetsCleanup({});
+    CleanUp({});
     EXPECT_TRUE(FileExists(DataFolder() / "Layout1.json"));
     EXPECT_TRUE(FileExists(DataFolder() / "Creatives/toys/old.png")) << "other folders are others'";
     EXPECT_FALSE(FileExists(DataFolder() / "Creatives/old.png"));
@@ -118,11 +126,12 @@ TEST_F(DownloadTest, FilesGoWhenAllHaveSaidWhatTheyShow)
 {
     for (const char* const name : {"mine.png", "yours.png", "old.png", "more/older.png"})
         WriteFile(DataFolder() / "Creatives/toys" / name, SmallPicture());
-    Provider().RequiresCachedAssetCleanup();
-    Provider().RequiresCachedAssetCleanup();
-    Provider().QueueCachedAssetsCleanup({Address("mine.png")});
+    // Who begins early may say it more than once.
+    for (int i = 0; i < 3; ++i)
+        Provider().QueueCachedAssetsCleanup(eClient::DRAWER, {Address("mine.png")});
+    Provider().QueueCachedAssetsCleanup(eClient::HUB, {});
     EXPECT_EQ(FilesIn("Creatives").size(), 4u);
-    Provider().Download({Address("yours.png")}, {}, true);
+    Provider().QueueCachedAssetsCleanup(eClient::HUB_BUTTON, {Address("yours.png")});
     EXPECT_THAT(FilesIn("Creatives/toys"), UnorderedElementsAre("mine.png", "yours.png", "more/older.png"));
 }
 
@@ -150,6 +159,11 @@ TEST_F(DownloadTest, ADamagedPictureIsFetchedAnewInTheNextRun)
 
 TEST_F(DownloadTest, MasksAreMadeOfTheirAlpha)
 {
+    // Wherever the game lies.
+    SetDataRoot(DataRoot() / "Thomaskirche");
+    Serve("Icon.png", SmallPicture());
+    Download({Address("Icon.png")});
+    EXPECT_NE(Provider().GetTextureForUri("Icon.png")->Format(), eTextureFormat::ALPHA);
     Serve("Round_MASK.png", SmallPicture());
     Download({Address("Round_MASK.png")});
     EXPECT_EQ(Provider().GetTextureForUri("Round_MASK.png")->Format(), eTextureFormat::ALPHA);

@@ -5,6 +5,7 @@
 #include "persistence/saving/UserPreferences.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/news/HubTest.h"
+#include "tests/support/RecordedTelemetry.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/lists/ScrollItemController.h"
 
@@ -120,6 +121,7 @@ TEST_F(DrawerTest, AFingerPullsTheRowAndStopsIt)
 TEST_F(DrawerTest, AGameLeadsThroughTheGateToTheStore)
 {
     BeginWith(R"("ShowAgeGate": true, )");
+    const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     Drawer()->Enable("Swing");
     Run(10);
     std::vector<std::string> tapped;
@@ -128,6 +130,7 @@ TEST_F(DrawerTest, AGameLeadsThroughTheGateToTheStore)
     tap();
     AnswerGate();
     EXPECT_THAT(TakeOpened(), HasSubstr("&utm_campaign=PN_RTK_TROW_P00_Ico_Dra_Swing&utm_medium=Ico&utm_source=Drawer"));
+    EXPECT_THAT(telemetry->Text(), HasSubstr("app_position=4 "));
     // Once is enough here.
     tap();
     EXPECT_THAT(TakeOpened(), HasSubstr("https://store"));
@@ -266,7 +269,7 @@ TEST_F(LandingPageTest, IsSkippedWhenParentsWantNoNewsOfOtherGames)
     EXPECT_FALSE(IsTrayOpen());
 }
 
-TEST_F(LandingPageTest, ABadServerCostsNothingButTheNews)
+TEST_F(LandingPageTest, ABadServerCostsNothing)
 {
     const std::pair<const char*, std::function<void(TestCaller&)>> servers[] = {
         {"never answers", [](TestCaller& caller) { caller.WaitForEnd(); }},
@@ -278,7 +281,7 @@ TEST_F(LandingPageTest, ABadServerCostsNothingButTheNews)
          {
              caller.ReadRequest();
              caller.Send(
-                 AnswerWith(R"({"query": {"s": ["PemboNetworkCreatives"]}, "PemboNetworkCreatives": "{\"Creatives\":{}}\u0000bm8="})"));
+                 AnswerWith(R"({"query": {"s": ["PemboNetworkDrawer"]}, "PemboNetworkDrawer": "{\"Enabled\":false}\u0000bm8="})"));
          }},
     };
     for (const auto& [kind, serve] : servers)
@@ -295,9 +298,8 @@ TEST_F(LandingPageTest, ABadServerCostsNothingButTheNews)
         for (int i = 0; i < 240; ++i, Run(1))
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         EXPECT_GT(calls, 0);
-        EXPECT_TRUE(PemboNetworkCreativesConfiguration::GetAppMetadata("FGL")) << "what is packaged";
         ASSERT_EQ(ShownView(), "LANDING_PAGE");
-        EXPECT_FALSE(IsTrayOpen());
+        EXPECT_TRUE(IsTrayOpen()) << "with what is packaged";
         Tap("LandingPage/Play");
         EXPECT_EQ(ShownView(), ROOM);
         TakeLogged();

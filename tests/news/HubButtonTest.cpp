@@ -3,6 +3,7 @@
 #include "news/button/effects/PemboNetworkHubButtonUIEffect.h"
 #include "news/hub/PemboNetworkHubAdService.h"
 #include "persistence/saving/UserPreferences.h"
+#include "tests/engine/net/TestServer.h"
 #include "tests/news/HubTest.h"
 
 #include <gmock/gmock.h>
@@ -210,6 +211,36 @@ TEST_F(HubButtonTest, GoesWhenParentsSwitchItOffAndComesBack)
         UserPreferences::SetAdvertisementsEnabled(isOn);
         Manager()->ShowHubButton("MainMenu", {});
         EXPECT_TRUE(RunUntil([&] { return Manager()->IsPemboNetworkHubButtonVisible() == isOn; }, 40)) << isOn;
+    }
+}
+
+TEST_F(HubButtonTest, ItsKindsTakeTurns)
+{
+    BeginWithButton();
+    std::string kinds;
+    for (int i = 0; i < 4; ++i)
+    {
+        kinds += Manager()->CurrentButtonAnimationName().substr(0, 5) + " ";
+        Manager()->RemovePemboNetworkHubButton(true);
+        Manager()->ShowHubButton("MainMenu", {});
+        ASSERT_TRUE(RunUntil([] { return Manager()->IsPemboNetworkHubButtonVisible(); }));
+    }
+    EXPECT_EQ(kinds, "Blurb Icon_ Blurb Icon_ ");
+}
+
+TEST_F(HubButtonTest, IsThereWhenTheServerIsBroken)
+{
+    const TestServer silent([](TestCaller& caller) { caller.WaitForEnd(); });
+    for (const bool isSilent : {true, false})
+    {
+        StartAnew();
+        GoOnline();
+        if (!isSilent)
+            Http::AnswerWith([](const sHttpRequest&) { return sHttpAnswer{.m_Status = 500}; });
+        m_DataServer = silent.Address();
+        BeginHub(600);
+        Manager()->ShowHubButton("MainMenu", {});
+        EXPECT_TRUE(RunUntil([] { return Manager()->IsPemboNetworkHubButtonVisible(); }));
     }
 }
 

@@ -53,6 +53,9 @@ TEST_F(ABTestTest, EachQuestionSaysWhoAsks)
     Answer(GROUP);
     EXPECT_EQ(*Question().Find("UserGroups"), *PemboJson::hashtableFromJson(GROUP).Find("UserGroups"));
     EXPECT_EQ(m_Telemetry->m_Events.back().GetParameters().at("ConfigsAffected"), "Configurations,Tray");
+    const std::size_t events = m_Telemetry->m_Events.size();
+    Question();
+    EXPECT_EQ(m_Telemetry->m_Events.size(), events) << "the same is reported once";
 }
 
 TEST_F(ABTestTest, AModuleThatIsSwitchedOffKeepsNobodyWaiting)

@@ -342,7 +342,6 @@ TEST_F(ProductAnalyticsTest, WhereTheLawAsksForItNobodyIsKnownAgain)
     EXPECT_EQ(idFrom("US").size(), 64u);
 }
 
-// 20, 21
 TEST_F(CollectorClientTest, WhoeverAsksToWaitGetsItLaterAndTroubleIsForgotten)
 {
     const Ref<CollectorClient> client = Begin();

@@ -33,7 +33,6 @@ void PemboNetworkHubButtonManager::Initialize(bool useUnscaledTime)
     if (m_Initialized || !PemboInternetReachability::Instance()->IsInternetReachable())
         return;
     AdvertisementStatusHandler::RegisterAdvertisementCallbacks(this, &PemboNetworkHubButtonManager::OnAdstatusReceived);
-    PemboNetworkContentProvider::Instance()->RequiresCachedAssetCleanup();
     PemboNetworkHubAdService::OnIntialized().AddOnce(this, &PemboNetworkHubButtonManager::OnDownloadsComplete);
     PemboInternetReachability::Instance()->RegisterCallback(this, &PemboNetworkHubButtonManager::InternetStatusChange);
     m_UseUnscaledTime = useUnscaledTime;
@@ -54,8 +53,10 @@ void PemboNetworkHubButtonManager::Clear()
 
 void PemboNetworkHubButtonManager::InitiateDownload(Ref<DynamicConfiguration>)
 {
-    PemboNetworkContentProvider::Instance()->Download(m_Configuration->TextureUris(),
-                                                      Bind(this, &PemboNetworkHubButtonManager::OnDownloadsComplete), true);
+    const std::vector<std::string> uris = m_Configuration->TextureUris();
+    const Ref<PemboNetworkContentProvider> pictures = PemboNetworkContentProvider::Instance();
+    pictures->QueueCachedAssetsCleanup(PemboNetworkContentProvider::eClient::HUB_BUTTON, uris);
+    pictures->Download(uris, Bind(this, &PemboNetworkHubButtonManager::OnDownloadsComplete));
 }
 
 void PemboNetworkHubButtonManager::OnDownloadsComplete()

@@ -12,11 +12,11 @@ namespace game
 {
 namespace
 {
-// Masks are made of their alpha alone.
+// Masks are made of their alpha alone. They are known by their own name: the game may lie in any folder.
 Held<Texture> ReadTexture(const std::filesystem::path& file)
 {
     const Picture picture = ReadPicture(file);
-    if (!engine::Contains(file.string(), "mask", eComparison::ORDINAL_IGNORE_CASE))
+    if (!engine::Contains(file.filename().string(), "mask", eComparison::ORDINAL_IGNORE_CASE))
         return Texture::Make(picture);
     const Held<Texture> mask = Texture::Make(picture.m_Width, picture.m_Height, eTextureFormat::ALPHA);
     mask->SetPicture(picture);
@@ -26,10 +26,8 @@ Held<Texture> ReadTexture(const std::filesystem::path& file)
 
 // Lists
 
-void PemboNetworkContentProvider::Download(std::vector<std::string> uris, std::function<void()> downloadCompleted, bool queueCleanup)
+void PemboNetworkContentProvider::Download(std::vector<std::string> uris, std::function<void()> downloadCompleted)
 {
-    if (queueCleanup)
-        QueueCachedAssetsCleanup(uris);
     m_QueuedRequest.push_back({std::move(uris), std::move(downloadCompleted)});
     if (!m_IsProcessing)
         ProcessNextRequest();
@@ -116,12 +114,13 @@ void PemboNetworkContentProvider::SaveToDevice(const std::string& lastUri)
 
 // What nobody shows any more
 
-void PemboNetworkContentProvider::QueueCachedAssetsCleanup(const std::vector<std::string>& uris)
+void PemboNetworkContentProvider::QueueCachedAssetsCleanup(eClient client, const std::vector<std::string>& uris)
 {
     for (const std::string& uri : uris)
         if (const auto file = CachedDownloadRequest::ToLocalUri(uri))
             m_CachedAssets.insert(*file);
-    if (++m_CleanupRequestsCount >= m_CleanupRequestsRequired)
+    m_CleanupRequestsRequired.erase(client);
+    if (m_CleanupRequestsRequired.empty())
         CleanUp();
 }
 

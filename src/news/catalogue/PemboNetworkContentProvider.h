@@ -20,12 +20,18 @@ public:
     // One for each address: it is there, or can't be had. The last one of a list is heard after the list's own call.
     Event<Ref<CachedDownloadRequest>> DownloadCompleted, DownloadFailed;
 
-    // The call comes when all of the list has ended, at once when it is on the device. With a clean-up, the list counts as what its owner
-    // still shows.
-    void Download(std::vector<std::string> uris, std::function<void()> downloadCompleted = {}, bool queueCleanup = false);
-    // Whoever shows pictures announces himself once, and then says which: files go when all have said so.
-    void RequiresCachedAssetCleanup() { ++m_CleanupRequestsRequired; }
-    void QueueCachedAssetsCleanup(const std::vector<std::string>& uris);
+    // All who show them.
+    enum class eClient
+    {
+        DRAWER,
+        HUB,
+        HUB_BUTTON,
+    };
+
+    // The call comes when all of the list has ended, at once when it is on the device.
+    void Download(std::vector<std::string> uris, std::function<void()> downloadCompleted = {});
+    // Says what a client shows from now on, beside what he has shown before. Files go when all have said so.
+    void QueueCachedAssetsCleanup(eClient client, const std::vector<std::string>& uris);
 
     // By its name in the catalogue, or by its whole address. None as long as it is not there. Whoever holds one shares it.
     Held<Texture> GetTextureForUri(const std::string& assetName);
@@ -67,6 +73,7 @@ private:
     std::map<std::string, Ref<Texture>> m_Textures;
 
     std::set<std::filesystem::path> m_CachedAssets;
-    int m_CleanupRequestsCount = 0, m_CleanupRequestsRequired = 0;
+    // Who has yet to say what he shows. Some begin late: their files wait for them.
+    std::set<eClient> m_CleanupRequestsRequired = {eClient::DRAWER, eClient::HUB, eClient::HUB_BUTTON};
 };
 }

@@ -18,9 +18,16 @@ bool CrossPromoController::TrayHasContent() const { return m_TrayHasContent || !
 
 void CrossPromoController::DownloadTextures()
 {
-    const std::vector<std::string> uris = CrossPromoDrawer::Instance()->Configuration()->GetRemoteTextureUris();
-    if (!uris.empty())
-        PemboNetworkContentProvider::Instance()->Download(uris, Bind(this, &CrossPromoController::OnDownloadComplete), true);
+    const Ref<CrossPromoConfiguration> configuration = CrossPromoDrawer::Instance()->Configuration();
+    // Without internet there was no catalogue yet.
+    if (configuration->AppDetails().empty())
+        configuration->Refresh();
+    const std::vector<std::string> uris = configuration->GetRemoteTextureUris();
+    if (uris.empty())
+        return;
+    const Ref<PemboNetworkContentProvider> pictures = PemboNetworkContentProvider::Instance();
+    pictures->QueueCachedAssetsCleanup(PemboNetworkContentProvider::eClient::DRAWER, uris);
+    pictures->Download(uris, Bind(this, &CrossPromoController::OnDownloadComplete));
 }
 
 void CrossPromoController::OnDownloadComplete()

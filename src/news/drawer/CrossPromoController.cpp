@@ -3,7 +3,6 @@
 #include "core/log/Depembo.h"
 #include "device/PemboInternetReachability.h"
 #include "device/Utils.h"
-#include "news/catalogue/PemboNetworkContentProvider.h"
 #include "news/drawer/CrossPromoDrawer.h"
 #include "news/drawer/CrossPromoItem.h"
 #include "persistence/saving/SaveManager.h"
@@ -30,7 +29,6 @@ void CrossPromoController::OnStart()
 
 void CrossPromoController::Init(Ref<CrossPromoUI> tray)
 {
-    PemboNetworkContentProvider::Instance()->RequiresCachedAssetCleanup();
     m_CrossPromoUI = tray;
     tray->TrayScaleChange.Add(this, &CrossPromoController::OnTrayScaleChange);
     tray->Visible.Add(this, &CrossPromoController::OnVisible);

@@ -43,7 +43,6 @@ void PemboNetworkHubAdService::DisableTouches()
 
 PemboNetworkHubAdService::PemboNetworkHubAdService() : m_Configuration(MakeAsset<PemboNetworkHubCampaignConfiguration>())
 {
-    PemboNetworkContentProvider::Instance()->RequiresCachedAssetCleanup();
     m_Configuration->ServerResponseReceived.Add(this, &PemboNetworkHubAdService::OnServerResponseReceived);
     m_Configuration->Load();
 }
@@ -69,10 +68,10 @@ void PemboNetworkHubAdService::InitiateCreativesDownload()
     for (const AppMetadataRef& app : apps)
         for (const ConfigURIs* const info : {&app->VideoURIInfo, &app->BannerURIInfo, &app->ImageURIInfo})
             URIExtensions::BuildAssetURI(*info, kept);
-    if (!kept.empty())
-        PemboNetworkContentProvider::Instance()->QueueCachedAssetsCleanup(kept);
+    const Ref<PemboNetworkContentProvider> pictures = PemboNetworkContentProvider::Instance();
+    pictures->QueueCachedAssetsCleanup(PemboNetworkContentProvider::eClient::HUB, kept);
     // Also without any, or everybody would wait for ever.
-    PemboNetworkContentProvider::Instance()->Download(std::move(needed), [] { s_OnIntialized->Raise(); });
+    pictures->Download(std::move(needed), [] { s_OnIntialized->Raise(); });
 }
 
 // Cards

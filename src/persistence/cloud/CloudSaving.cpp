@@ -221,6 +221,8 @@ void CloudSaving::ReadComplete(Ref<Object> owner, std::function<void()> handler)
 
 bool CloudSaving::IsReadComplete() { return Saves().Load(READ_HAS_OCCURRED_SAVE_KEY, false); }
 
+bool CloudSaving::IsRestoreAwaited() { return !PersistentData::PublicId().empty() && !IsReadComplete(); }
+
 // A change that went out meanwhile would no longer wait, and what the service had before could replace it.
 bool CloudSaving::IsRestoring() const { return IsReading() || m_ReadRetry.m_Timer.IsStarted() || m_ReadUserDataOnInternetReturn; }
 

@@ -30,6 +30,8 @@ public:
     // Told once when the values of the account have been brought back: at once if that was in an earlier run.
     static void ReadComplete(Ref<Object> owner, std::function<void()> handler);
     static bool IsReadComplete();
+    // The device knows its account, and has yet to hear what is in it.
+    static bool IsRestoreAwaited();
     bool IsReading() const { return m_TablesToRead > 0; }
 
 private:

@@ -4,6 +4,7 @@
 #include "core/log/Reports.h"
 #include "engine/data/Characters.h"
 #include "engine/data/Files.h"
+#include "persistence/dataserver/Answer.h"
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/device/Device.h"
 
@@ -30,17 +31,16 @@ void DynamicConfiguration::OnDisable()
 
 void DynamicConfiguration::Load()
 {
-    if (!IsCacheEnabled())
+    if (!IsCacheEnabled() && !CanDoWithoutServer())
         DataServerClient::DeleteFromCache(Key());
     if (DataServerClient::IsInitialized())
         return AskServer();
-    JSONFile last;
-    last.ParseFromString(DataServerClient::GetLastAnswer(Key()));
-    BeginWith(std::move(last));
+    BeginWith(LastAnswer());
 }
 
 void DynamicConfiguration::AskServer()
 {
+    m_IsAnswered = false;
     const auto onAnswer = [self = Ref(this)](const DataServerRequest& request)
     {
         if (self)
@@ -49,11 +49,17 @@ void DynamicConfiguration::AskServer()
     BeginWith(DataServerClient::GetJSONFileForKey(Key(), onAnswer));
 }
 
-// Without it, or when it has a mistake and there is no other yet, the packaged one counts.
+JSONFile DynamicConfiguration::LastAnswer() const { return ReadAnswer(Key(), DataServerClient::GetLastAnswer(Key())); }
+
 void DynamicConfiguration::BeginWith(JSONFile document)
 {
-    if (!IsCacheEnabled())
-        return;
+    if (IsCacheEnabled())
+        TakeFromDevice(std::move(document));
+}
+
+// Without it, or when it has a mistake and there is no other yet, the packaged one counts.
+void DynamicConfiguration::TakeFromDevice(JSONFile document)
+{
     const bool isThere = !document.Values().empty();
     Reload(std::move(document));
     if (isThere && !m_Configuration.Values().empty())
@@ -69,9 +75,22 @@ void DynamicConfiguration::OnDataServerResponse(const DataServerRequest& request
 {
     m_DidReceiveServerResponse = true;
     if (request.DidError())
-        return OnServerResponseError(request);
-    m_IsFromServer = true;
+    {
+        OnServerResponseError(request);
+        return StandIn(request.ErrorType());
+    }
+    m_IsFromServer = m_IsAnswered = true;
     Reload(request.ProcessedJSONFile());
+    ServerResponseReceived.Raise(this);
+}
+
+// Once for each question: it fails again with every other one. Without internet the question only waits.
+void DynamicConfiguration::StandIn(DataServerRequest::eRequestError error)
+{
+    if (!CanDoWithoutServer() || error == DataServerRequest::eRequestError::NO_INTERNET || std::exchange(m_IsAnswered, true))
+        return;
+    if (m_Configuration.Values().empty())
+        TakeFromDevice(LastAnswer());
     ServerResponseReceived.Raise(this);
 }
 

@@ -3,11 +3,10 @@
 #include "core/json/JSONFile.h"
 #include "engine/Engine.h"
 #include "engine/data/Version.h"
+#include "persistence/dataserver/DataServerRequest.h"
 
 namespace game
 {
-class DataServerRequest;
-
 // What a part of the game can be told without a new version of it: a document by name, and what is read from it. It begins with
 // what the device has, and changes when the data server has news. Made by MakeAsset; whoever needs it keeps it.
 class DynamicConfiguration : public Asset
@@ -19,6 +18,8 @@ public:
     virtual std::string Key() const = 0;
     // Whether it may begin with what the device has. Without that the defaults stay until the server answers.
     virtual bool IsCacheEnabled() const { return true; }
+    // Whether what the device has stands for the answer of a server that is broken. Else whoever waits for the server waits on.
+    virtual bool CanDoWithoutServer() const { return false; }
     // Called for each new document, before Updated.
     virtual void LoadFromJsonFile(const JSONFile& document) = 0;
 
@@ -30,7 +31,7 @@ public:
 
     // There is a new document.
     Event<Ref<DynamicConfiguration>> Updated;
-    // The server has answered with a document, be it new or not.
+    // The server has answered with a document, be it new or not; or the device has in its place.
     Event<Ref<DynamicConfiguration>> ServerResponseReceived;
     // Whether a question has ended, be it with a document or in failure.
     bool DidReceiveServerResponse() const { return m_DidReceiveServerResponse; }
@@ -52,15 +53,20 @@ protected:
     JSONFile m_Configuration;
 
 private:
+    JSONFile LastAnswer() const;
     void BeginWith(JSONFile document);
+    void TakeFromDevice(JSONFile document);
     void AskServer();
     void OnDataServerResponse(const DataServerRequest& request);
+    void StandIn(DataServerRequest::eRequestError error);
     void ReportLocation();
     void LoadMetadata();
     void WriteForDevelopers() const;
 
     Version m_Version;
     bool m_DidReceiveServerResponse = false;
+    // ServerResponseReceived was raised for the present question.
+    bool m_IsAnswered = false;
     // Where the document comes from, as it was last reported.
     std::string m_ReportedLocation;
     bool m_IsFromServer = false;

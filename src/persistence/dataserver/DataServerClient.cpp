@@ -14,6 +14,7 @@
 #include "engine/net/Network.h"
 #include "engine/net/Uri.h"
 #include "persistence/cloud/PersistentData.h"
+#include "persistence/dataserver/Answer.h"
 #include "persistence/dataserver/CountryCodes.h"
 #include "persistence/dataserver/DataServerClientConfiguration.h"
 #include "persistence/dataserver/DataServerClientSettings.h"
@@ -56,8 +57,7 @@ JSONFile DataServerClient::GetJSONFileForKey(const std::string& key, DataServerR
 {
     const auto request = std::make_shared<DataServerRequest>(key, std::move(callback));
     request->m_Data = GetLastAnswer(key);
-    JSONFile document;
-    document.ParseFromString(request->m_Data);
+    JSONFile document = ReadAnswer(key, request->m_Data);
     request->m_Hash = document.Values().GetText(JSONFile::HASH_KEY);
     if (const auto packaged = JSONFile::DefaultPathWithKey(key); !packaged)
         document = {};
@@ -258,7 +258,7 @@ std::string DataServerClient::MakeQuery(const std::vector<std::string>& keys) co
 Routine DataServerClient::RequestData(std::string url)
 {
     const int query = ++m_LastQuery;
-    m_Deadlines[query] = GameTime() + REQUEST_TIMEOUT;
+    m_Deadlines[query] = GameTime() + (m_IsSilent ? REQUEST_TIMEOUT_AFTER_SILENCE : REQUEST_TIMEOUT);
     const HttpRequest request = Http::Send({.m_Url = std::move(url)});
     co_yield request;
     // Once its time is up and everybody has been told, only an answer is still news.
@@ -271,8 +271,10 @@ Routine DataServerClient::RequestData(std::string url)
 
 void DataServerClient::OnFrame()
 {
-    if (std::ranges::any_of(m_Deadlines, [](const auto& deadline) { return GameTime() > deadline.second; }))
-        HandleSendingError(eRequestError::UNKNOWN, "DataServerClient: Request timeout:" + std::to_string(REQUEST_TIMEOUT));
+    if (std::ranges::none_of(m_Deadlines, [](const auto& deadline) { return GameTime() > deadline.second; }))
+        return;
+    m_IsSilent = true;
+    HandleSendingError(eRequestError::UNKNOWN, "DataServerClient: Request timeout:" + std::to_string(REQUEST_TIMEOUT));
 }
 
 // Those that somebody waits for stay, for the next time that anything is sent.
@@ -297,6 +299,7 @@ void DataServerClient::RemoveCanceledRequests()
 
 void DataServerClient::ParseData(const std::string& body)
 {
+    m_IsSilent = false;
     const JsonValue parsed = PemboJson::jsonDecode(body);
     // Also when it was cut off.
     if (parsed.IsNull())
@@ -346,7 +349,12 @@ void DataServerClient::TakeAnswer(DataServerRequest& request, const JsonValue* a
         request.m_Data = *data;
     }
     else if (data)
+    {
         request.SetError(eRequestError::VERIFICATION_ERROR, "DataServerClient: Could not verify data for Key: " + request.Key());
+        if (!std::exchange(m_HasWarned, true))
+            Depembo::LogWarning(DEBUG_TAG, "What " + m_ServerUrl + " says is not signed with the key that this game knows, so the game goes "
+                                                                   "on with what it has. Publish with the key that it was built for");
+    }
     else
     {
         const std::string reason = refusal ? refusal->GetText("error") : "";

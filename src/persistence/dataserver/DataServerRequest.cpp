@@ -1,6 +1,7 @@
 #include "persistence/dataserver/DataServerRequest.h"
 
 #include "engine/base/Object.h"
+#include "persistence/dataserver/Answer.h"
 
 namespace game
 {
@@ -25,7 +26,7 @@ void DataServerRequest::SetError(eRequestError type, std::string message)
 void DataServerRequest::RequestComplete()
 {
     if (!DidError())
-        m_JSONFile.ParseFromString(m_Data);
+        m_JSONFile = ReadAnswer(m_Key, m_Data);
     m_IsCanceled = m_Callbacks.empty();
     for (const DataServerRequestCallback& callback : std::vector(m_Callbacks))
         engine::Guarded(nullptr, "an answer of the data server", [&] { callback(*this); });

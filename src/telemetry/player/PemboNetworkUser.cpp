@@ -3,6 +3,7 @@
 #include "core/extensions/StringExtensions.h"
 #include "core/json/JsonConvert.h"
 #include "core/log/Depembo.h"
+#include "persistence/cloud/CloudSaving.h"
 #include "persistence/saving/SaveManager.h"
 #include "persistence/time/Timestamp.h"
 #include "telemetry/PemboTelemetry.h"
@@ -35,7 +36,9 @@ bool PemboNetworkUser::IsAppInstalled(std::string_view app)
     return !app.empty() && std::ranges::find(installed, app) != installed.end();
 }
 
-PemboNetworkUser::PemboNetworkUser()
+PemboNetworkUser::PemboNetworkUser() { LoadRecord(); }
+
+void PemboNetworkUser::LoadRecord()
 {
     const std::string saved = SaveManager::Instance()->Load(PEMBO_NETWORK_TELEMETRY_SAVE_KEY, "");
     if (saved.empty())
@@ -60,6 +63,19 @@ void PemboNetworkUser::InitializeUserTelemetry(const std::string& projectID)
         searchAds->Result.AddOnce(this, &PemboNetworkUser::OnSearchAdResultReceived);
     LoadTelemetryData();
     SaveTelemetry();
+    if (CloudSaving::IsRestoreAwaited())
+        CloudSaving::ReadComplete(this, Bind(this, &PemboNetworkUser::OnAccountRead));
+}
+
+// On a new device the player's record comes after the start, which counts there too.
+void PemboNetworkUser::OnAccountRead()
+{
+    const PemboNetworkTracking here = std::exchange(m_UserTelemetry, {});
+    LoadRecord();
+    m_UserTelemetry.ProjectID = here.ProjectID;
+    m_UserTelemetry.ListOfInstalledApps = here.ListOfInstalledApps;
+    LoadTelemetryData();
+    BuildUserProperties();
 }
 
 void PemboNetworkUser::OnSearchAdResultReceived(const Hashtable&, bool userClickedSearchAd)
@@ -81,10 +97,7 @@ void PemboNetworkUser::LoadTelemetryData()
     PemboNetworkTracking& record = m_UserTelemetry;
     const Ref<SaveManager> saves = SaveManager::Instance();
     if (!saves->ContainsKey(PEMBO_NETWORK_INSTALLED_KEY))
-    {
-        saves->Save(PEMBO_NETWORK_INSTALLED_KEY, true);
         ++record.TotalNbInstall;
-    }
     const std::string today = Timestamp::Today();
     if (IsUnknown(record.InitialInstallDate))
         record.InitialInstallDate = today;
@@ -116,8 +129,12 @@ void PemboNetworkUser::BuildUserProperties()
     SaveTelemetry();
 }
 
+// What is saved counts for the account too, and must not take the place of what it has.
 void PemboNetworkUser::SaveTelemetry() const
 {
+    if (CloudSaving::IsRestoreAwaited())
+        return;
+    SaveManager::Instance()->Save(PEMBO_NETWORK_INSTALLED_KEY, true);
     SaveManager::Instance()->Save(PEMBO_NETWORK_TELEMETRY_SAVE_KEY, JsonConvert::Serialize(m_UserTelemetry));
 }
 

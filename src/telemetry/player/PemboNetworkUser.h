@@ -47,7 +47,9 @@ public:
     static void SetUserProperty(const std::string& key, const std::string& value);
 
 private:
+    void LoadRecord();
     void LoadTelemetryData();
+    void OnAccountRead();
     // By the store.
     void OnSearchAdResultReceived(const Hashtable& details, bool userClickedSearchAd);
 

@@ -31,8 +31,12 @@ public:
         m_Change = previous.Text() + " to " + current.Text();
     }
 
+    bool IsCacheEnabled() const override { return m_IsCacheEnabled; }
+    bool CanDoWithoutServer() const override { return m_CanDoWithoutServer; }
+
     int m_Price = -1;
     std::string m_Change;
+    bool m_IsCacheEnabled = true, m_CanDoWithoutServer = false;
 };
 ENGINE_FIELDS(ShopConfiguration)
 
@@ -129,6 +133,47 @@ TEST_F(DynamicConfigurationTest, AServerThatFailsChangesNothing)
     EXPECT_EQ(shop->m_Price, 1);
     EXPECT_EQ(m_Answers, 0);
     EXPECT_TRUE(shop->DidReceiveServerResponse());
+}
+
+TEST_F(DynamicConfigurationTest, WhatTheDeviceHasCanStandForABrokenServer)
+{
+    Serve(R"({"Price": 2})");
+    BeginServer();
+    const auto ask = [this]
+    {
+        const auto shop = MakeAsset<ShopConfiguration>();
+        shop->m_IsCacheEnabled = false;
+        shop->m_CanDoWithoutServer = true;
+        shop->ServerResponseReceived.Add(&*shop, [this](const auto&) { ++m_Answers; });
+        shop->Load();
+        EXPECT_EQ(shop->m_Price, -1) << "it is for the server to say";
+        Run(25);
+        return shop->m_Price;
+    };
+    EXPECT_EQ(ask(), 2);
+    Http::AnswerWith([](const sHttpRequest&) { return sHttpAnswer{.m_Status = 500}; });
+    EXPECT_EQ(ask(), 2) << "the last that it has said";
+    DataServerClient::DeleteFromCache("Shop");
+    EXPECT_EQ(ask(), 1);
+    EXPECT_EQ(m_Answers, 3);
+}
+
+TEST_F(DynamicConfigurationTest, ChangesLeaveTheNewsOfALaterVersion)
+{
+    ReplaceResource("Configs/Shop.json", R"({"Price": 1, "Name": "Toys", "Open": ["Monday", "Sunday"],
+                                            "Shelves": {"Low": {"Size": 1, "Colour": "red"}, "High": {"Size": 2}}})");
+    Serve(R"({":changes": true, ":hash": "h", "Price": 2, "Open+": ["Friday", "Monday"], "Closed+": ["May"],
+              "Shelves": {"Low": {"Size": 3}, "High": null, "New": {"Size": 4}}})");
+    const std::string expected = R"({"Price": 2, "Name": "Toys", "Open": ["Monday", "Sunday", "Friday"], "Closed": ["May"],
+                                     "Shelves": {"Low": {"Size": 3, "Colour": "red"}, "New": {"Size": 4}}, ":hash": "h"})";
+    BeginServer();
+    std::vector<JsonValue> documents;
+    const auto ask = [&]
+    { return DataServerClient::GetJSONFileForKey("Shop", [&](const auto& answer) { documents.emplace_back(answer.ProcessedJSONFile().Values()); }); };
+    ask();
+    Run(25);
+    documents.emplace_back(ask().Values());
+    EXPECT_THAT(documents, testing::ElementsAre(PemboJson::jsonDecode(expected), PemboJson::jsonDecode(expected)));
 }
 
 TEST_F(DynamicConfigurationTest, ADocumentWithAMistakeLeavesWhatCountedBefore)

@@ -216,6 +216,7 @@ TEST_F(DataServerClientTest, WhatCannotBeTrustedOrReadChangesNothing)
         EXPECT_EQ(m_Answers["Tray"], "{}") << current;
     }
     EXPECT_TRUE(DataServerClient::Cache().GetAllFilePaths("Tray").empty());
+    EXPECT_THAT(TakeLogged(), testing::ElementsAre(HasSubstr("not signed with the key that this game knows"))) << "once";
 }
 
 TEST_F(DataServerClientTest, ASlowServerIsNotWaitedForAndStillHeard)

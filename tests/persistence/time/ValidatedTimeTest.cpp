@@ -138,6 +138,26 @@ TEST_F(ValidatedTimeTest, TheFirstSoundAnswerSetsTheClock)
     EXPECT_EQ(Show(ValidatedTime::UtcTime()), "2024-05-14 12:00:02");
 }
 
+TEST_F(ValidatedTimeTest, OneWrongAnswerDoesNotCountForEver)
+{
+    constexpr std::uint32_t TEN_YEARS = 10 * 365 * 86400;
+    TimeServer server({Answer(NOON + TEN_YEARS), Answer(NOON), Answer(NOON - TEN_YEARS), Answer(NOON - 60)});
+    Begin(server);
+    ASSERT_TRUE(WaitUntil([] { return ValidatedTime::IsTrusted(); }));
+    const auto ask = [&](int answers)
+    {
+        ValidatedTime::Instance()->Refresh();
+        ASSERT_TRUE(WaitUntil([&] { return server.m_Asked == answers; }));
+        WaitUntil([&, i = 0]() mutable { return ++i > 50; });
+    };
+    ask(2);
+    ASSERT_TRUE(WaitUntil([] { return Show(ValidatedTime::UtcTime()) == "2024-05-14 12:00:00"; }));
+    EXPECT_TRUE(ValidatedTime::IsTrusted());
+    for (const int answers : {3, 4})
+        ask(answers);
+    EXPECT_EQ(Show(ValidatedTime::UtcTime()), "2024-05-14 12:00:00") << "neither a wrong one nor an old one";
+}
+
 TEST_F(ValidatedTimeTest, WithoutAnAnswerTheDevicesClockCounts)
 {
     TimeServer server({});
