@@ -135,6 +135,10 @@ TEST_F(CampaignTest, EveryMoveOfTheButtonHasItsTurn)
     }
     EXPECT_EQ(button->GetComplexAnimation() + button->GetComplexAnimation() + button->GetComplexAnimation(), "ded");
     EXPECT_THAT(button->FindLocation("Swing")->ButtonTypes, ElementsAre("Simple"));
+    const Hashtable screens{{"Slide", 3}, {"Swing", Hashtable{{"AppCycleTimeInSecs", 7}}}, {"Sand", Hashtable()}};
+    const auto entries = PemboNetworkHubButtonConfiguration::GetLocationEntries(screens);
+    ASSERT_EQ(entries.size(), 2u);
+    EXPECT_EQ(entries[0].AppCycleTimeInSecs, 7);
     EXPECT_FALSE(button->FindLocation("Slide"));
 }
 

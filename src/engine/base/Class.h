@@ -68,8 +68,8 @@ public:
     Class(std::string_view name, const Class* base, Object* (*make)(), sFrameHooks hooks);
 
     static const Class* Find(std::string_view name);
-    // The names of all that objects can be made of and that derive from it.
-    std::vector<std::string_view> NamesOfDerived() const;
+    // The names of all that objects can be made of and that derive from it; with abstract ones, those too.
+    std::vector<std::string_view> NamesOfDerived(bool areAbstractOnesMeant = false) const;
 
     bool Is(const Class& other) const
     {

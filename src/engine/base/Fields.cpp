@@ -66,11 +66,11 @@ const Class* Class::Find(std::string_view name)
     return found == Classes().end() ? nullptr : found->second;
 }
 
-std::vector<std::string_view> Class::NamesOfDerived() const
+std::vector<std::string_view> Class::NamesOfDerived(bool areAbstractOnesMeant) const
 {
     std::vector<std::string_view> names;
     for (const auto& [name, known] : Classes())
-        if (known->m_Make && known->Is(*this))
+        if ((known->m_Make || areAbstractOnesMeant) && known->Is(*this))
             names.push_back(name);
     return names;
 }

@@ -25,6 +25,15 @@ LocationEntry LocationEntry::FromHashtable(const Hashtable& table)
     return entry;
 }
 
+std::vector<LocationEntry> PemboNetworkHubButtonConfiguration::GetLocationEntries(const Hashtable& table)
+{
+    std::vector<LocationEntry> entries;
+    for (const auto& [name, location] : table)
+        if (const auto* const entry = location.As<Hashtable>())
+            entries.push_back(LocationEntry::FromHashtable(*entry));
+    return entries;
+}
+
 void PemboNetworkHubButtonConfiguration::LoadFromJsonFile(const JSONFile& document)
 {
     const Hashtable& values = document.Values();

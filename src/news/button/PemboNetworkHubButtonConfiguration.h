@@ -52,6 +52,8 @@ public:
     const std::vector<std::string>& Apps() const { return m_Apps; }
     // None for a screen without the button.
     const LocationEntry* FindLocation(const std::string& name) const;
+    // All screens of a table such as "Locations", for tools.
+    static std::vector<LocationEntry> GetLocationEntries(const Hashtable& table);
 
     // Addresses of all pictures that the button may show.
     std::vector<std::string> TextureUris() const { return GetRemoteTextureUris(m_Apps, m_Mask, m_Outline); }

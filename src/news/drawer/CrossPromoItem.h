@@ -11,6 +11,22 @@
 
 namespace game
 {
+// What a tool may note of a picture that it fetches. The drawer itself has PemboNetworkContentProvider for that.
+struct CrossPromoImageData
+{
+    enum class eDownloadResult
+    {
+        NONE,
+        SUCCESS,
+        ERROR,
+    };
+
+    eDownloadResult Result = eDownloadResult::NONE;
+    std::string Url, Filename;
+    Held<Texture> Image = Texture::Make(0, 0);
+    bool IsDownloading = false, IsQueued = false;
+};
+
 // One of the maker's games in the drawer: its icon, which leads to its page in the store, behind a gate for grown-ups if the rules want
 // one.
 class CrossPromoItem : public Component

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/PerRun.h"
+
 #include <memory>
 #include <string>
 
@@ -11,6 +13,7 @@ class ICloudStorageService
 public:
     virtual ~ICloudStorageService() = default;
 
+    virtual bool IsCloudAvailable() const = 0;
     virtual void Init() = 0;
     // Whether that went well.
     virtual bool Sync() = 0;
@@ -31,7 +34,7 @@ class CloudStorageService_Android : public ICloudStorageService
 {
 public:
     void Init() override {}
-    bool IsCloudAvailable() const { return false; }
+    bool IsCloudAvailable() const override { return false; }
     bool Sync() override { return false; }
     bool ContainsKey(const std::string&) const override { return false; }
     void Save(const std::string&, bool) override {}
@@ -49,23 +52,27 @@ public:
 class CloudStorage
 {
 public:
-    void Init() { m_CloudStorage.Init(); }
-    bool IsCloudAvailable() const { return m_CloudStorage.IsCloudAvailable(); }
-    bool Sync() { return m_CloudStorage.Sync(); }
-    bool ContainsKey(const std::string& key) const { return m_CloudStorage.ContainsKey(key); }
+    // For a device that has one. It counts for the rest of this run.
+    static void Use(std::unique_ptr<ICloudStorageService> service) { *s_Service = std::move(service); }
+
+    void Init() { (*s_Service)->Init(); }
+    bool IsCloudAvailable() const { return (*s_Service)->IsCloudAvailable(); }
+    bool Sync() { return (*s_Service)->Sync(); }
+    bool ContainsKey(const std::string& key) const { return (*s_Service)->ContainsKey(key); }
     template <class T>
     void Save(const std::string& key, const T& value)
     {
-        m_CloudStorage.Save(key, value);
+        (*s_Service)->Save(key, value);
     }
     template <class T>
     T Load(const std::string& key, const T& defaultValue) const
     {
-        return m_CloudStorage.Load(key, defaultValue);
+        return (*s_Service)->Load(key, defaultValue);
     }
-    void ClearCloudAccount() { m_CloudStorage.ClearCloudAccount(); }
+    void ClearCloudAccount() { (*s_Service)->ClearCloudAccount(); }
 
 private:
-    CloudStorageService_Android m_CloudStorage;
+    using Service = std::unique_ptr<ICloudStorageService>;
+    static inline engine::PerRun<Service> s_Service{[] { return Service(new CloudStorageService_Android); }};
 };
 }

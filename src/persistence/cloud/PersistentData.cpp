@@ -3,7 +3,7 @@
 #include "core/log/Depembo.h"
 #include "core/json/PemboJson.h"
 #include "engine/data/Cryptography.h"
-#include "engine/device/DeviceCalls.h"
+#include "persistence/cloud/KeyPairInterop.h"
 #include "persistence/saving/SaveManager.h"
 
 namespace game
@@ -25,14 +25,6 @@ PerRun<sIdentities> s_Identities;
 // Never with an id: who knows one can read what is saved under it.
 void Log(const std::string& message) { Depembo::Log(DEPEMBO_TAG, "-CloudSaving- " + message); }
 
-// What the device's backup has brought from an earlier one.
-std::string LoadSharedPreference(const char* key)
-{
-    const auto text =
-        DeviceCalls::Ask<std::string>("com.Pembo.androidappdata.PemboAndroidBackup", "loadPemboTelemetrySharedPreferences", {key});
-    return text == "{}" ? "" : text;
-}
-
 // It was a secure value once.
 std::string TakeSecurePrivateId(SaveManager& saves)
 {
@@ -48,8 +40,8 @@ std::string FindOlderPrivateId(SaveManager& saves)
 {
     std::string record = saves.Load(NETWORK_SAVE_KEY, "");
     if (record.empty())
-        record = LoadSharedPreference(NETWORK_SAVE_KEY);
-    const std::string id = record.empty() ? LoadSharedPreference(PersistentData::PRIVATE_SAVE_KEY)
+        record = KeyPairInterop::LoadPemboTelemetrySharedPreferencesKey(NETWORK_SAVE_KEY);
+    const std::string id = record.empty() ? KeyPairInterop::LoadPemboTelemetrySharedPreferencesKey(PersistentData::PRIVATE_SAVE_KEY)
                                           : PemboJson::hashtableFromJson(record).TryGetValue<std::string>("PemboID").value_or("");
     if (!id.empty())
         Log(std::string("Detected ") +

@@ -15,6 +15,16 @@ ENGINE_FIELDS(DynamicConfiguration)
 namespace
 {
 constexpr std::string_view DEBUG_TAG = "DynamicConfiguration";
+
+std::string ReportedName(DynamicConfiguration::eLocation location)
+{
+    using enum DynamicConfiguration::eLocation;
+    return location == DataServer           ? "dataServer"
+           : location == Swrve              ? "swrveOnly"
+           : location == SwrveAndDataServer ? "dataServerAndSwrve"
+           : location == ABTest             ? "abTest"
+                                            : "local";
+}
 }
 
 void DynamicConfiguration::OnEnable()
@@ -79,7 +89,8 @@ void DynamicConfiguration::OnDataServerResponse(const DataServerRequest& request
         OnServerResponseError(request);
         return StandIn(request.ErrorType());
     }
-    m_IsFromServer = m_IsAnswered = true;
+    m_IsAnswered = true;
+    SetLocation(eLocation::DataServer);
     Reload(request.ProcessedJSONFile());
     ServerResponseReceived.Raise(this);
 }
@@ -139,17 +150,22 @@ bool DynamicConfiguration::Adopt(JSONFile document)
 
 void DynamicConfiguration::ReportLocation()
 {
-    const char* const location = m_IsFromServer ? "dataServer" : "local";
-    if (std::exchange(m_ReportedLocation, location) != location)
-        Reports::SetUserProperties({{"CONFIG_" + ToUpper(Key()), location}});
+    if (std::exchange(m_PreviousLocation, m_Location) != m_Location)
+        Reports::SetUserProperties({{"CONFIG_" + ToUpper(Key()), ReportedName(m_Location)}});
+}
+
+void DynamicConfiguration::SetLocation(eLocation location)
+{
+    const bool areBoth = (location == eLocation::DataServer && m_Location == eLocation::Swrve) ||
+                         (location == eLocation::Swrve && m_Location == eLocation::DataServer);
+    m_Location = areBoth ? eLocation::SwrveAndDataServer : location;
 }
 
 // {"Metadata": {"Version": "1.2"}}
 void DynamicConfiguration::LoadMetadata()
 {
-    const JsonValue* const metadata = m_Configuration.Values().Find("Metadata");
-    const Hashtable* const table = metadata ? metadata->As<Hashtable>() : nullptr;
-    const std::string text = table ? table->TryGetValue<std::string>("Version").value_or("") : "";
+    const auto* const metadata = m_Configuration.Values().FindAs<Hashtable>("Metadata");
+    const std::string text = metadata ? metadata->TryGetValue<std::string>("Version").value_or("") : "";
     if (text.empty())
         return;
     const Version previous = std::exchange(m_Version, Version::Parse(text).value_or(Version(0, 0, 0)));

@@ -14,6 +14,17 @@ class DynamicConfiguration : public Asset
     ENGINE_CLASS(DynamicConfiguration, Asset)
 
 public:
+    // Where a document comes from. One that an outside platform has sent may come on top of the server's.
+    enum class eLocation
+    {
+        None,
+        Local,
+        DataServer,
+        Swrve = 4,
+        SwrveAndDataServer = 6,
+        ABTest = 8,
+    };
+
     // Names the document.
     virtual std::string Key() const = 0;
     // Whether it may begin with what the device has. Without that the defaults stay until the server answers.
@@ -28,6 +39,9 @@ public:
     // Offers a document. An empty one changes nothing, nor does one that says the same as the present one.
     void Reload(JSONFile document);
     void LoadFromJsonString(std::string_view json);
+    // For whoever offers a document, before it does so.
+    void SetLocation(eLocation location);
+    std::string_view Location() const { return NameOf(m_Location); }
 
     // There is a new document.
     Event<Ref<DynamicConfiguration>> Updated;
@@ -67,8 +81,7 @@ private:
     bool m_DidReceiveServerResponse = false;
     // ServerResponseReceived was raised for the present question.
     bool m_IsAnswered = false;
-    // Where the document comes from, as it was last reported.
-    std::string m_ReportedLocation;
-    bool m_IsFromServer = false;
+    // Of the present document, and as it was last reported.
+    eLocation m_Location = eLocation::Local, m_PreviousLocation = eLocation::None;
 };
 }

@@ -3,6 +3,7 @@
 #include "persistence/configuration/FilterableConfiguration.h"
 #include "persistence/configuration/Pack.h"
 
+#include <functional>
 #include <memory>
 
 namespace game
@@ -23,7 +24,17 @@ public:
     // Those that list an item, in the same order.
     const std::vector<PackRef>& GetPacksWith(std::string_view itemName) const;
 
+    // Until the next document. A pack that changes is a new one; nothing happens without a pack of that name.
+    void AddItem(std::string_view packName, const std::string& itemName);
+    void RemoveItem(std::string_view packName, std::string_view itemName);
+    void MoveItemToPack(const std::string& itemName, std::string_view source, std::string_view destination);
+    // "PACKS.COUNTRYSIDE[1]", as an outside platform calls it, is COUNTRYSIDE.
+    static std::string TrimPackNameFromSwrve(std::string packName);
+
 private:
+    void Change(std::string_view packName, const std::function<void(std::vector<std::string>& items)>& change);
+    void FindItems();
+
     std::vector<PackRef> m_Packs;
     std::map<std::string, std::vector<PackRef>, std::less<>> m_PacksByItem;
 };

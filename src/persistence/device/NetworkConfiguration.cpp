@@ -8,7 +8,7 @@ ENGINE_FIELDS(NetworkConfiguration)
 
 void NetworkConfiguration::OnCreate()
 {
-    DynamicConfiguration::OnCreate();
+    Super::OnCreate();
     const Held<DeviceSettings> settings = DeviceSettings::Get();
     m_HostUrls = settings->m_HostUrls;
     m_PublicKey = settings->m_PublicKey;

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "persistence/configuration/DynamicConfiguration.h"
+#include "persistence/configuration/FilterableConfiguration.h"
 
 namespace game
 {
 // Where the maker's own network can be recognised. It begins with the settings; a server may change them later.
-class NetworkConfiguration : public DynamicConfiguration
+class NetworkConfiguration : public FilterableConfiguration
 {
-    ENGINE_CLASS(NetworkConfiguration, DynamicConfiguration)
+    ENGINE_CLASS(NetworkConfiguration, FilterableConfiguration)
 
 public:
     std::string Key() const override { return "LocalNetwork"; }

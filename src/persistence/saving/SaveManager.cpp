@@ -24,6 +24,8 @@ constexpr std::string_view FIRST_LOOP_COMPLETE_KEY = "FIRST_LOOP_COMPLETE";
 constexpr std::string_view GAME_LAUNCH_FREQUENCY_KEY = "GAME_LAUNCH_FREQUENCY";
 constexpr std::string_view FIRST_REWARD_EARNED_KEY = "FIRST_REWARD_EARNED";
 
+PerRun<Event<>> s_OnLoad;
+
 // None for a key without a value.
 JsonValue PlainValue(std::string_view key)
 {
@@ -115,6 +117,8 @@ void SaveManager::SetFirstRewardEarned(bool isEarned) { Save(FIRST_REWARD_EARNED
 
 // Keys
 
+void SaveManager::ClearPreferences() { Preferences().DeleteAll(); }
+
 void SaveManager::AddEncryptedKey(std::string_view key)
 {
     const bool isNew = m_SecureKeys.emplace(key).second;
@@ -141,6 +145,8 @@ void SaveManager::Remove(std::string_view key)
 
 // The file
 
+Event<>& SaveManager::OnLoad() { return *s_OnLoad; }
+
 void SaveManager::Initialize()
 {
     SingletonComponent::Initialize();
@@ -154,6 +160,7 @@ void SaveManager::Initialize()
         });
     m_Configuration = MakeAsset<SaveManagerConfiguration>();
     m_Configuration->Load();
+    s_OnLoad->RaiseGuarded("OnLoad");
     m_IsFirstLaunch = Load(FIRST_LAUNCH_KEY, true);
     SaveManagerTelemetry::SendFirstLaunchEvent();
 }

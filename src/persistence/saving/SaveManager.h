@@ -45,9 +45,15 @@ public:
     void Remove(std::string_view key);
     // Returns when everything is on the disk, or can't be put there.
     void Save();
+    // Forgets all that is not secure.
+    void ClearPreferences();
+    // When what was saved is known. Too late for whoever asks for the manager first.
+    static Event<>& OnLoad();
 
     // Whether the device has a cloud store of its own.
     bool iCloudEnabled() const { return m_CloudStorage.IsCloudAvailable(); }
+    // Has it send and fetch what is new. False without one.
+    bool SyncCloudService() { return m_CloudStorage.Sync(); }
     // For testers: empties it.
     void DebugClearCloudStorage() { m_CloudStorage.ClearCloudAccount(); }
 

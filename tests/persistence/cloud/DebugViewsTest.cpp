@@ -5,6 +5,7 @@
 #include "persistence/time/ValidatedTime.h"
 #include "settings/PNCloudStorageDebugButtons.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/CloudSyncListener.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/toolkit/PUIButton.h"
 
@@ -40,6 +41,36 @@ TEST_F(DebugViewsTest, TheResetButtonIsThereForTestersOnly)
     DisplayDebugButtons::SetDisplayDebugButton(false);
     Run(1);
     EXPECT_FALSE(shown->GetBelow<Button>());
+}
+
+// As on devices that have one.
+class RecordedCloudStorage : public CloudStorageService_Android
+{
+public:
+    explicit RecordedCloudStorage(int& syncs) : m_Syncs(syncs) {}
+    bool Sync() override { return ++m_Syncs; }
+
+private:
+    int& m_Syncs;
+};
+
+TEST_F(DebugViewsTest, EachScreenBringsTheDevicesCloudUpToDate)
+{
+    int syncs = 0;
+    CloudStorage::Use(std::make_unique<RecordedCloudStorage>(syncs));
+    SaveManager::Instance()->Save("FTUX_COMPLETED", true);
+    Make<Camera>("Camera");
+    const Ref<FlowManager> flow = FlowManager::Instance();
+    const Ref<CloudSyncListener> listener = CloudSyncListener::RegisterCloudSync();
+    EXPECT_EQ(CloudSyncListener::RegisterCloudSync(), listener);
+    Run(1);
+    flow->Launch("XML/Flow", "MAIN_MENU");
+    WaitForView("MAIN_MENU");
+    EXPECT_EQ(syncs, 0);
+    listener->m_AllowPushCloudValues = true;
+    flow->TriggerAction("GO_TO_SETTINGS");
+    WaitForView("SETTINGS");
+    EXPECT_EQ(syncs, 1);
 }
 
 TEST_F(DebugViewsTest, TheClockIsRedUntilItIsTrusted)

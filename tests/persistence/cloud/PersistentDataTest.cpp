@@ -2,6 +2,7 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/device/DeviceCalls.h"
+#include "persistence/cloud/KeyPairInterop.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
 
@@ -37,6 +38,20 @@ INSTANTIATE_TEST_SUITE_P(Sources, PersistentDataTest,
                                          std::array{"", R"({"PemboID":""})", "c", ""}, std::array{"broken", "{}", "{}", ""}));
 
 using SecurePersistentDataTest = GameTest;
+
+TEST_F(SecurePersistentDataTest, TheDevicesBackupIsToldOfNews)
+{
+    constexpr std::string_view BACKUP = "com.Pembo.androidappdata.PemboAndroidBackup";
+    int changes = 0;
+    std::string removed;
+    DeviceCalls::Set(BACKUP, "backupDataChanged", [&](const auto&) { return Value(++changes); });
+    DeviceCalls::Set(BACKUP, "removeKeyPemboTelemetrySharedPreferences",
+                     [&](const DeviceArguments& in) { return Value(removed = in.Text(0)); });
+    KeyPairInterop::BackupDataChanged();
+    KeyPairInterop::RemovePemboTelemetrySharedPreferencesKey("PemboNetwork");
+    EXPECT_EQ(changes, 1);
+    EXPECT_EQ(removed, "PemboNetwork");
+}
 
 TEST_F(SecurePersistentDataTest, TheIdComesOutOfTheSecureFile)
 {

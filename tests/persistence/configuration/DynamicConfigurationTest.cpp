@@ -5,8 +5,11 @@
 #include "engine/net/Network.h"
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/configuration/FilterableConfiguration.h"
+#include "persistence/configuration/Metadata.h"
+#include "persistence/configuration/PackDefinitionConfiguration.h"
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/dataserver/DataServerClientInitializer.h"
+#include "persistence/device/NetworkConfiguration.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/ABTest.h"
 #include "tests/persistence/Signer.h"
@@ -284,12 +287,41 @@ TEST_F(DynamicConfigurationTest, TheMakersOwnDevicesAreFoundByTheirNetwork)
     ReplaceResource("Configs/Shop.json",
                     R"({ "Price": 1, "Filters": {"InternalDeviceFilter": {"Content": [{"Overrides": {"Price": 9}}]}} })");
     Http::AnswerWith([](const sHttpRequest&) { return sHttpAnswer{.m_Status = 200, .m_Body = "{}"}; });
+    // Where their network is may depend on things, too.
+    const auto network = MakeAsset<NetworkConfiguration>();
+    network->LoadFromJsonString(R"({"Filters": {"DateTimeFilter": {"Content": [{"Overrides": {"Enabled": false}}]},
+                                                "InternalDeviceFilter": {"Content": [{"Overrides": {"HostUrls": []}}]}}})");
+    EXPECT_FALSE(network->Enabled());
+    EXPECT_EQ(network->HostUrls().size(), 1u);
     const auto shop = OpenShop();
     EXPECT_EQ(shop->m_Price, 1);
     Run(5);
     EXPECT_EQ(shop->m_Price, 9);
     EXPECT_EQ(m_Updates, 2);
     EXPECT_TRUE(FileExists(DataServerClient::GetDebugFilePath("Shop")));
+}
+
+TEST_F(DynamicConfigurationTest, WhoeverWritesADocumentKnowsItsVersion)
+{
+    ReplaceResource("Metadata/ProjectMetadata.asset", R"({ "type": "ProjectMetadata", "m_ModulesMetadata": [
+        { "m_Name": "PackDefinition", "m_Version": { "m_Value": "1.4" }, "m_SdkVersion": { "m_Value": "7" } }] })");
+    EXPECT_EQ(Metadata::CreateHashtable(PackDefinitionConfiguration::StaticClass()), (Hashtable{{"Version", "1.4"}, {"SdkVersion", "7"}}));
+    EXPECT_EQ(Metadata::CreateHashtable(ShopConfiguration::StaticClass()), (Hashtable{{"Version", "0"}}));
+    EXPECT_THAT(TakeLogged(), ElementsAre(HasSubstr("Unable to locate module name \"ShopConfiguration\"")));
+    EXPECT_THROW(Metadata::CreateHashtable(SceneObject::StaticClass()), std::invalid_argument);
+}
+
+TEST_F(DynamicConfigurationTest, AnOutsidePlatformComesOnTopOfTheServer)
+{
+    using enum DynamicConfiguration::eLocation;
+    const auto shop = OpenShop();
+    EXPECT_EQ(shop->Location(), "Local");
+    for (const auto& [set, expected] : {std::pair(DataServer, "DataServer"), {Swrve, "SwrveAndDataServer"}, {ABTest, "ABTest"},
+                                        {Swrve, "Swrve"}, {DataServer, "SwrveAndDataServer"}})
+    {
+        shop->SetLocation(set);
+        EXPECT_EQ(shop->Location(), expected);
+    }
 }
 
 TEST_F(DynamicConfigurationTest, TheFilterOfHigherPriorityWins)

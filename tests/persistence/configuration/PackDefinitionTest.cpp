@@ -33,6 +33,23 @@ TEST_F(PackDefinitionTest, AnswersToWhichPackAnItemBelongs)
     EXPECT_TRUE(old->Contains("A")) << "whoever holds an old one can go on";
 }
 
+TEST_F(PackDefinitionTest, ItemsMoveFromPackToPack)
+{
+    const Ref<PackDefinition> packs = PackDefinition::Instance();
+    const Ref<PackDefinitionConfiguration> configuration = packs->Configuration();
+    configuration->LoadFromJsonString(R"({"PACKS": {"COUNTRYSIDE": ["A", "B"], "AQUA_PARK": ["C"]}, "FREE_PACKS": ["AQUA_PARK"]})");
+    configuration->MoveItemToPack("B", "COUNTRYSIDE", "AQUA_PARK");
+    configuration->MoveItemToPack("A", "COUNTRYSIDE", "UNKNOWN");
+    configuration->AddItem("COUNTRYSIDE", "D");
+    configuration->RemoveItem("AQUA_PARK", "C");
+    EXPECT_EQ(packs->GetPack("COUNTRYSIDE")->Items, (std::vector<std::string>{"A", "D"}));
+    EXPECT_EQ(packs->GetPack("AQUA_PARK")->Items, (std::vector<std::string>{"B"}));
+    EXPECT_EQ(packs->GetPackForItem("B")->Name, "AQUA_PARK");
+    EXPECT_TRUE(packs->IsPackFree("AQUA_PARK"));
+    EXPECT_FALSE(packs->ContainsItem("C"));
+    EXPECT_EQ(PackDefinitionConfiguration::TrimPackNameFromSwrve("PACKS.COUNTRYSIDE[1]"), "COUNTRYSIDE");
+}
+
 TEST_F(PackDefinitionTest, TheGamesPacksAreKnownByName)
 {
     for (const auto& pack : PackDefinition::Instance()->Packs())

@@ -373,6 +373,19 @@ TEST_F(SaveManagerTest, AConfigurationCanOverrideWhatWasSaved)
     EXPECT_FALSE(Preferences().Has("Name"));
 }
 
+TEST_F(SaveManagerTest, ForgetsWhatIsNotSecure)
+{
+    int loaded = 0;
+    SaveManager::OnLoad().Add(m_World->Create("Listener"), [&] { ++loaded; });
+    Saves()->AddEncryptedKey("Secret");
+    for (const char* const key : {"Secret", "Open"})
+        Saves()->Save(key, 3);
+    EXPECT_EQ(loaded, 1);
+    Saves()->ClearPreferences();
+    EXPECT_EQ(Saves()->Load("Secret", 0), 3);
+    EXPECT_EQ(Saves()->Load("Open", 0), 0);
+}
+
 TEST_F(SaveManagerTest, QueuedValuesAreSavedOneInEachFrame)
 {
     Saves()->SaveThreadSafe("First", 1);

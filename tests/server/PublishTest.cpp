@@ -1,0 +1,145 @@
+#include "engine/data/DataFolder.h"
+#include "news/PemboNetworkService.h"
+#include "news/button/PemboNetworkHubButtonConfiguration.h"
+#include "news/catalogue/PemboNetworkConfiguration.h"
+#include "persistence/saving/SaveManager.h"
+#include "telemetry/experiments/ABTestConfiguration.h"
+#include "tests/server/ServerTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::AllOf;
+using testing::HasSubstr;
+
+namespace game
+{
+using PublishTest = ServerTest;
+
+TEST_F(PublishTest, TheGameTakesItsNewsFromAPlainWebServer)
+{
+    // A setting, a game that the package doesn't know, and another picture for one that it knows.
+    WriteFile(m_Project / "server/Configs/PemboNetwork.json", "{\n  // Seconds.\n  \"ResumeLaunchInterval\": 77 }");
+    WriteFile(m_Project / "server/Games.json", R"({"NEW": {"Name": "New Game", "StoreKey": "a.new", "Icon": "new.png", "Picture": "new.png"}})");
+    for (const char* const picture : {"new.png", "FGL_Icon_A_256x256.png"})
+        WriteFile(m_Project / "server/Pictures" / picture, SmallPicture());
+    Publish();
+    Serve("python3 -m http.server " + m_Port + " --bind 127.0.0.1 --directory site");
+
+    StartClient();
+    StartNetwork();
+    const auto catalogue = MakeAsset<PemboNetworkCreativesConfiguration>();
+    catalogue->Load();
+    const auto button = MakeAsset<PemboNetworkHubButtonConfiguration>();
+    button->Load();
+    EXPECT_TRUE(PemboNetworkCreativesConfiguration::GetAppMetadata("FGL")) << "at first, what is packaged";
+    ASSERT_TRUE(WaitUntil([] { return bool(PemboNetworkCreativesConfiguration::GetAppMetadata("NEW")); })) << ServerLog();
+    ASSERT_TRUE(WaitUntil([] { return PemboNetworkService::Configuration()->ResumeLaunchInterval() == 77; }));
+    EXPECT_TRUE(PemboNetworkService::Configuration()->Enabled()) << "all else is as in the package";
+    ASSERT_TRUE(WaitUntil([&] { return button->Apps().back() == "NEW"; }));
+    EXPECT_EQ(button->Apps().size(), 9u);
+
+    bool isOver = false;
+    Provider().Download(button->TextureUris(), [&] { isOver = true; });
+    ASSERT_TRUE(WaitUntil([&] { return isOver; }));
+    for (const char* const game : {"NEW", "FGL"})
+    {
+        const Held<Texture> icon = Provider().GetTextureForUri(PemboNetworkHubButtonConfiguration::ExpandIconName(game));
+        ASSERT_TRUE(icon) << game << ServerLog();
+        EXPECT_EQ(icon->Width(), 2) << game;
+    }
+    EXPECT_EQ(std::filesystem::status(m_Project / "server/key.pem").permissions(), std::filesystem::perms(0600));
+}
+
+TEST_F(PublishTest, AMistakeIsToldAndNothingIsPublished)
+{
+    Call("server/publish site " + m_Address);
+    const std::string before = ReadFile(m_Project / "site/query");
+    const std::string key = ReadFile(m_Project / "server/key.pem");
+    const struct
+    {
+        const char *m_File, *m_Text, *m_Told;
+    } mistakes[] = {
+        {"Configs/Configurations.json", "{\n\"MaxNumberOfSaves\": 8\n\"PaidGearSpawnTimer\": 1 }", "server/Configs/Configurations.json, line 3"},
+        {"Configs/Configurations.json", "[]", "must begin with {"},
+        {"Configs/Configurations.json", R"({"MaxNumberOfSave": 8})", "Did you mean \"MaxNumberOfSaves\"?"},
+        {"Configs/Configuration.json", "{}", "Did you mean \"Configurations\"?"},
+        {"Configs/TraysDefinition.json", "{}", "the game asks for no document of this name"},
+        {"Configs/MoreSlots/Configurations.json", "{}", "must be called like MoreSlots-B"},
+        {"Games.json", R"({"NEW": {"Name": "New"}})", "\"NEW\" needs a \"StoreKey\""},
+        {"Games.json", R"({"NEW": {"Name": "New", "StoreKey": "a", "Icon": "a.png", "Picture": "a.png"}})", "names \"a.png\", which is not in"},
+        {"key.pem", nullptr, "put your copy of it back"},
+        {"key.pem", "another", "belongs to m_PublicKey"},
+    };
+    for (const auto& [file, text, told] : mistakes)
+    {
+        if (text && text == std::string_view("another"))
+            Call("openssl genrsa -out server/key.pem 2048");
+        else if (text)
+            WriteFile(m_Project / "server" / file, text);
+        else
+            DeleteFile(m_Project / "server" / file);
+        EXPECT_NE(TryCall("server/publish site"), 0) << told;
+        EXPECT_THAT(ReadFile(m_Project / "printed"), AllOf(HasSubstr(told), HasSubstr("Nothing was published."))) << told;
+        EXPECT_EQ(ReadFile(m_Project / "site/query"), before) << told;
+        std::filesystem::remove_all(m_Project / "server/Configs");
+        DeleteFile(m_Project / "server/Games.json");
+        WriteFile(m_Project / "server/key.pem", key);
+    }
+    Call("server/publish site");
+}
+
+// An experiment: the player's id chooses a group, and the web server knows the country.
+TEST_F(PublishTest, TwoGroupsOfPlayersHaveTheirOwnSettingsAndKeepThem)
+{
+    if (!HasProgram("nginx"))
+        GTEST_SKIP() << "there is no nginx";
+    std::filesystem::create_directories(m_Project / "server/Configs/Return-A");
+    WriteFile(m_Project / "server/Configs/Return-B/PemboNetwork.json", R"({"ResumeLaunchInterval": 77})");
+    Publish();
+    WriteFile(m_Project / "nginx.conf", "daemon off; master_process off; pid nginx.pid; error_log stderr;\n"
+                                        "events {}\n"
+                                        "http {\n"
+                                        "  access_log off;\n"
+                                        "  geo $country { default DE; }\n"
+                                        "  split_clients \"$arg_uuid\" $group { 50% Return-A; * Return-B; }\n"
+                                        "  server {\n"
+                                        "    listen 127.0.0.1:" +
+                                            m_Port + "; root " + m_Project.string() +
+                                            "/site;\n"
+                                            "    location = /query {\n"
+                                            "      try_files /$group/query /query =404;\n"
+                                            "      sub_filter_types *; sub_filter '{\"query\"' '{\"ClientCountryCode\":\"$country\",\"query\"';\n"
+                                            "    }\n  }\n}\n");
+    Serve("env PATH=$PATH:/usr/sbin nginx -p " + m_Project.string() + " -c nginx.conf");
+
+    const auto play = [this](int player, bool isNew)
+    {
+        StartAnew();
+        SetDataRoot(m_Project / std::to_string(player));
+        BelieveServer();
+        GoOnline();
+        StartNetwork();
+        StartClient();
+        const Ref<PemboNetworkConfiguration> settings = PemboNetworkService::Configuration();
+        EXPECT_EQ(WaitUntil([&] { return settings->DidReceiveServerResponse() || !isNew; }), true) << ServerLog();
+        EXPECT_EQ(DataServerClient::ClientCountryCode(), "DE");
+        const auto& groups = ABTest::Configuration()->UserGroups();
+        return std::pair(settings->ResumeLaunchInterval(), groups.empty() ? "" : groups.front().Name() + groups.front().Variant());
+    };
+    const std::pair<double, std::string> usual(3600, "ReturnA"), other(77, "ReturnB");
+    std::vector<std::pair<double, std::string>> players;
+    for (std::set<double> seen; players.size() < 20 && seen.size() < 2; seen.insert(players.back().first))
+        players.push_back(play(int(players.size()), true));
+    EXPECT_EQ(std::set(players.begin(), players.end()), std::set({usual, other}));
+    StopServer();
+    for (std::size_t player = 0; player < players.size(); ++player)
+        EXPECT_EQ(play(int(player), false), players[player]) << "also while the server is away";
+
+    // It is over when its folders are gone.
+    std::filesystem::remove_all(m_Project / "server/Configs");
+    Call("server/publish site");
+    EXPECT_FALSE(FileExists(m_Project / "site/Return-B/query"));
+    m_World.reset();
+    StartAnew();
+}
+}
