@@ -3,6 +3,7 @@
 #include "engine/audio/Mixer.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GearCount.h"
+#include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
@@ -55,6 +56,16 @@ TEST_F(ChildrensHandsTest, ThreeGearsLeadToTheSurprise)
             ASSERT_TRUE(RunUntil([&] { return !counts->IsCollecting(); }, 600)) << count;
     }
     EXPECT_TRUE(RunUntil([] { return Screen() == "COLLECTION"; }, 2000)) << Screen();
+}
+
+TEST_F(ChildrensHandsTest, AGearThatGoesWithItsLayoutBlocksNothing)
+{
+    Open("Showcase1");
+    const Vector3 engine = Trains()->TrainsOnTrack().front()->Owner()->Position();
+    Layout()->GetGearSpawner()->SpawnGearAtTile(Layout()->GetGridHandler()->GetTileFromWorldPosition(engine)->TileIndex());
+    ASSERT_TRUE(RunUntil(Global::GearPayoffHelper::IsPlayingGearCollectionSequence, 300));
+    DestroyNow(Layout()->GetGearController());
+    EXPECT_FALSE(Global::GearPayoffHelper::IsPlayingGearCollectionSequence());
 }
 
 TEST_F(ChildrensHandsTest, LeftAloneTheRailwayGetsAGearWithinAMinuteAndThenAnother)
