@@ -71,8 +71,7 @@ Ref<AudioSourceHandler> PositionalSounds::GetFreeAudioSource()
 Ref<LoopingSFX3DHandler> PositionalSounds::GetFreeLoopingSFX3DHandler()
 {
     CleanLoopingSFX3Ds();
-    return TakeFree(m_LoopingSFX3DHandlerPool, LOOPING_TEMPLATE, m_Manager.Owner(),
-                    [&](const Ref<LoopingSFX3DHandler>& handler)
+    return TakeFree(m_LoopingSFX3DHandlerPool, LOOPING_TEMPLATE, m_Manager.Owner(), [&](const Ref<LoopingSFX3DHandler>& handler)
                     { return std::ranges::find(m_LoopingSFX3Ds, handler, &sLooping::m_Handler) == m_LoopingSFX3Ds.end(); });
 }
 

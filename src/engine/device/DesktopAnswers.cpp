@@ -226,10 +226,7 @@ Value ListenToLinks(In in)
 constexpr int CAMERA = 0;
 
 // Whoever has refused it plays in the toy room.
-Value IsAllowed(In in)
-{
-    return in.Get<int>(0) != CAMERA || Surroundings::IsCameraDecided() || !Surroundings::HasCamera();
-}
+Value IsAllowed(In in) { return in.Get<int>(0) != CAMERA || Surroundings::IsCameraDecided() || !Surroundings::HasCamera(); }
 
 // What is asked for, who is told, and by which function.
 Value AskPermission(In in)

@@ -9,7 +9,6 @@
 #include "game/scene/hud/TrainProjectionController.h"
 #include "game/scene/hud/Whistle.h"
 #include "tests/support/PlayTest.h"
-#include "tests/support/PlayTest.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game

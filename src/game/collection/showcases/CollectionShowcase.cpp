@@ -17,8 +17,8 @@
 
 namespace game
 {
-ENGINE_FIELDS(CollectionShowcase, m_Collection, m_SpawningParticleSystem, m_Fader, m_Button, m_ButtonCollider, m_Beside, m_SwipeHint, m_ShowcaseLight,
-              m_SwipeSpeedFactor, m_MomentumDeceleration, m_MomentumMin, m_MomentumMax, &CollectionShowcase::OnSwipeMove,
+ENGINE_FIELDS(CollectionShowcase, m_Collection, m_SpawningParticleSystem, m_Fader, m_Button, m_ButtonCollider, m_Beside, m_SwipeHint,
+              m_ShowcaseLight, m_SwipeSpeedFactor, m_MomentumDeceleration, m_MomentumMin, m_MomentumMax, &CollectionShowcase::OnSwipeMove,
               &CollectionShowcase::OnSwipe)
 
 PerRun<bool> CollectionShowcase::s_IsShowcasing;

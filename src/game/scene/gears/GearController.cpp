@@ -157,10 +157,7 @@ void GearController::MoveToCenter(Vector3 from)
     const Sequence spin;
     spin.Append(TurnBy(gear, ROTATE_TO_CENTER_VECTOR, TO_CENTER_DURATION).Ease(eEase::LINEAR));
     spin.Append(TurnTo(gear, {90, 0, 0}, SETTLE_DURATION).Ease(eEase::OUT_QUAD));
-    const auto inPlace = []
-    {
-        PlaySound("QVBX_Gear_InPlace");
-    };
+    const auto inPlace = [] { PlaySound("QVBX_Gear_InPlace"); };
     spin.CallAt(TO_CENTER_DURATION, inPlace);
     spin.Of(this).OnComplete(this, &GearController::MoveToPanel);
     MoveTo(gear, {middle.x, middle.y, CENTER_DEPTH}, TO_CENTER_DURATION * 0.75f).Ease(eEase::IN_QUAD).Of(this);

@@ -182,7 +182,8 @@ void GameUIController::OnTrayRefreshed()
 
 void GameUIController::OnTrainRenderTexturesGenerated()
 {
-    m_TrainButtonPanelController->UpdateTrainPanels(ToolProvider::GetCurrentBuilderMode()->GetTrainController()->EnginesOnTrackIds(), *m_TrainProjectionController);
+    m_TrainButtonPanelController->UpdateTrainPanels(ToolProvider::GetCurrentBuilderMode()->GetTrainController()->EnginesOnTrackIds(),
+                                                    *m_TrainProjectionController);
     // They may have changed places.
     m_TrainButtonPanelController->SetSelectedButton(CurrentNavigationModeEngineId());
 }

@@ -35,7 +35,8 @@ namespace game
 ENGINE_FIELDS(ARUIController, m_Invitation, m_ARReturnUIPanel, m_ARLockUIPanel, m_ARPictureUIPanel, m_ARReturnButton, m_ARLockButton,
               m_ARPictureButton, m_ARLockCollider, m_UIARZoomScroller, m_ARZoomPinchController, m_Reminder, m_ARTreasureHuntProgressionUI,
               m_LockImpossibleSprite, m_IpadLockImpossibleRenderer, m_IphoneLockImpossibleRenderer, m_InitializingSpriteTransform,
-              m_LiftAudioSource, m_ARCorePanels, m_ARCoreTableUI, m_PlayMat, m_UIColorRampHandlers, &ARUIController::OnCameraPermissionsComplete)
+              m_LiftAudioSource, m_ARCorePanels, m_ARCoreTableUI, m_PlayMat, m_UIColorRampHandlers,
+              &ARUIController::OnCameraPermissionsComplete)
 
 namespace
 {
@@ -262,8 +263,7 @@ void ARUIController::ShowARSecurityWarning()
     if (!isAlwaysShown && saves->Load(GameConstants::HAS_SEEN_AR_SECURITY_WARNING, false))
         return m_ARController->OnARActivationButtonFired();
     saves->Save(GameConstants::HAS_SEEN_AR_SECURITY_WARNING, true);
-    GenericFunctions::ShowMessageBox(AR_WARNING_TITLE_KEY, AR_WARNING_MESSAGE_KEY, true, true,
-                                     Bind(this, &ARUIController::OnWarningRead));
+    GenericFunctions::ShowMessageBox(AR_WARNING_TITLE_KEY, AR_WARNING_MESSAGE_KEY, true, true, Bind(this, &ARUIController::OnWarningRead));
 }
 
 void ARUIController::OnWarningRead() { StartStoppableRoutine(this, EnterWhenDialogIsClosed()); }
@@ -361,8 +361,8 @@ void ARUIController::OnLockImpossible()
     m_ARLockUIPanel->Hide();
     m_ARCoreTableUI->StartAnimation();
     m_PlayMat->SetActive(Surroundings::NeedsMat());
-    const bool isWakingUp = m_ARController->GetARToolsController()->GetARHitController()->ARTrackingStateReason() ==
-                            eARTrackingStateReason::INITIALIZING;
+    const bool isWakingUp =
+        m_ARController->GetARToolsController()->GetARHitController()->ARTrackingStateReason() == eARTrackingStateReason::INITIALIZING;
     ShowSign(!isWakingUp);
     ShowSpinner(isWakingUp);
 }

@@ -105,10 +105,7 @@ TEST_P(RoomStepsTest, WhoeverLeavesInTheMiddleFindsTheBoardAsItWas)
     // Each step begins with the one before it.
     const std::pair<const char*, std::function<void()>> steps[] = {
         {"searching", [&] { Enter(); }},
-        {"no table",
-         [&] {
-             Glide({0, 700});
-         }},
+        {"no table", [&] { Glide({0, 700}); }},
         {"the chest comes",
          [&]
          {
