@@ -154,10 +154,7 @@ TEST_P(RoomStepsTest, TheLastGearBringsTheBag)
 {
     OpenIn(GetParam());
     GearCount::Set(GearCount::Needed() - 1);
-    Invite();
-    Enter();
-    LayDown();
-    SkipIntro();
+    BeginHunt();
     Aim();
     ASSERT_TRUE(RunUntil(IsOpeningChest, 200));
     ASSERT_TRUE(RunUntil([] { return !IsOpeningChest(); }, 1000));
@@ -214,10 +211,7 @@ TEST_F(RoomTest, OnlyAGrownUpSwitchesTheCameraOn)
 TEST_F(RoomTest, WhoTapsOnTheChestIsLedToIt)
 {
     OpenIn(16.0f / 9);
-    Invite();
-    Enter();
-    LayDown();
-    SkipIntro();
+    BeginHunt();
     Aim();
     Glide({250, 0});
     Glide({0, 250});
@@ -268,10 +262,7 @@ TEST_F(RoomTest, AGearFromAChestIsThereAfterARestart)
     SetDataRoot(folder);
     SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
     OpenIn(16.0f / 9);
-    Invite();
-    Enter();
-    LayDown();
-    SkipIntro();
+    BeginHunt();
     Aim();
     ASSERT_TRUE(RunUntil(IsOpeningChest, 200));
     m_World->Quit();

@@ -59,6 +59,13 @@ protected:
         RunFor(0.5f);
         Touch("tap Hint/Skip\nwait 1.5");
     }
+    void BeginHunt()
+    {
+        Invite();
+        Enter();
+        LayDown();
+        SkipIntro();
+    }
     static std::string Middle() { return std::to_string(Screen::Width() / 2) + " 360"; }
 
     // Walks around the toy room's table until the chest is straight ahead, beyond the table's middle, and looks at it.
