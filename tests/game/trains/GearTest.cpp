@@ -128,6 +128,7 @@ TEST_F(GearTest, TheThirdGearBringsTheSurprise)
     EXPECT_EQ(SaveManager::Instance()->Load(GameConstants::GEAR_COLLECTED_SAVE_KEY, -1), 0);
     EXPECT_FALSE(WinnableObjectManager::Instance()->WinnableItem().empty());
     // There is no screen to leave in this test.
+    Run(1);
     const std::vector<std::string> logged = TakeLogged();
     ASSERT_EQ(logged.size(), 1u);
     EXPECT_NE(logged[0].find(GameConstants::GO_TO_COLLECTION), std::string::npos);

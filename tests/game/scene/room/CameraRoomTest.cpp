@@ -59,6 +59,13 @@ protected:
         }
         return isSo();
     }
+    // At once: a busy machine may have no new picture for a while.
+    void LayDown()
+    {
+        Touch("tap " + Middle(), 0.001f);
+        RunFor(0.5f);
+        ASSERT_TRUE(Search()->IsLocked());
+    }
     void AimWithDevice()
     {
         const Vector3 chest = Hunt()->RandomActivatedChest()->Owner()->Position(), origin = Search()->HitTransform()->Position();
