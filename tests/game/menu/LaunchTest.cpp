@@ -1,5 +1,9 @@
 #include "core/singletons/CoreServices.h"
 #include "engine/device/DeviceCalls.h"
+#include "engine/render/Renderer.h"
+#include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
+#include "game/grid/pieces/GridObject.h"
 #include "game/menu/launch/IntroBuilderShowCaseView.h"
 #include "game/menu/launch/IntroTheme.h"
 #include "game/menu/photo/PhotoframeView.h"
@@ -55,6 +59,28 @@ TEST_F(LaunchTest, TheFirstOpeningAnswersOneTapAndLeadsOnWithTheNext)
     Touch("tap 640 360");
     Run(40);
     EXPECT_NE(Shown(), "INTRO_BUILDER_SHOW_CASE");
+}
+
+// Else those that wait above would darken the world.
+TEST_F(LaunchTest, PiecesOfTheOpeningThrowShadowsOnceTheyFall)
+{
+    constexpr float WAITING = 10.9f;
+    FlowManager::Instance()->Launch("XML/Flow", "INTRO_BUILDER_SHOW_CASE");
+    ASSERT_TRUE(RunUntil([] { return ToolProvider::GetCurrentBuilderMode() && ToolProvider::GetCurrentBuilderMode()->IsVisualLoaded(); }));
+    RunFor(2);
+    std::set<bool> seen;
+    for (int second = 0; second < 12; ++second)
+    {
+        RunFor(1);
+        for (const Ref<GridObject>& piece : ToolProvider::GetCurrentBuilderMode()->SnapGridObjects())
+        {
+            const bool isWaiting = piece->Owner()->Position().y > WAITING;
+            const bool hasShadow = std::ranges::any_of(piece->Owner()->GetAllBelow<Renderer>(), &Renderer::CastsShadow);
+            EXPECT_NE(isWaiting, hasShadow) << piece->ObjectID() << " after " << second;
+            seen.insert(isWaiting);
+        }
+    }
+    EXPECT_EQ(seen.size(), 2u);
 }
 
 TEST_F(LaunchTest, OneWhoKnowsTheOpeningCanLeaveIt)

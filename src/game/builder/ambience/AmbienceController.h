@@ -55,6 +55,7 @@ public:
     void ForceStopWaves();
     void EnableLight() { m_CurrentLight->SetEnabled(true); }
     void DisableLight() { m_CurrentLight->SetEnabled(false); }
+    void EnableShadows() { m_CurrentLight->SetShadows(true); }
     void DisableShadows() { m_CurrentLight->SetShadows(false); }
 
     // The levers on the board.

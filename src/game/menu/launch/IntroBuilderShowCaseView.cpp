@@ -159,6 +159,7 @@ void IntroBuilderShowCaseView::BuildWorld()
 
     m_BuilderMode->GetWeatherController()->Disable(true);
     const Ref<AmbienceController> ambience = m_BuilderMode->GetAmbienceController();
+    // They come with the first piece that falls.
     ambience->DisableShadows();
     ambience->m_OnTransitionToNavigationModeDone.Add(this, &IntroBuilderShowCaseView::OnSkyboxShown);
     ambience->ShowOceanAndSkyBox();
@@ -204,6 +205,29 @@ void IntroBuilderShowCaseView::HideAllGridObjects()
             piece->Owner()->SetPosition(piece->Owner()->Position() + Vector3{0, HIDDEN_Y_OFFSET, 0});
 }
 
+// What waits above would darken the world below it.
+void IntroBuilderShowCaseView::TakeShadows()
+{
+    for (const auto* const pieces :
+         {&m_NeverChangingGridObjects, &m_NeverChangingFreeGridObjects, &m_ThemeBasedGridObjects, &m_ThemeBasedFreeGridObjects})
+        for (const Ref<GridObject>& piece : *pieces)
+            for (const Ref<Renderer>& part : piece->Owner()->GetAllBelow<Renderer>(true))
+                if (part->CastsShadow())
+                {
+                    part->SetCastsShadow(false);
+                    m_Shadowless.emplace(piece, part);
+                }
+}
+
+void IntroBuilderShowCaseView::GiveShadow(Ref<GridObject> piece)
+{
+    const auto [first, last] = m_Shadowless.equal_range(piece);
+    for (const Ref<Renderer>& part : std::ranges::subrange(first, last) | std::views::values)
+        if (part)
+            part->SetCastsShadow(true);
+    m_Shadowless.erase(first, last);
+}
+
 Routine IntroBuilderShowCaseView::StartSequence()
 {
     if (!m_IsWhiteScreenFadingIn)
@@ -224,6 +248,8 @@ Routine IntroBuilderShowCaseView::StartSequence()
 Routine IntroBuilderShowCaseView::ShowNeverChangingGridObjects()
 {
     StartSplashTimer();
+    TakeShadows();
+    m_BuilderMode->GetAmbienceController()->EnableShadows();
     Drop(m_NeverChangingGridObjects, {4.6f, 0.8f, 0.8f});
     co_yield Seconds(1.5f);
     Drop(m_NeverChangingFreeGridObjects, {3.2f, 0.8f, 0.5f});
@@ -246,6 +272,7 @@ void IntroBuilderShowCaseView::Drop(const std::vector<Ref<GridObject>>& pieces, 
             .Delay(fall.m_Spread / float(pieces.size()) * float(i))
             .Ease(eEase::OUT_BACK, fall.m_Overshoot, fall.m_Period)
             .Of(this)
+            .OnStart([this, piece = pieces[i]] { GiveShadow(piece); })
             .OnComplete(
                 [=, this, layout = m_BuilderMode]
                 {

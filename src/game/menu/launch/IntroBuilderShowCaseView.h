@@ -61,6 +61,8 @@ private:
     void BuildWorld();
     void SortGridObjects();
     void HideAllGridObjects();
+    void TakeShadows();
+    void GiveShadow(Ref<GridObject> piece);
     Routine StartSequence();
     Routine ShowNeverChangingGridObjects();
     Routine ShowThemeBasedMapGridObjects();
@@ -119,6 +121,8 @@ private:
     // Pieces that all worlds share come first, those of this one later; each time tiles before toys.
     std::vector<Ref<GridObject>> m_NeverChangingGridObjects, m_NeverChangingFreeGridObjects, m_ThemeBasedGridObjects,
         m_ThemeBasedFreeGridObjects;
+    // What has no shadow while its piece waits.
+    std::multimap<Ref<GridObject>, Ref<Renderer>> m_Shadowless;
 
     Timer m_SplashTimer, m_QuitThirdPersonViewTimer;
     std::size_t m_SplashCount = 0;
