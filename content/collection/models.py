@@ -90,7 +90,11 @@ def sack(loose):
 
     def wide(radius, height):
         return radius * (1 + loose * 0.16 * max(0, min(1, (height - 1.2) / 0.6)))
-    cloth(PAINT, [[(wide(r, z) * (1 + deep * math.cos(folds * a)) * math.cos(a), wide(r, z) * (1 + deep * math.cos(folds * a)) * math.sin(a), z) for a in angles]
+
+    def high(height, a):
+        """The rim rises with its folds, and dips before the child, who sees into the bag."""
+        return height + max(0, (height - 1.9) / 0.55) * (0.07 * math.cos(folds * a) + 0.16 * math.cos(a) - 0.08)
+    cloth(PAINT, [[(wide(r, z) * (1 + deep * math.cos(folds * a)) * math.cos(a), wide(r, z) * (1 + deep * math.cos(folds * a)) * math.sin(a), high(z, a)) for a in angles]
                   for r, z, deep in body + mouth], MIDDLE)
     drum("bag_light", wide(0.42, 2), 0.04, MIDDLE @ bpy_vector(0, 0, 1.97), bevel=0, sides=20)
     cord = wide(0.53, 1.79)

@@ -1,13 +1,27 @@
 #!/usr/bin/env bash
-# Makes the film "how to play": a world is built, an engine drives through it, and what was won stands on its shelf.
+# Makes the film "how to play": a hand closes a ring of track, puts an engine on it, which wins a gear, and rides along. Also needs the
+# package python3-pil.
 set -euo pipefail
 here=$(dirname "$(readlink -f "$0")")
-work=$(mktemp -d)
-trap 'rm -rf "$work"' EXIT
-"$here/film.sh" "$work/drive.webm" 2 13 --screen INTRO_BUILDER_SHOW_CASE
-"$here/film.sh" "$work/win.webm" 1 5 --screen COLLECTION --touches "$here/Collection.txt"
-# One fades into the other within half a second.
-ffmpeg -loglevel error -y -i "$work/drive.webm" -i "$work/win.webm" \
-  -filter_complex "[0:v][1:v]xfade=duration=0.5:offset=12.4,format=yuv420p[v];[0:a][1:a]acrossfade=d=0.5,afade=t=out:st=16.5:d=1[a]" -map "[v]" -map "[a]" \
-  -metadata:s:a:0 language=eng -c:v libvpx-vp9 -crf 34 -b:v 0 -g 60 -row-mt 1 -tile-columns 2 -deadline good -cpu-used 3 \
-  -colorspace bt709 -color_primaries bt709 -color_trc bt709 -c:a libopus -b:a 96k "$here/../../resources/NativeMoviePlayer/Intro.mp4"
+data=$(mktemp -d)
+trap 'rm -rf "$data"' EXIT
+mkdir "$data/files"
+python3 - "$here/../../resources/Configs" "$data" <<'END'
+"""A child who knows the game, and has built a ring but for one piece. On it lies a gear."""
+import json
+import sys
+
+GAP, GEAR, GROUND = 5, 7, 15
+with open(sys.argv[1] + "/BlueprintMaps/IphoneMode/COUNTRYSIDE_Blueprint2.json", encoding="utf-8") as file:
+    layout = json.load(file)
+# So that no rays stand behind what lies in the tray: ROUND_TREE is RoundTree there.
+with open(sys.argv[1] + "/FreeAndEarnableItems.json", encoding="utf-8") as file:
+    tried = {item.title().replace("_", "") + "BuilderItemTried": 1 for items in json.load(file)["COUNTRYSIDE"].values() for item in items}
+layout |= {f"TileIndex{GAP}": layout[f"TileIndex{GROUND}"], "GearSpawnedNumber": 1, "GearSpawnedTileNumber0": GEAR}
+with open(sys.argv[2] + "/files/Film.json", "w", encoding="utf-8") as file:
+    json.dump(layout, file)
+with open(sys.argv[2] + "/preferences.json", "w", encoding="utf-8") as file:
+    json.dump({"FTUX_COMPLETED": 1, "WhistleActivated": 1, "LastSavedBuilderId": "Film", "SavedBuilderModeData": "Film,", **tried}, file)
+END
+CHANGE="python3 $here/hand.py $here/HowToPlay.txt" DATA="$data" CRF=39 \
+  "$here/film.sh" "$here/../../resources/NativeMoviePlayer/Intro.mp4" 6 22 --screen GAME_SCENE --touches "$here/HowToPlay.txt"
