@@ -41,13 +41,13 @@ TEST_F(MovieScreenTest, FilmsAreSeenOverAllElse)
     {
         Run(5);
         FlowManager::Instance()->TriggerAction(action);
-        // They begin above the sea, in the lower half of the picture.
-        const auto isSeaSeen = []
+        // They begin above a meadow, in the lower half of the picture.
+        const auto isMeadowSeen = []
         {
-            const Colour32 sea = Screen::Picture()->Pixel(Screen::Picture()->Width() / 2, Screen::Picture()->Height() / 4);
-            return sea.b > sea.r + 100;
+            const Colour32 grass = Screen::Picture()->Pixel(Screen::Picture()->Width() / 2, Screen::Picture()->Height() / 4);
+            return grass.g > grass.r + 30 && grass.g > grass.b + 50;
         };
-        EXPECT_TRUE(RunUntil(isSeaSeen)) << action;
+        EXPECT_TRUE(RunUntil(isMeadowSeen)) << action;
         Touch("key BACK");
     }
 }
