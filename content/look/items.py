@@ -189,7 +189,11 @@ def write_grounds():
         ground = {"template": f"{BASES}/Ground", "name": "Ground", "override": override}
         if name in WEATHER:
             override[".:TerrainComponent"]["m_WeatherComponent"] = "./Weather"
-            ground["children"] = [{"name": "Weather", "template": f"{BASES}/Weather", "override": {".:WeatherComponent": {"m_WeatherType": WEATHER[name]}}}]
+            # Under a piece that is lifted, a little of it falls.
+            override[".:TerrainComponent"]["m_ParticleSystemOnDrag"] = "./Crumbs"
+            ground["children"] = [{"name": "Weather", "template": f"{BASES}/Weather", "override": {".:WeatherComponent": {"m_WeatherType": WEATHER[name]}}},
+                                  {"name": "Crumbs", "template": f"Prefabs/GridPainter/{name}Particles",
+                                   "override": {".:ParticleSystem": {"m_Radius": 0.6, "m_Lifetime": [0.6, 0.9], "m_Speed": [0.4, 0.9]}}}]
         write(f"{GROUNDS}/{name}", ground)
         write(f"{ITEMS}/Terrain/{name}", {
             "layer": "Terrain", "components": [{"type": "GridObject", "m_GridObjectType": "TERRAIN", "m_GridAnchor": ".", "m_ObjectAnchor": ".", "m_TerrainComponent": "./Ground",
@@ -266,7 +270,7 @@ def toy_visual(name):
         base["components"].insert(0, {"type": "DolphinDuo", "m_Dolphins": ["./Dolphin1", "./Dolphin2"]})
         base["children"] = [shape("Toys/DolphinDuoDolphin", name=f"Dolphin{number}", position=at) for number, (_, at) in enumerate(moving, 1)]
     elif name == "WitchCauldron":
-        base["children"] = [shape("Toys/WitchCauldronBubbles", name="Bubbles", components=[{"type": "Breathing", "m_Seconds": 1.6, "m_Smallest": 0.8, "m_Largest": 1}])]
+        base["children"] = [shape("Toys/WitchCauldronBubbles", name="Bubbles", components=[{"type": "SinScaleSelf", "m_Speed": 4, "m_MinScale": 0.8}])]
     elif name == "Factory":
         base["components"].insert(0, {"type": "PlayOnAwakeParticlesComponent", "m_ParticlesSystems": ["./Smoke"]})
         base["children"] = [{"name": "Smoke", "template": "Prefabs/VFX/Piece/ChimneySmoke", "position": game(-0.28, -0.22, 0.98),

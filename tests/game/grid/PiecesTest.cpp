@@ -1,4 +1,5 @@
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/ParticleSystem.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/grid/pieces/GridObjectTouchHandler.h"
@@ -80,6 +81,21 @@ TEST_F(PiecesTest, AFingerCarriesAPieceToAnotherTile)
     EXPECT_EQ(TileAt(4, 3)->SnappedObject(), track);
     EXPECT_TRUE(Layout()->TouchedGridObject().empty());
     EXPECT_FALSE(track->IsOnHighlightLayer());
+}
+
+TEST_F(PiecesTest, SnowFallsOffAPieceAsLongAsItIsCarried)
+{
+    Drop("WhiteSnow", 2, 2);
+    const Ref<GridObject> track = Drop("StraightHorizontal", 2, 2);
+    Run(20);
+    const Ref<ParticleSystem> crumbs = track->GetTerrainComponent()->Owner()->Child("Crumbs")->Get<ParticleSystem>();
+    EXPECT_FALSE(crumbs->IsPlaying());
+    Touch("down 1 " + Text(OnScreen(Above(2, 2))) + "\nmove 1 " + Text(OnScreen(Above(4, 3))));
+    Run(2);
+    EXPECT_TRUE(crumbs->IsPlaying());
+    Touch("up 1");
+    Run(2);
+    EXPECT_FALSE(crumbs->IsPlaying());
 }
 
 TEST_F(PiecesTest, APieceUnderARestingFingerIsSeenAndStaysThereWhileTheCameraMoves)
