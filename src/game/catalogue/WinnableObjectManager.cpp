@@ -351,6 +351,8 @@ void WinnableObjectManager::UnlockAllWinnableItems()
     ProgressToNextWinnableObjectIndex({});
     for (const char* const item : Blueprints::NonBlueprintItems())
         KeepAsWon(EnumToAssetName(item));
+    for (const std::string& item : BaggedItems())
+        KeepAsWon(item);
     UpdateIsGameFinished();
 }
 }

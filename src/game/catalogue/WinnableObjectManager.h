@@ -82,7 +82,7 @@ public:
     FreeAndBaggedLists GetAllPackItems(std::string_view packName) const;
     // All that the next booklet of a pack needs.
     void UnlockNextBluprint(std::string_view packId);
-    // All that can be won but the skins that blueprints give.
+    // All that comes out of bags.
     void UnlockAllWinnableItems();
 
 private:

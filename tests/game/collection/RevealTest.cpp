@@ -241,7 +241,8 @@ TEST_F(RevealTest, AnEngineRunsThroughEveryStuntThatIsShown)
         for (int i = 0; i < 8; ++i)
         {
             Run(12);
-            EXPECT_GT(Vector3::Distance(place(), last), 0.1f) << item->ItemName();
+            const bool isHeld = !trains->TrainsOnTrack().empty() && trains->TrainsOnTrack().front()->IsHeld();
+            EXPECT_TRUE(isHeld || Vector3::Distance(place(), last) > 0.1f) << item->ItemName();
             last = place();
         }
         ShowcaseManager::Instance()->StopShowcase();
