@@ -26,11 +26,9 @@ void CameraBackgroundHandler::OnCreate()
 bool CameraBackgroundHandler::TryInitializeAndSortDataItemPriorityList()
 {
     const Ref<ScrollData> data = m_BuilderModeTrayController ? m_BuilderModeTrayController->GetScrollData() : nullptr;
-    if (!data || data->ComponentList().empty())
-        m_DataItemPriorityList.clear();
-    else if (m_DataItemPriorityList.empty())
-        for (const Ref<ScrollDataItem>& entry : data->ComponentList())
-            m_DataItemPriorityList.push_back(Cast<BuilderModeTrayDataItem>(entry));
+    m_DataItemPriorityList.clear();
+    for (const Ref<ScrollDataItem>& entry : data ? data->ComponentList() : std::vector<Ref<ScrollDataItem>>())
+        m_DataItemPriorityList.push_back(Cast<BuilderModeTrayDataItem>(entry));
     std::ranges::sort(m_DataItemPriorityList, {}, WayToMiddle);
     return !m_DataItemPriorityList.empty();
 }
