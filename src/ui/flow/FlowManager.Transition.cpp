@@ -53,7 +53,7 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
     const bool isLoaded = target && (!CurrentView() || CurrentView()->Key() != target->Key || action->Reload);
     if (isLoaded)
         co_yield LoadView(action, target, parameters, loadingMode);
-    if (isLoaded && top && !action->Loading && !action->Popup)
+    if (top && (isLoaded || isUncovered) && !action->Loading)
         SoftChange::Begin();
     DestroyViewToPop();
     if (!action->Loading)

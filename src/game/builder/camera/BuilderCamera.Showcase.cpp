@@ -4,16 +4,17 @@
 
 #include "core/notifications/Notification.h"
 #include "engine/tween/Motions.h"
-#include "game/grid/board/Board.h"
 #include "game/builder/camera/BuilderCameraTouchHandler.h"
 #include "game/builder/camera/TouchShowCaseBlocker.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/Grid.h"
 #include "game/grid/board/GridMeshChanger.h"
 #include "game/grid/pieces/Surroundings.h"
+#include "ui/flow/SoftChange.h"
 
 namespace game
 {
@@ -125,6 +126,7 @@ void BuilderCamera::ForceStopShowcase()
 
 void BuilderCamera::ReturnToBuildMode()
 {
+    SoftChange::Begin();
     StopShowCase();
     if (const Ref<Material> surface = GridSurface())
         surface->SetAlpha(1);
