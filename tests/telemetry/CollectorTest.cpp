@@ -330,14 +330,14 @@ TEST_F(ProductAnalyticsTest, WhereTheLawAsksForItNobodyIsKnownAgain)
 {
     const auto idFrom = [&](const char* country)
     {
-        Restart();
         SaveManager::Instance()->Save(DataServerClientLocale::SaveManagerKeys::LAST_KNOWN_COUNTRY_CODE, country);
+        Restart();
         m_Bodies.clear();
         Play(ON);
         return Form(0, "device_id");
     };
     EXPECT_NE(idFrom("FR"), idFrom("FR"));
-    EXPECT_NE(idFrom("XX"), idFrom("XX"));
+    EXPECT_EQ(idFrom("XX"), idFrom("XX")) << "a plain server says nothing, and its owner decides";
     EXPECT_EQ(idFrom("US"), idFrom("US"));
     EXPECT_EQ(idFrom("US").size(), 64u);
 }

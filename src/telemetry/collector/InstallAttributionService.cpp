@@ -58,7 +58,7 @@ void InstallAttributionService::Begin(const InstallAttributionConfiguration& con
     m_Client->Answered.Add(this, &InstallAttributionService::OnRequestResponse);
     m_Client->Start({.m_Address = configuration.ServerUrl(),
                      .m_AppKey = configuration.ApiKey(),
-                     .m_PlayerId = MakeReportedId(configuration, configuration.ApiKey(), !configuration.AnonymizeUser()),
+                     .m_PlayerId = MakeReportedId(configuration.ApiKey(), !configuration.AnonymizeUser()),
                      .m_IsLogged = configuration.DebugLogging()});
     DelayCall::BySeconds(REFERRER_DELAY, this, &InstallAttributionService::ReportInstall);
 }

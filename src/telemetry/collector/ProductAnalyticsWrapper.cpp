@@ -28,7 +28,7 @@ sCollector MakeCollector(const ProductAnalyticsConfiguration& configuration)
     const auto city = configuration.TrackingOptions().find("disableCity");
     return {.m_Address = configuration.TelemetryEnabled() ? configuration.ServerUrlOverride() : "",
             .m_AppKey = key,
-            .m_PlayerId = MakeReportedId(configuration, key, configuration.UseID()),
+            .m_PlayerId = MakeReportedId(key, configuration.UseID()),
             .m_IsCityWelcome = city != configuration.TrackingOptions().end() && !city->second,
             .m_TracksSessions = configuration.TrackSessionEvents(),
             .m_IsLogged = configuration.DebugLogging()};

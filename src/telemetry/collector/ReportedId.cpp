@@ -3,14 +3,15 @@
 #include "device/HardwareManager.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/Cryptography.h"
-#include "persistence/configuration/DynamicConfiguration.h"
+#include "persistence/dataserver/CountryCodes.h"
+#include "persistence/dataserver/DataServerClient.h"
 
 namespace game
 {
-std::string MakeReportedId(const DynamicConfiguration& configuration, const std::string& key, bool mayBeKnownAgain)
+std::string MakeReportedId(const std::string& key, bool mayBeKnownAgain)
 {
     const std::string player = HardwareManager::Instance()->UUID();
-    const bool isLasting = mayBeKnownAgain && !player.empty() && !configuration.IsGdprComplianceRequired();
+    const bool isLasting = mayBeKnownAgain && !player.empty() && !CountryCodes::IsGdpr(DataServerClient::ClientCountryCode());
     return isLasting ? ToHex(Sha256(key + player)) : MakeGuid();
 }
 }

@@ -144,7 +144,7 @@ void PemboNetworkTelemetry::PostAttributionTokenEvent(const std::string& token)
     body["token"] = token;
     body["is_dev"] = TelemetryText(Device::IsInternal());
     // The saved id is for the maker's accounts only.
-    body["pemboID"] = MakeReportedId(*PemboTelemetry::Configuration(), settings->NetworkApiUrl(), true);
+    body["pemboID"] = MakeReportedId(settings->NetworkApiUrl(), true);
     const bool isDevelopment = record->ProjectID == settings->DevelopmentProjectId();
     Http::Send({.m_Url = settings->NetworkApiUrl() + (isDevelopment ? DEVELOPMENT_ATTRIBUTION_PATH : ATTRIBUTION_PATH) +
                          "?id=" + PercentEncode(body["pemboID"]) + "&app=" + PercentEncode(record->ProjectID),
