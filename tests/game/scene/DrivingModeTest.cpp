@@ -154,6 +154,20 @@ TEST_F(DrivingModeTest, UnderWaterTheViewIsBlue)
     EXPECT_FALSE(tint->IsEnabled());
 }
 
+TEST_F(DrivingModeTest, SomethingOfEachWallFliesAtTheWindow)
+{
+    Open("Showcase1");
+    Touch("tap Engine1/Whole/Key\nwait 4");
+    const auto windows = DrivingCamera()->Owner()->Child("Window")->GetAllBelow<ParticleSystem>();
+    for (int wall = 0; wall <= int(eCrashWallType::MAGICAL_TOADSTOOL); ++wall)
+    {
+        DrivingCamera()->PlayParticlesAnimation(eCrashWallType(wall));
+        EXPECT_TRUE(std::ranges::any_of(windows, &ParticleSystem::IsPlaying)) << wall;
+    }
+    DrivingCamera()->StopParticles();
+    EXPECT_FALSE(std::ranges::any_of(windows, &ParticleSystem::IsPlaying));
+}
+
 TEST_F(DrivingModeTest, BoardRideAndMenuHaveTheirOwnSounds)
 {
     Ear ear;
