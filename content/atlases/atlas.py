@@ -7,7 +7,7 @@ import numpy
 from PIL import Image
 
 RESOURCES = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../resources")
-WIDEST, GAP = 1024, 4
+GAP = 4
 # Pixels. The game keeps only those pages that it shows, and reads one in a few milliseconds.
 LARGEST_PAGE = 512 * 512
 
@@ -52,25 +52,53 @@ def with_patch(picture, down=11, right=6, scale=2):
     return picture + numpy.concatenate([hidden * numpy.array([0.16, 0.08, 0.05], numpy.float32), hidden], -1)
 
 
-def pages(sprites):
+class Plan:
+    """What an atlas is made of, in which order and how: a document beside it, PemboSpriteAtlasBuilder in the game's code. New pictures
+    come last, so that the pages of the others stay as they are."""
+
+    def __init__(self, path):
+        name = os.path.basename(path)
+        self.file = f"{RESOURCES}/SpriteAtlases/{path}/{name}Builder.template"
+        self.builder = {"type": "PemboSpriteAtlasBuilder", "m_TextureInfoContainer": {"m_TextureInfos": []}, "m_Resolutions": [{"m_Scale": 1, "m_MaxAtlasSize": 1024}],
+                        "m_Settings": {"CanCreateMultipleAtlases": True, "IsInitialized": True}, "m_AtlasData": f"SpriteAtlases/{path}/{name}Data"}
+        if os.path.exists(self.file):
+            with open(self.file) as file:
+                self.builder = json.loads(file.read().split("\n", 1)[1])["components"][0]
+        self.resolution = self.builder["m_Resolutions"][0]
+        self.widest = self.resolution["m_MaxAtlasSize"]
+        self.has_pages = self.builder["m_Settings"]["CanCreateMultipleAtlases"]
+
+    def in_order(self, sprites):
+        known = [one["m_Name"] for one in self.builder["m_TextureInfoContainer"]["m_TextureInfos"]]
+        return {name: sprites[name] for name in sorted(sprites, key=lambda name: known.index(name) if name in known else len(known))}
+
+    def keep(self, sprites, made):
+        """With what has come out: the share that lies idle, width and height of each page."""
+        self.builder["m_TextureInfoContainer"]["m_TextureInfos"] = [{"m_Name": name} for name in sprites]
+        self.resolution["m_Atlases"] = [{"m_Wastage": round(idle, 2), "m_Width": width, "m_Height": height} for idle, width, height in made]
+        with open(self.file, "w") as file:
+            file.write("// What the atlas beside it is made of, for content/atlases.\n" + json.dumps({"components": [self.builder]}, indent=2) + "\n")
+
+
+def pages(sprites, plan):
     """Neighbours in the atlas share a page, since they are seen together. So do the states of one key, or pressing it would take a moment."""
     page = {}
     for name, sprite in sprites.items():
-        _, width, height = pack(page | {name: sprite})
+        _, width, height = pack(page | {name: sprite}, plan.widest)
         isState = page and name.rsplit("_", 1)[0] == next(reversed(page)).rsplit("_", 1)[0]
-        if page and width * height > LARGEST_PAGE and not isState:
+        if page and plan.has_pages and width * height > LARGEST_PAGE and not isState:
             yield page
             page = {}
         page[name] = sprite
     yield page
 
 
-def pack(sprites):
+def pack(sprites, widest):
     """In rows, the highest first. Gives the place of each, and the size of the page."""
     places, x, y, high, wide = {}, GAP, GAP, 0, 0
     for name in sorted(sprites, key=lambda name: (-sprites[name].picture.shape[0], name)):
         height, width = sprites[name].picture.shape[:2]
-        if x + width + GAP > WIDEST:
+        if x + width + GAP > widest:
             x, y, high = GAP, y + high + GAP, 0
         places[name] = x, y
         x, high = x + width + GAP, max(high, height)
@@ -119,14 +147,18 @@ def write_material(path, name):
 
 
 def write(path, sprites, comment, maker="make.py"):
-    """An atlas such as Controls/ControlsAtlas, with its pictures in the order of their names here."""
+    """An atlas such as Controls/ControlsAtlas."""
+    plan = Plan(path)
+    sprites = plan.in_order(sprites)
     folder, name = os.path.split(os.path.join(RESOURCES, "SpriteAtlases", path))
     os.makedirs(f"{folder}/{name}", exist_ok=True)
     for old in glob.glob(f"{folder}/{name}/{name}*"):
         os.remove(old)
-    entries = []
-    for number, part in enumerate(pages(sprites), 1):
-        places, width, height = pack(part)
+    entries, made = [], []
+    for number, part in enumerate(pages(sprites, plan), 1):
+        places, width, height = pack(part, plan.widest)
+        filled = sum(one.picture.shape[0] * one.picture.shape[1] for one in part.values())
+        made.append((100 - 100 * filled / (width * height), width, height))
         page = numpy.zeros((height, width, 4), numpy.float32)
         for sprite, (x, y) in places.items():
             picture = part[sprite].picture
@@ -146,7 +178,7 @@ def write(path, sprites, comment, maker="make.py"):
       "m_Sprites": {json.dumps(list(sprites))},
       "m_Resolutions": [
         {{
-          "m_Scale": 1,
+          "m_Scale": {plan.resolution["m_Scale"]},
           "m_SpriteDataList": {{
 {records}
           }}
@@ -156,4 +188,5 @@ def write(path, sprites, comment, maker="make.py"):
   ]
 }}
 """)
+    plan.keep(sprites, made)
     print(f"{path}: {len(sprites)} pictures on {number} pages")

@@ -4,7 +4,6 @@ Run:  /usr/bin/python3 content/atlases/items.py [TOYS]
 Of the trays that are named, or of all. What is new gets a place behind all others, so that their pages stay as they are.
 Needs the packages python3-numpy and python3-pil.
 """
-import json
 import os
 import re
 import subprocess
@@ -69,13 +68,6 @@ def cargo(tray, item):
     return asset_name(load[1]) if load else "-"
 
 
-def in_known_order(items, atlas):
-    """As they lie in the atlas that is there, if there is one."""
-    file = f"{RESOURCES}/SpriteAtlases/{atlas}/{os.path.basename(atlas)}Data.template"
-    known = json.loads(re.search(r'"m_Sprites": (\[.*\])', open(file).read())[1]) if os.path.exists(file) else []
-    return sorted(items, key=lambda item: known.index(item) if item in known else len(known))
-
-
 if __name__ == "__main__":
     atlases = {tray: name for tray, name in ATLASES.items() if tray in sys.argv[1:] or len(sys.argv) == 1}
     project = os.path.join(RESOURCES, "..")
@@ -85,6 +77,5 @@ if __name__ == "__main__":
         wanted = "".join(f"{tray} {item} {cargo(tray, item)}\n" for tray in atlases for item in trays[tray])
         subprocess.run([f"{project}/build/play/content/atlases/photographer", folder], input=wanted, text=True, check=True)
         for tray, name in atlases.items():
-            atlas = f"GridObjects/{name}/{name}Atlas"
-            write(atlas, {item: in_place(item, light(f"{folder}/{item}.png"), tray) for item in in_known_order(trays[tray], atlas)},
+            write(f"GridObjects/{name}/{name}Atlas", {item: in_place(item, light(f"{folder}/{item}.png"), tray) for item in trays[tray]},
                   "What the tray holds.", "items.py")
