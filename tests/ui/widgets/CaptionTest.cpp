@@ -2,6 +2,7 @@
 #include "localization/ILocalizationService.h"
 #include "localization/LocalizedFont.h"
 #include "tests/ui/widgets/WidgetTest.h"
+#include "ui/widgets/text/DataInfoTextView.h"
 #include "ui/widgets/text/LocalizedFontText.h"
 #include "ui/widgets/text/LocalizedText.h"
 #include "ui/widgets/text/LocalizedTextUtility.h"
@@ -109,6 +110,19 @@ public:
     LocalizedFont m_Font{.m_Font = Load<Font>("Fonts/Japanese"), .m_Offset = {0, 4, 0}, .m_Scale = 1.5f};
 };
 
+TEST_F(CaptionTest, ShowValues)
+{
+    ReplaceResource("Widgets/Value.template",
+                    R"({ "components": [{ "type": "TextMesh" }, { "type": "DataInfoTextView", "m_TextMesh": "." }] })");
+    const auto view = Instantiate(Load<DataInfoTextView>("Widgets/Value"));
+    view->UpdateView(42);
+    EXPECT_EQ(view->Get<TextMesh>()->Text(), "42");
+    view->UpdateView(0.5f);
+    EXPECT_EQ(view->Get<TextMesh>()->Text(), "0.5");
+    view->UpdateView("gears");
+    EXPECT_EQ(view->Get<TextMesh>()->Text(), "gears");
+}
+
 TEST_F(CaptionTest, ChangeTheirFontWithTheLanguageAndBackAgain)
 {
     const auto languages = std::make_shared<Languages>();
@@ -126,6 +140,8 @@ TEST_F(CaptionTest, ChangeTheirFontWithTheLanguageAndBackAgain)
         EXPECT_EQ(text->GetFont(), Load<Font>("Fonts/Japanese"));
         EXPECT_FLOAT_EQ(text->CharacterSize(), 15);
         EXPECT_EQ(text->Owner()->LocalPosition().y, 4);
+        text->Get<LocalizedFontText>()->SetCharacterSize(20);
+        EXPECT_FLOAT_EQ(text->CharacterSize(), 30);
         languages->SetLocale(*Locale::Parse("ru"));
         EXPECT_FLOAT_EQ(text->CharacterSize(), 10);
         EXPECT_EQ(text->Owner()->LocalPosition().y, 0);

@@ -6,6 +6,7 @@
 #include "ui/widgets/layout/ScalableBox.h"
 #include "ui/widgets/layout/ScaleToDevice.h"
 #include "ui/widgets/layout/ScaleToDeviceTextMeshFontSizeKeeper.h"
+#include "ui/widgets/layout/ScaleToRatio.h"
 #include "ui/widgets/layout/TransformToRatio.h"
 
 namespace game
@@ -51,6 +52,18 @@ TEST_F(LayoutTest, ObjectsAndTextsFitTheShapeOfTheScreen)
     Run(1);
     EXPECT_EQ(phone->LocalPosition().x, 100);
     EXPECT_TRUE(phone->Child("Extra")->IsActive());
+}
+
+TEST_F(LayoutTest, APlaneTakesTheShapeOfItsPicture)
+{
+    const Ref<SceneObject> plane = m_World->Create("Plane");
+    plane->SetLocalScale({4, 1, 4});
+    const Held<Material> material = Material::Make("Unlit/Transparent");
+    material->SetTexture(Texture::MakeTarget(200, 50));
+    plane->AddComponent<MeshRenderer>()->SetSharedMaterial(material);
+    plane->AddComponent<ScaleToRatio>();
+    Run(1);
+    EXPECT_EQ(plane->LocalScale(), (Vector3{4, 1, 1}));
 }
 
 TEST_F(LayoutTest, ABoxGrowsInItsMiddle)

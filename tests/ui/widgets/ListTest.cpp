@@ -65,6 +65,30 @@ TEST_F(ListTest, TheLastPageIsFullAndEndsWithTheLastEntry)
     EXPECT_NEAR(Place(8), -300 + 20 + 50, 0.01f);
 }
 
+TEST_F(ListTest, EntriesAreAddedBesideOthers)
+{
+    const Ref<ScrollData> data = MakeList(3)->Owner()->GetBelow<ScrollData>();
+    const auto ids = [&]
+    {
+        std::string all;
+        for (const auto& entry : data->ComponentList())
+            all += entry->ItemId();
+        return all;
+    };
+    const auto at = [&](int index) { return data->ComponentList()[std::size_t(index)]; };
+    const Ref<ScrollDataItem> added = AddEntry(data, "x");
+    data->InsertBefore(added, at(1));
+    EXPECT_EQ(ids(), "0x12");
+    data->InsertAfter(added, at(3));
+    EXPECT_EQ(ids(), "012x") << "it moves";
+    data->InsertAfter(added, {});
+    EXPECT_EQ(ids(), "x012");
+    data->InsertBefore(added, at(2));
+    EXPECT_EQ(ids(), "012") << "it was there, and is taken out";
+    data->InsertBefore(added, {});
+    EXPECT_EQ(ids(), "012x");
+}
+
 TEST_F(ListTest, SlotsComeAndGoWithTheEntries)
 {
     MakeList(4);

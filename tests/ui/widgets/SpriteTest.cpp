@@ -66,6 +66,17 @@ TEST_F(SpriteTest, ShowsThePictureOfAName)
     EXPECT_EQ(sprite->Alpha(), 1);
 }
 
+TEST_F(SpriteTest, ASharperScreenShowsSharperPicturesAtOnce)
+{
+    const Ref<PemboSprite> sprite = MakeSprite<PemboSprite>();
+    PemboSprite::SetScreenScale(2);
+    EXPECT_EQ(Height(sprite), 20);
+    sprite->Unload();
+    EXPECT_FALSE(sprite->GetMeshRenderer()->SharedMaterial());
+    sprite->SetAtlasData(m_Atlas);
+    EXPECT_TRUE(sprite->GetMeshRenderer()->SharedMaterial());
+}
+
 TEST_F(SpriteTest, KeepsTheMaterialThatAScreenGaveIt)
 {
     const Ref<PemboSprite> sprite = MakeSprite<PemboSprite>();
@@ -144,6 +155,22 @@ TEST_F(AnimatedSpriteTest, TellsOfEachFramePassed)
     };
     Run(1, 0.1001f);
     EXPECT_EQ(sprite->CurrentSprite(), "2");
+}
+
+TEST_F(AnimatedSpriteTest, GoesWhereItIsPutAndOnAsItIsTold)
+{
+    const Ref<PemboAnimatedSprite> sprite = MakeAnimated("ONCE");
+    sprite->Play("Turn");
+    sprite->SetRatio(0.5f);
+    EXPECT_EQ(sprite->CurrentSprite(), "2");
+    sprite->SetRatio(7);
+    EXPECT_EQ(sprite->CurrentSprite(), "4");
+    sprite->SetCustomBehaviourForAllAnimations([](const PemboSpriteAnimationClip&, float, bool&) { return 3; });
+    sprite->Play("Turn");
+    Run(9);
+    EXPECT_EQ(sprite->CurrentSprite(), "3");
+    sprite->RemoveCustomBehaviour();
+    EXPECT_TRUE(RunUntil([&] { return !sprite->CurrentClip(); }));
 }
 
 TEST_F(AnimatedSpriteTest, HasNothingToPlay)

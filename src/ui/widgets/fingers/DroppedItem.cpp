@@ -36,6 +36,14 @@ bool DroppedItem::LoadDropItem(const std::string& itemId)
     return true;
 }
 
+bool DroppedItem::LoadDropItem(const std::string& itemId, const std::map<std::string, std::string>& parameters)
+{
+    const bool isLoaded = LoadDropItem(itemId);
+    if (isLoaded)
+        LoadParameters(parameters);
+    return isLoaded;
+}
+
 // It can be touched where what it shows can be.
 void DroppedItem::ShapeCollider(const SceneObject& drop)
 {

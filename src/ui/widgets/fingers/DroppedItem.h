@@ -19,6 +19,11 @@ public:
     const std::string& ItemId() const { return m_ItemId; }
     // False when there is nothing to leave behind; then it destroys itself.
     bool LoadDropItem(const std::string& itemId);
+    bool LoadDropItem(const std::string& itemId, const std::map<std::string, std::string>& parameters);
+
+    // What one must know that is dropped again later, for kinds that have more to them than their id.
+    virtual std::map<std::string, std::string> GetParameters() const { return {}; }
+    virtual void LoadParameters(const std::map<std::string, std::string>&) {}
 
 private:
     void ShapeCollider(const SceneObject& drop);

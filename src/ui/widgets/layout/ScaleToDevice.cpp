@@ -27,6 +27,13 @@ const ScaleToDevice::ScreenRatioTransform* ScaleToDevice::Present() const
     return found == m_ScreenRatioTransforms.end() ? nullptr : &*found;
 }
 
+void ScaleToDevice::SetFontScale(float scale)
+{
+    for (ScreenRatioTransform& entry : m_ScreenRatioTransforms)
+        if (entry.m_ScreenRatio == ScreenRatio())
+            entry.m_FontScale = scale;
+}
+
 void ScaleToDevice::OnStart()
 {
     if (m_TextBoundingBox)

@@ -43,6 +43,8 @@ public:
     };
 
     // Those of this screen.
+    // Before it starts.
+    void SetFontScale(float scale);
     float FontScale() const { return Present() ? Present()->m_FontScale : 1; }
     virtual Vector3 GetCurrentScaleMultiplier() const { return Present() ? Present()->m_ScaleMultiplier : Vector3{1, 1, 1}; }
 

@@ -19,6 +19,23 @@ Ref<ScrollDataItem> ScrollData::GetScrollDataItemItemByItemId(std::string_view i
     return index < 0 ? Ref<ScrollDataItem>() : m_ComponentList[index];
 }
 
+void ScrollData::InsertBefore(Ref<ScrollDataItem> toInsert, Ref<ScrollDataItem> nextItem)
+{
+    if (!toInsert || std::erase(m_ComponentList, toInsert) > 0)
+        return;
+    const int index = nextItem ? GetIndex(nextItem->ItemId()) : -1;
+    m_ComponentList.insert(index < 0 ? m_ComponentList.end() : m_ComponentList.begin() + index, toInsert);
+}
+
+void ScrollData::InsertAfter(Ref<ScrollDataItem> toInsert, Ref<ScrollDataItem> prevItem)
+{
+    if (!toInsert)
+        return;
+    std::erase(m_ComponentList, toInsert);
+    const int index = prevItem ? GetIndex(prevItem->ItemId()) : -1;
+    m_ComponentList.insert(m_ComponentList.begin() + index + 1, toInsert);
+}
+
 void ScrollData::Initialization(bool forceInitialized)
 {
     if (m_IsInitialized && !forceInitialized)

@@ -19,6 +19,11 @@ public:
     virtual int GetIndex(std::string_view itemId) const;
     Ref<ScrollDataItem> GetScrollDataItemItemByItemId(std::string_view itemId) const;
 
+    // For lists whose entries change while they are shown; none of the game's do. The end for none. One that is there already is taken out.
+    virtual void InsertBefore(Ref<ScrollDataItem> toInsert, Ref<ScrollDataItem> nextItem);
+    // The beginning for none. One that is there already moves.
+    virtual void InsertAfter(Ref<ScrollDataItem> toInsert, Ref<ScrollDataItem> prevItem);
+
     // Gathers the entries and hides them all. Once, unless it is forced.
     virtual void Initialization(bool forceInitialized);
     virtual void RefreshComponentList();

@@ -57,6 +57,15 @@ void PemboAnimatedSprite::PlayFromFrame(int clipId, int frame, bool playInRevers
     SetFrame(*clip, frame);
 }
 
+void PemboAnimatedSprite::SetRatio(float ratio)
+{
+    const auto* const clip = CurrentClip();
+    if (!clip)
+        return;
+    m_ClipTime = std::clamp(ratio, 0.0f, 1.0f) * float(clip->m_ClipFrames.size());
+    SetFrame(*clip, std::min(int(m_ClipTime), int(clip->m_ClipFrames.size()) - 1));
+}
+
 void PemboAnimatedSprite::OnFrame()
 {
     const auto* const clip = CurrentClip();
@@ -64,7 +73,9 @@ void PemboAnimatedSprite::OnFrame()
         return;
     m_ClipTime += FrameTime() * clip->m_FPS;
     bool isCompleted = false;
-    const int frame = GetNextFrame(*clip, isCompleted);
+    const int frame = m_CustomBehaviour
+                          ? std::clamp(m_CustomBehaviour(*clip, m_ClipTime, isCompleted), 0, int(clip->m_ClipFrames.size()) - 1)
+                          : GetNextFrame(*clip, isCompleted);
     const unsigned playNumber = m_PlayNumber;
     SetFrame(*clip, frame);
     if (isCompleted && playNumber == m_PlayNumber)

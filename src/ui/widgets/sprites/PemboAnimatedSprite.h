@@ -24,6 +24,12 @@ public:
     void Resume() { m_IsPaused = false; }
     // Keeps the picture that it has come to.
     void Stop() { m_CurrentClip = -1; }
+    // From 0, its beginning, to 1, its end.
+    void SetRatio(float ratio);
+    // Which frame comes at a time counted in frames, and whether the clip is over then. It takes the place of the clips' own ways to go on.
+    using Behaviour = std::function<int(const PemboSpriteAnimationClip& clip, float clipTime, bool& isCompleted)>;
+    void SetCustomBehaviourForAllAnimations(Behaviour behaviour) { m_CustomBehaviour = std::move(behaviour); }
+    void RemoveCustomBehaviour() { m_CustomBehaviour = {}; }
     bool IsPlaying() const { return CurrentClip() && !m_IsPaused; }
     // None after the end.
     const PemboSpriteAnimationClip* CurrentClip() const { return Clip(m_CurrentClip); }
@@ -53,6 +59,7 @@ private:
     bool m_PlayAutomaticallyOnStart = false;
     bool m_PlayReverseOnStart = false;
 
+    Behaviour m_CustomBehaviour;
     int m_CurrentClip = -1;
     // Another number for each play, since whoever hears of an event may begin a new one.
     unsigned m_PlayNumber = 0;

@@ -6,6 +6,22 @@ namespace game
 {
 ENGINE_FIELDS(PemboSprite, m_AtlasData, m_CurrentSprite, m_Color)
 
+namespace
+{
+PerRun<float> s_CustomScreenScale([] { return 0.0f; });
+}
+
+float PemboSprite::ScreenScale() { return *s_CustomScreenScale > 0 ? *s_CustomScreenScale : Screen::DOTS_PER_INCH / DEFAULT_DPI; }
+
+void PemboSprite::SetScreenScale(float scale)
+{
+    if (scale <= 0 || scale == *s_CustomScreenScale)
+        return;
+    *s_CustomScreenScale = scale;
+    for (const Ref<PemboSprite>& sprite : World::Current().FindAll<PemboSprite>())
+        sprite->Build();
+}
+
 // Which picture
 
 void PemboSprite::SetAtlasData(Ref<PemboSpriteAtlasData> atlas)
@@ -61,6 +77,14 @@ void PemboSprite::SwitchCollectionAndSprite(Ref<PemboSpriteAtlasData> atlas, con
     SwitchSprite(name);
 }
 
+void PemboSprite::Unload()
+{
+    m_AtlasData = {};
+    m_CurrentMaterial = {};
+    if (m_Mesh)
+        GetMeshRenderer()->SetSharedMaterial({});
+}
+
 // How it is shown
 
 Ref<MeshRenderer> PemboSprite::GetMeshRenderer()
@@ -76,7 +100,7 @@ void PemboSprite::Build()
         return;
     if (!m_AtlasData->Has(m_CurrentSprite) && !m_AtlasData->Sprites().empty())
         m_CurrentSprite = m_AtlasData->Sprites().front();
-    const SpriteData* const data = m_AtlasData->Find(m_CurrentSprite, Screen::DOTS_PER_INCH / DEFAULT_DPI);
+    const SpriteData* const data = m_AtlasData->Find(m_CurrentSprite, ScreenScale());
     if (!data || data->vertices.empty())
         return;
 
@@ -94,7 +118,7 @@ void PemboSprite::Build()
 
 void PemboSprite::Expect() const
 {
-    const SpriteData* const data = m_AtlasData ? m_AtlasData->Find(m_CurrentSprite, Screen::DOTS_PER_INCH / DEFAULT_DPI) : nullptr;
+    const SpriteData* const data = m_AtlasData ? m_AtlasData->Find(m_CurrentSprite, ScreenScale()) : nullptr;
     if (const Ref<Material> page = data ? Load<Material>(data->material) : nullptr)
         page->Expect();
 }

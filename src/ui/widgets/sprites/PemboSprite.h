@@ -14,6 +14,10 @@ class PemboSprite : public Component
 public:
     static constexpr float DEFAULT_DPI = 132;
 
+    // How sharp the pictures are that the screen can show. Another one counts at once for all that are there; nobody but tests sets it.
+    static float ScreenScale();
+    static void SetScreenScale(float scale);
+
     Ref<PemboSpriteAtlasData> AtlasData() const { return m_AtlasData; }
     void SetAtlasData(Ref<PemboSpriteAtlasData> atlas);
 
@@ -36,6 +40,9 @@ public:
     void SetColor(Colour colour);
     float Alpha() const { return m_Color.a; }
     void SetAlpha(float alpha) { SetColor(m_Color.WithAlpha(alpha)); }
+
+    // Forgets the atlas. Its pages leave the card as soon as nobody else shows them.
+    virtual void Unload();
 
     // Its atlas page will be shown soon. Works for one in a template, too.
     void Expect() const;

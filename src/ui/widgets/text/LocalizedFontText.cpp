@@ -38,17 +38,38 @@ void LocalizedFontText::OnLocaleUpdated(const Locale&)
         text->RefreshText();
 }
 
-void LocalizedFontText::Apply()
+// None where the text's own font can write the language.
+const LocalizedFont* LocalizedFontText::FindReplacement() const
 {
     const auto localization = CoreServices::Get<ILocalizationService>();
     const auto locale = localization ? localization->GetLocale() : std::nullopt;
     const LocalizedFont* const replacement = locale ? localization->GetFont(*locale, m_InitialFont) : nullptr;
-    const bool isReplaced = replacement && replacement->m_Font;
-    const float scale = isReplaced ? replacement->m_Scale : 1;
+    return replacement && replacement->m_Font ? replacement : nullptr;
+}
 
-    m_TextMesh->SetFont(isReplaced ? replacement->m_Font : m_InitialFont);
+void LocalizedFontText::SetCharacterSize(float characterSize)
+{
+    const LocalizedFont* const replacement = FindReplacement();
+    if (!replacement || !m_TextMesh)
+        return;
+    const float size = replacement->m_Scale * characterSize;
+    m_TextMesh->SetCharacterSize(size);
+    if (const Ref<BoundedText> bounded = Get<BoundedText>())
+    {
+        bounded->SetDefaultCharacterSize(size);
+        bounded->SetCharacterSizeMin(size);
+        bounded->Refresh();
+    }
+}
+
+void LocalizedFontText::Apply()
+{
+    const LocalizedFont* const replacement = FindReplacement();
+    const float scale = replacement ? replacement->m_Scale : 1;
+
+    m_TextMesh->SetFont(replacement ? replacement->m_Font : m_InitialFont);
     m_TextMesh->SetCharacterSize(m_InitialCharacterSize * scale);
-    Owner()->SetLocalPosition(isReplaced ? m_OriginalPosition + replacement->m_Offset : m_OriginalPosition);
+    Owner()->SetLocalPosition(replacement ? m_OriginalPosition + replacement->m_Offset : m_OriginalPosition);
     if (const Ref<BoundedText> bounded = Get<BoundedText>())
     {
         bounded->SetDefaultCharacterSize(m_InitialCharacterSize * scale);

@@ -11,16 +11,23 @@ class TextMesh;
 
 namespace game
 {
+struct LocalizedFont;
+
 // Gives the 3D text beside it another font in languages that its own can't write.
 class LocalizedFontText : public Component
 {
     ENGINE_CLASS(LocalizedFontText, Component)
+
+public:
+    // In the units of the font that stands here in most languages. Nothing changes where that one does.
+    void SetCharacterSize(float characterSize);
 
 protected:
     void OnCreate() override;
     void OnDestroy() override;
 
 private:
+    const LocalizedFont* FindReplacement() const;
     void Apply();
     void OnLocaleUpdated(const Locale&);
 

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace game
+{
+// Gives a plane that lies in x and z the shape of its picture, by making it narrower. Earlier scenes have it; new ones take
+// ScaleByDeviceScreenSize.
+class ScaleToRatio : public Component
+{
+    ENGINE_CLASS(ScaleToRatio, Component)
+
+protected:
+    void OnStart() override;
+};
+}
