@@ -8,8 +8,8 @@ namespace game
 {
 class BasicTrain;
 
-// Keeps the place of the driving camera on the way that the engine has come, so that it drives through tunnels and around toys as
-// the engine did, and never dives below the board.
+// Keeps the places of the driving camera: above the way that the engine has come, so that it follows around toys as the engine did and
+// never dives below the board; beside it where the way is steep, so that loops and towers are seen whole.
 class TrainTrail : public Component
 {
     ENGINE_CLASS(TrainTrail, Component)
