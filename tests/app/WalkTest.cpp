@@ -86,15 +86,15 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
         // What this screen does goes by frames, and would seem slower than it is.
         const bool isTakingPictures = ShownScreen() == "FIRST_INSTALL";
         const float frame = isTakingPictures ? 1 / 60.0f : 0.05f;
-        // The film of the start is decoded in real time, whatever the clock of the test says. The walk waits for each of its pictures,
-        // and for whatever is loaded.
-        std::int64_t now = picture;
+        // The walk waits for whatever is loaded. The film of the start is decoded in real time, whatever the clock of the test says: each
+        // of its pictures is waited for.
+        const bool isBusy = FlowManager::IsInstanceNull() || FlowManager::Instance()->IsBusy();
+        bool isSamePicture = false;
         for (const Ref<VideoPlayer>& film : FindAll<VideoPlayer>())
-            now = film->Frame();
-        const bool isSamePicture = ShownScreen() == "VIDEO_PLAYER" && now == std::exchange(picture, now);
-        if (isSamePicture || FlowManager::IsInstanceNull() || FlowManager::Instance()->IsBusy())
-            std::this_thread::sleep_for(std::chrono::milliseconds(isSamePicture ? 20 : 1));
-        else
+            isSamePicture = (isBusy || ShownScreen() == "VIDEO_PLAYER") && film->Frame() == std::exchange(picture, film->Frame());
+        if (isSamePicture)
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        else if (!isBusy)
             walk.Play(frame);
         Run(1, frame);
         time += frame;
