@@ -94,11 +94,19 @@ def detector(name, z, is_slow):
         {"type": "BoxCollider", "m_IsTrigger": True, "m_Size": [0.4, 0.6, 0.1]}, {"type": "PlayerDetector", "m_CanDetectOtherVehicles": True}]}
 
 
-def place_of_interest(name, place, path="Track"):
-    point = {"type": "PointOfInterest", "m_Path": f"../{place[0]},{place[1]}/{path}",
+def place_of_interest(name, place, path="Track", **more):
+    point = {"type": "PointOfInterest", "m_Path": f"../{place[0]},{place[1]}/{path}", **more,
              "m_CameraTarget": {"m_TargetPosition": "./Camera", "m_TargetLookAt": "."}}
     return {"name": name, "tag": "PointOfInterest", "position": [place[0], 0, place[1]], "components": [point],
             "children": [{"name": "Camera", "position": [1, 1, -1.5]}]}
+
+
+def flight(places):
+    """A plane that circles over the landscape."""
+    points = [{"name": f"Point{number}", "position": [x, 1.5, z]} for number, (x, z) in enumerate([*places, places[0]], 1)]
+    return [{"name": "Plane", "template": "Prefabs/Visuals/AerialObjects/Plane"},
+            {"name": "Flight", "components": [{"type": "Pathtest", "m_Driver": "../Plane", "m_PathPoints": [f"./{point['name']}" for point in points]}],
+             "children": points}]
 
 
 def main():
@@ -119,7 +127,10 @@ def main():
             {"type": "AutoPilotZone", "m_SlowDetector1": "../SlowGate", "m_StopDetector1": "../Stop", "m_SlowDetector2": "../FarGate",
              "m_StopDetector2": "../FarStop", "m_DeactivateOnStart": False}]},
         detector("SlowGate", -1, True), detector("Stop", -2, False), detector("FarGate", -6, True), detector("FarStop", -7, False),
-        place_of_interest("Harbour", (2, -2)), place_of_interest("Meadow", (0, 1)), place_of_interest("Bridge", (2, 1)),
+        # Whoever comes again finds the zone switched off. The end of the siding stops him all the same.
+        {"name": "End", "position": [2, 0.3, -2.3], "components": [{"type": "BoxCollider", "m_IsTrigger": True, "m_Size": [0.4, 0.6, 0.1]}, {"type": "AutoPilotStop"}]},
+        *flight([(-1, 3), (2, 3.4), (5, 3), (5.4, 0.5), (2, 0), (-1.4, 0.5)]),
+        place_of_interest("Harbour", (2, -2), m_AutoPilotZone="../Arrival"), place_of_interest("Meadow", (0, 1)), place_of_interest("Bridge", (2, 1)),
         {"name": "Engine", "position": [1, 0.099, 0], "angles": [0, 90, 0],
          "components": [{"type": "VehicleBase"}, {"type": "BoxCollider", "m_IsTrigger": True, "m_Centre": [0, 0.25, 0], "m_Size": [0.24, 0.4, 0.6]},
                         {"type": "RigidBody", "m_IsKinematic": True},

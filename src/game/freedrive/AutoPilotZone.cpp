@@ -31,10 +31,19 @@ void AutoPilotZone::SetTargetVehicle(Ref<VehicleBase> vehicle)
     m_StopDetector2->SetTargetVehicle(vehicle);
 }
 
-void AutoPilotZone::EnterGate(Ref<Player> player, Ref<PlayerDetector> slow, Ref<PlayerDetector> stop)
+void AutoPilotZone::ActivateSlowGate()
 {
+    SetActive({m_SlowDetector1, m_SlowDetector2}, true);
+    m_GateEntered = eGateName::NONE;
+}
+
+void AutoPilotZone::EnterGate(Ref<Player> player, eGateName gate)
+{
+    const bool isFirst = gate == eGateName::GATE1;
+    const Ref<PlayerDetector> slow = isFirst ? m_SlowDetector1 : m_SlowDetector2, stop = isFirst ? m_StopDetector1 : m_StopDetector2;
     if (m_CheckDirection && Vector3::Dot(player->Vehicle()->Owner()->Forward(), slow->Owner()->Forward()) < 0)
         return;
+    m_GateEntered = gate;
     DeactivateSlowGate();
     DeactivateArrivalZone();
     SetActive({stop}, true);
@@ -61,6 +70,12 @@ void AutoPilotZone::OnPhysicsStep()
     const float slow = std::copysign(m_SlowVelocityRatio, m_StartVelocityRatio);
     m_Player->SetIsAutoPilotOn(true);
     m_Player->SetTargetVelocityRatio(Lerp(m_StartVelocityRatio, slow, m_CurrentTime / TIME_TO_SLOW));
+}
+
+void AutoPilotZone::StopAutomaticMouvement(Ref<Player> player)
+{
+    m_Player = nullptr;
+    player->SetIsAutoPilotOn(false);
 }
 
 void AutoPilotZone::StopPlayer(Ref<Player> player)

@@ -11,16 +11,27 @@ class AutoPilotZone : public Component
     ENGINE_CLASS(AutoPilotZone, Component)
 
 public:
+    enum class eGateName
+    {
+        NONE,
+        GATE1,
+        GATE2,
+    };
+
     // Add handlers with AddOnce.
     Event<Ref<Player>> m_OnPlayerArrived;
     Event<> m_OnPlayerHitSlowGate;
 
     // Waits for a vehicle.
-    void ActivateSlowGate() { SetActive({m_SlowDetector1, m_SlowDetector2}, true); }
+    void ActivateSlowGate();
     void DeactivateSlowGate() { SetActive({m_SlowDetector1, m_SlowDetector2}, false); }
     void DeactivateArrivalZone() { SetActive({m_StopDetector1, m_StopDetector2}, false); }
     // Only this one is stopped.
     void SetTargetVehicle(Ref<VehicleBase> vehicle);
+    // The player has the say again, and keeps the speed that was asked for last.
+    void StopAutomaticMouvement(Ref<Player> player);
+    // Through which somebody has come since it was switched on.
+    eGateName EnterFromGate() const { return m_GateEntered; }
 
 protected:
     void OnStart() override;
@@ -31,9 +42,9 @@ private:
     static constexpr float TIME_TO_SLOW = 0.8f;
 
     static void SetActive(std::initializer_list<Ref<PlayerDetector>> detectors, bool isActive);
-    void OnSlowGate1Enter(Ref<Player> player) { EnterGate(player, m_SlowDetector1, m_StopDetector1); }
-    void OnSlowGate2Enter(Ref<Player> player) { EnterGate(player, m_SlowDetector2, m_StopDetector2); }
-    void EnterGate(Ref<Player> player, Ref<PlayerDetector> slow, Ref<PlayerDetector> stop);
+    void OnSlowGate1Enter(Ref<Player> player) { EnterGate(player, eGateName::GATE1); }
+    void OnSlowGate2Enter(Ref<Player> player) { EnterGate(player, eGateName::GATE2); }
+    void EnterGate(Ref<Player> player, eGateName gate);
     void StopPlayer(Ref<Player> player);
 
     // The speed with which it arrives, as a part of the highest.
@@ -43,6 +54,7 @@ private:
     // A gate counts only for vehicles that head where it looks.
     bool m_CheckDirection = false;
 
+    eGateName m_GateEntered = eGateName::NONE;
     // While it becomes slow.
     Ref<Player> m_Player;
     float m_StartVelocityRatio = 1;

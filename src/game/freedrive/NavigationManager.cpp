@@ -1,5 +1,6 @@
 #include "game/freedrive/NavigationManager.h"
 
+#include "core/extensions/ListExtensions.h"
 #include "game/freedrive/DistanceProbe.h"
 #include "game/freedrive/NavigationProbe.h"
 #include "game/freedrive/PointOfInterest.h"
@@ -26,6 +27,14 @@ Ref<PointOfInterest> NavigationManager::FindPointOfInterest(std::string_view nam
     const auto found =
         std::ranges::find_if(m_PointOfInterest, [name](const Ref<PointOfInterest>& place) { return place->Owner()->Name() == name; });
     return found == m_PointOfInterest.end() ? Ref<PointOfInterest>() : *found;
+}
+
+Ref<PointOfInterest> NavigationManager::GetRandomPointOfInterest(std::string_view nameToIgnore, ePointOfInterestType type) const
+{
+    std::vector<Ref<PointOfInterest>> places = m_PointOfInterest;
+    std::erase_if(places, [&](const Ref<PointOfInterest>& place)
+                  { return place->Owner()->Name() == nameToIgnore || place->PointOfInterestType() != type; });
+    return places.empty() ? Ref<PointOfInterest>() : AnyOf(places);
 }
 
 void NavigationManager::SearchBestPath(std::string_view destinationName, std::string_view intersectionName, Ref<VehicleBase> vehicle)

@@ -9,6 +9,7 @@ class NavigationProbe;
 class PointOfInterest;
 class Probe;
 class VehicleBase;
+enum class ePointOfInterestType;
 
 // Finds ways along the track: probes run ahead until one arrives. It takes one frame, or as many as are needed to watch them.
 class NavigationManager : public SingletonComponent<NavigationManager>
@@ -30,6 +31,8 @@ public:
     void FindPositionFromVehicle(Ref<VehicleBase> vehicle, float distance);
     // By the name of its object; none when there is no such place.
     Ref<PointOfInterest> FindPointOfInterest(std::string_view name) const;
+    // Any other than that one.
+    Ref<PointOfInterest> GetRandomPointOfInterest(std::string_view nameToIgnore, ePointOfInterestType type) const;
     // The way that was found last.
     const std::vector<std::string>& DestinationPathIds() const { return m_DestinationPathIds; }
 

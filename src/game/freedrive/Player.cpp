@@ -10,8 +10,33 @@ ENGINE_FIELDS(Player, m_PlayerDriveType, m_Vehicle, m_MaxForwardVelocity, m_MaxB
 void Player::OnStart()
 {
     Super::OnStart();
+    std::ranges::transform(Tuning(), m_InitialTuning.begin(), [](const float* number) { return *number; });
     m_TapDecelerationStartTimer.m_IsHandlingPauseManager = true;
     m_TapDecelerationStartTimer.m_OnDone = [this] { m_TapDecelerationActive = true; };
+}
+
+std::array<float*, 7> Player::Tuning()
+{
+    return {&m_MaxForwardVelocity,   &m_MaxBackwardVelocity, &m_Acceleration,   &m_Deceleration,
+            &m_BackwardAcceleration, &m_TapAcceleration,     &m_TapDeceleration};
+}
+
+void Player::ResetToInitialMaxVelocity()
+{
+    for (std::size_t i = 0; i < m_InitialTuning.size(); ++i)
+        *Tuning()[i] = m_InitialTuning[i];
+    SetTargetVelocityRatio(1);
+    m_TapDecelerationActive = false;
+}
+
+void Player::SetPlayerDriveType(ePlayerDriveType type)
+{
+    m_PlayerDriveType = type;
+    m_TapDecelerationActive = false;
+    if (type != ePlayerDriveType::TAP)
+        m_TapDecelerationStartTimer.Stop();
+    else if (!m_TapDecelerationStartTimer.IsStarted())
+        m_TapDecelerationStartTimer.Start();
 }
 
 void Player::SetTargetVelocityRatio(float ratio) { m_TargetVelocityRatio = std::clamp(ratio, -1.0f, 1.0f); }

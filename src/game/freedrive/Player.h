@@ -21,6 +21,8 @@ public:
         TAP,
     };
 
+    ePlayerDriveType PlayerDriveType() const { return m_PlayerDriveType; }
+    void SetPlayerDriveType(ePlayerDriveType type);
     Ref<VehicleBase> Vehicle() const { return m_Vehicle; }
     // Units a second; backwards it is negative, and so is the highest speed there.
     float CurrentVelocity() const { return m_CurrentVelocity; }
@@ -31,6 +33,8 @@ public:
     // The speed asked for: 1 is as fast as can be, -1 the same backwards.
     void SetTargetVelocityRatio(float ratio);
     void OnTap();
+    // Limits and changes of speed are as the scene has them, and it drives as fast as it can.
+    void ResetToInitialMaxVelocity();
     // While somebody else asks for speeds.
     bool IsAutoPilotOn() const { return m_IsAutoPilotOn; }
     void SetIsAutoPilotOn(bool isOn) { m_IsAutoPilotOn = isOn; }
@@ -50,6 +54,9 @@ private:
     // Changes of speed in a second.
     float m_Acceleration = 25, m_Deceleration = 50, m_BackwardAcceleration = 25;
     float m_TapAcceleration = 400, m_TapDeceleration = 10;
+
+    std::array<float*, 7> Tuning();
+    std::array<float, 7> m_InitialTuning{};
 
     float m_TargetVelocityRatio = 0;
     float m_CurrentVelocity = 0;

@@ -5,5 +5,5 @@
 
 namespace game
 {
-ENGINE_FIELDS(PointOfInterest, m_CameraTarget, m_Path)
+ENGINE_FIELDS(PointOfInterest, m_CameraTarget, m_AutoPilotZone, m_Path, m_PointOfInterestType)
 }

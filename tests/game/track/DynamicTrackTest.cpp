@@ -68,6 +68,15 @@ TEST_F(DynamicTrackTest, ThingsStandAlongTheWholePathInFewMeshes)
     EXPECT_EQ(count(), 4) << "the old ones went";
 }
 
+// The next path begins where the last step of this one ends.
+TEST_F(DynamicTrackTest, StepsGoOnFromPathToPath)
+{
+    const auto path =
+        MakePath(12.5f, R"("template": "Prefabs/Track/OwnRails", "override": { "./Sleepers:TrackPropsData": { "m_EndRatio": 1 } })");
+    const auto carried = Cast<DynamicTrackMesh>(path->PathRenderer())->BakeProps({});
+    EXPECT_NEAR(carried.at("Sleeper"), 0.25f - std::fmod(path->Length(), 0.25f), 0.01f);
+}
+
 TEST_F(DynamicTrackTest, TheRailsOfTheFreeDriveMeetWithoutAGap)
 {
     LoadScene("FreeDrive");
@@ -87,7 +96,8 @@ TEST_F(DynamicTrackTest, TheRailsOfTheFreeDriveMeetWithoutAGap)
                 {
                     const auto border = rail->GetBorderVertices(true, isStart), its = other->GetBorderVertices(true, isOtherStart);
                     doMeet |= std::ranges::all_of(border,
-                                                  [&](const auto& corner) {
+                                                  [&](const auto& corner)
+                                                  {
                                                       return std::ranges::any_of(
                                                           its, [&](const auto& one)
                                                           { return Vector3::Distance(one.second, corner.second) < 1e-4f; });

@@ -5,6 +5,7 @@
 #include "game/freedrive/NavigationManager.h"
 #include "game/freedrive/Player.h"
 #include "game/freedrive/PlayerManager.h"
+#include "game/freedrive/PointOfInterest.h"
 #include "game/track/TrackPath.h"
 #include "game/track/VehicleBase.h"
 #include "tests/support/GameTest.h"
@@ -110,6 +111,62 @@ TEST_F(FreeDriveTest, TheHarbourBringsItToAStop)
     EXPECT_TRUE(RunUntil([&] { return arrivals == 1; }, 400, 0.02f));
     EXPECT_EQ(m_Player->CurrentVelocity(), 0);
     EXPECT_EQ(Path(), "2,-2:Track");
+    EXPECT_EQ(zone->EnterFromGate(), AutoPilotZone::eGateName::GATE1);
+    EXPECT_EQ(NavigationManager::Instance()->FindPointOfInterest("Harbour")->GetAutoPilotZone(), zone);
+
+    // The zone is off now, but the siding has an end.
+    m_Player->SetTargetVelocityRatio(1);
+    RunFor(3);
+    EXPECT_EQ(m_Player->CurrentVelocity(), 0);
+    EXPECT_EQ(Path(), "2,-2:Track");
+}
+
+TEST_F(FreeDriveTest, WhoeverTakesOverFromTheAutopilotKeepsHisSpeed)
+{
+    const auto zone = FindFirst<AutoPilotZone>();
+    NavigationManager::Instance()->SearchBestPath("Harbour", m_Vehicle);
+    m_Player->SetTargetVelocityRatio(1);
+    ASSERT_TRUE(RunUntil([&] { return m_Player->IsAutoPilotOn(); }, 400, 0.02f));
+    zone->StopAutomaticMouvement(m_Player);
+    Run(10, 0.02f);
+    EXPECT_FALSE(m_Player->IsAutoPilotOn());
+    EXPECT_GT(m_Player->CurrentVelocity(), 1);
+}
+
+TEST_F(FreeDriveTest, ItCanBeDrivenByTaps)
+{
+    m_Player->SetAcceleration(90);
+    m_Player->ResetToInitialMaxVelocity();
+    Run(4, 0.1f);
+    EXPECT_NEAR(m_Player->CurrentVelocity(), 1, 0.1f) << "as the scene has it again";
+
+    m_Player->SetPlayerDriveType(Player::ePlayerDriveType::TAP);
+    m_Player->SetCurrentVelocity(0);
+    m_Player->OnTap();
+    EXPECT_EQ(m_Player->CurrentVelocity(), m_Player->MaxForwardVelocity());
+    Run(4, 0.1f);
+    EXPECT_EQ(m_Player->CurrentVelocity(), m_Player->MaxForwardVelocity());
+    Run(6, 0.1f);
+    EXPECT_EQ(m_Player->CurrentVelocity(), 0);
+}
+
+TEST_F(FreeDriveTest, AnyOtherPlaceCanBeAskedFor)
+{
+    std::set<std::string> names;
+    for (int i = 0; i < 40; ++i)
+        names.insert(NavigationManager::Instance()->GetRandomPointOfInterest("Harbour", ePointOfInterestType::Default)->Owner()->Name());
+    EXPECT_EQ(names, (std::set<std::string>{"Bridge", "Meadow"}));
+}
+
+TEST_F(FreeDriveTest, APlaneCirclesOverTheLandscape)
+{
+    const Ref<SceneObject> plane = m_World->Find("Plane");
+    Run(1);
+    const Vector3 start = plane->Position();
+    RunFor(4);
+    EXPECT_GT(Vector3::Distance(plane->Position(), start), 60);
+    RunFor(3.95f);
+    EXPECT_LT(Vector3::Distance(plane->Position(), start), 15);
 }
 
 TEST_F(FreeDriveTest, TheCameraCatchesUpAndCanBePulledAway)
