@@ -222,6 +222,19 @@ TEST_F(MeetingsTest, AnEngineLeapsOverTheTrackBetweenTwoRamps)
     EXPECT_TRUE(m_Crashed.empty());
 }
 
+// It has not passed the foot of the ramp, where the others get ready.
+TEST_F(MeetingsTest, AnEngineThatIsPutOnTheSlopeLeapsAsTheOthersDo)
+{
+    Lay("StandardRampRight", Above(7, 1));
+    Lay("StandardRampLeft", Above(9, 1));
+    const Ref<Engine> engine = EngineAt(7.1f, EAST);
+    Run(2);
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return PlaceOf(engine) > 8; }, 100, FRAME));
+    EXPECT_EQ(engine->CurrentActionType(), eActionType::JUMP);
+    EXPECT_TRUE(RunUntil([&] { return PlaceOf(engine) > 10.5f; }, 100, FRAME));
+}
+
 TEST_F(MeetingsTest, ATrainThatIsStoppedInTheAirLandsFirst)
 {
     Lay("StandardRampRight", Above(7, 1));

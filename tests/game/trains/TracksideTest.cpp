@@ -173,6 +173,19 @@ TEST_F(TracksideTest, ABoosterMakesTrainsFaster)
     EXPECT_GT(engine->CurrentSpeedFactor(), before + 0.5f);
 }
 
+TEST_F(TracksideTest, SnowFliesFromWheelsOnlyWhereItIsFrozen)
+{
+    OpenEmpty({14, 3});
+    Lay("FrozenLoop", Above(6, 1));
+    LayStraight(1);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 1));
+    const auto snows = [=] { return engine->GetTrainVFXController()->Owner()->Child("SnowLeft")->Get<ParticleSystem>()->IsPlaying(); };
+    Go();
+    EXPECT_TRUE(RunUntil(snows, 600, FRAME));
+    ASSERT_TRUE(RunUntilAt(engine, 10));
+    EXPECT_FALSE(snows());
+}
+
 TEST_F(TracksideTest, TheCapeFromThePhoneBoothWavesAndSomersaultsWithItsEngine)
 {
     LayAcross("PhoneBoothBoosterVertical", 3, 2);

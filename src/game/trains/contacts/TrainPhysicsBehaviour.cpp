@@ -102,11 +102,12 @@ void TrainPhysicsBehaviour::OnTriggeredIn(Ref<Collider> other)
 void TrainPhysicsBehaviour::OnFrame()
 {
     const auto drives = [](const BasicTrain& train) { return train.CurrentState() == eTrainState::DRIVING && !train.IsWreck(); };
-    // Each may part with others.
+    std::erase(m_TouchedTrains, Ref<BasicTrain>());
+    // By index: whoever answers may part with others.
     for (std::size_t i = 0; i < m_TouchedTrains.size(); ++i)
     {
         const Ref<BasicTrain> train = m_TouchedTrains[i];
-        if (!train || !drives(*m_Train) || !drives(*train) || IsInMyConvoy(train))
+        if (!drives(*m_Train) || !drives(*train) || IsInMyConvoy(train))
             continue;
         const eMeeting meeting = HowIsMet(*m_Train, *train);
         if (meeting == eMeeting::BEHIND_ME ? train->TrainIsMoving() : AreApproaching(*m_Train, *train))

@@ -1,16 +1,12 @@
 #include "audio/PlaySound.h"
 #include "core/extensions/ListExtensions.h"
-#include "core/time/PauseManager.h"
 #include "engine/tween/Motions.h"
-#include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
-#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/TerrainComponent.h"
 #include "game/track/CustomTrackPath.h"
 #include "game/track/TrackPath.h"
@@ -27,7 +23,6 @@
 #include "game/trains/looks/TrainVFXController.h"
 #include "persistence/saving/UserPreferences.h"
 #include "telemetry/PemboTelemetry.h"
-#include "ui/flow/FlowManager.h"
 
 // What can go wrong, and how a train turns back.
 
@@ -37,6 +32,17 @@ namespace
 {
 using TrackEvents = Global::EventData::TrackEvents;
 using TrainEvents = Global::EventData::TrainEvents;
+
+void SayIfNoEngineIsLeft()
+{
+    const Ref<Board> board = Board::Current();
+    if (!board || !board->Part<TrainController>() || !board->Part<TrainController>()->EnginesOnTrackIds().empty())
+        return;
+    // The whole explanation once is enough.
+    const bool isKnown = VOController::HasNoMoreTrainBPlayedThisSession();
+    VOController::SetHasNoMoreTrainBPlayedThisSession(true);
+    VOController::PlayVoiceOver(isKnown ? "DRIVER_NO_MORE_ENGINE_A" : "DRIVER_NO_MORE_ENGINE_SEQUENCE");
+}
 }
 
 // Off the track
@@ -98,7 +104,7 @@ void BasicTrain::StopAll()
 {
     m_TurnSpin.Kill();
     m_TurnHop.Kill();
-    m_StuckTime = 0;
+    m_StuckCheck.StartAnew();
     m_TrainIsMoving = false;
     DetachFromTrackPath();
     DeactivateAllVFX();
@@ -150,17 +156,6 @@ void BasicTrain::PlayCrashSound(Ref<Tile> tile)
         PlaySoundAt(this, AnyOf(CRASH_ON_GROUND_SFXS));
 }
 
-void BasicTrain::SayIfNoEngineIsLeft()
-{
-    const Ref<Board> board = Board::Current();
-    if (!board || !board->Part<TrainController>() || !board->Part<TrainController>()->EnginesOnTrackIds().empty())
-        return;
-    // The whole explanation once is enough.
-    const bool isKnown = VOController::HasNoMoreTrainBPlayedThisSession();
-    VOController::SetHasNoMoreTrainBPlayedThisSession(true);
-    VOController::PlayVoiceOver(isKnown ? "DRIVER_NO_MORE_ENGINE_A" : "DRIVER_NO_MORE_ENGINE_SEQUENCE");
-}
-
 // Its end
 
 void BasicTrain::DisappearSoon()
@@ -193,43 +188,6 @@ Routine BasicTrain::PlaySelfDestroy()
     co_yield NextFrame();
     if (m_GridObject)
         m_GridObject->StartDeletionProcess(true, false);
-}
-
-// An engine that ought to run and doesn't is taken off the board, so that the child isn't left with it. What it has waited before it was
-// allowed to run doesn't count.
-void BasicTrain::HasTrainMoved()
-{
-    constexpr float PATIENCE = 3;
-    m_StuckTime = !m_HasTrainPhysicallyMoved && AreCrashRequirementsMet() ? m_StuckTime + FrameTime() : 0;
-    if (m_StuckTime < PATIENCE)
-        return;
-    PemboTelemetry::LogEvent("CrashTrainFallback", {{"Train State", std::string(NameOf(m_CurrentTrainState))},
-                                                    {"Current Train Action Type", std::string(NameOf(m_CurrentActionType))},
-                                                    {"HardwareManager Level",
-                                                     std::to_string(UserPreferences::Load<int>(GameConstants::ANDROID_QUALITY_KEY, 0))}});
-    CrashTrain();
-}
-
-bool BasicTrain::AreCrashRequirementsMet()
-{
-    const bool isOnItsWay = m_CurrentTrainState == eTrainState::DRIVING || m_CurrentTrainState == eTrainState::ACTION ||
-                            m_CurrentTrainState == eTrainState::TURN;
-    if (!Cast<Engine>(Ref(this)) || !isOnItsWay || m_CurrentActionType != eActionType::NONE)
-        return false;
-
-    const Ref<FlowManager> flow = FlowManager::IsInstanceNull() ? nullptr : FlowManager::Instance();
-    const Ref<View> view = flow ? flow->CurrentView() : nullptr;
-    if (!view || view->Key() != GameConstants::GAME_SCENE_KEY || flow->IsBusy())
-        return false;
-    const PlayState& play = PlayState::Now();
-    if (!IsPlaying() || IsTutorialStepActive() || play.m_Mode == eGameMode::NAVIGATION_MODE || play.m_IsCameraFlying ||
-        Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
-        return false;
-    // One that was parked by the lever, or is held up by toys, is where it should be.
-    const Ref<Board> board = Board::Current();
-    const Ref<TrainController> controller = board ? board->Part<TrainController>() : nullptr;
-    return controller && !controller->Frozen() && !PauseManager::IsPaused() && controller->CurrentSpeed() > 0 && !IsHeld() &&
-           GetFrontTrain()->m_Speed.Factor() > 0;
 }
 
 // Turning back

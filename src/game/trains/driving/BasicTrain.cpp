@@ -90,7 +90,8 @@ void BasicTrain::OnLateFrame()
     m_HasTrainPhysicallyMoved = !(position == m_PreviousTrainPosition);
     if (m_HasTrainPhysicallyMoved)
         m_PreviousTrainPosition = position;
-    HasTrainMoved();
+    if (!m_StuckCheck.HasTrainMoved(*this, FrameTime()))
+        CrashTrain();
 }
 
 void BasicTrain::OnDestroy()

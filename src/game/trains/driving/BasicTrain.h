@@ -9,6 +9,7 @@
 #include "game/track/VehicleBase.h"
 #include "game/trains/driving/Convoy.h"
 #include "game/trains/driving/JumpData.h"
+#include "game/trains/driving/StuckCheck.h"
 #include "game/trains/driving/TrainSpeed.h"
 #include "game/trains/driving/TrainState.h"
 #include "game/trains/looks/TrainVFXType.h"
@@ -256,9 +257,6 @@ private:
     void CrashBesideTrack();
     void FallOff();
     void PlayCrashSound(Ref<Tile> tile);
-    void SayIfNoEngineIsLeft();
-    void HasTrainMoved();
-    bool AreCrashRequirementsMet();
     void DespawnTrain();
     Routine PlaySelfDestroy();
     bool WouldFallOffRamp() const;
@@ -316,8 +314,7 @@ private:
     Vector3 m_PreviousTrainPosition;
 
     Timer m_DespawnTimer{DESPAWN_DELAY};
-    // Seconds in which it should have run and didn't.
-    float m_StuckTime = 0;
+    StuckCheck m_StuckCheck;
     Ref<BasicTrain> m_LastMet;
     double m_LastMeetingTime = 0;
     // It turns back once more as soon as it has turned.
