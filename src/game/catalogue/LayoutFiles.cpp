@@ -1,7 +1,7 @@
 #include "game/catalogue/LayoutFiles.h"
 
-#include "engine/data/Files.h"
 #include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "persistence/saving/SaveManager.h"

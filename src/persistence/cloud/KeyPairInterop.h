@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Engine.h"
 #include "engine/device/DeviceCalls.h"
 
 namespace game

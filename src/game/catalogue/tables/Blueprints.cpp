@@ -102,7 +102,7 @@ const sBlueprint* Find(std::string_view blueprintId)
     return found == ids.end() ? nullptr : &BLUEPRINTS[found - ids.begin()];
 }
 
-const char* LookOf(std::string_view blueprintId, const char* sBooklet::*part)
+const char* LookOf(std::string_view blueprintId, const char* sBooklet::* part)
 {
     const sBlueprint* const blueprint = Find(blueprintId);
     return blueprint ? (*std::ranges::find(BOOKLETS, blueprint->m_Pack, &sBooklet::m_Pack)).*part : "";

@@ -23,7 +23,7 @@ constexpr sRamps RAMPS[] = {
 };
 constexpr std::string_view DEFAULT_PACK = "COUNTRYSIDE";
 
-Ref<Texture> FindRamp(std::string_view itemId, const char* folder, const char* sRamps::*name)
+Ref<Texture> FindRamp(std::string_view itemId, const char* folder, const char* sRamps::* name)
 {
     const sRamps* ramps = std::ranges::find_if(RAMPS, [&](const sRamps& row) { return itemId.find(row.m_Pack) != std::string_view::npos; });
     if (ramps == std::end(RAMPS))

@@ -2,8 +2,8 @@
 
 #include "core/extensions/ListExtensions.h"
 #include "game/grid/board/GridHandler.h"
-#include "game/grid/board/Tile.h"
 #include "game/grid/board/GridMeshChanger.h"
+#include "game/grid/board/Tile.h"
 
 namespace game
 {
