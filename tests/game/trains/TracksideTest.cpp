@@ -34,6 +34,26 @@ TEST_F(TracksideTest, ABumperSendsTrainsBack)
     EXPECT_LT(engine->Owner()->Forward().x, -0.9f);
 }
 
+TEST_F(TracksideTest, NoPostsOfABufferStickOutOfARamp)
+{
+    const Ref<GridObject> track = Lay("StraightHorizontal", 4, 2);
+    const auto posts = [&]
+    {
+        int seen = 0;
+        for (const auto& [end, bumper] : track->GetGridComponent<TrackPieceComponent>()->Bumpers())
+            seen += bumper->Child("Buffers")->IsActive();
+        return seen;
+    };
+    Run(2);
+    EXPECT_EQ(posts(), 2);
+    const Ref<GridObject> ramp = Lay("StandardRampRight", 3, 2);
+    Run(2);
+    EXPECT_EQ(posts(), 1);
+    ramp->StartDeletionProcess(true, false);
+    Run(2);
+    EXPECT_EQ(posts(), 2);
+}
+
 TEST_F(TracksideTest, CarsFallWhenTheirTrackIsTakenAway)
 {
     const Ref<GridObject> piece = Lay("StraightHorizontal", 4, 2);
@@ -217,7 +237,7 @@ TEST_F(TracksideTest, WhoLeapsAgainstATallPieceFallsAndWhoDrivesThroughDoesNot)
         Lay("StandardRampRight", Above(6, 1));
         Lay("StandardRampLeft", Above(8, 1));
         Run(2);
-        const Ref<Engine> flyer = PutEngine("CHUFFO_CLASSIC", Above(4, 1));
+        PutEngine("CHUFFO_CLASSIC", Above(4, 1));
         Go();
         RunFor(3);
         EXPECT_EQ(m_Crashed.empty(), std::string_view(id) == "StraightVertical") << id;

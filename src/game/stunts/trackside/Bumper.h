@@ -5,6 +5,8 @@
 
 namespace game
 {
+class RailsComponent;
+
 // Closes an open end of track. A train that runs into it is sent back, and its cushion gives way a little.
 class Bumper : public StuntComponent
 {
@@ -20,8 +22,13 @@ protected:
 private:
     void OnTrainHitBumper(Ref<BasicTrain> train);
     void PlayBumperAnimation();
+    // Its posts would stick out of a ramp that stands right behind it, and the cushion hangs on that.
+    void HideInRamp(Ref<GridObject>);
+    void OnRailsRemoved(Ref<RailsComponent>);
+    Routine LookAgain();
 
     Ref<TrackEvent> m_TrackEvent;
+    Ref<SceneObject> m_Posts;
     Ref<SceneObject> m_BumperCushion, m_EndPosition;
 
     Vector3 m_InitialCushionPosition;
