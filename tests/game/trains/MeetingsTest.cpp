@@ -227,7 +227,7 @@ TEST_F(MeetingsTest, AnEngineThatIsPutOnTheSlopeLeapsAsTheOthersDo)
 {
     Lay("StandardRampRight", Above(7, 1));
     Lay("StandardRampLeft", Above(9, 1));
-    const Ref<Engine> engine = EngineAt(7.1f, EAST);
+    const Ref<Engine> engine = EngineAt(7.3f, EAST);
     Run(2);
     Go();
     ASSERT_TRUE(RunUntil([&] { return PlaceOf(engine) > 8; }, 100, FRAME));
