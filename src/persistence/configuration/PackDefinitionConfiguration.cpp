@@ -54,9 +54,10 @@ void PackDefinitionConfiguration::RemoveItem(std::string_view packName, std::str
 
 void PackDefinitionConfiguration::MoveItemToPack(const std::string& itemName, std::string_view source, std::string_view destination)
 {
-    const auto isPack = [this](std::string_view name)
-    { return std::ranges::any_of(m_Packs, [name](const PackRef& pack) { return pack->Name == name; }); };
-    if (!isPack(source) || !isPack(destination))
+    const auto named = [](std::string_view name) { return [name](const PackRef& pack) { return pack->Name == name; }; };
+    const auto from = std::ranges::find_if(m_Packs, named(source));
+    if (from == m_Packs.end() || std::ranges::find((*from)->Items, itemName) == (*from)->Items.end() ||
+        std::ranges::none_of(m_Packs, named(destination)))
         return;
     RemoveItem(source, itemName);
     AddItem(destination, itemName);

@@ -102,12 +102,12 @@ void TrainPhysicsBehaviour::OnTriggeredIn(Ref<Collider> other)
 void TrainPhysicsBehaviour::OnFrame()
 {
     const auto drives = [](const BasicTrain& train) { return train.CurrentState() == eTrainState::DRIVING && !train.IsWreck(); };
-    std::erase(m_TouchedTrains, Ref<BasicTrain>());
+    std::erase_if(m_TouchedTrains, [](const Ref<BasicTrain>& train) { return !train; });
     // By index: whoever answers may part with others.
     for (std::size_t i = 0; i < m_TouchedTrains.size(); ++i)
     {
         const Ref<BasicTrain> train = m_TouchedTrains[i];
-        if (!drives(*m_Train) || !drives(*train) || IsInMyConvoy(train))
+        if (!train || !drives(*m_Train) || !drives(*train) || IsInMyConvoy(train))
             continue;
         const eMeeting meeting = HowIsMet(*m_Train, *train);
         if (meeting == eMeeting::BEHIND_ME ? train->TrainIsMoving() : AreApproaching(*m_Train, *train))
