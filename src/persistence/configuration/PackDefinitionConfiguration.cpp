@@ -56,8 +56,7 @@ void PackDefinitionConfiguration::MoveItemToPack(const std::string& itemName, st
 {
     const auto named = [](std::string_view name) { return [name](const PackRef& pack) { return pack->Name == name; }; };
     const auto from = std::ranges::find_if(m_Packs, named(source));
-    if (from == m_Packs.end() || std::ranges::find((*from)->Items, itemName) == (*from)->Items.end() ||
-        std::ranges::none_of(m_Packs, named(destination)))
+    if (from == m_Packs.end() || !(*from)->Contains(itemName) || std::ranges::none_of(m_Packs, named(destination)))
         return;
     RemoveItem(source, itemName);
     AddItem(destination, itemName);
