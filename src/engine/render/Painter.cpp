@@ -3,6 +3,7 @@
 #include "engine/base/Reused.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
+#include "engine/render/PictureCover.h"
 #include "engine/render/Screen.h"
 
 #include <algorithm>
@@ -35,6 +36,16 @@ sInstance ToInstance(const SceneObject::sPlacement& p)
 {
     return {
         {{p.m_X.x, p.m_Y.x, p.m_Z.x, p.m_Origin.x}, {p.m_X.y, p.m_Y.y, p.m_Z.y, p.m_Origin.y}, {p.m_X.z, p.m_Y.z, p.m_Z.z, p.m_Origin.z}}};
+}
+
+unsigned WholePicture()
+{
+    if (!s_WholePicture)
+    {
+        const Held<Mesh> quad = Mesh::MakeQuad();
+        GraphicsCard::SetMesh(s_WholePicture, quad->Vertices(), quad->Triangles());
+    }
+    return s_WholePicture;
 }
 
 // The sun that is meant for the fewest layers.
@@ -73,7 +84,7 @@ int Painter::Quality() { return *s_Quality; }
 std::size_t Painter::TakeTriangles() { return std::exchange(s_Triangles, 0); }
 void Painter::SetQuality(int index) { *s_Quality = std::clamp(index, 0, int(std::size(QUALITIES)) - 1); }
 
-Painter::Painter(const Camera& camera) : m_Camera(camera), m_List(camera), m_Sun(FindSun(camera)) {}
+Painter::Painter(const Camera& camera) : m_Camera(camera), m_List(camera), m_Sun(FindSun(camera)), m_Hidden(PictureCover::Over(camera)) {}
 
 void Painter::Paint(const Camera& camera)
 {
@@ -86,6 +97,7 @@ void Painter::Paint(const Camera& camera)
     Reused batches(s_Batches);
     painter.m_Batches.swap(*batches);
     painter.m_List.Collect();
+    painter.LeaveOutWhatIsHidden();
     painter.FindShadows();
     painter.m_List.Sort();
     painter.FindBatches();
@@ -101,6 +113,24 @@ void Painter::Paint(const Camera& camera)
     painter.PaintPicture();
     painter.m_Batches.swap(*batches);
     target->HasBeenDrawnOn();
+}
+
+void Painter::LeaveOutWhatIsHidden()
+{
+    if (!m_Hidden)
+        return;
+    const auto isHidden = [&](const Bounds& bounds)
+    {
+        for (int i = 0; i < 8; ++i)
+        {
+            const Vector3 at = m_Camera.WorldToViewport(Corner(i, bounds.m_Min, bounds.m_Max));
+            if (at.z <= 0 || !m_Hidden->Contains({at.x, at.y}))
+                return false;
+        }
+        return true;
+    };
+    for (DrawList::sItem& item : m_List.m_Items)
+        item.m_IsSeen = item.m_IsSeen && !isHidden(item.m_Bounds);
 }
 
 // Neighbours in the list that one call can draw.
@@ -128,6 +158,8 @@ void Painter::SendGeometry()
         instances->back().m_Tint = item.m_Tint;
         instances->back().m_TrimTint = item.m_TrimTint;
     }
+    // For the shape of what is hidden.
+    instances->push_back(ToInstance({}));
     GraphicsCard::SetInstances(*instances);
     if (!m_List.m_Triangles.empty())
         GraphicsCard::SetMesh(s_LooseTriangles, m_List.m_Vertices, m_List.m_Triangles);
@@ -294,8 +326,21 @@ void Painter::SetShared(const ShaderProgram& program) const
     program.Set("u_LampCount", {&count, 1});
 }
 
+// Lies before everything else, unseen.
+void Painter::PaintHidden() const
+{
+    const ShaderProgram& program = ShaderProgram::Shadow();
+    program.Use();
+    const Vector2 middle = m_Hidden->Centre() * 2 - Vector2{1, 1};
+    program.Set("u_Seen", Matrix{{2 * m_Hidden->width, 0, 0, 0}, {0, 2 * m_Hidden->height, 0, 0}, {}, {middle.x, middle.y, -0.9999f, 1}});
+    GraphicsCard::SetMode({.m_WritesColour = false, .m_IsTwoSided = true});
+    GraphicsCard::Draw(WholePicture(), 0, 6, m_List.m_Items.size(), 1);
+}
+
 void Painter::PaintPicture()
 {
+    if (m_Hidden)
+        PaintHidden();
     const ShaderProgram* used = nullptr;
     std::pair<const Material*, const Texture*> shown;
     // Those that know what all surfaces of this picture share.
@@ -347,11 +392,6 @@ void Painter::PaintOver(Ref<Texture> from, Ref<Texture> to, const Material& mate
     const sCardTarget* const onCard = to->TargetOnCard();
     if (!onCard)
         return;
-    if (!s_WholePicture)
-    {
-        const Held<Mesh> quad = Mesh::MakeQuad();
-        GraphicsCard::SetMesh(s_WholePicture, quad->Vertices(), quad->Triangles());
-    }
     const ShaderProgram& program = ShaderProgram::Of(*material.GetShader());
     GraphicsCard::SetInstances(std::array{ToInstance({})});
     GraphicsCard::Begin(*onCard, {0, 0, to->Width(), to->Height()});
@@ -360,7 +400,7 @@ void Painter::PaintOver(Ref<Texture> from, Ref<Texture> to, const Material& mate
     program.SetMaterial(material, &*from);
     GraphicsCard::SetMode(
         {.m_IsBlended = material.GetShader()->IsClear(), .m_WritesDepth = false, .m_TestsDepth = false, .m_IsTwoSided = true});
-    GraphicsCard::Draw(s_WholePicture, 0, 6, 0, 1);
+    GraphicsCard::Draw(WholePicture(), 0, 6, 0, 1);
     to->HasBeenDrawnOn();
 }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Rect.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/ShaderProgram.h"
 
@@ -33,12 +34,14 @@ private:
     };
 
     Painter(const Camera& camera);
+    void LeaveOutWhatIsHidden();
     void FindBatches();
     void SendGeometry();
     std::optional<sShadowView> FindShadowView(Quaternion light, int size) const;
     void FindShadows();
     void PaintShadowMap(sCardTarget& map, int size, const sShadowView& view) const;
     void PaintShadows() const;
+    void PaintHidden() const;
     void PaintPicture();
     void SetShared(const ShaderProgram& program) const;
     void SetShadow(const ShaderProgram& program, const char* view, const char* form, const char* map, int unit,
@@ -52,5 +55,7 @@ private:
     // What a surface that takes shadows asks.
     eShadows m_Shadows = eShadows::NONE;
     std::optional<sShadowView> m_SunView, m_SkyView;
+    // What a later camera will hide, in parts of the picture.
+    std::optional<Rect> m_Hidden;
 };
 }

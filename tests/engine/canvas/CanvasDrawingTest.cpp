@@ -2,7 +2,9 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Mask.h"
+#include "engine/canvas/OpaqueImage.h"
 #include "engine/canvas/Text.h"
+#include "engine/render/Painter.h"
 #include "tests/engine/render/DrawingTest.h"
 #include "tests/engine/render/Look.h"
 
@@ -124,6 +126,47 @@ TEST_F(CanvasDrawingTest, PicturesFillTheirRectangles)
     image->SetPreservesAspect(true);
     RectOf(image->Owner())->SetSize({1.5f, 4});
     EXPECT_EQ(Colours({-0.9f, -0.6f, 0, 0.6f}), ".rgb");
+}
+
+TEST_F(CanvasDrawingTest, WhatACardHidesIsNotDrawn)
+{
+    constexpr int CARDS = 5;
+    const Ref<Camera> world = MakeCamera();
+    for (const Ref<Camera>& camera : {world, m_Camera})
+        camera->SetTarget({});
+    world->SetMask(~(1u << CARDS));
+    m_Camera->SetMask(1u << CARDS);
+    m_Camera->SetDepth(1);
+    m_Camera->SetClear(eClear::DEPTH);
+    m_Canvas->Owner()->SetLayer(CARDS);
+    const auto card = MakeImage({1, 0, 0}, {-1, -1, 2, 2});
+    card->Owner()->AddComponent<OpaqueImage>();
+    MakeQuad({0, 1, 0}, {0, 0, 0});
+    MakeQuad({0, 1, 0}, {1, 0, 0});
+
+    const auto draw = [&](Colour colour)
+    {
+        card->SetColour(colour);
+        Painter::TakeTriangles();
+        Screen::Draw();
+        return Painter::TakeTriangles();
+    };
+    const auto green = [&](float x)
+    {
+        const Vector3 at = world->WorldToScreen({x, 0, 0});
+        return Screen::Picture()->Pixels().at(std::size_t(at.y) * std::size_t(Screen::Width()) + std::size_t(at.x)).g;
+    };
+    // The card and what looks out beside it.
+    EXPECT_EQ(draw({1, 0, 0}), 4);
+    EXPECT_EQ(green(0), 0);
+    EXPECT_EQ(green(1.25f), 255);
+    // Through a clear one all is seen.
+    EXPECT_EQ(draw({1, 0, 0, 0.5f}), 6);
+    EXPECT_GT(green(0), 100);
+    // One that has gone hides nothing.
+    card->Owner()->SetActive(false);
+    EXPECT_EQ(draw({1, 0, 0}), 4);
+    EXPECT_EQ(green(0), 255);
 }
 
 TEST_F(CanvasDrawingTest, AllWidgetsTogether)
