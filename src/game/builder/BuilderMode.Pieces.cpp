@@ -16,9 +16,12 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
+#include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/board/GridHandler.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
+#include "game/stunts/trackside/BaseStation.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
@@ -170,6 +173,32 @@ bool BuilderMode::CheckDecorationReachLimit(Ref<GridObject> gridObject) const
                      : m_Quality == Benchmark::eBenchmarkQuality::MID ? Device::MID_END_DECORATION_CAP
                                                                       : Device::HIGH_END_DECORATION_CAP;
     return CheckGridObjectCount(eGridObjectType::TOY, most + 1);
+}
+
+void BuilderMode::ResetAllStationCraftRepresentation() const
+{
+    for (const Ref<BaseStation>& station : GetAllGridObjectComponentsOfType<BaseStation>(true))
+        station->ResetCraft(true);
+}
+
+void BuilderMode::EarnAllItemsForThisBuilder() const
+{
+    for (const auto* const pieces : {&m_SnapGridObjects, &m_FreeGridObjects})
+        for (const Ref<GridObject>& piece : *pieces)
+            if (piece)
+                GenericFunctions::SaveUnlockedItem(piece->ObjectID());
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+}
+
+void BuilderMode::CreateWagon()
+{
+    const auto wagon = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject("BaseWagon", "Prefabs/GridObjects/Wagons/"));
+    wagon->SetBoard(this);
+    wagon->Owner()->AttachKeepingLocal(Owner());
+    wagon->Owner()->SetLocalPosition({});
+    wagon->InitializeTrain("GOLD_INGOTS");
+    wagon->RegisterObserver(this);
+    wagon->LoadToGrid(false, false);
 }
 
 // The world that they make

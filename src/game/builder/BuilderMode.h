@@ -102,6 +102,12 @@ public:
     Vector3 LookAtPosition() const override;
     float Current01ZoomRatio() const override;
 
+    // Each station offers another wagon, which stands ready.
+    void ResetAllStationCraftRepresentation() const;
+    // For developers: all that lies on the board is won, and a wagon with gold stands in its corner.
+    void EarnAllItemsForThisBuilder() const;
+    void CreateWagon();
+
     // All pieces grow out of the board, or sink into it.
     void UpdateScale(float scaleRatio);
     void UpdateAmbienceSFX();

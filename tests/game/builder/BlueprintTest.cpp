@@ -63,12 +63,26 @@ TEST_F(BlueprintTest, TrayByTrayToThePrize)
     };
     Build(ghost->ObjectID(), (*std::ranges::max_element(Layout()->GetGridHandler()->GridTiles(), {}, distance))->Owner()->Position());
     EXPECT_EQ(MissingThings(), missing);
+    EXPECT_FALSE(BlueprintNeeds::CheckToyCompletion(Layout()->FreeGridObjects()));
     BuildAll(eTray::TOY);
     EXPECT_EQ(MissingThings(), "");
+    EXPECT_TRUE(BlueprintNeeds::CheckToyCompletion(Layout()->FreeGridObjects()));
     EXPECT_TRUE(RunUntil([] { return Blueprint()->IsInBlueprintPayoff(); }));
     EXPECT_TRUE(RunUntil([] { return Global::Blueprints::IsRewarded(ID); }));
     EXPECT_TRUE(GenericFunctions::IsTrainSkinUnlocked(EnumToAssetName(skin)));
     EXPECT_TRUE(SaveManager::Instance()->Load(ID, false));
+}
+
+TEST_F(BlueprintTest, TilesAreCompleteWithTheirPieceAndItsGround)
+{
+    for (const bool isFinished : {false, true})
+    {
+        OpenLayout(ID, isFinished);
+        std::vector<Ref<Tile>> tiles = Layout()->GetGridHandler()->GridTiles();
+        std::erase_if(tiles, [](const Ref<Tile>& tile) { return !tile->GhostObject(); });
+        ASSERT_FALSE(tiles.empty());
+        EXPECT_EQ(BlueprintNeeds::CheckSnappedObjectCompletion(tiles), isFinished);
+    }
 }
 
 TEST_F(BlueprintTest, WhereAPieceBelongsGlowsWhileItIsInTheHand)

@@ -190,6 +190,19 @@ TEST_F(BuilderModeTest, OneToyTooManyGoesInAPuff)
     EXPECT_TRUE(more) << "it was only moved";
 }
 
+TEST_F(BuilderModeTest, DevelopersWinWhatLiesThereAndGetAWagon)
+{
+    Drop("Volcano", 3, 2);
+    EXPECT_FALSE(SaveManager::Instance()->Load("Volcano", false));
+    Layout()->EarnAllItemsForThisBuilder();
+    EXPECT_TRUE(SaveManager::Instance()->Load("Volcano", false));
+    Lay("StraightHorizontal", 0, 0);
+    Layout()->CreateWagon();
+    Run(5);
+    ASSERT_EQ(Trains()->TrainsOnTrack().size(), 1u);
+    EXPECT_EQ(Trains()->TrainsOnTrack()[0]->TrainId(), "GOLD_INGOTS");
+}
+
 TEST_F(BuilderModeTest, APieceIsOnlyMadeFromItsOwnFolder)
 {
     EXPECT_FALSE(BuilderItemLoader::LoadGridObject("../Toys/ConeTree", "Prefabs/GridObjects/Tracks/"));

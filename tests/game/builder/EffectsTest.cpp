@@ -1,5 +1,9 @@
+#include "engine/render/Screen.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/builder/effects/MaterialOffsetter.h"
+#include "game/builder/effects/RendererResetManager.h"
+#include "game/builder/effects/RendererResetter.h"
+#include "game/builder/set/BuilderModeEmailHandler.h"
 #include "game/builder/set/VFXPool.h"
 #include "tests/support/GameTest.h"
 
@@ -55,6 +59,52 @@ TEST_F(EffectsTest, ColoursOfANewWorldWaitForTheEndOfABlend)
     board->BlendTo(Ramp("Aqua"));
     Run(50);
     EXPECT_EQ(board->CurrentTexture(), Ramp("Aqua"));
+}
+
+TEST_F(EffectsTest, ASurfaceTakesOverTheBlendOfAnother)
+{
+    const char* const surface = R"(, "m_Material": "Materials/Board/Surface")";
+    const auto board = Make<ColorRampBlendHandler>(surface), still = Make<ColorRampBlendHandler>(surface), other = Make<ColorRampBlendHandler>(surface);
+    board->BlendTo(Ramp("Winter"));
+    Run(10);
+    other->BlendTo(Ramp("Spooky"));
+    other->BlendTo(Ramp("City"));
+    other->DuplicateOther(board, true, true);
+    still->DuplicateOther(board, false, false);
+    const float ratio = board->LerpingMaterial()->GetNumber("_Ratio");
+    Run(5);
+    EXPECT_NEAR(other->LerpingMaterial()->GetNumber("_Ratio"), board->LerpingMaterial()->GetNumber("_Ratio"), 0.1f);
+    EXPECT_EQ(still->LerpingMaterial()->GetNumber("_Ratio"), ratio);
+    Run(30);
+    EXPECT_EQ(other->CurrentTexture(), Ramp("Winter")) << "what had waited is forgotten";
+}
+
+TEST_F(EffectsTest, RenderersThatAreResetKeepTheirSettingsAndLeaveWithTheirObjects)
+{
+    const auto make = [&]
+    {
+        const Ref<MeshRenderer> renderer = GameTest::Make<MeshRenderer>("Thing");
+        renderer->SetCastsShadow(false);
+        const Ref<RendererResetter> resetter = renderer->Owner()->AddComponent<RendererResetter>();
+        resetter->Initialize(renderer);
+        resetter->Initialize(renderer);
+        return renderer;
+    };
+    const Ref<MeshRenderer> one = make(), other = make();
+    EXPECT_EQ(RendererResetManager::Instance()->Count(), 2u);
+    EXPECT_FALSE(one->CastsShadow());
+    EXPECT_TRUE(one->TakesShadow());
+    DestroyNow(one->Owner());
+    EXPECT_EQ(RendererResetManager::Instance()->Count(), 1u);
+    RendererResetManager::Instance()->ResetRenderers();
+}
+
+TEST_F(EffectsTest, LengthsInALetterFollowTheScreen)
+{
+    Screen::SetShape(4 / 3.0f);
+    const auto letters = GameTest::Make<BuilderModeEmailHandler>("Letters");
+    EXPECT_EQ(letters->AdjustedWidth(512), 480);
+    EXPECT_EQ(letters->AdjustedHeight(384), 360);
 }
 
 TEST_F(EffectsTest, SurfacesWithOneMaterialFlowAsOne)

@@ -187,6 +187,57 @@ TEST_F(TrayTest, WhoPinchesNeedsNoHandAndNoHandStopsAPinch)
     EXPECT_GT(pinch(), 0.5f);
 }
 
+TEST_F(TrayTest, ItsThingsPopOutOneAfterTheOtherAndAreThereWhateverHappens)
+{
+    Open();
+    const auto sizes = [&]
+    {
+        std::pair<int, int> shown;
+        for (const Ref<SceneObject>& slot : Items()->ItemContainers())
+            ++(slot->Get<ItemContainer>()->Item()->LocalScale().x > 0.9f ? shown.first : shown.second);
+        return shown;
+    };
+    const int count = int(Items()->ItemContainers().size());
+    int ends = 0;
+    Items()->PlayItemShowcaseAnimation([&] { ++ends; });
+    EXPECT_FALSE(TouchManager::IsHandlingTouches());
+    RunFor(0.5f);
+    EXPECT_EQ(sizes(), std::pair(1, count - 1));
+    EXPECT_TRUE(RunUntil([&] { return ends > 0; }));
+    Run(30);
+    EXPECT_EQ(sizes(), std::pair(count, 0));
+    EXPECT_TRUE(TouchManager::IsHandlingTouches());
+
+    // The tray goes in the middle of it.
+    Items()->PlayItemShowcaseAnimation([&] { ++ends; });
+    RunFor(0.5f);
+    Items()->Owner()->SetActive(false);
+    EXPECT_TRUE(TouchManager::IsHandlingTouches());
+    Items()->Owner()->SetActive(true);
+    Run(30);
+    EXPECT_EQ(sizes(), std::pair(count, 0));
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(TrayTest, StarsComeOutOfWhatWasNotTriedYet)
+{
+    Open();
+    EXPECT_TRUE(Items()->GetTrayItemAvailability("StraightHorizontal"));
+    EXPECT_FALSE(Items()->GetTrayItemAvailability("Teapot"));
+    Items()->SetTrayItemAvailability("StraightHorizontal", false);
+    EXPECT_FALSE(Items()->GetTrayItemAvailability("StraightHorizontal"));
+    const Ref<BuilderScrollDataItem> item = Item("StraightHorizontal");
+    const auto stars = [&] { return item->IconSprite()->Owner()->GetAllBelow<ParticleSystem>().size(); };
+    item->SetItemTried(true);
+    item->ShowTryMeSparkles();
+    EXPECT_EQ(stars(), 0u);
+    item->SetItemTried(false);
+    item->ShowTryMeSparkles();
+    ASSERT_EQ(stars(), 1u);
+    Run(10);
+    EXPECT_FALSE(item->IconSprite()->Owner()->GetBelow<ParticleSystem>()->Particles().empty());
+}
+
 TEST_F(TrayTest, ATabletsEngineIsTakenWhereverItIsSeen)
 {
     Screen::SetShape(4 / 3.0f);

@@ -108,6 +108,12 @@ TEST_F(TracksideTest, AStationGivesOneWagonAtATime)
     Run(2);
     EXPECT_FALSE(Layout()->GetStationHandler()->WagonExistsForStation(station));
     EXPECT_TRUE(station->WagonInstance());
+    // Or another one.
+    const Ref<BasicTrain> next = station->WagonInstance();
+    Layout()->ResetAllStationCraftRepresentation();
+    Run(2);
+    EXPECT_FALSE(next);
+    EXPECT_TRUE(station->WagonInstance());
 }
 
 TEST_F(TracksideTest, AWallBurstsOnceAndIsWholeAgainWhenTheTrainHasGone)

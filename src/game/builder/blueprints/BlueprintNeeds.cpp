@@ -89,6 +89,7 @@ std::optional<sMissing> FindMissing()
     {
         PemboTelemetry::LogEvent("GetRemainingUnplacedObjectsFailed",
                                  {{"Error Message", error.what()},
+                                  {"Call Stack", StackTrace()},
                                   {"Android Quality Level", std::to_string(UserPreferences::Load(GameConstants::ANDROID_QUALITY_KEY, 0))}});
         return {};
     }
@@ -164,6 +165,26 @@ float BlueprintNeeds::CalculateCompletionRatio()
     const Ref<GridLoader> layout = Board::PartOf<GridLoader>(Board::Current());
     const int total = layout ? layout->TotalPieceCount() : 0;
     return missing && total > 0 ? float(total - missing->m_PieceCount) / float(total) : 0;
+}
+
+bool BlueprintNeeds::CheckSnappedObjectCompletion(const std::vector<Ref<Tile>>& tiles)
+{
+    const auto isComplete = [](const Ref<Tile>& tile)
+    {
+        const Ref<GridObject> wanted = tile->GhostObject(), piece = tile->SnappedObject();
+        if (!wanted || !piece || piece->ObjectID() != wanted->ObjectID())
+            return false;
+        const Ref<TerrainComponent> wantedGround = wanted->GetTerrainComponent(), ground = piece->GetTerrainComponent();
+        if (const auto grounds = Cast<MultiTerrainComponent>(ground))
+            return std::ranges::all_of(grounds->Terrains(), [](const auto& part) { return part->IsActiveAndEnabled(); });
+        return !ground || !wantedGround || ground->TerrainType() == wantedGround->TerrainType();
+    };
+    return std::ranges::all_of(tiles, isComplete);
+}
+
+bool BlueprintNeeds::CheckToyCompletion(const std::vector<Ref<GridObject>>& toys)
+{
+    return std::ranges::none_of(toys, [](const Ref<GridObject>& toy) { return toy->IsInGhostState(); });
 }
 
 // Toys

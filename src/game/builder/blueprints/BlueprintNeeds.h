@@ -9,6 +9,7 @@ namespace game
 {
 class Board;
 class GridObject;
+class Tile;
 
 // What the blueprint on the current board is made of, and what of it is still missing. Whoever plays with it asks here.
 class BlueprintNeeds
@@ -26,6 +27,9 @@ public:
     static std::set<eGridObjectType> CompleteTrays();
     // From 0 to 1.
     static float CalculateCompletionRatio();
+    // Of some tiles and toys alone: each tile has the piece and the ground that belong there, and no toy is still a ghost.
+    static bool CheckSnappedObjectCompletion(const std::vector<Ref<Tile>>& tiles);
+    static bool CheckToyCompletion(const std::vector<Ref<GridObject>>& toys);
     // Whether the toy has found its place: then the ghost there becomes real. The toy goes in any case.
     static bool CheckToyPlacement(Ref<GridObject> toy, bool playPlacementParticles);
 };

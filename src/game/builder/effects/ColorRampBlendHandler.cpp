@@ -63,6 +63,18 @@ void ColorRampBlendHandler::BlendTo(Ref<Texture> newTexture)
     StartLerping(false);
 }
 
+void ColorRampBlendHandler::DuplicateOther(Ref<ColorRampBlendHandler> other, bool copyLerping, bool clearQueuedTexture)
+{
+    const Ref<Material> own = LerpingMaterial(), original = other->LerpingMaterial();
+    for (const char* const ramp : {RAMP_TEXTURE_1, RAMP_TEXTURE_2})
+        own->SetTexture(ramp, original->GetTexture(ramp));
+    own->SetNumber(LERP_RATIO, original->GetNumber(LERP_RATIO));
+    if (copyLerping && other->IsLerping())
+        StartLerping(true);
+    if (clearQueuedTexture)
+        m_QueuedTexture = {};
+}
+
 void ColorRampBlendHandler::OnLerped()
 {
     StopLerping();

@@ -28,6 +28,9 @@ public:
     void ChangeTexture(Ref<Texture> newTexture, bool killLerpInProgress, bool setToNewColor);
     void StartLerping(bool killLerpInProgress);
     void BlendTo(Ref<Texture> newTexture);
+    // Looks like another one, at the same point of its blend; and goes on with that, or stays there. What waits for the end of a blend
+    // here can be forgotten.
+    void DuplicateOther(Ref<ColorRampBlendHandler> other, bool copyLerping, bool clearQueuedTexture);
 
 protected:
     void OnCreate() override { Initialize(); }

@@ -2,7 +2,6 @@
 
 #include "core/json/PemboJson.h"
 #include "core/log/Depembo.h"
-#include "engine/data/Dates.h"
 #include "engine/data/Files.h"
 #include "game/grid/board/Board.h"
 #include "game/catalogue/GameConstants.h"
@@ -81,20 +80,9 @@ std::string Write(const std::filesystem::path& file, const std::string& text)
 
 void GridLoader::SetChanged(bool hasChanged) { m_Written = hasChanged ? std::nullopt : std::optional(Fingerprint()); }
 
-// A copy, which a newer version or somebody's hands can still use.
-void GridLoader::KeepUnknown()
-{
-    if (!std::exchange(m_HasUnknown, false))
-        return;
-    const auto file = GetCustomFilePath(m_BuilderMode->ID());
-    std::error_code ignored;
-    std::filesystem::copy_file(file, file.string() + DateText(UtcNow(), ".yyyyMMdd-HHmmss") + ".refused", ignored);
-}
-
 bool GridLoader::SaveGrid(bool saveGearInfo)
 {
     FinishWriting();
-    KeepUnknown();
     std::promise<std::string> outcome;
     m_Writing = outcome.get_future();
     m_Written = Fingerprint();
@@ -110,7 +98,6 @@ void GridLoader::KeepUp()
     FinishWriting();
     if (!HasChanged())
         return;
-    KeepUnknown();
     m_Written = Fingerprint();
     m_Writing = std::async(std::launch::async, Write, GetCustomFilePath(m_BuilderMode->ID()), ToText(true));
 }
@@ -194,7 +181,12 @@ void GridLoader::StoreTiles(Hashtable& layout) const
     for (const Ref<Tile>& tile : m_BuilderMode->GetGrid()->TileList())
     {
         const Ref<GridObject> piece = PieceOn(tile, held);
-        layout["TileIndex" + std::to_string(tile->TileIndex())] = piece ? DescribePiece(*piece) : Hashtable{{"SnapObject", "None"}};
+        const std::string key = "TileIndex" + std::to_string(tile->TileIndex());
+        const JsonValue* const unknown = m_Unknown.Find(key);
+        if (piece || !unknown)
+            layout[key] = piece ? DescribePiece(*piece) : Hashtable{{"SnapObject", "None"}};
+        else
+            layout[key] = *unknown;
     }
 }
 
@@ -222,6 +214,7 @@ void GridLoader::StoreFreeObjects(Hashtable& layout) const
         layout["RoamingIndex" + std::to_string(i)] = std::move(entry);
     }
     layout["RoamingIndexCount"] = objects.size();
+    StoreUnknown(layout, "RoamingIndex", "RoamingIndexCount");
 }
 
 void GridLoader::StoreTrains(Hashtable& layout) const
@@ -238,6 +231,16 @@ void GridLoader::StoreTrains(Hashtable& layout) const
             layout["TrainIndex" + std::to_string(i)] = std::move(entry);
         }
     layout["TrainCount"] = trains.size();
+    StoreUnknown(layout, "TrainIndex", "TrainCount");
+}
+
+void GridLoader::StoreUnknown(Hashtable& layout, const std::string& kind, const char* countKey) const
+{
+    int count = layout.GetValue(countKey, 0);
+    for (const auto& [key, value] : m_Unknown)
+        if (key.starts_with(kind))
+            layout[kind + std::to_string(count++)] = value;
+    layout[countKey] = count;
 }
 
 void GridLoader::StoreGears(Hashtable& layout) const

@@ -30,13 +30,6 @@ namespace
 {
 constexpr std::string_view NOTHING = "None";
 
-// None when there is no such entry, or it is none.
-const Hashtable* FindEntry(const Hashtable& layout, const std::string& key)
-{
-    const JsonValue* const entry = layout.Find(key);
-    return entry ? entry->As<Hashtable>() : nullptr;
-}
-
 template <class T>
 T Read(const Hashtable& entry, const std::string& key, T otherwise = {})
 {
@@ -103,7 +96,7 @@ void GridLoader::ClearGrid(bool unloadUnusedAssets)
 {
     m_Loaded = false;
     m_VisualLoaded = false;
-    m_HasUnknown = false;
+    m_Unknown = {};
     StopObserving();
     for (const Ref<GridObject>& object : std::exchange(m_BuilderMode->FreeGridObjects(), {}))
         if (object)
@@ -142,21 +135,23 @@ void GridLoader::LoadData(const Hashtable& layout, bool initializeGrid, bool isG
     const auto load = [&](const char* kind, int index, auto&& place)
     {
         const std::string key = kind + std::to_string(index);
-        if (const Hashtable* const entry = FindEntry(layout, key))
-            m_HasUnknown |= !Guarded(this, key, [&] { place(*entry); });
-        else if (layout.ContainsKey(key))
-        {
-            m_HasUnknown = true;
+        const JsonValue* const value = layout.Find(key);
+        const Hashtable* const entry = value ? value->As<Hashtable>() : nullptr;
+        bool isUnderstood = !value || entry;
+        if (entry)
+            Guarded(this, key, [&] { isUnderstood = place(*entry); });
+        else if (value)
             Depembo::LogWarning("The layout's entry " + key + " says nothing that could be understood");
-        }
+        if (!isUnderstood)
+            m_Unknown[key] = *value;
     };
     for (const Ref<Tile>& tile : std::vector(grid->TileList()))
-        load("TileIndex", tile->TileIndex(), [&](const Hashtable& entry) { LoadTile(tile, entry, isGhost); });
+        load("TileIndex", tile->TileIndex(), [&](const Hashtable& entry) { return LoadTile(tile, entry, isGhost); });
     for (int i = 0; i < Read<int>(layout, "RoamingIndexCount"); ++i)
-        load("RoamingIndex", i, [&](const Hashtable& entry) { LoadFreeGridObject(entry, isGhost); });
+        load("RoamingIndex", i, [&](const Hashtable& entry) { return LoadFreeGridObject(entry, isGhost); });
     // The child chooses the engines of a blueprint.
     for (int i = 0; i < Read<int>(layout, "TrainCount") && !m_IsBlueprint; ++i)
-        load("TrainIndex", i, [&](const Hashtable& entry) { LoadTrain(entry); });
+        load("TrainIndex", i, [&](const Hashtable& entry) { return LoadTrain(entry); });
 }
 
 Ref<GridObject> GridLoader::MakeObject(const std::string& id, eGridObjectType type)
@@ -164,14 +159,12 @@ Ref<GridObject> GridLoader::MakeObject(const std::string& id, eGridObjectType ty
     const auto& paths = Global::TrayItemData::TRAY_ITEM_PATHS;
     if (!paths.contains(type))
     {
-        m_HasUnknown = true;
         LogWarning("<color=red>Could not find snappedObjectId : " + id + " in TRAY_ITEM_PATHS dictionary.</color>");
         return {};
     }
     const Ref<GridObject> object = BuilderItemLoader::LoadGridObject(id, paths.at(type).TemplateFolderPath());
     if (!object)
     {
-        m_HasUnknown = true;
         Depembo::LogWarning("SnappedObject is null");
         return {};
     }
@@ -181,15 +174,15 @@ Ref<GridObject> GridLoader::MakeObject(const std::string& id, eGridObjectType ty
     return object;
 }
 
-void GridLoader::LoadTile(Ref<Tile> tile, const Hashtable& entry, bool isGhost)
+bool GridLoader::LoadTile(Ref<Tile> tile, const Hashtable& entry, bool isGhost)
 {
     const std::string id = Read<std::string>(entry, "SnapObject", std::string(NOTHING));
     if (id == NOTHING)
-        return;
+        return true;
     ++m_TotalPieceCount;
     const Ref<GridObject> object = MakeObject(id, CollectionData::GetTrayFromItem(id));
     if (!object)
-        return;
+        return false;
     object->Owner()->SetPosition(tile->Owner()->Position());
     object->Owner()->SetLocalAngles({0, Read<float>(entry, "SnapObjectOrientation"), 0});
     LoadTerrain(object, entry, isGhost);
@@ -199,6 +192,7 @@ void GridLoader::LoadTile(Ref<Tile> tile, const Hashtable& entry, bool isGhost)
     // Below its piece it is hidden, and never done.
     if (const Ref<GridObject> ghost = tile->GhostObject(); ghost && !isGhost)
         StopObserving(ghost);
+    return true;
 }
 
 // The ground that the child has given it.
@@ -232,25 +226,24 @@ void GridLoader::LoadTerrainOfTile(Ref<MultiTerrainComponent> terrains, int inde
     terrains->Terrains()[index]->Owner()->SetActive(Read(entry, "IsTerrainActive" + number, true));
 }
 
-void GridLoader::LoadFreeGridObject(const Hashtable& entry, bool isGhost)
+bool GridLoader::LoadFreeGridObject(const Hashtable& entry, bool isGhost)
 {
     const std::string id = Read<std::string>(entry, "RoamingObject");
     const Ref<GridObject> object =
         id.empty() ? Ref<GridObject>() : MakeObject(id, eGridObjectType(Read(entry, "ObjectType", int(eGridObjectType::TERRAIN))));
     if (!object)
-        return;
+        return id.empty();
     object->Owner()->SetPosition(ReadVector(entry, "RoamingObjectPosX", "RoamingObjectPosY", "RoamingObjectPosZ"));
     object->LoadToGrid(true, false);
     object->Owner()->SetAngles(ReadVector(entry, "RoamingObjectPRotationX", "RoamingObjectRotationY", "RoamingObjectRotationZ"));
-    if (!m_IsBlueprint)
-        return;
-    if (isGhost)
+    if (isGhost && m_IsBlueprint)
         object->SetToGhostState();
-    else
+    else if (m_IsBlueprint)
         m_BuilderMode->CheckToyPlacement(object, false);
+    return true;
 }
 
-void GridLoader::LoadTrain(const Hashtable& entry)
+bool GridLoader::LoadTrain(const Hashtable& entry)
 {
     const std::string id = Read<std::string>(entry, "TrainObjectType");
     const Ref<GridObject> made =
@@ -259,7 +252,7 @@ void GridLoader::LoadTrain(const Hashtable& entry)
     if (made && !object)
         Destroy(made->Owner());
     if (!object)
-        return;
+        return id.empty();
     object->InitializeTrain(Read<std::string>(entry, "TrainId"));
     const Vector3 position = ReadVector(entry, "TrainPosX", "TrainPosY", "TrainPosZ");
     const Vector3 angles{0, Read<float>(entry, "TrainRotationY"), 0};
@@ -275,6 +268,7 @@ void GridLoader::LoadTrain(const Hashtable& entry)
     putThere();
     if (!m_BuilderMode->GetGridHandler()->IsPointWithinGridBound(position, true))
         object->StartDeletionProcess(true, false);
+    return true;
 }
 
 // The gears that were collected on other boards count here too.

@@ -50,7 +50,7 @@ public:
     bool IsVisualLoaded() const { return m_VisualLoaded && m_Loaded; }
     bool IsBlueprint() const { return m_IsBlueprint; }
     // Whether its file tells of things that this version doesn't know.
-    bool HasUnknown() const { return m_HasUnknown; }
+    bool HasUnknown() const { return !m_Unknown.empty(); }
     // Tiles and pieces of the last layout: what a blueprint's progress is measured by.
     int TotalPieceCount() const { return m_TotalPieceCount; }
 
@@ -71,11 +71,12 @@ private:
     void MakeEmptyBoard();
     void LoadData(const Hashtable& layout, bool initializeGrid, bool isGhost, bool unloadUnusedAssets);
     Ref<GridObject> MakeObject(const std::string& id, eGridObjectType type);
-    void LoadTile(Ref<Tile> tile, const Hashtable& entry, bool isGhost);
+    // Each places what an entry tells. False when it tells of something unknown.
+    bool LoadTile(Ref<Tile> tile, const Hashtable& entry, bool isGhost);
     void LoadTerrain(Ref<GridObject> object, const Hashtable& entry, bool isGhost);
     void LoadTerrainOfTile(Ref<MultiTerrainComponent> terrains, int index, const Hashtable& entry);
-    void LoadFreeGridObject(const Hashtable& entry, bool isGhost);
-    void LoadTrain(const Hashtable& entry);
+    bool LoadFreeGridObject(const Hashtable& entry, bool isGhost);
+    bool LoadTrain(const Hashtable& entry);
     void CountGears();
     void RestoreGears(const Hashtable& layout);
     void CheckVisuals();
@@ -83,7 +84,6 @@ private:
     void StopObserving();
 
     // Writing it.
-    void KeepUnknown();
     std::string ToText(bool saveGearInfo);
     // Another one for each layout. The places of trains that run don't count.
     std::size_t Fingerprint() const;
@@ -91,14 +91,17 @@ private:
     void StoreTiles(Hashtable& layout) const;
     void StoreFreeObjects(Hashtable& layout) const;
     void StoreTrains(Hashtable& layout) const;
+    // Behind the entries of this kind that are there.
+    void StoreUnknown(Hashtable& layout, const std::string& kind, const char* countKey) const;
     void StoreGears(Hashtable& layout) const;
 
     Ref<Board> m_BuilderMode;
     bool m_Loaded = false;
     bool m_VisualLoaded = false;
     bool m_IsBlueprint = false;
-    bool m_HasUnknown = false;
     int m_TotalPieceCount = 0;
+    // Entries of the file that only a newer version understands. They go back into it, unless something stands in their place by then.
+    Hashtable m_Unknown;
     // What is in the file, or on its way there. None when nobody knows.
     std::optional<std::size_t> m_Written;
     // The reason when it failed.

@@ -13,7 +13,8 @@
 
 namespace game
 {
-ENGINE_FIELDS(BuilderScrollDataItem, m_IconSprite, m_IconSpriteCollider, m_NewItemEffect, m_WeatherParticleSystem)
+ENGINE_FIELDS(BuilderScrollDataItem, m_IconSprite, m_IconSpriteCollider, m_NewItemEffect, m_TryMeSparkles,
+              m_WeatherParticleSystem)
 
 namespace
 {
@@ -133,6 +134,16 @@ void BuilderScrollDataItem::TryDisplayNewItemEffect(bool stopEffect)
         m_NewItemEffect->PlayEffect();
     else
         m_NewItemEffect->StopEffect(true);
+}
+
+void BuilderScrollDataItem::ShowTryMeSparkles()
+{
+    constexpr Vector3 BEFORE_ICON{0, 0, -0.5f};
+    if (ItemTried() || !m_TryMeSparkles)
+        return;
+    m_TryMeSparkles = Instantiate(m_TryMeSparkles, m_IconSprite->Owner());
+    m_TryMeSparkles->Owner()->SetLocalPosition(BEFORE_ICON);
+    m_TryMeSparkles->SetEmitter(m_IconSprite->GetMeshRenderer());
 }
 
 void BuilderScrollDataItem::TryToLoadWeatherParticle()

@@ -34,6 +34,9 @@ public:
     // Lights behind what was not tried yet; but not among the grounds.
     void TryDisplayNewItemEffect(bool stopEffect);
 
+    // Little stars come out of the picture of what was not tried yet. The lights are enough for the tray; nothing asks for these today.
+    void ShowTryMeSparkles();
+
     // There is only one of each engine: one that stands on the board, or is carried, is not in the tray.
     bool IsAvailableToClone() const { return m_IsAvailableToClone; }
     void UpdateTrainSkinAvailability(const std::vector<eEngineId>& engineIds);
@@ -66,6 +69,8 @@ private:
     Ref<PemboSprite> m_IconSprite;
     Ref<BoxCollider> m_IconSpriteCollider;
     Ref<NewItemEffect> m_NewItemEffect;
+    // At first the template.
+    Ref<ParticleSystem> m_TryMeSparkles;
     Ref<ParticleSystem> m_WeatherParticleSystem;
 
     Ref<PemboSpriteAtlasData> m_AtlasData;

@@ -39,6 +39,13 @@ void BuilderScrollItemController::SetTrayItemAvailability(const std::string& ite
             slot->SetItemAvailability(isAvailable);
 }
 
+bool BuilderScrollItemController::GetTrayItemAvailability(const std::string& itemId) const
+{
+    const std::vector<Ref<BuilderScrollDataItem>> items = BuilderItems();
+    const auto found = std::ranges::find_if(items, [&](const auto& item) { return item->ItemId() == itemId; });
+    return found != items.end() && (*found)->IsItemAvailable();
+}
+
 void BuilderScrollItemController::SetItemTriedValue(const std::string& itemId, bool itemTried)
 {
     for (const Ref<BuilderScrollDataItem>& item : BuilderItems())

@@ -3,6 +3,8 @@
 #include "game/builder/tray/BuilderScrollItemController.h"
 
 #include "core/extensions/ListExtensions.h"
+#include "core/touch/TouchManager.h"
+#include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
@@ -14,6 +16,7 @@
 #include "game/builder/tray/TrayState.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
@@ -266,5 +269,63 @@ void BuilderScrollItemController::ResetParticlesParents()
             sparkles->Owner()->AttachKeepingWorld(Owner());
             sparkles->StopAndClear();
         }
+}
+
+// All of them, one by one
+
+namespace
+{
+// Whatever ends the show, fingers count again.
+struct sWithoutTouches
+{
+    sWithoutTouches() { TouchManager::SetHandlingTouches(false); }
+    ~sWithoutTouches() { TouchManager::SetHandlingTouches(true); }
+};
+}
+
+void BuilderScrollItemController::PlayItemShowcaseAnimation(std::function<void()> onDone)
+{
+    if (onDone)
+        m_OnScrollerItemShowcaseAnimationDone = std::move(onDone);
+    m_Showcase.Stop();
+    m_Showcase = StartStoppableRoutine(this, StartItemShowcaseAnimation());
+}
+
+void BuilderScrollItemController::SetupItemShowcaseAnimation() const
+{
+    for (const Ref<BuilderDraggableItemContainer>& slot : BuilderItemContainers())
+        if (slot->Item())
+            slot->Item()->SetLocalScale({});
+}
+
+Routine BuilderScrollItemController::StartItemShowcaseAnimation()
+{
+    constexpr float GROWTH = 0.3f, SWING = 0.6f, PAUSE = 0.35f;
+    {
+        const sWithoutTouches guard;
+        SetupItemShowcaseAnimation();
+        for (const Ref<BuilderDraggableItemContainer>& slot : BuilderItemContainers())
+        {
+            if (const Ref<SceneObject> item = slot ? slot->Item() : nullptr)
+                Sequence()
+                    .Append(ScaleTo(item, 1, GROWTH).Ease(eEase::OUT_QUAD))
+                    .Append(PunchScale(item, {0.5f, 0.5f, 0.5f}, SWING, 5, 0.1f));
+            co_yield PausableWaitForSeconds(PAUSE);
+        }
+    }
+    if (const auto onDone = std::exchange(m_OnScrollerItemShowcaseAnimationDone, {}))
+        onDone();
+}
+
+// A tray that goes meanwhile comes back with all that lies in it.
+void BuilderScrollItemController::OnDisable()
+{
+    Super::OnDisable();
+    if (m_Showcase.IsOver())
+        return;
+    m_Showcase.Stop();
+    for (const Ref<BuilderDraggableItemContainer>& slot : BuilderItemContainers())
+        if (slot->Item())
+            slot->Item()->SetLocalScale({1, 1, 1});
 }
 }

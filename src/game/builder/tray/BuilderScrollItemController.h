@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/StoppableRoutine.h"
 #include "core/time/Timer.h"
 #include "engine/render/ParticleSystem.h"
 #include "game/catalogue/GameEnums.h"
@@ -37,6 +38,7 @@ public:
     void UpdateTrainIconAvailabilities(const std::vector<eEngineId>& engineIds);
     // The tutorial offers only what it asks for.
     void SetTrayItemAvailability(const std::string& itemId, bool isAvailable);
+    bool GetTrayItemAvailability(const std::string& itemId) const;
     void SetItemTriedValue(const std::string& itemId, bool itemTried);
     // Those that show this thing hop.
     void Highlight(const std::string& itemId);
@@ -45,6 +47,11 @@ public:
     Event<eGridObjectType> m_OnTabHint;
     // Engines come back from the board, by their asset names, while another tray is open.
     Event<std::vector<std::string>> m_OnEnginesReturned;
+
+    // One thing after the other pops out of the tray, and nobody can touch anything meanwhile. Nothing in the game asks for it today.
+    void PlayItemShowcaseAnimation(std::function<void()> onDone);
+    // All are hidden until then.
+    void SetupItemShowcaseAnimation() const;
 
     // Hints. After a while without a touch the tray shows by itself what can be done.
     void StartHintTimer() { m_HintTimer.Start(INITIAL_HINT); }
@@ -80,6 +87,7 @@ public:
 protected:
     void OnCreate() override;
     void OnEnable() override;
+    void OnDisable() override;
     void OnFrame() override;
     void OnDestroy() override;
     void CreateItemContainer(const std::string& name) override;
@@ -110,6 +118,7 @@ private:
     void StopSwipeHint() const;
     void ReturnToTray();
     void Sparkle(const std::string& engineId);
+    Routine StartItemShowcaseAnimation();
 
     Ref<AutoLoader> m_HintLoader, m_TerrainPainterHintLoader;
     // Frames the ground that is painted with.
@@ -132,6 +141,9 @@ private:
     // Used in turn.
     std::vector<Ref<ParticleSystem>> m_AppearingParticles;
     std::size_t m_NbParticleStarted = 0;
+
+    StoppableRoutine m_Showcase;
+    std::function<void()> m_OnScrollerItemShowcaseAnimationDone;
 
     // At the edges of the screen.
     Vector3 m_InitialLeftLimitLocalPosition, m_InitialRightLimitLocalPosition;

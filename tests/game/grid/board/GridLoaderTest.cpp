@@ -181,6 +181,35 @@ TEST_F(GridLoaderTest, ABrokenEntryCostsOnlyItself)
     EXPECT_GE(TakeLogged().size(), 3u);
 }
 
+// The child builds on with an older version, and finds all again in the newer one.
+TEST_F(GridLoaderTest, WhatOnlyANewerVersionKnowsStaysInTheFile)
+{
+    Write("12345", R"({ "GridWidth": 3, "GridDepth": 1, "RoamingIndexCount": 2, "TrainCount": 1,
+        "TileIndex1": { "SnapObject": "Hyperloop", "Lanes": 7 }, "TileIndex2": { "SnapObject": "Hyperloop" },
+        "RoamingIndex0": { "RoamingObject": "Robot", "ObjectType": 4 }, "RoamingIndex1": { "RoamingObject": "Cottage1", "ObjectType": 4 },
+        "TrainIndex0": { "TrainObjectType": "Maglev", "ObjectType": 1 } })");
+    const Hashtable before = ReadSaved("12345");
+    for (int round = 0; round < 3; ++round)
+    {
+        const Ref<BuilderMode> set = Open("12345");
+        EXPECT_TRUE(set->GetGridLoader()->HasUnknown());
+        const Ref<GridObject> grass = BuilderItemLoader::LoadGridObject("ShortGreenGrass", "Prefabs/GridObjects/Terrain/");
+        grass->SetBoard(set);
+        grass->Owner()->SetPosition(set->GetTileByIndex(2)->Owner()->Position());
+        grass->LoadToGrid(true, false);
+        EXPECT_TRUE(set->GetGridLoader()->SaveGrid(false));
+        Close(set);
+        const Hashtable after = ReadSaved("12345");
+        EXPECT_EQ(*after.Find("TileIndex1"), *before.Find("TileIndex1"));
+        EXPECT_EQ(after.Find("TileIndex2")->As<Hashtable>()->GetText("SnapObject"), "ShortGreenGrass");
+        EXPECT_EQ(after.GetValue("RoamingIndexCount", 0), 2);
+        EXPECT_EQ(*after.Find("RoamingIndex1"), *before.Find("RoamingIndex0"));
+        EXPECT_EQ(after.GetValue("TrainCount", 0), 1);
+        EXPECT_EQ(*after.Find("TrainIndex0"), *before.Find("TrainIndex0"));
+        TakeLogged();
+    }
+}
+
 TEST_F(GridLoaderTest, WhateverAFileSaysTheGameGoesOn)
 {
     JSONFile map;
