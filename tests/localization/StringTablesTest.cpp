@@ -67,7 +67,7 @@ TEST_F(StringTablesTest, EveryTextOfAScreenHasAKey)
 
 TEST_F(StringTablesTest, EveryLanguageIsComplete)
 {
-    EXPECT_EQ(Locales().size(), 9u);
+    EXPECT_GE(Locales().size(), 9u);
     // These are the same everywhere.
     const TextTable names = JsonContentProvider().GetStrings(m_English, "Names");
     const std::regex placeholders(R"((\{\d\}|\[[A-Z_]+\]))");

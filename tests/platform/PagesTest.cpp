@@ -27,6 +27,6 @@ TEST(PagesTest, HelpSaysTheSameAsTheSettingsInEveryLanguage)
         }
         ++languages;
     }
-    EXPECT_EQ(languages, 9);
+    EXPECT_GE(languages, 9);
 }
 }

@@ -9,7 +9,8 @@ bool TableKey::KeyValue::IsDifferent(const JsonValue& value) const { return Forc
 
 std::string TableKey::KeyValue::ToText() const
 {
-    const std::string value = IsEncrypted ? "(secret)" : Value.IsNull() ? "" : Value.To<std::string>();
+    const bool isSecret = IsEncrypted || Is(eType::STRING);
+    const std::string value = isSecret ? "(secret)" : Value.IsNull() ? "" : Value.To<std::string>();
     return '"' + KeyName + "\" \"" + Type + "\" \"" + value + "\" IsEncrypted: " + (IsEncrypted ? "True" : "False");
 }
 

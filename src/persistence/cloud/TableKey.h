@@ -39,7 +39,7 @@ struct TableKey
         bool Is(eType type) const { return Type == NameOf(type); }
         // Whether a value would be a change.
         bool IsDifferent(const JsonValue& value) const;
-        // For the log: without the value when that is secret.
+        // For the log: without the value when that is secret. So is every text, since ids may stand in it.
         std::string ToText() const;
 
         ENGINE_RECORD(KeyName, Type, Value, IsEncrypted, ForceSend, CancelRead, Undeclared, IsWildcard)

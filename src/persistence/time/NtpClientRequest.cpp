@@ -60,10 +60,11 @@ void NtpClientRequest::OnResolved(const std::vector<std::string>& addresses, con
         return;
     m_Timer.Restart();
     m_IpAddresses = addresses;
-    if (addresses.empty())
-        LogError("The time server can't be found: " + error);
-    else
+    if (!addresses.empty())
         Exchange();
+    // The other attempts would say the same.
+    else if (m_AttemptCount == 0)
+        LogError("The time server can't be found: " + error);
 }
 
 void NtpClientRequest::Exchange()
