@@ -157,6 +157,23 @@ TEST_F(DrawerTest, GoesWithTheInternetAndComesBackClosed)
     EXPECT_TRUE(RunUntil(&DrawerTest::IsTrayOpen, 30)) << "by itself, after four seconds";
 }
 
+TEST_F(DrawerTest, WhoeverStartsOfflineSeesTheGamesWithTheInternet)
+{
+    StartAnew();
+    GoOnline(false);
+    Begin();
+    for (const char* const module : {"PemboNetwork", "PemboNetworkHub", "PemboNetworkCrossPromotion", "CrossPromo"})
+        StartModule(module);
+    Run(60);
+    const Ref<CrossPromoController> drawer = Drawer()->Owner()->GetBelow<CrossPromoController>(true);
+    EXPECT_FALSE(drawer->TrayHasContent());
+    GoOnline();
+    EXPECT_TRUE(RunUntil([&] { return drawer->TrayHasContent(); }));
+    ASSERT_TRUE(RunUntil([] { return PemboNetworkHubButtonManager::Initialized(); }));
+    PemboNetworkHubButtonManager::Instance()->ShowHubButton("MainMenu", {});
+    EXPECT_TRUE(RunUntil([] { return PemboNetworkHubButtonManager::Instance()->IsPemboNetworkHubButtonVisible(); }));
+}
+
 TEST_F(DrawerTest, AnIconThatComesLaterIsShownThen)
 {
     ReplaceResource("Configs/PemboNetworkCreatives.json", R"({"Creatives": {"FGL": {"IconURI": [{"URI": "late.png"}]}}})");
