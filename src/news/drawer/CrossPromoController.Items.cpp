@@ -23,10 +23,11 @@ void CrossPromoController::DownloadTextures()
     if (configuration->AppDetails().empty())
         configuration->Refresh();
     const std::vector<std::string> uris = configuration->GetRemoteTextureUris();
+    const Ref<PemboNetworkContentProvider> pictures = PemboNetworkContentProvider::Instance();
+    // Others wait for this list, also when nothing is on it.
+    pictures->QueueCachedAssetsCleanup(PemboNetworkContentProvider::eClient::DRAWER, uris);
     if (uris.empty())
         return;
-    const Ref<PemboNetworkContentProvider> pictures = PemboNetworkContentProvider::Instance();
-    pictures->QueueCachedAssetsCleanup(PemboNetworkContentProvider::eClient::DRAWER, uris);
     pictures->Download(uris, Bind(this, &CrossPromoController::OnDownloadComplete));
 }
 

@@ -3,9 +3,9 @@
 #include "core/json/PemboJson.h"
 #include "core/log/Depembo.h"
 #include "engine/data/Files.h"
-#include "game/grid/board/Board.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GearCount.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/stunts/gears/Gear.h"
@@ -213,8 +213,7 @@ void GridLoader::StoreFreeObjects(Hashtable& layout) const
         StoreVector(entry, "RoamingObjectPRotationX", "RoamingObjectRotationY", "RoamingObjectRotationZ", angles);
         layout["RoamingIndex" + std::to_string(i)] = std::move(entry);
     }
-    layout["RoamingIndexCount"] = objects.size();
-    StoreUnknown(layout, "RoamingIndex", "RoamingIndexCount");
+    layout["RoamingIndexCount"] = StoreUnknown(layout, "RoamingIndex", int(objects.size()));
 }
 
 void GridLoader::StoreTrains(Hashtable& layout) const
@@ -230,17 +229,15 @@ void GridLoader::StoreTrains(Hashtable& layout) const
             StoreVector(entry, "TrainPosX", "TrainPosY", "TrainPosZ", engine->LastSavablePosition());
             layout["TrainIndex" + std::to_string(i)] = std::move(entry);
         }
-    layout["TrainCount"] = trains.size();
-    StoreUnknown(layout, "TrainIndex", "TrainCount");
+    layout["TrainCount"] = StoreUnknown(layout, "TrainIndex", int(trains.size()));
 }
 
-void GridLoader::StoreUnknown(Hashtable& layout, const std::string& kind, const char* countKey) const
+int GridLoader::StoreUnknown(Hashtable& layout, const std::string& kind, int count) const
 {
-    int count = layout.GetValue(countKey, 0);
     for (const auto& [key, value] : m_Unknown)
         if (key.starts_with(kind))
             layout[kind + std::to_string(count++)] = value;
-    layout[countKey] = count;
+    return count;
 }
 
 void GridLoader::StoreGears(Hashtable& layout) const

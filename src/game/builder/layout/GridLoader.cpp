@@ -1,13 +1,13 @@
 #include "game/builder/layout/GridLoader.h"
 
 #include "core/log/Depembo.h"
-#include "game/grid/board/Board.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GearCount.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
@@ -137,7 +137,8 @@ void GridLoader::LoadData(const Hashtable& layout, bool initializeGrid, bool isG
         const std::string key = kind + std::to_string(index);
         const JsonValue* const value = layout.Find(key);
         const Hashtable* const entry = value ? value->As<Hashtable>() : nullptr;
-        bool isUnderstood = !value || entry;
+        // What goes wrong on a tile stays in the file as it is. A free thing may be there by then, and would come twice.
+        bool isUnderstood = !value || (entry && std::string_view(kind) != "TileIndex");
         if (entry)
             Guarded(this, key, [&] { isUnderstood = place(*entry); });
         else if (value)
@@ -245,7 +246,9 @@ bool GridLoader::LoadFreeGridObject(const Hashtable& entry, bool isGhost)
 
 bool GridLoader::LoadTrain(const Hashtable& entry)
 {
-    const std::string id = Read<std::string>(entry, "TrainObjectType");
+    const std::string id = Read<std::string>(entry, "TrainObjectType"), trainId = Read<std::string>(entry, "TrainId");
+    if (!id.empty() && !MemberNamed<eEngineId>(trainId))
+        return false;
     const Ref<GridObject> made =
         id.empty() ? Ref<GridObject>() : MakeObject(id, eGridObjectType(Read(entry, "ObjectType", int(eGridObjectType::TRAIN))));
     const Ref<GridObjectVehicle> object = Cast<GridObjectVehicle>(made);
@@ -253,7 +256,7 @@ bool GridLoader::LoadTrain(const Hashtable& entry)
         Destroy(made->Owner());
     if (!object)
         return id.empty();
-    object->InitializeTrain(Read<std::string>(entry, "TrainId"));
+    object->InitializeTrain(trainId);
     const Vector3 position = ReadVector(entry, "TrainPosX", "TrainPosY", "TrainPosZ");
     const Vector3 angles{0, Read<float>(entry, "TrainRotationY"), 0};
     const auto putThere = [&]

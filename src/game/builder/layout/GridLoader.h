@@ -92,7 +92,7 @@ private:
     void StoreFreeObjects(Hashtable& layout) const;
     void StoreTrains(Hashtable& layout) const;
     // Behind the entries of this kind that are there.
-    void StoreUnknown(Hashtable& layout, const std::string& kind, const char* countKey) const;
+    int StoreUnknown(Hashtable& layout, const std::string& kind, int count) const;
     void StoreGears(Hashtable& layout) const;
 
     Ref<Board> m_BuilderMode;

@@ -121,14 +121,8 @@ TEST_F(GridLoaderTest, EachChangeIsWrittenDown)
              lava->Owner()->SetPosition(track->Owner()->Position());
              lava->SnapToGrid(false, true);
          }},
-        {"a toy that was turned",
-         [&] {
-             toy->Owner()->Turn({0, 45, 0});
-         }},
-        {"a toy that was moved",
-         [&] {
-             toy->Owner()->Move({0.1f, 0, 0});
-         }},
+        {"a toy that was turned", [&] { toy->Owner()->Turn({0, 45, 0}); }},
+        {"a toy that was moved", [&] { toy->Owner()->Move({0.1f, 0, 0}); }},
         {"a piece less", [&] { DestroyNow(track->Owner()); }},
     };
     for (const auto& [what, change] : CHANGES)
@@ -185,9 +179,9 @@ TEST_F(GridLoaderTest, ABrokenEntryCostsOnlyItself)
 TEST_F(GridLoaderTest, WhatOnlyANewerVersionKnowsStaysInTheFile)
 {
     Write("12345", R"({ "GridWidth": 3, "GridDepth": 1, "RoamingIndexCount": 2, "TrainCount": 1,
-        "TileIndex1": { "SnapObject": "Hyperloop", "Lanes": 7 }, "TileIndex2": { "SnapObject": "Hyperloop" },
-        "RoamingIndex0": { "RoamingObject": "Robot", "ObjectType": 4 }, "RoamingIndex1": { "RoamingObject": "Cottage1", "ObjectType": 4 },
-        "TrainIndex0": { "TrainObjectType": "Maglev", "ObjectType": 1 } })");
+        "TileIndex2": { "SnapObject": "ShortGreenGrass" }, "TileIndex1": { "SnapObject": "Hyperloop", "Lanes": 7 }, "TileIndex3": { "SnapObject": "Hyperloop" },
+        "RoamingIndex0": { "RoamingObject": "Robot", "ObjectType": 4 }, "RoamingIndex1": { "RoamingObject": "Cottage1", "ObjectType": 4, "RoamingObjectPosX": 1 },
+        "TrainIndex0": { "TrainObjectType": "BaseTrain", "TrainId": "MAGLEV", "ObjectType": 1 } })");
     const Hashtable before = ReadSaved("12345");
     for (int round = 0; round < 3; ++round)
     {
@@ -195,13 +189,13 @@ TEST_F(GridLoaderTest, WhatOnlyANewerVersionKnowsStaysInTheFile)
         EXPECT_TRUE(set->GetGridLoader()->HasUnknown());
         const Ref<GridObject> grass = BuilderItemLoader::LoadGridObject("ShortGreenGrass", "Prefabs/GridObjects/Terrain/");
         grass->SetBoard(set);
-        grass->Owner()->SetPosition(set->GetTileByIndex(2)->Owner()->Position());
+        grass->Owner()->SetPosition(set->GetTileByIndex(3)->Owner()->Position());
         grass->LoadToGrid(true, false);
         EXPECT_TRUE(set->GetGridLoader()->SaveGrid(false));
         Close(set);
         const Hashtable after = ReadSaved("12345");
         EXPECT_EQ(*after.Find("TileIndex1"), *before.Find("TileIndex1"));
-        EXPECT_EQ(after.Find("TileIndex2")->As<Hashtable>()->GetText("SnapObject"), "ShortGreenGrass");
+        EXPECT_EQ(after.Find("TileIndex3")->As<Hashtable>()->GetText("SnapObject"), "ShortGreenGrass");
         EXPECT_EQ(after.GetValue("RoamingIndexCount", 0), 2);
         EXPECT_EQ(*after.Find("RoamingIndex1"), *before.Find("RoamingIndex0"));
         EXPECT_EQ(after.GetValue("TrainCount", 0), 1);
