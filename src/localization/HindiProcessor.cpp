@@ -215,6 +215,7 @@ static_assert(
     "what has others in it comes before them");
 
 constexpr char32_t Key(char32_t key) { return HindiProcessor::OFFSET + key; }
+// As in the table above.
 constexpr char32_t SINGLE_QUOTE_OPEN = Key(U'^'), SINGLE_QUOTE_CLOSE = Key(U'*'), DOUBLE_QUOTE_OPEN = Key(U'Þ'),
                    DOUBLE_QUOTE_CLOSE = Key(U'ß');
 // The short i, drawn before its letter; and an r without a vowel, drawn over the end of the next syllable.

@@ -45,17 +45,19 @@ TEST_F(RewardLoopTest, WhatTheBagHeldIsTheChildsWhateverItDoes)
     EXPECT_NE(WinnableObjectManager::Instance()->WinnableItem(), prize);
 }
 
-// As with the bag of three gears, what happens in the collection is none of the visit's play.
+// What happens in the collection is none of the visit's play; only what comes after gears counts as a reward.
 TEST_F(RewardLoopTest, TheBagOfABookletEndsTheReportOfTheVisit)
 {
     const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
-    Open("COUNTRYSIDE_Blueprint1");
+    Open("Showcase1");
+    AddEngine("CHUFFO_CLASSIC");
     Hud()->ActivateBag();
     WaitForView(GameConstants::COLLECTION_SCENE_KEY);
-    RunFor(5);
+    RunFor(20);
     InGameTelemetry::OnEnteredGameScene(GameConstants::COLLECTION_SCENE_KEY);
     InGameTelemetry::OnExitGameScene(GameConstants::GO_TO_MAIN_MENU);
     TelemetryParameters visit = telemetry->m_Events.back().GetParameters();
-    EXPECT_GE(std::stoi(visit["reward_duration"]), 4);
+    EXPECT_EQ(visit["reward_duration"], "0");
+    EXPECT_LT(std::stoi(visit["duration_train_play"]), 15);
 }
 }

@@ -12,6 +12,7 @@
 #include "game/collection/rewards/Bag.h"
 #include "game/collection/rewards/PayoffSkin.h"
 #include "game/reports/CollectionTelemetry.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "ui/widgets/buttons/UIPanel.h"
@@ -74,6 +75,7 @@ void GearController::GoToCollection()
     CollectionTelemetry::SetCollectionEntry(isBlueprint ? "blueprint" : "grid", id);
     // Layouts of the child's own have numbers.
     const bool isNumber = !id.empty() && std::ranges::all_of(id, [](char c) { return c >= '0' && c <= '9'; });
+    InGameTelemetry::OnExitGameScene(GameConstants::GO_TO_COLLECTION);
     ToolProvider::GetGameUIController()->GoToCollection({{GameConstants::GIFT_RECEIVED_LOCATION_KEY, !isNumber}});
 }
 

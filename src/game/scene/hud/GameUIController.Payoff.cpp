@@ -133,7 +133,8 @@ void GameUIController::OnBagMoveDone()
 
 void GameUIController::GoToCollection(const Parameters& parameters)
 {
-    InGameTelemetry::OnExitGameScene(GameConstants::GO_TO_COLLECTION);
+    // Whoever comes for gears has told more of it.
+    InGameTelemetry::OnExitGameScene("");
     Start(TransitionToCollection(parameters));
 }
 
