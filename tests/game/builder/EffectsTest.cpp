@@ -90,7 +90,8 @@ TEST_F(EffectsTest, RenderersThatAreResetKeepTheirSettingsAndLeaveWithTheirObjec
         resetter->Initialize(renderer);
         return renderer;
     };
-    const Ref<MeshRenderer> one = make(), other = make();
+    const Ref<MeshRenderer> one = make();
+    make();
     EXPECT_EQ(RendererResetManager::Instance()->Count(), 2u);
     EXPECT_FALSE(one->CastsShadow());
     EXPECT_TRUE(one->TakesShadow());
