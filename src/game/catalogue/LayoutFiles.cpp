@@ -48,6 +48,11 @@ std::vector<std::string> LayoutFiles::LoadSavedBuilderModeIds()
     for (std::string id; std::getline(saved, id, ',');)
         if (IsIdSafe(id))
             ids.push_back(id);
+    // Those that the list has lost. Layouts of the child's own have numbers.
+    for (const std::filesystem::path& file : ListFiles(DataFolder(), "*.json", false))
+        if (const std::string id = file.stem().string();
+            std::ranges::all_of(id, [](char c) { return c >= '0' && c <= '9'; }) && std::ranges::find(ids, id) == ids.end())
+            ids.push_back(id);
     return ids;
 }
 

@@ -18,7 +18,7 @@ public:
     // Packaged layouts count as well, unless only files are asked about.
     static bool DoesBuilderModeIdExist(std::string_view builderModeId, bool customFileOnly);
     static void DeleteSaveFile(std::string_view builderModeId);
-    // The child's own layouts, in the order of the menu.
+    // The child's own layouts, in the order of the menu. One whose file the list doesn't know comes last.
     static std::vector<std::string> LoadSavedBuilderModeIds();
     static void SaveBuilderModeIds(const std::vector<std::string>& ids);
 };

@@ -41,6 +41,15 @@ TEST_F(CarouselTest, ALayoutThatCouldNotBeReadIsNotTakenForAnEmptyOne)
     TakeLogged();
 }
 
+TEST_F(CarouselTest, ALayoutThatTheListHasLostFindsATable)
+{
+    Keep({"4711", "A"});
+    Keep({"A"});
+    Write("PemboUI", "{}");
+    Open();
+    EXPECT_EQ(Layouts(), (Ids{"A", "4711"}));
+}
+
 TEST_F(CarouselTest, TheListOfLayoutsIsNeverLost)
 {
     Keep({"A", "B"});
