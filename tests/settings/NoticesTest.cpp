@@ -125,7 +125,7 @@ TEST_F(NoticesTest, TheNoticeComesOnceForEachVersionAndIsOnTheWay)
     Touch("key BACK");
     Settle();
     ASSERT_EQ(ShownView(), "LEGAL_PROMPT");
-    // 6: with it, the first asks for a grown-up.
+    // With it, the first one asks for a grown-up.
     Network::SetConnection(eNetwork::LOCAL);
     EXPECT_TRUE(RunUntil([] { return Network::IsReachable(); }));
     Tap("Links/" + m_World->Find("Links")->Child(0)->Name());
