@@ -1,21 +1,13 @@
 // The ways of a playing child: to the menu, into a layout and back, and what the game needs while nothing happens.
+#include "bench/Child.h"
 #include "bench/Measure.h"
 #include "bench/Memory.h"
-#include "core/json/JSONFile.h"
-#include "engine/input/TouchScript.h"
 #include "engine/render/GraphicsCard.h"
 #include "engine/render/Screen.h"
-#include "game/builder/layout/GridLoader.h"
-#include "game/catalogue/GameConstants.h"
-#include "persistence/saving/SaveManager.h"
-#include "persistence/saving/UserPreferences.h"
 #include "settings/gates/AgeGateInitializer.h"
-#include "ui/flow/FlowManager.h"
-#include "window/Sight.h"
 #include "window/Window.h"
 
 #include <cstdlib>
-#include <thread>
 
 namespace game
 {
@@ -23,94 +15,18 @@ using namespace bench;
 
 namespace
 {
-constexpr double FRAME = 1 / 60.0;
-
-class Child
+// Engines run on meanwhile, and set off stunts and sounds that ask for some memory.
+void Rest(Child& child, double mostAllocations)
 {
-public:
-    explicit Child(World& world) : m_World(world) {}
-
-    // Until the hands are done and this screen stands. Gives the longest frame, in milliseconds.
-    double Go(std::string_view hands, std::string_view screen)
-    {
-        TouchScript script(hands);
-        script.m_Find = FindOnScreen;
-        double longest = 0;
-        for (int frame = 0; frame < 1200 && (!script.IsOver() || !IsAt(screen)); ++frame)
-        {
-            script.Play(FRAME);
-            longest = std::max(longest, Step());
-        }
-        if (!IsAt(screen))
-            Report("but the child never comes to " + std::string(screen), 1, "", 0.5);
-        return longest;
-    }
-
-    // Engines run on meanwhile, and set off stunts and sounds that ask for some memory.
-    void Rest(double mostAllocations)
-    {
-        constexpr int FRAMES = 120;
-        const sMemory before = Allocated();
-        const double time = Median(FRAMES, [&] { return Step(); });
-        const sMemory after = Allocated();
-        Report("a frame at rest there", time, "ms", 2);
-        Report("its allocations", double(after.m_Allocations - before.m_Allocations) / FRAMES, "", mostAllocations);
-        // Half a second of a new sound is decoded at once.
-        Report("their size", double(after.m_Bytes - before.m_Bytes) / FRAMES / 1000, "kB", 12);
-    }
-
-private:
-    static bool IsAt(std::string_view screen)
-    {
-        const auto flow = FlowManager::IsInstanceNull() ? Ref<FlowManager>() : FlowManager::Instance();
-        return flow && !flow->IsBusy() && flow->CurrentView() && flow->CurrentView()->Key() == screen;
-    }
-
-    // As often as in the game: other threads need their time, too.
-    double Step()
-    {
-        const auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(FRAME);
-        const double start = TimeWithWaiting();
-        m_World.Step(FRAME);
-        const double time = TimeWithWaiting() - start;
-        std::this_thread::sleep_until(next);
-        return time;
-    }
-
-    World& m_World;
-};
-
-// With three engines on their way.
-void WriteLayout(const std::string& id)
-{
-    JSONFile layout;
-    layout.Initialize("Configs/ShowcaseMaps/IphoneMode/Showcase1");
-    layout.Values()["TrainIndex2"] = Hashtable{{"TrainObjectType", "WendleClassic"},
-                                               {"TrainId", "WENDLE_CLASSIC"},
-                                               {"ObjectType", eGridObjectType::TRAIN},
-                                               {"TrainPosY", 0.1f},
-                                               {"TrainPosZ", 2},
-                                               {"TrainRotationY", 180}};
-    layout.Values()["TrainCount"] = 3;
-    layout.WriteFile(GridLoader::GetCustomFilePath(id));
+    constexpr int FRAMES = 120;
+    const sMemory before = Allocated();
+    const double time = Median(FRAMES, [&] { return child.Step(); });
+    const sMemory after = Allocated();
+    Report("a frame at rest there", time, "ms", 2);
+    Report("its allocations", double(after.m_Allocations - before.m_Allocations) / FRAMES, "", mostAllocations);
+    // Half a second of a new sound is decoded at once.
+    Report("their size", double(after.m_Bytes - before.m_Bytes) / FRAMES / 1000, "kB", 12);
 }
-
-// Five full layouts, the tutorial done, and the menu first.
-void Prepare(World& world)
-{
-    SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
-    SaveManager::Instance()->Save(GameConstants::HAS_SEEN_AR_SECURITY_WARNING, true);
-    // Or the first start would measure the device.
-    UserPreferences::Save(GameConstants::ANDROID_QUALITY_KEY, 1);
-    const std::vector<std::string> ids{"101", "102", "103", "104", "105"};
-    for (const std::string& id : ids)
-        WriteLayout(id);
-    GridLoader::SaveBuilderModeIds(ids);
-    FlowManager::SetFirstScreen("MAIN_MENU");
-    world.Launch(world.ScenePath(0));
-}
-
-constexpr const char *OPEN_MENU = "wait for Controls/Play/Key\nwait 2", *ENTER_LAYOUT = "tap Controls/Play/Key\nwait 5";
 
 struct sWay
 {
@@ -142,11 +58,10 @@ constexpr sWay WAYS_IN_THE_MENU[] = {
 MEASURE(MemoryWithoutDrawing)
 {
     World world;
-    Prepare(world);
-    Child child(world);
-    child.Go(OPEN_MENU, "MAIN_MENU");
+    Child child(world, "Showcase1");
+    child.Go(Child::OPEN_MENU, "MAIN_MENU");
     Report("in the menu", HeldMemory(), "MB", 40);
-    child.Go(ENTER_LAYOUT, "GAME_SCENE");
+    child.Go(Child::ENTER_LAYOUT, "GAME_SCENE");
     Report("in a layout", HeldMemory(), "MB", 45);
 }
 
@@ -157,18 +72,16 @@ MEASURE(Ways)
     setenv("GALLIUM_NOOP", "1", true);
     Window window({.m_Width = 1280, .m_Height = 720, .m_IsOffscreen = true});
     Screen::SetFramesPerPicture(1);
-    Prepare(world);
-
-    Child child(world);
+    Child child(world, "Showcase1");
     const auto go = [&](const sWay& way)
     {
         Report("the longest frame " + std::string(way.m_Name), child.Go(way.m_Hands, way.m_Screen), "ms", 50);
         if (way.m_MostAllocations > 0)
-            child.Rest(way.m_MostAllocations);
+            Rest(child, way.m_MostAllocations);
     };
     go({"of the start, before the menu", "wait 0.1", "MAIN_MENU"});
-    go({"while the menu opens", OPEN_MENU, "MAIN_MENU", 8});
-    go({"on the way into a layout", ENTER_LAYOUT, "GAME_SCENE", 15});
+    go({"while the menu opens", Child::OPEN_MENU, "MAIN_MENU", 8});
+    go({"on the way into a layout", Child::ENTER_LAYOUT, "GAME_SCENE", 15});
     // The driver's own memory is another one on each device.
     Report("on the card in a layout", double(GraphicsCard::HeldMemory()) / 1e6, "MB", 145);
     for (const sWay& way : WAYS_IN_A_LAYOUT)

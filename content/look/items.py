@@ -851,7 +851,7 @@ def write_trains():
     loader("LoadLoader", [(load, f"{VISUALS}/Loads/{load}") for load in LOADS], "What wagons carry.")
     # Wagons are painted by the names of their materials.
     for name, colour in (("Red", "red"), ("Blue", "blue"), ("Black", "navy")):
-        write(f"Materials/Wagon/{name}", {"type": "Material", "m_Shader": "Toys/Plastic", "m_Colours": [{"m_Name": "_Color", "m_Colour": PALETTE[colour]}]}, kind="asset")
+        write(f"Materials/Wagon/{name}", {"type": "Material", "m_Shader": "Toys/Wagon", "m_Colours": [{"m_Name": "_Color", "m_Colour": PALETTE[colour]}]}, kind="asset")
 
 
 def write_cargo():

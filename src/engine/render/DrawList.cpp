@@ -66,6 +66,11 @@ void DrawList::Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> mat
 {
     if (!material || mesh.Triangles().empty())
         return;
+    const Shader& shader = *material->GetShader();
+    const float opacity = shader.IsClear() && shader.FadesWithColour() ? material->GetColour().a * tint.a : 1;
+    // A flash that waits before the whole screen would be mixed into every pixel, for nothing.
+    if (opacity <= 0)
+        return;
     const SceneObject::sPlacement& placement = renderer.Owner()->Placement();
     const Bounds bounds = MoveBounds(mesh.LocalBounds(), placement);
     // Its place is no number.
@@ -78,6 +83,7 @@ void DrawList::Add(const Renderer& renderer, const Mesh& mesh, Ref<Material> mat
     item.m_IndexCount = mesh.Triangles().size();
     item.m_Tint = ToVertexColour(tint);
     item.m_TrimTint = ToVertexColour(trimTint);
+    item.m_IsGhost = shader.m_Surface == eSurface::LIT_CLEAR && (opacity < 1 || !shader.FadesWithColour());
     m_Items.push_back(item);
 }
 

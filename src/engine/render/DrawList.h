@@ -55,6 +55,8 @@ private:
         // What is out of sight may still throw a shadow into it.
         bool m_IsSeen = true;
         bool m_IsMirrored = false, m_CastsShadow = false, m_TakesShadow = false;
+        // One sees into it, though not through its nearest surface to the others.
+        bool m_IsGhost = false;
     };
 
     // Without a placement they are in the world.

@@ -19,11 +19,13 @@ struct sQuality
     // Pixels along an edge of the shadow maps: the sun's, and the sky's or none.
     int m_ShadowSize, m_SkySize;
 };
-constexpr sQuality QUALITIES[] = {{"Simple", 1024, 0}, {"Good", 2048, 256}, {"Beautiful", 4096, 512}};
+constexpr sQuality QUALITIES[] = {{"Simple", 1024, 0}, {"Good", 1024, 128}, {"Beautiful", 2048, 256}};
 constexpr int SUN_UNIT = 0, SKY_UNIT = 1;
 constexpr std::size_t MOST_LAMPS = 4;
 // What covers the sky has edges so much wider than what covers the sun.
 constexpr float SKY_SOFTNESS = 6.3f;
+// How much of an edge's softness a pixel of a map covers at least. Finer ones would lie unseen between the points that are asked.
+constexpr float FINEST = 0.33f;
 
 PerRun<int> s_Quality([] { return 1; });
 
@@ -139,7 +141,8 @@ void Painter::FindBatches()
     const auto isAlike = [](const DrawList::sItem& a, const DrawList::sItem& b)
     {
         return a.m_Material == b.m_Material && a.m_Mesh == b.m_Mesh && a.m_Texture == b.m_Texture && a.m_IsMirrored == b.m_IsMirrored &&
-               a.m_IsSeen == b.m_IsSeen && a.m_CastsShadow == b.m_CastsShadow && a.m_TakesShadow == b.m_TakesShadow;
+               a.m_IsSeen == b.m_IsSeen && a.m_IsGhost == b.m_IsGhost && a.m_CastsShadow == b.m_CastsShadow &&
+               a.m_TakesShadow == b.m_TakesShadow;
     };
     for (std::size_t i = 0; i < m_List.m_Items.size(); ++i)
         if (i > 0 && isAlike(m_List.m_Items[i - 1], m_List.m_Items[i]))
@@ -176,7 +179,7 @@ void Painter::Draw(const sBatch& batch) const
 }
 
 // As the light sees it: everything that throws shadows, as far as the camera sees where they may fall.
-std::optional<Painter::sShadowView> Painter::FindShadowView(Quaternion light, int size) const
+std::optional<Painter::sShadowView> Painter::FindShadowView(Quaternion light, int size, float softness) const
 {
     const Matrix fromLight = Matrix::Placed({}, light).Inverse();
     const SceneObject::sPlacement toLight = ToPlacement(fromLight), toCamera = ToPlacement(m_List.m_View);
@@ -199,15 +202,20 @@ std::optional<Painter::sShadowView> Painter::FindShadowView(Quaternion light, in
     const Vector3 low{std::max(casting.m_Min.x, seen.m_Min.x), std::max(casting.m_Min.y, seen.m_Min.y), casting.m_Min.z};
     const Vector3 high{std::min(casting.m_Max.x, seen.m_Max.x), std::min(casting.m_Max.y, seen.m_Max.y),
                        std::max(casting.m_Max.z, seen.m_Max.z)};
+    const float needed = std::max({high.x - low.x, high.y - low.y, 0.1f}) + 2 * softness, depth = high.z - low.z + 0.2f;
     // Its pixels stay where they are in the world while the camera moves, or edges would crawl.
-    const float needed = std::max({high.x - low.x, high.y - low.y, 0.1f});
-    const float reach = std::exp2(std::ceil(std::log2(needed) * 4) / 4) * 1.02f, grain = reach / float(size), depth = high.z - low.z + 0.2f;
+    const float reach = std::exp2(std::ceil(std::log2(std::max(needed, FINEST * softness * float(size))) * 4) / 4);
+    const float grain = reach / float(size);
     const auto middle = [&](float from, float to) { return std::round((from + to) / 2 / grain) * grain; };
-    const Matrix fit{{2 / reach, 0, 0, 0},
-                     {0, 2 / reach, 0, 0},
-                     {0, 0, 2 / depth, 0},
-                     {-2 * middle(low.x, high.x) / reach, -2 * middle(low.y, high.y) / reach, -(low.z + high.z) / depth, 1}};
-    return sShadowView{fit * fromLight, reach, depth};
+    const auto fit = [&](float across)
+    {
+        return Matrix{{2 / across, 0, 0, 0},
+                      {0, 2 / across, 0, 0},
+                      {0, 0, 2 / depth, 0},
+                      {-2 * middle(low.x, high.x) / across, -2 * middle(low.y, high.y) / across, -(low.z + high.z) / depth, 1}} *
+               fromLight;
+    };
+    return sShadowView{fit(reach), fit(needed), reach, depth};
 }
 
 void Painter::PaintShadowMap(sCardTarget& map, int size, const sShadowView& view) const
@@ -247,14 +255,14 @@ void Painter::FindShadows()
     {
         const sQuality& quality = QUALITIES[Quality()];
         m_Shadows = quality.m_SkySize ? eShadows::SUN_AND_SKY : eShadows::SUN;
-        m_SunView = FindShadowView(m_Sun->Owner()->Rotation(), quality.m_ShadowSize);
+        m_SunView = FindShadowView(m_Sun->Owner()->Rotation(), quality.m_ShadowSize, m_Sun->Softness());
         // Straight from above, for the light that the sky does not bring to what lies close below something.
         if (quality.m_SkySize)
-            m_SkyView = FindShadowView(Quaternion::FromAngles({90, 0, 0}), quality.m_SkySize);
+            m_SkyView = FindShadowView(Quaternion::FromAngles({90, 0, 0}), quality.m_SkySize, m_Sun->Softness() * SKY_SOFTNESS);
     }
     // What is out of sight and throws no shadow into it is most of a large world.
     const auto isIn = [](const DrawList::sItem& item, const std::optional<sShadowView>& view)
-    { return view && MayBeSeen(item.m_Bounds, view->m_Seen); };
+    { return view && MayBeSeen(item.m_Bounds, view->m_Needed); };
     std::erase_if(m_List.m_Items,
                   [&](const DrawList::sItem& item) { return !item.m_IsSeen && !isIn(item, m_SunView) && !isIn(item, m_SkyView); });
 }
@@ -372,14 +380,14 @@ void Painter::PaintPicture()
         if (const std::pair wanted(first.m_Material, first.m_Texture); std::exchange(shown, wanted) != wanted)
             program.SetMaterial(*first.m_Material, first.m_Texture);
         // The nearest surface of a ghost hides what is inside it.
-        if (shader.m_Surface == eSurface::LIT_CLEAR)
+        if (first.m_IsGhost)
         {
             GraphicsCard::SetMode({.m_WritesColour = false, .m_IsMirrored = first.m_IsMirrored});
             Draw(batch);
         }
         GraphicsCard::SetMode({.m_IsBlended = shader.IsClear(),
                                .m_IsAdded = shader.m_Surface == eSurface::PLAIN_GLOWING,
-                               .m_WritesDepth = !shader.IsClear(),
+                               .m_WritesDepth = !shader.IsClear() || shader.m_Surface == eSurface::LIT_CLEAR,
                                .m_TestsDepth = !shader.IsOver(),
                                .m_IsTwoSided = !shader.IsLit(),
                                .m_IsMirrored = first.m_IsMirrored});

@@ -26,10 +26,10 @@ private:
     {
         std::size_t m_First, m_End;
     };
-    // From the world to a shadow map, how much of the world that is across, and how deep.
+    // From the world to a shadow map, and to the part of it that the picture needs; how much of the world the map is across, and how deep.
     struct sShadowView
     {
-        Matrix m_Seen;
+        Matrix m_Seen, m_Needed;
         float m_Reach, m_Depth;
     };
 
@@ -37,7 +37,7 @@ private:
     void LeaveOutWhatIsHidden();
     void FindBatches();
     void SendGeometry();
-    std::optional<sShadowView> FindShadowView(Quaternion light, int size) const;
+    std::optional<sShadowView> FindShadowView(Quaternion light, int size, float softness) const;
     void FindShadows();
     void PaintShadowMap(sCardTarget& map, int size, const sShadowView& view) const;
     void PaintShadows() const;

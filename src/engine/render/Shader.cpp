@@ -23,12 +23,14 @@ constexpr sShaderLine SHADERS[] = {
     {"Shaders/Diffuse", eSurface::LIT, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"Shaders/Transparent/Diffuse", eSurface::LIT_CLEAR, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
     {"Shaders/DiffuseOverGeo", eSurface::LIT_OVER, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
-    // Toys: parts of the model marked 1 and 2 take the two colours, and those marked 3 shine at night. Crash walls leave a
-    // decal on them for a while.
-    {"Toys/Plastic", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, clear _DecalTex, _AlphaDecal",
+    // Toys: parts of the model marked 1 and 2 take the two colours, and those marked 3 shine at night.
+    {"Toys/Plastic", eSurface::LIT, "colour _Color=1, colour _TrimColor=1",
+     "Lamp(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), uv.x > 2.5)"},
+    // The same, on which crash walls leave a decal for a while.
+    {"Toys/Wagon", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, clear _DecalTex, _AlphaDecal",
      "Lamp(Decal(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), "
      "Read(_DecalTex, place.xz * 2 + place.y), _AlphaDecal), uv.x > 2.5)"},
-    // What stands on the board: the same, with a window through which a place is seen, wide except in what the second coordinate marks.
+    // What stands on the board: as toys, with a window through which a place is seen, wide except in what the second coordinate marks.
     {"Toys/Wall", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, vector _Window",
      "Lamp(SeeThrough(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), _Window, uv.y > 0.5), uv.x > "
      "2.5)"},

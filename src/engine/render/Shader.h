@@ -58,6 +58,8 @@ public:
     bool IsLit() const { return m_Surface <= eSurface::LIT_OVER; }
     bool IsClear() const { return m_Surface != eSurface::LIT && m_Surface != eSurface::PLAIN; }
     bool IsOver() const { return m_Surface == eSurface::LIT_OVER || m_Surface == eSurface::PLAIN_OVER; }
+    // Nothing is seen of a clear one whose colour is clear.
+    bool FadesWithColour() const { return m_Paint.starts_with("corner * _Color *"); }
     // Solid things are drawn first, then clear ones from far to near.
     int Queue() const { return IsClear() ? 3000 : 2000; }
 };

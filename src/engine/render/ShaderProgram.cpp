@@ -96,41 +96,59 @@ uniform vec3 u_ShadowForm, u_CoverForm;
 uniform sampler2DShadow u_ShadowMap, u_CoverMap;
 uniform float _GlowIntensity;
 
-// Points spread evenly over a disc.
-const vec2 DISC[16] = vec2[](vec2(0.177, 0.0), vec2(-0.226, 0.207), vec2(0.035, -0.394), vec2(0.285, 0.371), vec2(-0.522, -0.092),
-                             vec2(0.494, -0.314), vec2(-0.167, 0.615), vec2(-0.315, -0.607), vec2(0.685, 0.25), vec2(-0.711, 0.294),
-                             vec2(0.344, -0.733), vec2(0.253, 0.808), vec2(-0.763, -0.443), vec2(0.896, -0.2), vec2(-0.545, 0.776),
-                             vec2(-0.127, -0.976));
+// Where a map is asked, on a disc as wide as its edges are soft.
+const vec2 SUN_POINTS[3] = vec2[](vec2(0.767, -0.195), vec2(-0.048, 0.358), vec2(-0.659, -0.427));
+const vec2 SKY_POINTS[2] = vec2[](vec2(-0.754, -0.062), vec2(0.356, 0.428));
 
-// How much of a light arrives, 0 to 1.
-float Free(sampler2DShadow map, mat4 view, vec3 form, vec3 at, vec3 n)
+// How much of the sun's light arrives, and of the sky's, 0 to 1. Graphics cards draw pixels in squares of four. Each of the four asks at
+// points that are turned by a quarter from those of the last, and all share what they find: it is as if each had asked at all. So none of
+// them may leave this out.
+vec2 Daylight(vec3 n)
 {
-    vec3 c = (view * vec4(at + n * form.x, 1)).xyz * 0.5 + 0.5;
-    if (c != clamp(c, 0.0, 1.0))
-        return 1.0;
-    // The surface itself rises or falls towards the neighbours that are asked.
-    vec3 slope = mat3(view) * n;
-    vec2 rise = clamp(slope.xy / min(slope.z, -1e-4) * form.z * form.z, -4.0, 4.0);
-    float free = 0.0;
-    for (int i = 0; i < 16; ++i)
-    {
-        vec2 aside = DISC[i] * form.y;
-        free += texture(map, vec3(c.xy + aside, c.z - dot(rise, aside)));
-    }
-    return free / 16.0;
-}
+    vec2 toMiddle = 0.5 - vec2(ivec2(gl_FragCoord.xy) & 1);
+    vec2 turned = toMiddle.x * toMiddle.y > 0.0 ? vec2(toMiddle.x * 2.0, 0) : vec2(0, toMiddle.x * 2.0);
+    mat2 turn = mat2(turned, -turned.y, turned.x);
 
-// How much of the sun's light arrives, and of the sky's.
-float Sun(vec3 n) { return HAS_SUN_MAP ? Free(u_ShadowMap, u_Shadow, u_ShadowForm, place, n) : 1.0; }
-float Sky() { return HAS_SKY_MAP ? Free(u_CoverMap, u_Cover, u_CoverForm, place + vec3(0, 0.02, 0), vec3(0, 1, 0)) : 1.0; }
+    // How much of the sun, in which direction there is more of it, and how much of the sky.
+    vec4 found = vec4(0);
+    vec3 inSun = vec3(-1), inSky = vec3(-1);
+    if (HAS_SUN_MAP)
+    {
+        inSun = (u_Shadow * vec4(place + n * u_ShadowForm.x, 1)).xyz * 0.5 + 0.5;
+        // The surface itself rises or falls towards the points.
+        vec3 slope = mat3(u_Shadow) * n;
+        vec2 rise = clamp(slope.xy / min(slope.z, -1e-4) * u_ShadowForm.z * u_ShadowForm.z, -4.0, 4.0);
+        for (int i = 0; i < 3; ++i)
+        {
+            vec2 way = turn * SUN_POINTS[i], aside = way * u_ShadowForm.y;
+            found.xyz += vec3(1, way) * texture(u_ShadowMap, vec3(inSun.xy + aside, inSun.z - dot(rise, aside))) / 3.0;
+        }
+    }
+    if (HAS_SKY_MAP)
+    {
+        inSky = (u_Cover * vec4(place + vec3(0, u_CoverForm.x + 0.02, 0), 1)).xyz * 0.5 + 0.5;
+        for (int i = 0; i < 2; ++i)
+            found.w += texture(u_CoverMap, vec3(inSky.xy + turn * SKY_POINTS[i] * u_CoverForm.y, inSky.z)) / 2.0;
+    }
+    found += toMiddle.x * dFdx(found);
+    found += toMiddle.y * dFdy(found);
+
+    // Each gets a little more or less than the middle of the four, as an even slope across a straight edge has it.
+    vec2 off = (toMiddle.x * dFdx(inSun.xy) + toMiddle.y * dFdy(inSun.xy)) / u_ShadowForm.y;
+    float sun = clamp(found.x - 3.0 * dot(found.yz, off), 0.0, 1.0);
+    // Outside of a map nothing stands in the way.
+    return vec2(inSun == clamp(inSun, 0.0, 1.0) ? sun : 1.0, inSky == clamp(inSky, 0.0, 1.0) ? found.w : 1.0);
+}
 
 // Instead of a surface, only the shadows that fall there are seen.
 bool isShade = false;
 vec4 Shade(vec4 colour)
 {
     isShade = true;
-    return vec4(colour.rgb, colour.a * (1.0 - Sun(vec3(0, 1, 0))));
+    return vec4(colour.rgb, colour.a * (1.0 - Daylight(vec3(0, 1, 0)).x));
 }
+
+bool isLeftOut = false;
 
 // Leaves a round window out of whatever stands before a place. The nearer to the eye, the wider it is: its last number is how wide. What
 // doesn't open has a small one, too. They have an edge of fine dots.
@@ -146,8 +164,7 @@ vec4 SeeThrough(vec4 paint, vec4 window, bool opens)
     float small = min(window.w, 0.3), wide = opens ? mix(window.w, small, ahead * ahead * ahead) : small;
     // What the eye passes through would fill the picture.
     bool isThere = length(place - u_Eye) < CLOSE * (0.9 + 0.1 * dots);
-    if (isThere || (ahead > 0.0 && ahead < 0.9 && aside < wide * ahead * (0.8 + 0.2 * dots)))
-        discard;
+    isLeftOut = isThere || (ahead > 0.0 && ahead < 0.9 && aside < wide * ahead * (0.8 + 0.2 * dots));
     return paint;
 }
 
@@ -155,9 +172,10 @@ vec3 Lit(vec3 paint, float open)
 {
     vec3 n = normalize(normal), eye = normalize(u_Eye - place);
     float toSun = max(dot(n, u_ToSun), 0.0);
-    vec3 sun = toSun > 0.0 ? u_Sun * Sun(n) : vec3(0);
+    vec2 free = Daylight(n);
+    vec3 sun = u_Sun * free.x;
     // What the model knows of itself, and what stands close above it.
-    open = min(open, 1.0 - 0.75 * (1.0 - Sky()));
+    open = min(open, 1.0 - 0.75 * (1.0 - free.y));
 
     // Light that is lost in a corner has met the same paint on its way, which makes the corner warm instead of grey.
     vec3 sky = mix(u_Ground, u_Sky, n.y * 0.5 + 0.5) * open / (1.0 - paint * (1.0 - open) * 0.9);
@@ -215,7 +233,7 @@ std::string FragmentText(const Shader& shader, eShadows shadows)
     { return std::string("const bool ") + name + (isSo ? " = true;\n" : " = false;\n"); };
     return start + known("HAS_SUN_MAP", shadows != eShadows::NONE) + known("HAS_SKY_MAP", shadows == eShadows::SUN_AND_SKY) + LIT_TEXT +
            "void main()\n{\n    vec4 corner = vec4(colour.rgb, 1);\n" + paint +
-           "    result = isShade ? paint : vec4(Lit(paint.rgb, colour.a), paint.a);\n}\n";
+           "    result = isShade ? paint : vec4(Lit(paint.rgb, colour.a), paint.a);\n    if (isLeftOut)\n        discard;\n}\n";
 }
 
 // They belong to the window, which outlives each run.
