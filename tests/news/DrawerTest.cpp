@@ -1,4 +1,7 @@
+#include "engine/data/Files.h"
 #include "engine/render/Screen.h"
+#include "news/catalogue/CachedDownloadRequest.h"
+#include "news/catalogue/PemboNetworkContentProvider.h"
 #include "news/drawer/CrossPromoItem.h"
 #include "news/drawer/DrawerUserActivity.h"
 #include "news/drawer/ResettableRepositionToResizeCam.h"
@@ -34,6 +37,16 @@ protected:
         StartModule("CrossPromo");
         ASSERT_TRUE(RunUntil([this] { return m_Updates > 0; }));
         Run(5);
+    }
+    // A picture of an earlier run, once the two others that show some have said that theirs are others.
+    static bool IsOldPictureKept()
+    {
+        const std::filesystem::path picture = *CachedDownloadRequest::ToLocalUri(URIExtensions::BuildAssetURI("earlier.png"));
+        WriteFile(picture, "");
+        using eClient = PemboNetworkContentProvider::eClient;
+        for (const eClient client : {eClient::HUB, eClient::HUB_BUTTON})
+            PemboNetworkContentProvider::Instance()->QueueCachedAssetsCleanup(client, {});
+        return FileExists(picture);
     }
     static Ref<CrossPromoDrawer> Drawer() { return CrossPromoDrawer::Instance(); }
     static Ref<ScrollItemController> Row() { return Drawer()->Owner()->GetBelow<ScrollItemController>(true); }
@@ -167,11 +180,18 @@ TEST_F(DrawerTest, WhoeverStartsOfflineSeesTheGamesWithTheInternet)
     Run(60);
     const Ref<CrossPromoController> drawer = Drawer()->Owner()->GetBelow<CrossPromoController>(true);
     EXPECT_FALSE(drawer->TrayHasContent());
+    EXPECT_TRUE(IsOldPictureKept()) << "nobody knows yet what the drawer will show";
     GoOnline();
     EXPECT_TRUE(RunUntil([&] { return drawer->TrayHasContent(); }));
     ASSERT_TRUE(RunUntil([] { return PemboNetworkHubButtonManager::Initialized(); }));
     PemboNetworkHubButtonManager::Instance()->ShowHubButton("MainMenu", {});
     EXPECT_TRUE(RunUntil([] { return PemboNetworkHubButtonManager::Instance()->IsPemboNetworkHubButtonVisible(); }));
+}
+
+TEST_F(DrawerTest, OneWithoutGamesKeepsNoPictures)
+{
+    BeginWith(R"("MaxNbIconToShow": -1, )");
+    EXPECT_FALSE(IsOldPictureKept());
 }
 
 TEST_F(DrawerTest, AnIconThatComesLaterIsShownThen)

@@ -228,8 +228,9 @@ TEST_F(GateTest, PicturesAreMixedAnewAndTheAnswerMayLieAnywhere)
 {
     std::set<std::string> places;
     std::string last;
-    int stayed = 0;
-    for (int i = 0; i < 12; ++i)
+    bool hasStayed = false;
+    // Chance decides how many questions it takes.
+    for (int i = 0; i < 100 && !(hasStayed && places.size() > 1); ++i)
     {
         const AgeGate::eChallengeType type = i % 2 ? EXIT_GATE : SHAPE;
         Ask(type);
@@ -244,13 +245,13 @@ TEST_F(GateTest, PicturesAreMixedAnewAndTheAnswerMayLieAnywhere)
                     place = key->Owner()->Name().back();
             }
         EXPECT_EQ(shown.size(), type == SHAPE ? 4u : 3u);
-        stayed += place == last;
+        hasStayed |= place == last;
         last = place;
         places.insert(place);
         Touch("key BACK");
         Settle();
     }
-    EXPECT_GE(places.size(), 2u);
-    EXPECT_GT(stayed, 0) << "whoever avoids the last place would know too much";
+    EXPECT_GT(places.size(), 1u);
+    EXPECT_TRUE(hasStayed) << "whoever avoids the last place would know too much";
 }
 }

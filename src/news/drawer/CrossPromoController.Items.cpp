@@ -2,6 +2,7 @@
 
 #include "core/extensions/StringExtensions.h"
 #include "news/catalogue/PemboNetworkContentProvider.h"
+#include "news/catalogue/PemboNetworkCreativesConfiguration.h"
 #include "news/drawer/CrossPromoDrawer.h"
 #include "news/drawer/CrossPromoItem.h"
 #include "news/drawer/DrawerUserActivity.h"
@@ -22,9 +23,12 @@ void CrossPromoController::DownloadTextures()
     // Without internet there was no catalogue yet.
     if (configuration->AppDetails().empty())
         configuration->Refresh();
+    // Without a catalogue nobody knows yet what will be shown.
+    if (PemboNetworkCreativesConfiguration::AppNames().empty())
+        return;
     const std::vector<std::string> uris = configuration->GetRemoteTextureUris();
     const Ref<PemboNetworkContentProvider> pictures = PemboNetworkContentProvider::Instance();
-    // Others wait for this list, also when nothing is on it.
+    // What nobody shows goes once all have spoken, also when this list is empty.
     pictures->QueueCachedAssetsCleanup(PemboNetworkContentProvider::eClient::DRAWER, uris);
     if (uris.empty())
         return;
