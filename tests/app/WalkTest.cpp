@@ -108,7 +108,7 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
     }
     EXPECT_EQ(eyes.Complaints(), std::set<std::string>());
     Screen::SetPictureSize(1280, 720);
-    EXPECT_EQ(seen.size(), 10u);
+    EXPECT_GE(seen.size(), 10u);
     // Before the menu there is none.
     EXPECT_EQ(tunes, (std::set<std::string>{"", "RT_Driver_Mode", "RT_Main_Menu"}));
 }

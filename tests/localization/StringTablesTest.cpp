@@ -77,7 +77,7 @@ TEST_F(StringTablesTest, EveryLanguageIsComplete)
         for (const auto& [key, english] : TextsOf(m_English))
         {
             const std::string text = names.contains(key) ? english : texts[key];
-            EXPECT_FALSE(text.empty()) << locale.ID() << " lacks " << key;
+            EXPECT_FALSE(text.empty()) << "resources/Configs/Localization/" << locale.ID() << " lacks " << key;
             EXPECT_EQ(Matches(text, placeholders), Matches(english, placeholders)) << locale.ID() << " " << key;
             texts.erase(key);
         }

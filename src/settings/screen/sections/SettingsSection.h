@@ -5,7 +5,7 @@
 
 namespace game
 {
-// A row of the settings. It is seen only where the configuration has it.
+// A row of the settings. It is seen unless "DisabledSections" in Configs/Settings.json names it.
 class SettingsSection : public PUIExpandableSection, public ISettingsConfigurable, public IPUIStylable
 {
     ENGINE_CLASS(SettingsSection, PUIExpandableSection)
