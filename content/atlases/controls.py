@@ -15,6 +15,7 @@ from kit import *  # noqa: F403
 LIP = 9
 SIGN = "smoke"
 APART = count()
+RIDE = 12
 
 
 # The outlines of all that is pressed.
@@ -73,6 +74,14 @@ def track_sign(v, front, ink=SIGN):
 def loop_sign(v, front, ink=SIGN):
     raised(ink, [circle(25, (0, 6)), circle(14, (0, 6))], v, front)
     raised(ink, line([(-35, -24), (35, -24)], 11), v, front)
+
+
+def loop_ride(step, v, front, ink=SIGN):
+    """A ball rolls in along the ground, once around and out again: RIDE steps."""
+    loop_sign(v, front, ink)
+    turn = math.radians(-90 + 45 * (step - 2))
+    place = {0: (-31, -23), 1: (-16, -20), RIDE - 2: (16, -20), RIDE - 1: (31, -23)}.get(step, (19.5 * math.cos(turn), 6 + 19.5 * math.sin(turn)))
+    raised("red", circle(6.5 if step in (0, RIDE - 1) else 9, place, 28), v, front + 5, 4, 2.2)
 
 
 def house_sign(v, front, ink=SIGN):

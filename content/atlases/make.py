@@ -1,6 +1,6 @@
 """Makes the atlases of all flat pictures on the 3D screens, two pixels to a unit.
 
-Run:  nice blender -b --python-exit-code 1 -P content/atlases/make.py -- [brush controls menu tabs tray]      without names: all of them
+Run:  nice blender -b --python-exit-code 1 -P content/atlases/make.py -- [brush controls menu ride tabs tray]      without names: all of them
 Needs the packages blender, python3-numpy and python3-pil.
 """
 import os
@@ -9,6 +9,7 @@ from functools import partial
 
 sys.path.append(os.path.dirname(os.path.abspath(__file__)))
 import controls as C  # noqa: E402
+import templates  # noqa: E402
 from atlas import Sprite, framed, with_patch, write  # noqa: E402
 from kit import photograph, plate, set_up  # noqa: E402
 
@@ -72,6 +73,22 @@ def tabs():
     write("Tray/TabsAtlas", sprites, "The tabs of a tablet's tray.")
 
 
+def ride():
+    """What happens on the stunts' tab when it is tapped, on phones and on tablets."""
+    sprites = {}
+    for name, outline, width, middle in (("RideTab", C.TAB, 200, (27, 0)), ("RideKey", C.KEY, 140, (0, 0))):
+        for step in range(C.RIDE):
+            sprites[f"{name}_{step + 1}"] = shown(partial(C.key, "amber", outline, partial(C.loop_ride, step)), width, 142 if width == 200 else 146, middle)
+    write("Tray/RideAtlas", sprites, "A ball that rolls through the loop on the stunts' tab.")
+    for name, atlas in (("RideTab", "Controls/ControlsAtlas"), ("RideKey", "Tray/TabsAtlas")):
+        up, down = ({"m_SpriteAtlas": f"SpriteAtlases/{atlas}/{os.path.basename(atlas)}Data", "m_SpriteName": f"Tab_Stunts_{state}"} for state in ("Up", "Down"))
+        ball = [{"m_SpriteAtlas": "SpriteAtlases/Tray/RideAtlas/RideAtlasData", "m_SpriteName": f"{name}_{step + 1}"} for step in range(C.RIDE)]
+        clips = [{"m_ClipName": "On", "m_FPS": 20, "m_WrapMode": "ONCE", "m_ClipFrames": [*ball, up]},
+                 {"m_ClipName": "Off", "m_WrapMode": "SINGLE", "m_ClipFrames": [up]}, {"m_ClipName": "Pressed", "m_WrapMode": "SINGLE", "m_ClipFrames": [down]}]
+        templates.write(f"Prefabs/BuilderTrays/{name}", {"components": [{"type": "PemboSpriteAnimationData", "m_AnimationClips": clips}]},
+                        "What the stunts' tab shows when it is tapped.")
+
+
 def menu():
     sprites = key("Button_Play", "leaf", C.BIG_KEY, C.play_sign, 244, 210) | key("Button_Collection", "orange", C.WIDE_KEY, C.shelf_sign, 172, 172)
     for name, colour, sign in (("Bomb", "red", C.bomb_sign), ("Settings", "blue", C.gear_sign), ("Next", "wood", C.next_sign),
@@ -99,7 +116,7 @@ def tray():
     write("Tray/TrayBarAtlas", bar, "The tray's end at the right edge; its middle is that of the edge.")
 
 
-ATLASES = {"brush": brush, "controls": controls, "menu": menu, "tabs": tabs, "tray": tray}
+ATLASES = {"brush": brush, "controls": controls, "menu": menu, "ride": ride, "tabs": tabs, "tray": tray}
 
 if __name__ == "__main__":
     asked = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else []

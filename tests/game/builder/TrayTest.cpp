@@ -373,6 +373,25 @@ TEST_F(TrayTest, TabsThatRestKeepTheirLook)
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TRAIN);
 }
 
+TEST_F(TrayTest, ABallRollsThroughTheLoopOnTheStuntsTabWhenItIsTapped)
+{
+    for (const auto& [shape, picture] : {std::pair{16 / 9.0f, "RideTab_"}, {4 / 3.0f, "RideKey_"}})
+    {
+        Screen::SetShape(shape);
+        Open();
+        const Ref<UIToggleButton> tab = Hud()->GetTrayTabsController()->ToggleButtonGroup()->ToggleOf(2);
+        const Ref<PemboSprite> sprite = tab->Get<PemboSprite>();
+        EXPECT_EQ(sprite->CurrentSprite(), "Tab_Stunts_Up");
+        Press(OnScreen(tab->Owner()));
+        EXPECT_EQ(sprite->CurrentSprite(), "Tab_Stunts_Down");
+        Lift();
+        for (int step = 3; step <= 12; ++step)
+            EXPECT_TRUE(RunUntil([&] { return sprite->CurrentSprite() == picture + std::to_string(step); }, 3)) << picture << step;
+        EXPECT_TRUE(RunUntil([&] { return sprite->CurrentSprite() == "Tab_Stunts_Up"; }, 5));
+        EXPECT_EQ(Tray()->CurrentTrayID(), eTray::STUNT);
+    }
+}
+
 TEST_F(TrayTest, AHandShowsHowItIsDoneAndLeavesNoTrace)
 {
     Open();

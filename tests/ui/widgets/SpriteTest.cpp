@@ -1,4 +1,5 @@
 #include "core/time/PauseManager.h"
+#include "engine/data/Files.h"
 #include "tests/support/GameTest.h"
 #include "ui/widgets/sprites/LocalizedSprite.h"
 #include "ui/widgets/sprites/PemboAnimatedSprite.h"
@@ -89,6 +90,46 @@ TEST_F(SpriteTest, KeepsTheMaterialThatAScreenGaveIt)
     sprite->SwitchSprite("2");
     EXPECT_EQ(renderer->SharedMaterial()->ShaderName(), "PemboStudios/UnlitBlendLocked");
     EXPECT_EQ(renderer->SharedMaterial()->GetTexture(), Load<Material>("Sprites/Red")->GetTexture());
+}
+
+TEST_F(SpriteTest, TakesItsPagesFromTheBundleOfItsAtlas)
+{
+    const std::filesystem::path folder = testing::TempDir() + "pages" + std::to_string(getpid());
+    std::filesystem::create_directories(folder);
+    WriteFile(folder / "Red.asset", R"({ "type": "Material", "m_Shader": "Unlit/Transparent" })");
+    const Ref<Bundle> bundle = Bundle::Open(folder);
+    const Ref<PemboSprite> sprite = MakeSprite<PemboSprite>();
+    const Ref<Material> fetched = bundle->Load<Material>("Red"), packaged = Load<Material>("Sprites/Red");
+    EXPECT_EQ(sprite->GetMeshRenderer()->SharedMaterial(), packaged);
+    sprite->AtlasData()->SetSourceBundle(bundle);
+    sprite->SwitchCollectionAndSprite(sprite->AtlasData(), "2");
+    EXPECT_EQ(sprite->GetMeshRenderer()->SharedMaterial(), fetched);
+    sprite->SwitchSprite("1");
+    EXPECT_EQ(sprite->GetMeshRenderer()->SharedMaterial(), fetched) << "the bundle has no blue page";
+    bundle->Close();
+    sprite->SwitchSprite("3");
+    EXPECT_EQ(sprite->GetMeshRenderer()->SharedMaterial(), packaged);
+    std::filesystem::remove_all(folder);
+}
+
+TEST_F(SpriteTest, UnderstandsWhatEarlierToolsHaveStored)
+{
+    // By its place, in an atlas that tells no name for it.
+    const Ref<PemboSprite> unnamed = MakeSprite<PemboSprite>(R"(, "m_SpriteId": 3)");
+    EXPECT_FALSE(unnamed->GetMeshRenderer()->SharedMesh());
+
+    ReplaceResource("Sprites/Early.template", R"({ "components": [{ "type": "PemboSpriteAtlasData", "m_CreatedVersion": "1.4",
+        "m_Sprites": ["0", "1"], "m_SpriteDataList": [{ "name": "0", "material": "Sprites/Red" }, { "name": "1" }], "m_Resolutions":
+        [{ "m_SpriteDataList": { "1": { "vertices": [[0, 0, 0], [1, 0, 0], [0, 7, 0], [1, 7, 0]], "uvs": [[0, 0], [1, 0], [0, 1], [1, 1]],
+        "material": "Sprites/Blue" } } }] }] })");
+    ReplaceResource("Sprites/Old.template",
+                    R"({ "components": [{ "type": "PemboSprite", "m_AtlasData": "Sprites/Early", "m_SpriteId": 1 }] })");
+    const Ref<PemboSprite> named = Instantiate(Load<PemboSprite>("Sprites/Old"));
+    EXPECT_EQ(named->CurrentSprite(), "1");
+    EXPECT_EQ(Height(named), 7);
+    EXPECT_EQ(named->AtlasData()->LegacySpriteDataList().at(0).material, Load<Material>("Sprites/Red"));
+    named->SwitchSprite("0");
+    EXPECT_EQ(Height(named), 7) << "what has no newer form isn't drawn";
 }
 
 class AnimatedSpriteTest : public SpriteTest

@@ -2,11 +2,10 @@
 
 #include "game/builder/tray/TrayState.h"
 #include "game/grid/pieces/Surroundings.h"
-#include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
 {
-ENGINE_FIELDS(CustomUIToggleButton, m_PressedSpriteName)
+ENGINE_FIELDS(CustomUIToggleButton, m_PressedAnimationId, m_PressedSpriteName)
 
 bool CustomUIToggleButton::IsHeard()
 {
@@ -30,7 +29,7 @@ bool CustomUIToggleButton::OnButtonDown()
 {
     if (!IsHeard() || !Super::OnButtonDown())
         return false;
-    m_Sprite->SwitchSprite(m_PressedSpriteName);
+    Show(m_PressedAnimationId, m_PressedSpriteName);
     return true;
 }
 

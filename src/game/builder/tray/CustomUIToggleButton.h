@@ -23,6 +23,7 @@ private:
     // A step of the tutorial watches the tabs, or the game's screen does.
     static bool IsHeard();
 
+    int m_PressedAnimationId = 2;
     std::string m_PressedSpriteName;
 };
 }

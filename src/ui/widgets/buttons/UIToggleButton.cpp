@@ -54,12 +54,17 @@ void UIToggleButton::SetButtonOn(bool isOn)
     Show(Look(isOn), true);
 }
 
-void UIToggleButton::Show(const sLook& look, bool withIcon)
+void UIToggleButton::Show(int animationId, const std::string& spriteName)
 {
     if (m_AnimatedSprite)
-        m_AnimatedSprite->Play(look.m_AnimationId, false);
-    else if (m_Sprite && !look.m_SpriteName.empty())
-        m_Sprite->SwitchSprite(look.m_SpriteName);
+        m_AnimatedSprite->Play(animationId);
+    else if (m_Sprite && !spriteName.empty())
+        m_Sprite->SwitchSprite(spriteName);
+}
+
+void UIToggleButton::Show(const sLook& look, bool withIcon)
+{
+    Show(look.m_AnimationId, look.m_SpriteName);
     if (withIcon && m_IconSprite && !look.m_IconSpriteName.empty())
         m_IconSprite->SwitchSprite(look.m_IconSpriteName);
 }
@@ -76,6 +81,8 @@ bool UIToggleButton::OnButtonDown()
 {
     if (!IsActive())
         return false;
+    if (m_AnimatedSprite)
+        m_AnimatedSprite->ExpectClip(Look(!m_ButtonOn).m_AnimationId);
     ShowPressed(true);
     m_IsTouchLocked = true;
     Tell(eButtonState::BUTTON_DOWN);

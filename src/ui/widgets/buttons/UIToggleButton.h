@@ -40,6 +40,8 @@ public:
 protected:
     void OnStart() override;
     void OnDestroy() override;
+    // The clip, or without clips the picture.
+    void Show(int animationId, const std::string& spriteName);
 
     Ref<PemboSprite> m_Sprite, m_IconSprite;
 

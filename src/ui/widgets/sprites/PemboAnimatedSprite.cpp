@@ -57,6 +57,13 @@ void PemboAnimatedSprite::PlayFromFrame(int clipId, int frame, bool playInRevers
     SetFrame(*clip, frame);
 }
 
+void PemboAnimatedSprite::ExpectClip(int clipId) const
+{
+    if (const auto* const clip = Clip(clipId))
+        for (const PemboSpriteAnimationFrame& frame : clip->m_ClipFrames)
+            ExpectPage(frame.m_SpriteAtlas, frame.m_SpriteName);
+}
+
 void PemboAnimatedSprite::SetRatio(float ratio)
 {
     const auto* const clip = CurrentClip();

@@ -20,6 +20,8 @@ public:
     void Play(std::string_view name, bool playInReverse = false) { PlayFromFrame(FindClip(name), 0, playInReverse); }
     void Play(int clipId, bool playInReverse = false) { PlayFromFrame(clipId, 0, playInReverse); }
     void PlayFromFrame(int clipId, int frame, bool playInReverse = false);
+    // It will be played soon.
+    void ExpectClip(int clipId) const;
     void Pause() { m_IsPaused = true; }
     void Resume() { m_IsPaused = false; }
     // Keeps the picture that it has come to.

@@ -4,7 +4,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(PemboSprite, m_AtlasData, m_CurrentSprite, m_Color)
+ENGINE_FIELDS(PemboSprite, m_AtlasData, m_CurrentSprite, m_Color, m_SpriteId)
 
 namespace
 {
@@ -59,10 +59,12 @@ void PemboSprite::SwitchSprite(const std::string& name) { SetSpriteId(GetSpriteI
 
 void PemboSprite::SwitchCollection(Ref<PemboSpriteAtlasData> atlas)
 {
+    m_SourceBundle = atlas ? atlas->SourceBundle() : nullptr;
     if (m_AtlasData == atlas)
         return;
     m_AtlasData = atlas;
     m_CurrentSprite.clear();
+    m_SpriteId = -1;
 }
 
 void PemboSprite::SwitchCollectionAndSprite(Ref<PemboSpriteAtlasData> atlas, int id)
@@ -94,9 +96,18 @@ Ref<MeshRenderer> PemboSprite::GetMeshRenderer()
     return m_MeshRenderer;
 }
 
+void PemboSprite::CheckStoredForm()
+{
+    if (m_SpriteId >= 0 && m_SpriteId < int(m_AtlasData->Sprites().size()) && !m_AtlasData->CreatedVersion().empty())
+        m_CurrentSprite = m_AtlasData->Sprites()[std::exchange(m_SpriteId, -1)];
+}
+
 void PemboSprite::Build()
 {
     if (!m_AtlasData)
+        return;
+    CheckStoredForm();
+    if (m_SpriteId != -1)
         return;
     if (!m_AtlasData->Has(m_CurrentSprite) && !m_AtlasData->Sprites().empty())
         m_CurrentSprite = m_AtlasData->Sprites().front();
@@ -113,13 +124,22 @@ void PemboSprite::Build()
         GetMeshRenderer()->SetTint(m_Color);
     }
     m_Mesh->Set(std::move(vertices), data->indices);
-    UpdateMaterial(Load<Material>(data->material));
+    UpdateMaterial(GetMaterial(*m_AtlasData, data->material));
 }
 
-void PemboSprite::Expect() const
+Ref<Material> PemboSprite::GetMaterial(const PemboSpriteAtlasData& atlas, const std::string& path) const
 {
-    const SpriteData* const data = m_AtlasData ? m_AtlasData->Find(m_CurrentSprite, ScreenScale()) : nullptr;
-    if (const Ref<Material> page = data ? Load<Material>(data->material) : nullptr)
+    const Ref<Bundle> bundle = m_SourceBundle ? m_SourceBundle : atlas.SourceBundle();
+    if (!bundle)
+        return Load<Material>(path);
+    const Ref<Material> found = bundle->Load<Material>(std::filesystem::path(path).stem().string());
+    return found ? found : m_CurrentMaterial;
+}
+
+void PemboSprite::ExpectPage(Ref<PemboSpriteAtlasData> atlas, const std::string& name) const
+{
+    const SpriteData* const data = atlas ? atlas->Find(name, ScreenScale()) : nullptr;
+    if (const Ref<Material> page = data ? GetMaterial(*atlas, data->material) : nullptr)
         page->Expect();
 }
 

@@ -1,8 +1,6 @@
 #include "ui/widgets/sprites/PemboSpriteAtlasBuilder.h"
 
 #include "core/extensions/StringExtensions.h"
-#include "engine/render/Material.h"
-#include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
 #include <charconv>
 

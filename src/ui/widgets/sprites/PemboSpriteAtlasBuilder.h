@@ -1,13 +1,11 @@
 #pragma once
 
 #include "engine/base/Colour.h"
-#include "engine/render/Material.h"
 #include "ui/widgets/sprites/AssetResolution.h"
+#include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
 namespace game
 {
-class PemboSpriteAtlasData;
-
 // How an atlas is put together. Each member says what the tool does that reads it.
 struct PemboSpriteAtlasBuildSettings
 {
@@ -57,21 +55,6 @@ struct PemboSpriteAtlasBuildSettings
                   DetectIdentical, ColorTolerance, AlphaTolerance, CanCreateMultipleAtlases, AtlasCompression, UseDithering, DiscardColor,
                   DiscardColorTolerance, AutoSyncFiles, UseDiscardColor, UseResolutionInName, OverlapVertices, DeleteSourceTextures,
                   UseSpriteGroups, IsInitialized)
-};
-
-// The point of a picture that lies at its sprite's middle.
-enum class eSpriteAnchor
-{
-    TOP_LEFT,
-    TOP_CENTER,
-    TOP_RIGHT,
-    MIDDLE_LEFT,
-    MIDDLE_CENTER,
-    MIDDLE_RIGHT,
-    BOTTOM_LEFT,
-    BOTTOM_CENTER,
-    BOTTOM_RIGHT,
-    CUSTOM,
 };
 
 // A picture that goes into an atlas.

@@ -2,7 +2,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(PemboSpriteAtlasData, m_AtlasName, m_Sprites, m_Resolutions)
+ENGINE_FIELDS(PemboSpriteAtlasData, m_AtlasName, m_CreatedVersion, m_GeneratedVersion, m_Sprites, m_Resolutions, m_SpriteDataList)
 
 const SpriteData* PemboSpriteAtlasData::Find(const std::string& name, float screenScale) const
 {
