@@ -1,6 +1,9 @@
+#include "engine/text/TextMesh.h"
 #include "tests/ui/widgets/ListTest.h"
+#include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/lists/DraggableItemContainer.h"
 #include "ui/widgets/lists/DraggableItemContainerManager.h"
+#include "ui/widgets/lists/DraggableScrollItemControllerModuleExample.h"
 
 namespace game
 {
@@ -160,5 +163,49 @@ TEST_F(DraggableListTest, OnlyWhatCanBeSeenIsTouched)
     EXPECT_NE(Heard(), "");
     Tap(330);
     EXPECT_EQ(Heard().find("touched"), std::string::npos);
+}
+
+TEST_F(DraggableListTest, TheSampleShowsWhatTheListTells)
+{
+    MakeList(30, "", "DraggableList");
+    const Ref<SceneObject> picture = Slot(4)->GetScrollDataItem()->m_ToBeDisplayed;
+    picture->SetLayer(LayerNumber("GUI"));
+    picture->AddComponent<UIButton>()->m_UIButtonID = 7;
+    Slot(4)->SetDetectButtons(true);
+    Slot(4)->SetScrollDataItem(Slot(4)->GetScrollDataItem());
+    ReplaceResource("Widgets/Sample.template", R"({
+        "components": [{ "type": "DraggableScrollItemControllerModuleExample", "m_SelectedItemId": "./Item", "m_SelectedButtonId": "./Button" }],
+        "children": [{ "name": "Item", "components": [{ "type": "TextMesh" }] }, { "name": "Button", "components": [{ "type": "TextMesh" }] }] })");
+    const auto sample = Instantiate(Load<DraggableScrollItemControllerModuleExample>("Widgets/Sample"));
+    m_List->RegisterObserver(sample);
+    const auto shown = [&](const char* child) { return sample->Owner()->Child(child)->Get<TextMesh>()->Text(); };
+
+    const float place = Place(2);
+    Press(place);
+    EXPECT_EQ(shown("Item"), "Tap Begin: 2");
+    Lift();
+    EXPECT_EQ(shown("Item"), "Tap End: 2");
+    Drag({place, 0}, {place, 100}, 2);
+    Lift();
+    EXPECT_EQ(shown("Item"), "Drop: 2");
+    Press(Place(4));
+    EXPECT_EQ(shown("Button"), "Button Down: Picture(7)");
+    Lift();
+    EXPECT_EQ(shown("Button"), "Button Tap: Picture(7)");
+    Drag({place, 0}, {place - 100, 0}, 4);
+    EXPECT_EQ(shown("Item"), "Tap Cancelled.");
+    Lift();
+}
+
+TEST_F(DraggableListTest, AUserOfTheListMayGiveUpWithoutAWord)
+{
+    try
+    {
+        throw DraggableItemContainerException();
+    }
+    catch (const std::exception& exception)
+    {
+        EXPECT_STREQ(exception.what(), "");
+    }
 }
 }

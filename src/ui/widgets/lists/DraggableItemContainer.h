@@ -6,6 +6,13 @@ namespace game
 {
 class DraggableItemContainerManager;
 
+// For users of such a list that are handed a slot with which they can't go on. The list itself throws none.
+class DraggableItemContainerException : public std::exception
+{
+public:
+    const char* what() const noexcept override { return ""; }
+};
+
 // A slot that can be pulled out of its list, across it. A copy takes its place there, and it follows the finger until that is
 // lifted; then it goes.
 class DraggableItemContainer : public ItemContainer
@@ -13,7 +20,7 @@ class DraggableItemContainer : public ItemContainer
     ENGINE_CLASS(DraggableItemContainer, ItemContainer)
 
 public:
-    // It is about to leave its list; its copy is in its place. The first hears each handler once.
+    // It is about to leave its list, whose handlers are added with AddOnce; its copy is in its place.
     Event<Ref<DraggableItemContainer>> m_OnItemDraggedOut;
     Event<Ref<SceneObject>> m_ContainerCloned;
 
