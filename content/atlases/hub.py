@@ -106,7 +106,7 @@ def drawer():
     sprites = {}
     for name, build in (("DrawerUp", partial(tab, up=True)), ("DrawerDown", partial(tab, up=False)), ("DrawerCross", cross_key)):
         sprites |= {f"{name}_Up": shown(build, 140, 120), f"{name}_Down": shown(partial(build, pressed=True), 140, 120)}
-    write("Hub/DrawerAtlas", sprites, "The keys of the drawer with the maker's other games.", "hub.py")
+    write("Hub/DrawerAtlas", sprites, "The keys of the drawer with the maker's other games.")
 
 
 # How the button moves. A clip turns, lifts and scales the object "Turning"; each key is a time in seconds and a value.

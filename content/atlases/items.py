@@ -43,7 +43,7 @@ def resized(picture, share):
 
 
 def in_place(item, picture, tray):
-    """The sprite reaches into the corners of the whole place, since the tray lays its things side by side by their bounds."""
+    """On its place in the tray, whose clear part counts."""
     picture = framed(picture).picture
     top = LOWER.get(item, HIGHEST)
     high = SMALLER.get(item, top - LOWEST - SOLE)
@@ -54,9 +54,7 @@ def in_place(item, picture, tray):
     row = page.shape[0] - 2 * SOLE - picture.shape[0]
     column = (page.shape[1] - picture.shape[1]) // 2
     page[row:row + picture.shape[0], column:column + picture.shape[1]] = picture
-    seen = framed(with_patch(page, 2, 3), (0, (LOWEST + top) / 2))
-    corners = [((x, y, x, y), (0, 0, 0, 0)) for x, y in ((-width / 2, LOWEST), (width / 2, top))]
-    return Sprite(seen.picture, *(place for place, _ in seen.places), *corners)
+    return Sprite(with_patch(page, 2, 3), (-width / 2, LOWEST, width / 2, top))
 
 
 def cargo(tray, item):
@@ -77,5 +75,4 @@ if __name__ == "__main__":
         wanted = "".join(f"{tray} {item} {cargo(tray, item)}\n" for tray in atlases for item in trays[tray])
         subprocess.run([f"{project}/build/play/content/atlases/photographer", folder], input=wanted, text=True, check=True)
         for tray, name in atlases.items():
-            write(f"GridObjects/{name}/{name}Atlas", {item: in_place(item, light(f"{folder}/{item}.png"), tray) for item in trays[tray]},
-                  "What the tray holds.", "items.py")
+            write(f"GridObjects/{name}/{name}Atlas", {item: in_place(item, light(f"{folder}/{item}.png"), tray) for item in trays[tray]}, "What the tray holds.")

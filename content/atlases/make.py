@@ -106,12 +106,12 @@ def tray():
     for name, colour in (("TrainTray", "blue"), ("TrackTray", "leaf_light"), ("StuffTray", "amber"), ("HouseTray", "orange"), ("WeatherTray", "red")):
         build = partial(C.tray, colour)
         strip = photograph(build, 8, 208, (-300, -328))
-        body[name] = Sprite(strip, ((-850, -124, 850, 84), (0.5, 0, 0.5, 1)))
+        body[name] = Sprite(strip, parts=[((-850, -124, 850, 84), (0.5, 0, 0.5, 1))])
         end = photograph(build, 124, 280, (right - 48, -292))
         upright = photograph(build, 124, 8, (right - 48, 100))
         both = C.numpy.concatenate([upright, end])
         share = upright.shape[0] / both.shape[0]
-        bar[name] = Sprite(both, ((-110, -432, 14, -152), (0, share, 1, 1)), ((-110, -152, 14, 620), (0, share / 2, 1, share / 2)))
+        bar[name] = Sprite(both, parts=[((-110, -432, 14, -152), (0, share, 1, 1)), ((-110, -152, 14, 620), (0, share / 2, 1, share / 2))])
     write("Tray/TrayBodyAtlas", body, "The tray along the lower edge; its middle lies 76 above that.")
     write("Tray/TrayBarAtlas", bar, "The tray's end at the right edge; its middle is that of the edge.")
 

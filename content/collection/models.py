@@ -241,8 +241,8 @@ def pictures():
     def shown(build, width, height, up=0, has_patch=True):
         picture = photograph(build, width, height)
         sprite = framed(with_patch(picture, 2, 3) if has_patch else picture)
-        places = [((left, bottom + up, right, top + up), part) for (left, bottom, right, top), part in sprite.places]
-        return Sprite(sprite.picture, *places)
+        left, bottom, right, top = sprite.place
+        return Sprite(sprite.picture, (left, bottom + up, right, top + up))
     sprites, plates = {}, {}
     for name, colours in WORLDS.items():
         for i, colour in enumerate(colours):
@@ -257,9 +257,9 @@ def pictures():
         controls.bag()
     # There is still a bag to be won.
     plates["StickerEmpty"] = shown(sticker, 170, 170, has_patch=False)
-    write("Collection/BookletsAtlas", sprites, "Booklets on their shelf.", "../collection/models.py")
+    write("Collection/BookletsAtlas", sprites, "Booklets on their shelf.")
     plates["Ring"] = shown(lambda: plate("milk", [circle(150, steps=64), circle(128, steps=64)], 6, 2), 320, 320, has_patch=False)
-    write("Collection/TitlesAtlas", plates, "What stands behind the titles of booklets.", "../collection/models.py")
+    write("Collection/TitlesAtlas", plates, "What stands behind the titles of booklets.")
 
 
 if __name__ == "__main__":

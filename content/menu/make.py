@@ -138,7 +138,7 @@ def logo():
             obj.matrix_world = turn @ obj.matrix_world
     set_up()
     picture = photograph(build, 1000, 300, (0, 100))
-    write("Menu/TitleAtlas", {"Title": framed(with_patch(picture))}, "The name of the game.", "../menu/make.py")
+    write("Menu/TitleAtlas", {"Title": framed(with_patch(picture))}, "The name of the game.")
 
 
 def wick(width=170, height=110, scale=3):

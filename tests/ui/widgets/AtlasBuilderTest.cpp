@@ -1,3 +1,5 @@
+#include "engine/base/Bounds.h"
+#include "engine/resources/ResourceFolders.h"
 #include "tests/support/GameTest.h"
 #include "ui/widgets/sprites/PemboSpriteAtlasBuilder.h"
 
@@ -51,5 +53,49 @@ TEST_F(AtlasBuilderTest, DocumentsOfEarlierToolsAreUnderstood)
     EXPECT_EQ(recent->Resolutions()[0].m_Scale, 2);
     EXPECT_EQ(recent->Resolutions()[0].m_DicingSize, 64);
     EXPECT_EQ((AtlasBuilderResolutionAtlas{12.5f, 1024, 512}.ToString()), "1024 x 512, 12.50% of wastage");
+}
+
+// Whoever changes a document runs content/atlases/atlas.py.
+TEST_F(AtlasBuilderTest, EachAtlasIsMadeAsItsDocumentSays)
+{
+    int documents = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(ResourceFolders().front() / "SpriteAtlases"))
+    {
+        const std::string name = std::filesystem::relative(file.path(), ResourceFolders().front()).replace_extension();
+        if (!name.ends_with("AtlasBuilder"))
+            continue;
+        SCOPED_TRACE(name);
+        ++documents;
+        const Ref<PemboSpriteAtlasBuilder> builder = Load<PemboSpriteAtlasBuilder>(name);
+        const AtlasBuilderResolution& resolution = builder->Resolutions().at(0);
+        ASSERT_EQ(builder->NumberOfAtlases(), int(resolution.m_Atlases.size()));
+        for (int i = 0; i < builder->NumberOfAtlases(); ++i)
+        {
+            const Ref<Texture> page = builder->AtlasTextures()[i];
+            EXPECT_EQ(page->Width(), resolution.m_Atlases[i].m_Width);
+            EXPECT_EQ(page->Height(), resolution.m_Atlases[i].m_Height);
+            EXPECT_LE(std::max(page->Width(), page->Height()), resolution.m_MaxAtlasSize);
+        }
+
+        std::vector<std::string> names;
+        for (const auto& picture : builder->TextureInfoContainer().m_TextureInfos)
+        {
+            names.push_back(picture.m_Name);
+            EXPECT_EQ(PemboSpriteAtlasBuilderTextureInfo(picture.m_TexturePath).m_Name, picture.m_Name);
+            const SpriteData* const made = builder->AtlasData()->Find(picture.m_Name, 1);
+            ASSERT_TRUE(made) << picture.m_Name;
+            if (!picture.m_Parts.empty())
+                continue;
+            Bounds bounds;
+            for (const Vector3 corner : made->vertices)
+                bounds.Add(corner);
+            const Vector2 middle = picture.m_Anchor == eSpriteAnchor::CUSTOM
+                                       ? Vector2{picture.m_CustomAnchorX, picture.m_CustomAnchorY} * builder->Settings().ScaleFactor
+                                       : Vector2{bounds.Size().x, bounds.Size().y} / 2;
+            EXPECT_EQ(Vector2(bounds.m_Min.x, bounds.m_Min.y), -middle) << picture.m_Name;
+        }
+        EXPECT_EQ(names, builder->AtlasData()->Sprites());
+    }
+    EXPECT_GT(documents, 15);
 }
 }

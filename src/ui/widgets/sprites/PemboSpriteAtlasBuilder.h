@@ -6,7 +6,7 @@
 
 namespace game
 {
-// How an atlas is put together. Each member says what the tool does that reads it.
+// How an atlas is put together. The tool in content/atlases knows those that our atlases use, and refuses the others.
 struct PemboSpriteAtlasBuildSettings
 {
     enum class eShaderType
@@ -57,6 +57,13 @@ struct PemboSpriteAtlasBuildSettings
                   UseSpriteGroups, IsInitialized)
 };
 
+// A rectangle on the sprite, and the share of its picture that it shows, from the upper left.
+struct PemboSpriteAtlasBuilderPart
+{
+    Vector4 m_Place, m_Share;
+    ENGINE_RECORD(m_Place, m_Share)
+};
+
 // A picture that goes into an atlas.
 struct PemboSpriteAtlasBuilderTextureInfo
 {
@@ -66,13 +73,18 @@ struct PemboSpriteAtlasBuilderTextureInfo
     // The sprite is called as the file, without its ending.
     void SetTexturePath(const std::string& path);
 
-    std::string m_TexturePath, m_Name;
+    // From the project's folder.
+    std::string m_TexturePath;
+    std::string m_Name;
     eSpriteAnchor m_Anchor = eSpriteAnchor::MIDDLE_CENTER;
+    // Pixels from the lower left corner.
     float m_CustomAnchorX = 0, m_CustomAnchorY = 0;
+    // Of pictures that are stretched, in place of an anchor.
+    std::vector<PemboSpriteAtlasBuilderPart> m_Parts;
     bool m_OverlapVertices = false;
     // Nothing was seen on it.
     bool m_IsEmpty = false;
-    ENGINE_RECORD(m_TexturePath, m_Name, m_Anchor, m_CustomAnchorX, m_CustomAnchorY, m_OverlapVertices, m_IsEmpty)
+    ENGINE_RECORD(m_TexturePath, m_Name, m_Anchor, m_CustomAnchorX, m_CustomAnchorY, m_Parts, m_OverlapVertices, m_IsEmpty)
 };
 
 struct PemboSpriteAtlasBuilderTextureListContainer
@@ -105,6 +117,8 @@ public:
     void CheckSettingsFormat();
 
     int NumberOfAtlases() const { return int(m_AtlasTextures.size()); }
+    const std::vector<Held<Texture>>& AtlasTextures() const { return m_AtlasTextures; }
+    Ref<PemboSpriteAtlasData> AtlasData() const { return m_AtlasData; }
     const PemboSpriteAtlasBuildSettings& Settings() const { return m_Settings; }
     std::vector<AtlasBuilderResolution>& Resolutions() { return m_Resolutions; }
     PemboSpriteAtlasBuilderTextureListContainer& TextureInfoContainer() { return m_TextureInfoContainer; }
