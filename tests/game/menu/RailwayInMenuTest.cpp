@@ -3,6 +3,7 @@
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
+#include "game/trains/driving/TrainCoupler.h"
 #include "tests/game/menu/MenuTest.h"
 
 namespace game
@@ -56,6 +57,19 @@ TEST_F(RailwayInMenuTest, NoEngineIsLostThere)
     RunFor(6);
     EXPECT_EQ(Trains("A")->EnginesOnTrackIds().size(), count);
     EXPECT_TRUE(Drives("A"));
+}
+
+TEST_F(RailwayInMenuTest, AWagonFromAStationStaysWithItsTrain)
+{
+    Keep({"A"});
+    Open();
+    const auto isPulled = []
+    {
+        return std::ranges::any_of(Trains("A")->TrainsOnTrack(),
+                                   [](const Ref<BasicTrain>& car) { return car->RearTrainCoupler()->HasAttachedTrain(); });
+    };
+    ASSERT_TRUE(RunUntil(isPulled, 1000));
+    EXPECT_FALSE(RunUntil([&] { return !isPulled(); }, 200));
 }
 
 TEST_F(RailwayInMenuTest, ATapOnWhatStandsInTheMiddlePlaysIt)

@@ -239,21 +239,20 @@ void BasicTrain::AttachStationWagon(Ref<BasicTrain> wagon, Ref<GridObjectCompone
 
 bool BasicTrain::IsNearBumperOf(const TrackPieceComponent& piece) const
 {
-    const Vector3 end = m_RearTrainCoupler->Owner()->Position();
+    const Ref<SceneObject> end = m_RearTrainCoupler->Owner();
     return std::ranges::any_of(
         piece.Bumpers(), [&](const auto& bumper)
-        { return Vector3::Distance(bumper.first->AnchorPosition()->Position(), end) < MINIMUM_DISTANCE_TO_SPAWN_WAGON; });
+        { return end->ToLocal(bumper.first->AnchorPosition()->Position()).Length() < MINIMUM_DISTANCE_TO_SPAWN_WAGON; });
 }
 
 // So closely by another train that nothing fits in between.
 bool BasicTrain::IsFollowed()
 {
-    const Vector3 end = m_RearTrainCoupler->Owner()->Position();
+    const Ref<SceneObject> end = m_RearTrainCoupler->Owner();
     return std::ranges::any_of(GetController()->TrainsOnTrack(),
-                               [&](const Ref<BasicTrain>& train)
-                               {
+                               [&](const Ref<BasicTrain>& train) {
                                    return train && train->GetFrontTrain() != GetFrontTrain() &&
-                                          Vector3::Distance(train->Owner()->Position(), end) < m_Length * 1.5f;
+                                          end->ToLocal(train->Owner()->Position()).Length() < m_Length * 1.5f;
                                });
 }
 

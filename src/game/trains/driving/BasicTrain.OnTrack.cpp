@@ -116,7 +116,7 @@ bool BasicTrain::IsOnTrackOfOthers()
     const auto stands = [&](const Ref<BasicTrain>& train)
     {
         return train && train->GetFrontTrain() != GetFrontTrain() &&
-               Vector3::Distance(train->Owner()->Position(), Owner()->Position()) < MINIMUM_DISTANCE_BETWEEN_TRAINS;
+               Owner()->ToLocal(train->Owner()->Position()).Length() < MINIMUM_DISTANCE_BETWEEN_TRAINS;
     };
     return controller && std::ranges::any_of(controller->TrainsOnTrack(), stands);
 }
