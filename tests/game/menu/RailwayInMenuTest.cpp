@@ -59,17 +59,20 @@ TEST_F(RailwayInMenuTest, NoEngineIsLostThere)
     EXPECT_TRUE(Drives("A"));
 }
 
-TEST_F(RailwayInMenuTest, AWagonFromAStationStaysWithItsTrain)
+TEST_F(RailwayInMenuTest, AWagonFromAStationIsSeenAndStaysWithItsTrain)
 {
     Keep({"A"});
     Open();
-    const auto isPulled = []
+    const auto findWagon = []
     {
-        return std::ranges::any_of(Trains("A")->TrainsOnTrack(),
-                                   [](const Ref<BasicTrain>& car) { return car->RearTrainCoupler()->HasAttachedTrain(); });
+        const std::vector<Ref<BasicTrain>>& cars = Trains("A")->TrainsOnTrack();
+        const auto leader =
+            std::ranges::find_if(cars, [](const Ref<BasicTrain>& car) { return car->RearTrainCoupler()->HasAttachedTrain(); });
+        return leader == cars.end() ? Ref<BasicTrain>() : (*leader)->RearTrainCoupler()->GetAttachedTrain();
     };
-    ASSERT_TRUE(RunUntil(isPulled, 1000));
-    EXPECT_FALSE(RunUntil([&] { return !isPulled(); }, 200));
+    ASSERT_TRUE(RunUntil([&] { return bool(findWagon()); }, 1000));
+    EXPECT_NEAR(findWagon()->Owner()->LocalScale().x, 1, 0.01f);
+    EXPECT_FALSE(RunUntil([&] { return !findWagon(); }));
 }
 
 TEST_F(RailwayInMenuTest, ATapOnWhatStandsInTheMiddlePlaysIt)

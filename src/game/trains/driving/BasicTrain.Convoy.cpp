@@ -260,6 +260,7 @@ void BasicTrain::FinalizeWagonSetUp(Ref<BasicTrain> wagon, Ref<BasicTrain> last)
 {
     wagon->Owner()->SetPosition(last->Owner()->Position());
     wagon->Owner()->SetRotation(last->Owner()->Rotation());
+    wagon->Owner()->SetScale(last->Owner()->Scale());
     wagon->Owner()->SetActive(true);
     wagon->m_GridObject->LoadToGrid(false, false);
     wagon->ClearDestinationPathIds();
