@@ -140,5 +140,14 @@ def write_lists():
         "Bagged": ids("stunt", "toy", "engine", world=[world], comes=["won"])} for world, (pack, *_) in WORLDS.items() if world != "everywhere"})
 
 
+def check_stunts():
+    """All that follows is read off a stunt's model, so it comes first."""
+    for name in names("stunt"):
+        upright = name.replace("Horizontal", "Vertical")
+        if not any(os.path.exists(f"{RESOURCES}/Models/{model}.glb") for model in (f"Pieces/{upright}", f"Stunts/{upright}", f"Stunts/{name}")):
+            sys.exit(f"toybox.txt has the stunt {name}, but there is no model of it yet: build it in pieces.py or stunts.py, then run content/piece.")
+
+
 if __name__ == "__main__":
+    check_stunts()
     write_lists()
