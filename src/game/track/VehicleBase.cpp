@@ -23,6 +23,16 @@ void VehicleBase::InitPosition(Ref<TrackPath> path, Vector3 startPosition)
     const float ratio = path->GetNearestPoint(startPosition, INCREMENT_RATIO);
     SetCurrentTrackPath(path);
     PlaceOn(path, (isTowardEnd ? ratio : 1 - ratio) * path->Length(), isTowardEnd);
+    m_VehicleTurnState = eVehicleTurnState::LEFT;
+}
+
+void VehicleBase::UseAlternatePath(std::string_view name)
+{
+    const Ref<TrackPath> path = m_CurrentTrackPath ? m_CurrentTrackPath->GetAlternatePath(name) : nullptr;
+    if (!path || path->Id() == m_CurrentTrackPath->Id())
+        return;
+    path->SetConnectingPaths(m_CurrentTrackPath->ConnectingPaths());
+    SetCurrentTrackPath(path);
 }
 
 // The way in which the rails run under it tells, also in loops and where both ends of a piece lie side by side. When it stands
@@ -53,10 +63,9 @@ bool VehicleBase::LeadsToEnd(const TrackPath& path, Vector3 entry)
     return distance(path.StartAnchor()) < distance(path.EndAnchor());
 }
 
-Vector3 VehicleBase::EndOfPath(bool isEnd) const
+Vector3 VehicleBase::EndOf(const TrackPath& path, bool isEnd)
 {
-    const Ref<TrackAnchor> anchor = isEnd ? m_CurrentTrackPath->EndAnchor() : m_CurrentTrackPath->StartAnchor();
-    return anchor->AnchorPosition()->Position();
+    return (isEnd ? path.EndAnchor() : path.StartAnchor())->AnchorPosition()->Position();
 }
 
 void VehicleBase::PlaceOn(Ref<TrackPath> path, float distance, bool isTowardEnd)
@@ -92,7 +101,7 @@ bool VehicleBase::MoveBy(float distance)
     m_TraveledDistance += distance;
 
     float reached = m_CurrentDistance + distance;
-    const bool isBeyond = reached >= from->Length() || (reached <= 0 && IsGoingBackwards());
+    const bool isBeyond = reached >= from->Length() || (reached <= 0 && IsGoingBackwards() && !IsForceStopBackwards());
     if (isBeyond && !SwitchPath(reached))
         return false;
     PlaceOn(m_CurrentTrackPath, reached, m_IsTowardEnd);
@@ -129,6 +138,7 @@ Ref<TrackPath> VehicleBase::TakeDestinationPath()
 {
     while (!m_DestinationPathIds.empty())
     {
+        m_ForceStopBackwards = false;
         const std::string id = m_DestinationPathIds.front();
         m_DestinationPathIds.erase(m_DestinationPathIds.begin());
         const Ref<TrackPath> path = TrackController::Instance()->GetTrackPath(id);
@@ -136,6 +146,46 @@ Ref<TrackPath> VehicleBase::TakeDestinationPath()
             return path;
     }
     return {};
+}
+
+// Looking ahead
+
+// The way on that it will take there. Nothing is used up.
+Ref<TrackPath> VehicleBase::PreviewNextTrackPath(Ref<TrackPath> path, Vector3 exit) const
+{
+    const Ref<TrackController> tracks = TrackController::Instance();
+    const bool isSent = path == m_CurrentTrackPath && !m_DestinationPathIds.empty();
+    const Ref<TrackPath> destination = isSent ? tracks->GetTrackPath(m_DestinationPathIds.front()) : nullptr;
+    return destination ? destination : tracks->PreviewNextTrackPath(exit, path);
+}
+
+std::optional<VehicleBase::sPlace> VehicleBase::GetAheadPosition(float distance) const
+{
+    Ref<TrackPath> path = m_CurrentTrackPath;
+    if (!path)
+        return {};
+    float way = m_CurrentDistance + distance;
+    bool isTowardEnd = m_IsTowardEnd;
+    if (way < 0 && !IsForceStopBackwards())
+    {
+        const Vector3 joint = EntryPosition();
+        path = TrackController::Instance()->PreviewNextTrackPath(joint, path);
+        if (!path)
+            return {};
+        way = -way;
+        isTowardEnd = LeadsToEnd(*path, joint);
+    }
+    while (way >= path->Length())
+    {
+        const Vector3 joint = EndOf(*path, isTowardEnd);
+        const Ref<TrackPath> next = PreviewNextTrackPath(path, joint);
+        if (!next)
+            return sPlace{path, joint, true};
+        way -= path->Length();
+        path = next;
+        isTowardEnd = LeadsToEnd(*path, joint);
+    }
+    return sPlace{path, path->GetPointOnPath(RatioOn(*path, way, isTowardEnd))};
 }
 
 void VehicleBase::TriggerTrackAttachedEvents(Ref<TrackPath> from, float fromRatio)

@@ -250,7 +250,7 @@ bool TrainPhysicsBehaviour::HasRoomBeside(Ref<BasicTrain> train) const
 {
     // A dropped car takes this many lengths of a car.
     constexpr float ROOM = 1.4f;
-    return train->FreeTrackLength(m_Train) > train->TotalLength() + m_Train->Length() * ROOM;
+    return train->GetController()->FreeTrackLength(*train, m_Train) > train->TotalLength() + m_Train->Length() * ROOM;
 }
 
 void TrainPhysicsBehaviour::JoinBeside(Ref<BasicTrain> train)

@@ -17,12 +17,28 @@ namespace game
 Ref<BasicTrain> BasicTrain::FrontTrain() const { return m_FrontTrainCoupler ? m_FrontTrainCoupler->GetAttachedTrain() : nullptr; }
 Ref<BasicTrain> BasicTrain::RearTrain() const { return m_RearTrainCoupler ? m_RearTrainCoupler->GetAttachedTrain() : nullptr; }
 
+namespace
+{
+// They were coupled in a circle.
+void Repair(const Convoy& cars)
+{
+    for (const Ref<BasicTrain>& car : cars)
+    {
+        car->FrontTrainCoupler()->Validate();
+        car->RearTrainCoupler()->Validate();
+    }
+}
+}
+
 Ref<BasicTrain> BasicTrain::GetFrontTrain()
 {
     Convoy cars(this);
     while (const Ref<BasicTrain> front = cars.back()->FrontTrain())
         if (!cars.Add(front))
-            return RepairConvoy(cars);
+        {
+            Repair(cars);
+            return this;
+        }
     return cars.back();
 }
 
@@ -32,21 +48,10 @@ Convoy BasicTrain::GetAllTrains()
     while (const Ref<BasicTrain> rear = cars.back()->RearTrain())
         if (!cars.Add(rear))
         {
-            RepairConvoy(cars);
+            Repair(cars);
             break;
         }
     return cars;
-}
-
-// They were coupled in a circle.
-Ref<BasicTrain> BasicTrain::RepairConvoy(const Convoy& cars)
-{
-    for (const Ref<BasicTrain>& car : cars)
-    {
-        car->m_FrontTrainCoupler->Validate();
-        car->m_RearTrainCoupler->Validate();
-    }
-    return this;
 }
 
 Ref<BasicTrain> BasicTrain::GetLastTrain() { return GetAllTrains().back(); }
@@ -79,7 +84,7 @@ void BasicTrain::AttachTrain(Ref<BasicTrain> other)
         return other->m_TrainEventHandler->HandleEvent(Global::EventData::TrainEvents::FACEOFF_EVENT);
     if (!m_RearTrainCoupler->AttachTrain(other, false))
         return;
-    other->ClearSpeedBoosts();
+    other->m_Boosts.ClearSpeedBoosts();
     if (m_TrainCollider)
         m_TrainCollider->SetEnabled(true);
     UpdateTrainStatus();
@@ -92,7 +97,7 @@ void BasicTrain::DetachRearTrain()
         rear->m_Speed.GoOnAs(m_Speed);
         m_RearTrainCoupler->DetachTrain();
         // The boosts were the driver's.
-        rear->SwitchInConvoy(BOOST_EFFECTS, false);
+        rear->m_Boosts.HideInConvoy();
     }
     UpdateTrainStatus();
 }
@@ -109,7 +114,7 @@ void BasicTrain::DetachFromTrain()
     DetachRearTrain();
     m_Speed.ReleaseAll();
     m_Speed.ForgetTrack();
-    ClearSpeedBoosts();
+    m_Boosts.ClearSpeedBoosts();
 }
 
 // The last car leads now. Each car swaps its own two links, so they stay right from both sides.
@@ -118,6 +123,21 @@ void BasicTrain::ReverseConvoy(const Convoy& cars)
     for (const Ref<BasicTrain>& car : cars)
         car->SwapCouplersAttach();
     UpdateTrainStatus();
+}
+
+void BasicTrain::Instant180()
+{
+    const Convoy cars = GetAllTrains();
+    for (const Ref<BasicTrain>& car : cars)
+    {
+        car->Owner()->TurnAround(car->Owner()->Position(), {0, 1, 0}, 180);
+        car->ClearDestinationPathIds();
+        const Ref<TrackPath> path = car->CurrentTrackPath();
+        car->DetachFromTrackPath();
+        car->m_LastValidPath = path;
+        car->TryAttachToTrack();
+    }
+    ReverseConvoy(cars);
 }
 
 void BasicTrain::SwapCouplersAttach()
@@ -130,25 +150,20 @@ void BasicTrain::SwapCouplersAttach()
 
 // One behind the other
 
-// The path that leads to this end of another. The one that the car is on already comes first: in the air it is the only one.
-Ref<TrackPath> BasicTrain::PathBehind(Ref<TrackPath> path, Vector3 joint) const
-{
-    const auto isAtJoint = [&](Ref<TrackAnchor> anchor)
-    { return Vector3::Distance(anchor->AnchorPosition()->Position(), joint) < TrackPieceComponent::ANCHOR_SNAP_DISTANCE; };
-    const Ref<TrackPath> own = CurrentTrackPath();
-    if (own && own != path && std::ranges::any_of(own->Anchors(), isAtJoint))
-        return own;
-    return TrackController::Instance()->GetNextTrackPath(joint, path, false, false);
-}
-
 namespace
 {
 // Convoys are shorter than this many pieces.
 constexpr int MOST_PATHS_BETWEEN = 4;
 
-Vector3 EntryOf(const TrackPath& path, bool isTowardEnd)
+// The path on which a car comes to this end of another. The one that it is on already comes first: in the air it is the only one.
+Ref<TrackPath> PathBehind(const BasicTrain& car, Ref<TrackPath> path, Vector3 joint)
 {
-    return (isTowardEnd ? path.StartAnchor() : path.EndAnchor())->AnchorPosition()->Position();
+    const auto isAtJoint = [&](Ref<TrackAnchor> anchor)
+    { return Vector3::Distance(anchor->AnchorPosition()->Position(), joint) < TrackPieceComponent::ANCHOR_SNAP_DISTANCE; };
+    const Ref<TrackPath> own = car.CurrentTrackPath();
+    if (own && own != path && std::ranges::any_of(own->Anchors(), isAtJoint))
+        return own;
+    return TrackController::Instance()->GetNextTrackPath(joint, path, false, false);
 }
 }
 
@@ -161,8 +176,8 @@ std::optional<float> BasicTrain::DistanceBehind(const BasicTrain& leader) const
     {
         if (path == CurrentTrackPath() && isTowardEnd == IsTowardEnd())
             return distance - CurrentDistance();
-        const Vector3 joint = EntryOf(*path, isTowardEnd);
-        path = PathBehind(path, joint);
+        const Vector3 joint = EndOf(*path, !isTowardEnd);
+        path = PathBehind(*this, path, joint);
         if (path)
         {
             isTowardEnd = !LeadsToEnd(*path, joint);
@@ -181,8 +196,8 @@ bool BasicTrain::PlaceBehind(const BasicTrain& leader, float distance)
     float place = leader.CurrentDistance() - distance;
     for (int i = 0; i < MOST_PATHS_BETWEEN && place < 0; ++i)
     {
-        const Vector3 joint = EntryOf(*path, isTowardEnd);
-        const Ref<TrackPath> behind = PathBehind(path, joint);
+        const Vector3 joint = EndOf(*path, !isTowardEnd);
+        const Ref<TrackPath> behind = PathBehind(*this, path, joint);
         if (!behind)
             break;
         path = behind;
@@ -202,67 +217,19 @@ void BasicTrain::RefreshWholeTrain()
     m_DoTrainRefresh = false;
 }
 
-// Wagons from stations
-
-float BasicTrain::FreeTrackLength(Ref<BasicTrain> ignored)
-{
-    const Convoy convoy = GetAllTrains();
-    const auto isTaken = [&](Ref<TrackPath> path)
-    {
-        return std::ranges::any_of(
-            GetController()->TrainsOnTrack(), [&](const Ref<BasicTrain>& train)
-            { return train && train != ignored && train->CurrentTrackPath() == path && std::ranges::find(convoy, train) == convoy.end(); });
-    };
-    float length = 0;
-    for (const Ref<TrackPath>& path : GetAllTracksUnderConvoy())
-        if (!isTaken(path))
-            length += path->Length();
-    return length;
-}
-
 void BasicTrain::AttachStationWagon(Ref<BasicTrain> wagon, Ref<GridObjectComponent> station)
 {
-    // A wagon takes this many lengths of a car.
-    constexpr float ROOM = 1.6f;
-    if (!GetController() || FreeTrackLength() <= TotalLength() + m_Length * ROOM)
+    const Ref<TrainController> controller = GetController();
+    if (!controller || !controller->HasRoomForWagon(*this, *station))
         return;
     const Ref<BasicTrain> last = GetLastTrain();
-    const Ref<TrackPieceComponent> piece =
-        station->GetGridObject() ? station->GetGridObject()->GetGridComponent<TrackPieceComponent>() : nullptr;
-    if ((piece && last->IsNearBumperOf(*piece)) || last->IsFollowed())
-        return;
-
-    FinalizeWagonSetUp(wagon, last);
-    last->m_RearTrainCoupler->AttachTrain(wagon, true);
-    UpdateTrainStatus();
-}
-
-bool BasicTrain::IsNearBumperOf(const TrackPieceComponent& piece) const
-{
-    const Ref<SceneObject> end = m_RearTrainCoupler->Owner();
-    return std::ranges::any_of(
-        piece.Bumpers(), [&](const auto& bumper)
-        { return end->ToLocal(bumper.first->AnchorPosition()->Position()).Length() < MINIMUM_DISTANCE_TO_SPAWN_WAGON; });
-}
-
-// So closely by another train that nothing fits in between.
-bool BasicTrain::IsFollowed()
-{
-    const Ref<SceneObject> end = m_RearTrainCoupler->Owner();
-    return std::ranges::any_of(GetController()->TrainsOnTrack(),
-                               [&](const Ref<BasicTrain>& train) {
-                                   return train && train->GetFrontTrain() != GetFrontTrain() &&
-                                          end->ToLocal(train->Owner()->Position()).Length() < m_Length * 1.5f;
-                               });
-}
-
-void BasicTrain::FinalizeWagonSetUp(Ref<BasicTrain> wagon, Ref<BasicTrain> last)
-{
     wagon->Owner()->SetPosition(last->Owner()->Position());
     wagon->Owner()->SetRotation(last->Owner()->Rotation());
     wagon->Owner()->SetScale(last->Owner()->Scale());
     wagon->Owner()->SetActive(true);
     wagon->m_GridObject->LoadToGrid(false, false);
     wagon->ClearDestinationPathIds();
+    last->m_RearTrainCoupler->AttachTrain(wagon, true);
+    UpdateTrainStatus();
 }
 }

@@ -15,7 +15,6 @@
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
-#include "game/trains/driving/TrainCoupler.h"
 #include "game/trains/driving/TrainEventHandler.h"
 #include "game/trains/looks/TrainWheelsAnimationController.h"
 
@@ -33,6 +32,13 @@ Ref<RideComponent> RampOf(const TrackPath& path)
         if (stunt->IsRamp())
             return stunt;
     return {};
+}
+
+// From a ramp through the air.
+bool IsFlight(const TrackPath& path)
+{
+    const Ref<RideComponent> ramp = RampOf(path);
+    return ramp && ramp->IsFlight(path);
 }
 
 float DistanceTo(const TrackPath& path, Vector3 place)
@@ -57,12 +63,6 @@ void BasicTrain::AttachVehicleToTrack(Ref<TrackPieceComponent> piece, const std:
     const Vector2 range =
         TrackPieceCatalogue::SnapRange(object ? std::string_view(object->ObjectID()) : std::string_view(), path->Length());
     EnterTrack(path, std::clamp(path->GetNearestPoint(place, INCREMENT_RATIO), range.x, range.y));
-}
-
-bool BasicTrain::IsFlight(const TrackPath& path)
-{
-    const Ref<RideComponent> ramp = RampOf(path);
-    return ramp && ramp->IsFlight(path);
 }
 
 void BasicTrain::EnterTrack(Ref<TrackPath> path, float ratio)
@@ -96,7 +96,7 @@ void BasicTrain::TryAttachToTrack()
     const Ref<Tile> tile = TileBelow();
     if (!tile)
         return;
-    if (IsOnTrackOfOthers())
+    if (const Ref<TrainController> controller = GetController(); controller && controller->IsPlaceTaken(*this))
         return CrashTrain();
     // At the very end of a line the next tile may begin already, so its own path comes first.
     if (!ReturnToLastPath())
@@ -107,18 +107,6 @@ void BasicTrain::TryAttachToTrack()
         AttachVehicleToTrack(piece, [this] { CrashTrain(); });
     }
     HandleTrainRefresh();
-}
-
-// Its own train will put it in order.
-bool BasicTrain::IsOnTrackOfOthers()
-{
-    const Ref<TrainController> controller = GetController();
-    const auto stands = [&](const Ref<BasicTrain>& train)
-    {
-        return train && train->GetFrontTrain() != GetFrontTrain() &&
-               Owner()->ToLocal(train->Owner()->Position()).Length() < MINIMUM_DISTANCE_BETWEEN_TRAINS;
-    };
-    return controller && std::ranges::any_of(controller->TrainsOnTrack(), stands);
 }
 
 // Whatever it was in the middle of is over. The plan of a flight would fetch it back to the ramp.
@@ -135,6 +123,19 @@ void BasicTrain::DetachFromTrackPath()
         m_TrainWheelsController->RotateWheels(0);
     Animate(eTrainAnimationId::IDLE);
     m_OnTakenOffTrack.Raise(this);
+}
+
+// Where nobody waits for it, and no buffer has sent it back, it turns by itself. In the air it can't.
+void BasicTrain::ArriveAtPathEnd(Ref<TrackPath> path)
+{
+    if (const auto arrived = std::exchange(m_OnArrivedAtPathEnd, {}))
+        return arrived(this);
+    if (!m_IsDriver || !GetBoard())
+        return;
+    if (IsFlight(*path))
+        return CrashTrain();
+    PlaceOn(path, path->Length(), IsTowardEnd());
+    TurnAround(Global::EventData::TrackEvents::BUMPER_TRIGGER);
 }
 
 void BasicTrain::RefreshCurrentTrack()
@@ -178,26 +179,5 @@ std::vector<Ref<TrackPath>> BasicTrain::GetAllTrackPathsReachableFromCurrentTrac
 {
     const Ref<TrackPath> path = m_CurrentTrainState == eTrainState::TURN ? m_LastValidPath : CurrentTrackPath();
     return path ? path->GetAllReachableTrackPaths() : std::vector<Ref<TrackPath>>();
-}
-
-std::vector<Ref<TrackPath>> BasicTrain::GetAllTracksUnderConvoy()
-{
-    std::vector<Ref<TrackPath>> tracks;
-    for (const Ref<BasicTrain>& train : GetAllTrains())
-    {
-        const Ref<Tile> tile = train->TileBelow();
-        if (!tile || !tile->SnappedObject())
-            return {};
-        const Ref<TrackPieceComponent> piece = TrackPieceComponent::On(tile);
-        if (!piece)
-            continue;
-        AddIfNewAndValid(tracks, train->CurrentTrackPath());
-        // What goes on from this piece.
-        for (const std::string& id : piece->GetTrackPiece()->PathIDs())
-            if (const Ref<TrackPath> path = TrackController::Instance()->GetTrackPath(id))
-                for (const std::string& next : path->ConnectingPaths())
-                    AddIfNewAndValid(tracks, TrackController::Instance()->GetTrackPath(next));
-    }
-    return tracks;
 }
 }

@@ -1,15 +1,12 @@
 #include "game/trains/driving/BasicTrain.h"
 
 #include "audio/AudioManager.h"
-#include "audio/PlaySound.h"
+#include "core/time/StoppableRoutine.h"
 #include "engine/base/Random.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/grid/pieces/GridObjectComponent.h"
-#include "game/trains/driving/TrainCoupler.h"
-#include "game/trains/driving/TrainEventHandler.h"
 #include "game/trains/looks/TrainAnimationController.h"
-#include "game/trains/looks/TrainBuilder.h"
 
 // What events along the track make a car do.
 
@@ -17,6 +14,7 @@ namespace game
 {
 namespace
 {
+using Effect = eTrainVFXType;
 using TrackEvents = Global::EventData::TrackEvents;
 using TrainEvents = Global::EventData::TrainEvents;
 using LoopSFX3DNames = Global::SFXData::LoopSFX3DNames;
@@ -33,18 +31,18 @@ void BasicTrain::OnNotify(Ref<ISubject> subject, const Value& arguments)
     static const std::unordered_map<std::string_view, Answer> ANSWERS{
         {TrackEvents::BUMPER_TRIGGER, [](BasicTrain& car, const sNotification& news) { car.GetFrontTrain()->TurnAround(news.Key); }},
         {TrainEvents::FACEOFF_EVENT,
-         [](BasicTrain& car, const sNotification& news) { car.MeetHeadOn(news.Get<Ref<BasicTrain>>(0).value_or(nullptr)); }},
+         [](BasicTrain& car, const sNotification& news) { car.m_Turn.MeetHeadOn(news.Get<Ref<BasicTrain>>(0).value_or(nullptr)); }},
         {TrainEvents::ATTACH_TRAIN_EVENT,
          [](BasicTrain& car, const sNotification& news) { car.AttachTrain(news.Get<Ref<BasicTrain>>(0).value()); }},
         {TrackEvents::STATION_TRIGGER, [](BasicTrain& car, const sNotification& news) { car.PassStation(news); }},
 
-        {TrackEvents::SPEED_BOOST_TRIGGER, [](BasicTrain& car, const sNotification& news) { car.TakeBoosts(news); }},
-        {TrackEvents::WARPSPACE_GATE_BOOSTER_START, [](BasicTrain& car, const sNotification&) { car.ActivateWarpspaceMode(); }},
+        {TrackEvents::SPEED_BOOST_TRIGGER, [](BasicTrain& car, const sNotification& news) { car.m_Boosts.Take(news); }},
+        {TrackEvents::WARPSPACE_GATE_BOOSTER_START, [](BasicTrain& car, const sNotification&) { car.m_Boosts.ActivateWarpspaceMode(); }},
         {TrackEvents::WARPSPACE_GATE_BOOSTER_END,
          [](BasicTrain& car, const sNotification& news)
          {
-             car.TakeBoosts(news);
-             car.DeactivateWarpspaceMode();
+             car.m_Boosts.Take(news);
+             car.m_Boosts.DeactivateWarpspaceMode();
          }},
 
         {TrackEvents::JUMP_TRIGGER, [](BasicTrain& car, const sNotification&) { car.OnJumpStart(); }},
@@ -53,7 +51,12 @@ void BasicTrain::OnNotify(Ref<ISubject> subject, const Value& arguments)
         {TrackEvents::WHIRLPOOL_TUBE_START_TRIGGER,
          [](BasicTrain& car, const sNotification&) { car.StartAction(eActionType::WHIRLPOOL_TUBE); }},
         {TrackEvents::SKYSCRAPER_TRIGGER, [](BasicTrain& car, const sNotification&) { car.StartAction(eActionType::SKYSCRAPER); }},
-        {TrackEvents::GRIND_TRIGGER, [](BasicTrain& car, const sNotification& news) { car.StartGrind(news); }},
+        {TrackEvents::GRIND_TRIGGER,
+         [](BasicTrain& car, const sNotification& news)
+         {
+             if (const auto name = news.Get<std::string>(0))
+                 car.OnGrindStart(*name);
+         }},
 
         {TrackEvents::JUMP_END_TRIGGER, [](BasicTrain& car, const sNotification&) { car.EndAction(); }},
         {TrackEvents::SPIN_END_TRIGGER, [](BasicTrain& car, const sNotification&) { car.EndAction(); }},
@@ -86,7 +89,7 @@ void BasicTrain::StartAction(eActionType type)
     // The tower has a speed of its own.
     if (type == eActionType::SKYSCRAPER)
     {
-        ClearSpeedBoosts();
+        m_Boosts.ClearSpeedBoosts();
         UpdateSpeedFactor();
         m_Speed.SetOnlyTrackCounts(true);
     }
@@ -104,7 +107,12 @@ void BasicTrain::EndAction()
     m_CurrentActionType = eActionType::NONE;
 }
 
-float BasicTrain::AnimationSpeed() { return std::max(GetFrontTrain()->m_Speed.Factor(), LOWEST_ANIMATION_SPEED); }
+float BasicTrain::AnimationSpeed()
+{
+    // Animations of a train that hardly moves would never end.
+    constexpr float LOWEST = 0.1f;
+    return std::max(GetFrontTrain()->m_Speed.Factor(), LOWEST);
+}
 
 void BasicTrain::OnJumpStart() { StartAction(eActionType::JUMP); }
 
@@ -142,12 +150,6 @@ void BasicTrain::OnJumpLanding()
     Animate(m_Speed.Factor() > 0 ? eTrainAnimationId::DRIVING : eTrainAnimationId::IDLE);
 }
 
-void BasicTrain::StartGrind(const sNotification& news)
-{
-    if (const auto name = news.Get<std::string>(0))
-        OnGrindStart(*name);
-}
-
 void BasicTrain::OnGrindStart(const std::string& grindName)
 {
     StartAction(eActionType::GRIND);
@@ -183,64 +185,6 @@ void BasicTrain::StopGrindAnim()
         AudioManager::Instance()->StopLooping3DSFX(LoopSFX3DNames::GRIND_RAILS_SFX, this);
     if (m_TrainAnimationController)
         m_TrainAnimationController->PlayAnimation(eTrainAnimationId::GRIND_END, {1 / AnimationSpeed(), 1 / AnimationSpeed()});
-}
-
-// Boosts
-
-void BasicTrain::TakeBoosts(const sNotification& news)
-{
-    for (int count = news.Get<int>(0).value_or(0); count > 0; --count)
-        AddBooster(news.Get<eTrainVFXType>(1).value_or(eTrainVFXType::NONE));
-}
-
-void BasicTrain::ActivateWarpspaceMode()
-{
-    m_IsInWarpspaceMode = true;
-    Switch({Effect::BOOST_CAPE}, false);
-    Switch({Effect::WARPSPACE}, true);
-    if (m_TrainBuilder)
-        m_TrainBuilder->HideRenderers();
-}
-
-void BasicTrain::DeactivateWarpspaceMode()
-{
-    m_IsInWarpspaceMode = false;
-    Switch({Effect::WARPSPACE}, false);
-    if (m_TrainBuilder)
-        m_TrainBuilder->ShowRenderers();
-}
-
-// Others
-
-bool BasicTrain::HasMet(const Ref<BasicTrain>& other, double seconds) const
-{
-    return other && m_LastMet && m_LastMet->GetFrontTrain() == other->GetFrontTrain() && GameTime() - m_LastMeetingTime <= seconds;
-}
-
-// Both trains hear of it, one after the other.
-void BasicTrain::MeetHeadOn(Ref<BasicTrain> other)
-{
-    // The cosine up to which a car stands upright enough to turn.
-    constexpr float UPRIGHT = 0.85f;
-    constexpr double SAME_MEETING = 0.3, SOON = 12;
-    const bool isSecondToHear = other && other->HasMet(this, SAME_MEETING), isAgain = HasMet(other, SOON);
-    // A wreck lies beside the track, unless it has crashed in this very meeting.
-    if (other && other->IsWreck() && !isSecondToHear)
-        return;
-    if (!isSecondToHear)
-        PlaySoundAt(this, "QVBX_Nav_EngineHit");
-    const Ref<BasicTrain> front = GetFrontTrain();
-    for (const Ref<BasicTrain>& car : GetAllTrains())
-    {
-        car->m_LastMet = other;
-        car->m_LastMeetingTime = GameTime();
-    }
-    if (m_CurrentTrainState == eTrainState::ACTION || Owner()->Up().y < UPRIGHT)
-        return CrashTrain();
-    // On a ring they would meet for ever. One turns all the way round, and from then on both go the same way.
-    front->m_TurnsTwice = isSecondToHear && isAgain;
-    // Were only this car to turn, it would tear its train apart.
-    front->TurnAround(TrainEvents::FACEOFF_EVENT);
 }
 
 // The last car takes the wagon.

@@ -26,7 +26,6 @@ ENGINE_FIELDS(BasicTrain, m_TrainId, m_GridObject, m_TrainBuilder, m_TrainWheels
 
 namespace
 {
-using TrackEvents = Global::EventData::TrackEvents;
 using TrainEvents = Global::EventData::TrainEvents;
 using AudioSourceDatas = Global::SFXData::AudioSourceDatas;
 }
@@ -49,7 +48,6 @@ void BasicTrain::OnCreate()
     m_TrainEventHandler->RegisterObserver(this);
     if (m_FrontTrainCoupler && m_RearTrainCoupler)
         m_Length = Vector3::Distance(m_FrontTrainCoupler->Owner()->Position(), m_RearTrainCoupler->Owner()->Position());
-    m_DespawnTimer.m_IsHandlingPauseManager = true;
 }
 
 void BasicTrain::OnStart()
@@ -59,7 +57,7 @@ void BasicTrain::OnStart()
         for (const Ref<GridObjectComponent>& component : m_GridObject->GridObjectComponents())
             if (component)
                 m_TrainEventHandler->RegisterObserver(component);
-    Switch({Effect::APPEAR}, true);
+    Switch({eTrainVFXType::APPEAR}, true);
     m_PreviousTrainPosition = Owner()->Position();
 }
 
@@ -67,13 +65,11 @@ void BasicTrain::OnFrame()
 {
     if (PauseManager::IsPaused())
         return;
-    if (m_DespawnTimer.IsStarted() && m_GridObject && m_GridObject->IsDragged())
-        m_DespawnTimer.Stop();
-    m_DespawnTimer.Update();
+    m_Wreck.OnFrame();
     if (m_CurrentTrainState == eTrainState::DRIVING)
         UpdateLastSavableCoordinates();
     if (m_Speed.PassTime(FrameTime()))
-        SwitchInConvoy(BOOST_EFFECTS, false);
+        m_Boosts.HideInConvoy();
     if (m_IsDriver)
         m_Speed.UpdateOnTrack(FrameTime());
 }
@@ -83,6 +79,8 @@ void BasicTrain::OnLateFrame()
     const Ref<BasicTrain> rear = RearTrain();
     if (rear && m_CurrentTrainState == eTrainState::DRIVING && rear->m_CurrentTrainState == eTrainState::DRIVING)
         m_RearTrainCoupler->CheckAndReposition();
+    // The part of the landing path that the last car has covered when the convoy is put in order.
+    constexpr float TRAIN_REFRESH_ON_TRACK_RATIO = 0.2f;
     if (m_DoTrainRefresh && !rear && CurrentTrackPath() && CurrentDistance() >= TRAIN_REFRESH_ON_TRACK_RATIO * CurrentTrackPath()->Length())
         RefreshWholeTrain();
 
@@ -96,8 +94,7 @@ void BasicTrain::OnLateFrame()
 
 void BasicTrain::OnDestroy()
 {
-    m_TurnSpin.Kill();
-    m_TurnHop.Kill();
+    m_Turn.Stop();
     DetachFromTrain();
     Super::OnDestroy();
 }
@@ -141,30 +138,11 @@ bool BasicTrain::MoveBy(float distance)
     if (m_CurrentTrainState == eTrainState::ACTION)
         return Move(m_Speed.Way(distance, FrameTime(), true));
     constexpr float TOUCHING = 0.7f, BRAKING_WAY = 0.35f;
-    const float room = DistanceToTurning();
+    const Ref<TrainController> controller = GetController();
+    const float room = controller ? controller->DistanceToTurning(*this) : INFINITY;
     if (room < TOUCHING)
         m_Speed.Stop();
     return Move(m_Speed.Way(IsHeld() || room < TOUCHING + BRAKING_WAY ? 0 : distance, FrameTime(), false));
-}
-
-// Up to the next one ahead that is turning around. It is off the track and notices nobody, so the others wait for it.
-float BasicTrain::DistanceToTurning()
-{
-    constexpr float AHEAD = 0.5f, HIGHEST_HOP = 0.7f;
-    float distance = std::numeric_limits<float>::infinity();
-    const Ref<TrainController> controller = GetController();
-    if (!controller)
-        return distance;
-    for (const Ref<BasicTrain>& other : controller->TrainsOnTrack())
-    {
-        if (!other || other->m_CurrentTrainState != eTrainState::TURN)
-            continue;
-        Vector3 way = other->Owner()->Position() - Owner()->Position();
-        const float height = std::exchange(way.y, 0);
-        if (std::abs(height) < HIGHEST_HOP && Vector3::Dot(way.Normalized(), Owner()->Forward()) > AHEAD)
-            distance = std::min(distance, way.Length());
-    }
-    return distance;
 }
 
 // Whoever holds one of its cars holds the train.
@@ -214,19 +192,6 @@ void BasicTrain::ReportMovement(bool hasMoved)
         m_TrainWheelsController->RotateWheels(0);
 }
 
-// Where nobody waits for it, and no buffer has sent it back, it turns by itself. In the air it can't.
-void BasicTrain::ArriveAtPathEnd(Ref<TrackPath> path)
-{
-    if (const auto arrived = std::exchange(m_OnArrivedAtPathEnd, {}))
-        return arrived(this);
-    if (!m_IsDriver || !GetBoard())
-        return;
-    if (IsFlight(*path))
-        return CrashTrain();
-    PlaceOn(path, path->Length(), IsTowardEnd());
-    TurnAround(TrackEvents::BUMPER_TRIGGER);
-}
-
 bool BasicTrain::MoveWithLastCorrectSpeed()
 {
     if (!PhysicsController::PhysicsEnabled())
@@ -274,43 +239,27 @@ void BasicTrain::SetToyCollisionSpeed(int toyCount)
     UpdateSpeedFactor();
 }
 
-void BasicTrain::AddBooster(eTrainVFXType effect)
-{
-    if (m_Speed.Boost())
-        SwitchInConvoy({effect}, true);
-    UpdateSpeedFactor();
-}
-
-void BasicTrain::ClearSpeedBoosts()
-{
-    if (m_Speed.ClearBoosts())
-        SwitchInConvoy(BOOST_EFFECTS, false);
-}
-
 // Looks and sounds
 
-void BasicTrain::Switch(std::initializer_list<Effect> effects, bool isOn)
+void BasicTrain::Switch(std::initializer_list<eTrainVFXType> effects, bool isOn)
 {
     if (m_TrainVFXController)
-        for (const Effect effect : effects)
+        for (const eTrainVFXType effect : effects)
             isOn ? m_TrainVFXController->ActivateVFX(effect) : m_TrainVFXController->DeactivateVFX(effect);
 }
 
-void BasicTrain::SwitchInConvoy(std::initializer_list<Effect> effects, bool isOn)
+void BasicTrain::SwitchInConvoy(std::initializer_list<eTrainVFXType> effects, bool isOn)
 {
     for (const Ref<BasicTrain>& train : GetAllTrains())
         if (train)
             train->Switch(effects, isOn);
 }
 
-void BasicTrain::OnTrainEventStartVFX(eTrainVFXType effect) { Switch({effect}, true); }
-
 void BasicTrain::DeactivateAllVFX()
 {
     if (m_TrainVFXController)
         m_TrainVFXController->DeactivateAllVFX();
-    if (std::exchange(m_IsInWarpspaceMode, false) && m_TrainBuilder)
-        m_TrainBuilder->ShowRenderers();
+    m_Boosts.LeaveWarpspace();
 }
 
 void BasicTrain::Animate(eTrainAnimationId id)

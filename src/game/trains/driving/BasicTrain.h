@@ -1,18 +1,16 @@
 #pragma once
 
-#include "core/notifications/Notification.h"
-#include "core/time/StoppableRoutine.h"
-#include "core/time/Timer.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/physics/Collider.h"
-#include "engine/tween/Tween.h"
 #include "game/track/VehicleBase.h"
 #include "game/trains/driving/Convoy.h"
 #include "game/trains/driving/JumpData.h"
 #include "game/trains/driving/StuckCheck.h"
+#include "game/trains/driving/TrainBoosts.h"
 #include "game/trains/driving/TrainSpeed.h"
 #include "game/trains/driving/TrainState.h"
-#include "game/trains/looks/TrainVFXType.h"
+#include "game/trains/driving/TrainTurn.h"
+#include "game/trains/driving/TrainWreck.h"
 
 namespace game
 {
@@ -34,30 +32,23 @@ enum class eTrainAnimationId;
 // One car, an engine or a wagon. Coupled cars form a convoy of up to four. The first of them drives: it alone is moved from
 // outside, and takes the others along.
 //
-// What it does stands in several files: BasicTrain.cpp has its life and its moves, BasicTrain.Convoy.cpp who is coupled to whom,
-// BasicTrain.OnTrack.cpp how it gets on and off the track, BasicTrain.Mishaps.cpp turns and crashes, BasicTrain.Stunts.cpp what events
-// along the track make it do.
+// Its speed, its boosts, how it turns back and what is left of it after a crash are parts of their own, at the end of this page. The rest
+// stands in several files: BasicTrain.cpp has its life and its moves, BasicTrain.Convoy.cpp who is coupled to whom, BasicTrain.OnTrack.cpp
+// how it gets on and off the track, BasicTrain.Mishaps.cpp crashes, BasicTrain.Stunts.cpp what events along the track make it do.
 class BasicTrain : public VehicleBase
 {
     ENGINE_CLASS(BasicTrain, VehicleBase)
 
 public:
-    using eTrainState = game::eTrainState;
-    using eActionType = game::eActionType;
-
     static constexpr int MAXIMUM_CONVOY_LENGHT = 4;
-    // Seconds that a crashed car lies beside the track.
-    static constexpr float DESPAWN_DELAY = 5;
-    // A car that is about to come so close to an end of a piece that goes falls with it.
-    static constexpr float TRACK_REMOVAL_TRAIN_FALL_THRESHOLD = 0.1f;
-    // A car that comes back to the track closer to another than this crashes.
-    static constexpr float MINIMUM_DISTANCE_BETWEEN_TRAINS = 0.2f;
-    // So far a train's end keeps from the buffers of a station that gives it a wagon.
-    static constexpr float MINIMUM_DISTANCE_TO_SPAWN_WAGON = 0.4f;
 
     // The name of a member of eEngineId or eWagonId.
     virtual const std::string& TrainId() const { return m_TrainId; }
     virtual void SetTrainId(const std::string& trainId) { m_TrainId = trainId; }
+    // Those of its own layout; none while it belongs to none.
+    Ref<Board> GetBoard() const;
+    Ref<TrainController> GetController() const;
+
     Ref<GridObjectVehicle> GetGridObject() const { return m_GridObject; }
     // Everything that happens to the car passes through it.
     Ref<TrainEventHandler> GetTrainEventHandler() const { return m_TrainEventHandler; }
@@ -78,24 +69,24 @@ public:
     // In a stunt: as fast as before, whatever the lever says.
     bool MoveWithLastCorrectSpeed();
     bool ForceMoveByWithNoSpeedFactor(float distance);
+    bool TrainIsMoving() const { return m_TrainIsMoving; }
+    // Whether its place has changed since the last frame.
+    bool HasTrainPhysicallyMoved() const { return m_HasTrainPhysicallyMoved; }
+
     // Units a second before all factors.
     float CurrentSpeed() const { return m_Speed.Given(); }
     // 0 to 2.25. Engines and boosts add to it, toys in the way slow it down.
     float CurrentSpeedFactor() const { return m_Speed.Factor(); }
+    void UpdateSpeedFactor();
+    virtual void SetToyCollisionSpeed(int toyCount);
+    // What the track asks for, within so many seconds.
+    void OnSpeedEventTriggered(float factor, float seconds) { m_Speed.ChangeOnTrack(factor, seconds); }
+    virtual void AddBooster(eTrainVFXType effect) { m_Boosts.AddBooster(effect); }
     // The whole train stands for so many seconds, or until it is released for the same reason or taken away. In a stunt it comes to its
     // end first.
     void Hold(std::string_view reason, float seconds = TrainSpeed::FOREVER) { m_Speed.Hold(reason, seconds); }
     void Release(std::string_view reason) { m_Speed.Release(reason); }
     bool IsHeld();
-    void UpdateSpeedFactor();
-    virtual void SetToyCollisionSpeed(int toyCount);
-    bool TrainIsMoving() const { return m_TrainIsMoving; }
-    // Whether its place has changed since the last frame.
-    bool HasTrainPhysicallyMoved() const { return m_HasTrainPhysicallyMoved; }
-    // Called once, when the path leads no further.
-    void SetOnArrivedAtPathEnd(std::function<void(Ref<BasicTrain>)> callback) { m_OnArrivedAtPathEnd = std::move(callback); }
-    // The one that a flight leads a pulled car to.
-    void SetLandingPath(Ref<TrackPath> path) { m_LandingPath = path; }
 
     // Convoy
 
@@ -116,17 +107,20 @@ public:
     bool CanAttachTrain();
     // Behind this one.
     void AttachTrain(Ref<BasicTrain> other);
+    // One that a station hands out, at the end of the convoy, if there is room.
+    virtual void AttachStationWagon(Ref<BasicTrain> wagon, Ref<GridObjectComponent> station);
     void DetachRearTrain();
     void DetachFromFrontTrain();
     void DetachFromTrain();
-    // One that a station hands out, at the end of the convoy, if there is room.
-    virtual void AttachStationWagon(Ref<BasicTrain> wagon, Ref<GridObjectComponent> station);
-    // Free track around the convoy, in tiles. Cars of the convoy itself are in nobody's way, nor is a given one.
-    float FreeTrackLength(Ref<BasicTrain> ignored = {});
+
     // How far it runs behind another car along the track. None when they are on tracks that don't meet.
     std::optional<float> DistanceBehind(const BasicTrain& leader) const;
     // False when the other car is off the track.
     bool PlaceBehind(const BasicTrain& leader, float distance);
+    // Puts every car right behind the one before it.
+    void RefreshWholeTrain();
+    // As soon as this car, the last, is well on its new path.
+    void SetDoTrainRefresh(bool doRefresh) { m_DoTrainRefresh = doRefresh; }
 
     // On and off the track
 
@@ -139,16 +133,15 @@ public:
     Event<Ref<BasicTrain>> m_OnTakenOffTrack;
     // One that has lost its path finds it again.
     void RefreshCurrentTrack();
-    // The paths that the convoy stands on, and those around them. None when a car stands off the track.
-    std::vector<Ref<TrackPath>> GetAllTracksUnderConvoy();
-    // Puts every car right behind the one before it.
-    void RefreshWholeTrain();
-    // As soon as this car, the last, is well on its new path.
-    void SetDoTrainRefresh(bool doRefresh) { m_DoTrainRefresh = doRefresh; }
+    // Called once, when the path leads no further.
+    void SetOnArrivedAtPathEnd(std::function<void(Ref<BasicTrain>)> callback) { m_OnArrivedAtPathEnd = std::move(callback); }
+    // The one that a flight leads a pulled car to.
+    void SetLandingPath(Ref<TrackPath> path) { m_LandingPath = path; }
 
-    // Where it is
-
+    // That of the first car.
     virtual Ref<Tile> GetCurrentTile();
+    // Under this very car.
+    Ref<Tile> TileBelow() const;
     virtual std::vector<Ref<TrackPath>> GetAllTrackPathsReachableFromCurrentTrackPath();
     // What layouts store: a place and an angle.
     Vector3 LastSavablePosition() const { return m_LastSavablePosition; }
@@ -157,8 +150,6 @@ public:
 
     // Mishaps
 
-    // It stands on this piece, or would in the next frame.
-    bool NeedsTrack(const TrackPieceComponent& piece) const;
     // The track goes from under it.
     void LoseTrack();
     void CrashTrain();
@@ -166,26 +157,20 @@ public:
     // It lies beside the track for a while and is gone, unless the child takes it.
     void DisappearSoon();
     // One that has crashed, or fell with its track. It is nobody's companion any more.
-    bool IsWreck() const { return m_DespawnTimer.IsStarted(); }
+    bool IsWreck() const { return m_Wreck.Exists(); }
     // With a hop and a spin, the whole convoy. The trigger is the news that made it turn.
-    virtual void TurnAround(const std::string& trigger);
+    virtual void TurnAround(const std::string& trigger) { m_Turn.Begin(trigger); }
     // The whole convoy, at once.
     virtual void Instant180();
 
-    // Boosts, stunts and looks
-
-    virtual void AddBooster(eTrainVFXType effect);
-    // What the track asks for, within so many seconds.
-    void OnSpeedEventTriggered(float factor, float seconds) { m_Speed.ChangeOnTrack(factor, seconds); }
-    virtual void ActivateWarpspaceMode();
-    virtual void DeactivateWarpspaceMode();
-    virtual void Jump(std::shared_ptr<const JumpData> plan);
-    virtual void OnJumpLanding();
-    virtual void DeactivateAllVFX();
-    virtual void OnTrainEventStartVFX(eTrainVFXType effect);
-    virtual void PlayDrivingAnimation();
+    // Stunts and looks
 
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
+    virtual void Jump(std::shared_ptr<const JumpData> plan);
+    virtual void OnJumpLanding();
+    virtual void OnTrainEventStartVFX(eTrainVFXType effect) { Switch({effect}, true); }
+    virtual void DeactivateAllVFX();
+    virtual void PlayDrivingAnimation();
 
     // After the train controller has moved all, before the cameras.
     static constexpr int LATE_ORDER = -10;
@@ -203,10 +188,6 @@ protected:
     // It goes with the car.
     void PlaySoundBelow(std::string_view name);
 
-    // Those of its own layout; none while it belongs to none.
-    Ref<Board> GetBoard() const;
-    Ref<TrainController> GetController() const;
-
     std::string m_TrainId;
     Ref<GridObjectVehicle> m_GridObject;
     Ref<TrainBuilder> m_TrainBuilder;
@@ -214,75 +195,41 @@ protected:
     int m_NbEngines = 0;
 
 private:
-    using Effect = eTrainVFXType;
-
-    // What shows that the train is boosted.
-    static constexpr std::initializer_list<Effect> BOOST_EFFECTS{Effect::BOOST, Effect::BOOST_CAPE, Effect::LIGHTNING,
-                                                                 Effect::WARPSPACE_TRAILS};
-    // Animations of a train that hardly moves would never end.
-    static constexpr float LOWEST_ANIMATION_SPEED = 0.1f;
-    // The part of the landing path that the last car has covered when the convoy is put in order.
-    static constexpr float TRAIN_REFRESH_ON_TRACK_RATIO = 0.2f;
-
     // Moving
     bool Move(float way);
-    float DistanceToTurning();
     void ReportMovement(bool hasMoved);
     void ArriveAtPathEnd(Ref<TrackPath> path);
-    void ClearSpeedBoosts();
 
     // Convoy
     Ref<BasicTrain> FrontTrain() const;
     Ref<BasicTrain> RearTrain() const;
-    Ref<BasicTrain> RepairConvoy(const Convoy& cars);
-    void SwapCouplersAttach();
+    // The last car leads from now on.
     void ReverseConvoy(const Convoy& cars);
-    void FinalizeWagonSetUp(Ref<BasicTrain> wagon, Ref<BasicTrain> last);
-    bool IsNearBumperOf(const TrackPieceComponent& piece) const;
-    bool IsFollowed();
-
-    // On and off the track
-    Ref<Tile> TileBelow() const;
-    bool IsOnTrackOfOthers();
-    // From a ramp through the air.
-    static bool IsFlight(const TrackPath& path);
-    void EnterTrack(Ref<TrackPath> path, float ratio);
-    bool ReturnToLastPath();
-    Ref<TrackPath> PathBehind(Ref<TrackPath> path, Vector3 joint) const;
+    void SwapCouplersAttach();
     void HandleTrainRefresh();
 
-    // Mishaps
-    bool TrainWillReachTrackIfTrackIsRemoved(const TrackPieceComponent& piece) const;
+    // On the track
+    void EnterTrack(Ref<TrackPath> path, float ratio);
+    bool ReturnToLastPath();
+
+    // Crashes
     void StopAll();
     void CrashBesideTrack();
     void FallOff();
     void PlayCrashSound(Ref<Tile> tile);
-    void DespawnTrain();
-    Routine PlaySelfDestroy();
-    bool WouldFallOffRamp() const;
-    bool IsTrainUnderSolidObject() const;
-    void PlayTurn(const std::string& trigger);
-    void EndTurn();
-    Routine TurnOnceMore();
 
-    // Stunts
+    // Stunts and looks
     void StartAction(eActionType type);
     void EndAction();
-    void MeetHeadOn(Ref<BasicTrain> other);
-    // Whether that was the last train it ran into, and not longer ago.
-    bool HasMet(const Ref<BasicTrain>& other, double seconds) const;
-    void TakeBoosts(const sNotification& news);
-    void PassStation(const sNotification& news);
-    void StartGrind(const sNotification& news);
     Routine Grind(std::string grindName);
     void StopGrindAnim();
-    void Switch(std::initializer_list<Effect> effects, bool isOn);
-    void SwitchInConvoy(std::initializer_list<Effect> effects, bool isOn);
+    void PassStation(const sNotification& news);
+    void Switch(std::initializer_list<eTrainVFXType> effects, bool isOn);
+    void SwitchInConvoy(std::initializer_list<eTrainVFXType> effects, bool isOn);
     void Animate(eTrainAnimationId id);
     // Of the whole convoy, never 0.
     float AnimationSpeed();
 
-    bool m_IsDriver = false;
     Ref<TrainWheelsAnimationController> m_TrainWheelsController;
     Ref<TrainAnimationController> m_TrainAnimationController;
     Ref<TrainEventHandler> m_TrainEventHandler;
@@ -295,29 +242,26 @@ private:
 
     eTrainState m_CurrentTrainState = eTrainState::NONE;
     eActionType m_CurrentActionType = eActionType::NONE;
-    std::function<void(Ref<BasicTrain>)> m_OnArrivedAtPathEnd;
-    Tween m_TurnSpin, m_TurnHop;
-
-    // That of the first car moves the train.
-    TrainSpeed m_Speed;
-    bool m_IsInWarpspaceMode = false;
-
-    // The path to come back to after a turn.
-    Ref<TrackPath> m_LastValidPath;
-    Ref<TrackPath> m_LandingPath;
+    bool m_IsDriver = false;
     float m_Length = 0;
     bool m_DoTrainRefresh = false;
-    Vector3 m_LastSavablePosition;
-    float m_LastSavableEulerRotation = 0;
     bool m_TrainIsMoving = false;
     bool m_HasTrainPhysicallyMoved = false;
     Vector3 m_PreviousTrainPosition;
+    Vector3 m_LastSavablePosition;
+    float m_LastSavableEulerRotation = 0;
+    std::function<void(Ref<BasicTrain>)> m_OnArrivedAtPathEnd;
+    // The path to come back to after a turn.
+    Ref<TrackPath> m_LastValidPath;
+    Ref<TrackPath> m_LandingPath;
 
-    Timer m_DespawnTimer{DESPAWN_DELAY};
+    // That of the first car moves the train.
+    TrainSpeed m_Speed;
+    TrainBoosts m_Boosts{*this};
+    TrainTurn m_Turn{*this};
+    TrainWreck m_Wreck;
     StuckCheck m_StuckCheck;
-    Ref<BasicTrain> m_LastMet;
-    double m_LastMeetingTime = 0;
-    // It turns back once more as soon as it has turned.
-    bool m_TurnsTwice = false;
+    friend TrainBoosts;
+    friend TrainTurn;
 };
 }

@@ -2,9 +2,6 @@
 
 #include "core/extensions/TypeSafeEnum.h"
 #include "game/catalogue/tables/EventData.h"
-#include "game/track/TrackAnchor.h"
-#include "game/track/TrackController.h"
-#include "game/track/TrackPath.h"
 #include "game/trains/camera/TrainCameraAnchors.h"
 #include "game/trains/looks/TrainBuilder.h"
 
@@ -37,27 +34,10 @@ bool Engine::MoveBy(float distance)
 // What the camera looks at runs ahead on the track. At its end it waits there.
 void Engine::UpdateLookAtAnchor()
 {
-    Ref<TrackPath> path = CurrentTrackPath();
-    if (!path || !m_TrainCameraAnchors || CurrentActionType() == eActionType::JUMP || m_LookAtAnchorDistance < 1e-5f)
+    if (!m_TrainCameraAnchors || CurrentActionType() == eActionType::JUMP || m_LookAtAnchorDistance < 1e-5f)
         return;
-    float distance = CurrentDistance() + m_LookAtAnchorDistance;
-    bool isTowardEnd = IsTowardEnd();
-    if (distance >= path->Length())
-        if (const Ref<TrackPath> next = PreviewNextTrackPath())
-        {
-            distance -= path->Length();
-            isTowardEnd = LeadsToEnd(*next, ExitPosition());
-            path = next;
-        }
-    m_TrainCameraAnchors->AnticipatedCameraLookAtAnchor()->SetPosition(path->GetPointOnPath(RatioOn(*path, distance, isTowardEnd)));
-}
-
-// The one that GetNextTrackPath will give. Nothing is used up.
-Ref<TrackPath> Engine::PreviewNextTrackPath() const
-{
-    const Ref<TrackController> tracks = TrackController::Instance();
-    const Ref<TrackPath> planned = DestinationPathIds().empty() ? nullptr : tracks->GetTrackPath(DestinationPathIds().front());
-    return planned ? planned : tracks->PreviewNextTrackPath(ExitPosition(), CurrentTrackPath());
+    if (const auto ahead = GetAheadPosition(m_LookAtAnchorDistance))
+        m_TrainCameraAnchors->AnticipatedCameraLookAtAnchor()->SetPosition(ahead->m_Position);
 }
 
 void Engine::TurnAround(const std::string& trigger)
@@ -88,12 +68,6 @@ void Engine::OnGrindStart(const std::string& grindName)
     Super::OnGrindStart(grindName);
 }
 
-void Engine::ActivateWarpspaceMode()
-{
-    Super::ActivateWarpspaceMode();
-    PlaySoundBelow("QVBX_Nav_SpaceBoost");
-}
-
 void Engine::OnNotify(Ref<ISubject> subject, const Value& arguments)
 {
     Super::OnNotify(subject, arguments);
@@ -106,6 +80,8 @@ void Engine::OnNotify(Ref<ISubject> subject, const Value& arguments)
         SetScale(BUILDER_SCALE);
     else if (news->Key == Global::EventData::TrackEvents::SPEED_BOOST_TRIGGER)
         PlaySoundBelow("QVBX_Nav_Boost");
+    else if (news->Key == Global::EventData::TrackEvents::WARPSPACE_GATE_BOOSTER_START)
+        PlaySoundBelow("QVBX_Nav_SpaceBoost");
 }
 
 void Engine::SetScale(float scale)

@@ -29,7 +29,6 @@ public:
     bool MoveBy(float distance) override;
     void TurnAround(const std::string& trigger) override;
     void OnJumpLanding() override;
-    void ActivateWarpspaceMode() override;
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
 
 protected:
@@ -39,7 +38,6 @@ protected:
 
 private:
     void UpdateLookAtAnchor();
-    Ref<TrackPath> PreviewNextTrackPath() const;
     void SetScale(float scale);
 
     eEngineId m_EngineId = eEngineId::NONE;

@@ -7,7 +7,6 @@
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
 #include "game/grid/board/Board.h"
-#include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/SpeedController.h"
@@ -47,15 +46,6 @@ void TrainController::Initialize()
     m_TrainsOnGrid.clear();
     if (const Ref<Board> board = Owner()->GetAbove<Board>())
         board->m_OnRailsRemoved.AddOnce(this, &TrainController::OnRailsRemoved);
-}
-
-void TrainController::OnRailsRemoved(Ref<RailsComponent> rails)
-{
-    const Ref<TrackPieceComponent> track = Cast<TrackPieceComponent>(rails);
-    // Falling cars leave the list.
-    for (const Ref<BasicTrain>& train : Trains(m_TrainsOnGrid))
-        if (train && track && train->NeedsTrack(*track))
-            train->LoseTrack();
 }
 
 void TrainController::CleanUp()

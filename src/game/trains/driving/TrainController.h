@@ -7,6 +7,7 @@ namespace game
 {
 class BasicTrain;
 class Engine;
+class GridObjectComponent;
 class RailsComponent;
 class SpeedController;
 class TrackPath;
@@ -69,6 +70,17 @@ public:
     bool IsTrainOnTrack(Ref<TrackPath> path) const;
 
     void RefreshTrainsCurrentTracks();
+
+    // Traffic
+
+    // From a car up to the next one before it that is turning around.
+    float DistanceToTurning(const BasicTrain& car) const;
+    // Another train stands where this car is.
+    bool IsPlaceTaken(BasicTrain& car) const;
+    // Free track around a convoy, in tiles. Cars of the convoy itself are in nobody's way, nor is a given one.
+    float FreeTrackLength(BasicTrain& train, Ref<BasicTrain> ignored = {}) const;
+    // Behind the train, for one that this station gives it.
+    bool HasRoomForWagon(BasicTrain& train, const GridObjectComponent& station) const;
 
     // Before the cars' own late hooks, and before the cameras.
     static constexpr int LATE_ORDER = -20;
