@@ -3,6 +3,7 @@
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/notifications/Notification.h"
 #include "core/touch/TouchManager.h"
+#include "engine/render/Shader.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/ambience/AerialObjectsController.h"
 #include "game/builder/ambience/AmbienceController.h"
@@ -62,6 +63,8 @@ void BuilderMode::PreloadBuilderModes()
         if (!Load<BuilderMode>(path))
             LogError("There is no place to build in, \"" + std::string(path) + "\"");
 }
+
+const Shader* BuilderMode::OverWorldMaterial() { return Shader::Find("Shaders/DiffuseOverGeo"); }
 
 Ref<BuilderMode> BuilderMode::GetEmptyBuilderMode()
 {

@@ -6,6 +6,11 @@
 #include "game/grid/pieces/PieceBoard.h"
 #include "ui/loading/Benchmark.h"
 
+namespace engine
+{
+class Shader;
+}
+
 namespace game
 {
 class AerialObjectsController;
@@ -39,6 +44,8 @@ public:
     static void StopAmbienceSFX();
     // Reads the templates, so that the first layout opens without a wait.
     static void PreloadBuilderModes();
+    // Draws things over the whole layout, however far behind they stand. Nothing in the game is drawn so today.
+    static const Shader* OverWorldMaterial();
     // A new layout for this device's shape. None, and an error in the log, without its template.
     static Ref<BuilderMode> GetEmptyBuilderMode();
 

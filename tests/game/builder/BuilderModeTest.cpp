@@ -1,5 +1,6 @@
 #include "core/json/PemboJson.h"
 #include "engine/data/Files.h"
+#include "engine/render/Shader.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/painter/GridPainter.h"
@@ -188,6 +189,13 @@ TEST_F(BuilderModeTest, OneToyTooManyGoesInAPuff)
     Drag(more->Owner()->Position() + Vector3{0, 0.2f, 0}, Above(3, 1));
     Run(50);
     EXPECT_TRUE(more) << "it was only moved";
+}
+
+TEST_F(BuilderModeTest, ThingsCanBeDrawnOverTheWholeLayout)
+{
+    const Shader* const shader = BuilderMode::OverWorldMaterial();
+    ASSERT_TRUE(shader);
+    EXPECT_TRUE(shader->IsOver());
 }
 
 TEST_F(BuilderModeTest, DevelopersWinWhatLiesThereAndGetAWagon)

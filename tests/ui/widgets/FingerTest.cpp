@@ -116,6 +116,17 @@ TEST_F(FingerTest, SwipesAreToldOnTheWayAndAtTheEnd)
     EXPECT_EQ(listener->m_Swipes.size(), 2u);
 }
 
+// One that knows more than its id.
+class NamedItem : public DroppedItem
+{
+    ENGINE_CLASS(NamedItem, DroppedItem)
+
+public:
+    void LoadParameters(const std::map<std::string, std::string>& parameters) override { m_Name = parameters.at("name"); }
+    std::string m_Name;
+};
+ENGINE_FIELDS(NamedItem)
+
 TEST_F(FingerTest, ADroppedItemIsShapedLikeWhatItShows)
 {
     const Ref<DroppedItem> item = Make<DroppedItem>("Item");
@@ -127,12 +138,21 @@ TEST_F(FingerTest, ADroppedItemIsShapedLikeWhatItShows)
     ReplaceResource("Widgets/Assets.template",
                     R"({ "components": [{ "type": "ScrollItemAssetManager", "m_TemplatePath": "Widgets/Drops" }] })");
     Instantiate(Load<SceneObject>("Widgets/Assets"));
+    const Ref<NamedItem> named = Make<NamedItem>("Named");
+    EXPECT_TRUE(named->LoadDropItem("Duck", {{"name", "Quack"}}));
+    EXPECT_EQ(named->m_Name, "Quack");
     EXPECT_TRUE(item->LoadDropItem("Duck"));
     EXPECT_EQ(item->Get<BoxCollider2D>()->Size(), (Vector2{6, 3}));
     EXPECT_TRUE(item->Get<TransformableController>());
     EXPECT_FALSE(item->LoadDropItem("Nothing"));
     Run(1);
     EXPECT_FALSE(item);
+
+    // One that has its own way to find them knows nothing of the folder.
+    ReplaceResource("Widgets/Other.template", R"({ "components":
+        [{ "type": "ScrollItemAssetManager", "m_TemplatePath": "Widgets/Drops", "m_UseDefaultLoadDropItem": false }] })");
+    Instantiate(Load<SceneObject>("Widgets/Other"));
+    EXPECT_FALSE(named->LoadDropItem("Duck"));
 }
 
 TEST_F(FingerTest, APageFollowsTheFingerWithinItsWindow)

@@ -12,6 +12,8 @@ class BuilderModeEmailHandler : public Component
 public:
     static constexpr float DEFAULT_SCREEN_WIDTH = 1024, DEFAULT_SCREEN_HEIGHT = 768;
 
+    // Does nothing: whoever still asks for a letter gets none.
+    void SendEmail(const std::string& /*builderModeId*/) const {}
     float AdjustedWidth(float originalWidth) const;
     float AdjustedHeight(float originalHeight) const;
 };

@@ -2,7 +2,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(ScrollItemAssetManager, m_TemplatePath)
+ENGINE_FIELDS(ScrollItemAssetManager, m_TemplatePath, m_UseDefaultLoadDropItem)
 
 namespace
 {
@@ -14,8 +14,9 @@ void ScrollItemAssetManager::OnCreate() { *s_Instance = this; }
 
 Ref<SceneObject> ScrollItemAssetManager::LoadDropItem(const std::string& itemId)
 {
-    const std::string path = m_TemplatePath + "/" + itemId;
-    const Ref<SceneObject> original = m_TemplatePath.empty() ? Ref<SceneObject>() : Load<SceneObject>(path);
+    if (!m_UseDefaultLoadDropItem || m_TemplatePath.empty())
+        return {};
+    const Ref<SceneObject> original = Load<SceneObject>(m_TemplatePath + "/" + itemId);
     return original ? Instantiate(original) : Ref<SceneObject>();
 }
 }

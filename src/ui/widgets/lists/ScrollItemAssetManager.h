@@ -20,5 +20,7 @@ protected:
 
 private:
     std::string m_TemplatePath;
+    // Otherwise only a manager of another kind knows where they are.
+    bool m_UseDefaultLoadDropItem = true;
 };
 }
