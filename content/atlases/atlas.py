@@ -109,6 +109,11 @@ class Document:
             with open(self.file) as file:
                 self.comment = file.readline()[3:].strip()
                 self.builder = json.load(file)["components"][0]
+        self.packed = {}
+        if os.path.exists(self.data):
+            with open(self.data) as file:
+                file.readline()
+                self.packed = json.load(file)["components"][0]["m_Resolutions"][0]["m_SpriteDataList"]
         self.settings = self.builder["m_Settings"]
         unknown = [name for name, value in self.settings.items() if name not in (*self.SETTINGS, "CustomShader") and value]
         if unknown or self.settings["PackAlgorithms"] != 8 or self.settings["ShaderType"] == "PRE_MULTIPLIED_ALPHA":
@@ -139,21 +144,20 @@ class Document:
         return {} if (x, y) == (width / 2, height / 2) else {"m_Anchor": "CUSTOM", "m_CustomAnchorX": x, "m_CustomAnchorY": y}
 
     def read(self, info):
-        """A photograph. What was taken elsewhere is cut out of the present page."""
-        if os.path.exists(f"{PROJECT}/{info['m_TexturePath']}"):
-            return numpy.asarray(Image.open(f"{PROJECT}/{info['m_TexturePath']}").convert("RGBA"))
-        with open(self.data) as file:
-            file.readline()
-            entry = json.load(file)["components"][0]["m_Resolutions"][0]["m_SpriteDataList"].get(info["m_Name"])
+        """A photograph. The page has what was taken before it was packed, perhaps by others."""
+        file, entry = f"{PROJECT}/{info['m_TexturePath']}", self.packed.get(info["m_Name"])
+        if os.path.exists(file) and (not entry or "m_Parts" in info or os.path.getmtime(file) > os.path.getmtime(self.data)):
+            return numpy.asarray(Image.open(file).convert("RGBA"))
         if not entry or "m_Parts" in info:
             sys.exit(f"{info['m_TexturePath']} isn't there: photograph it first")
         page = Image.open(f"{RESOURCES}/{entry['material']}Page.png").convert("RGBA")
         (left, low), (right, high) = entry["uvs"][0], entry["uvs"][3]
         part = page.crop([round(side) for side in (left * page.width, (1 - high) * page.height, right * page.width, (1 - low) * page.height)])
-        # In the middle of its clear margin.
-        sides, factor = list(zip(*entry["vertices"])), self.settings["ScaleFactor"]
-        whole = Image.new("RGBA", [round((max(side) - min(side)) / factor) for side in sides[:2]])
-        whole.paste(part, (round((entry["vertices"][2][0] - min(sides[0])) / factor), round((max(sides[1]) - entry["vertices"][2][1]) / factor)))
+        # With the clear margin that it had.
+        (x, y), unit = entry["vertices"][2][:2], part.width / (entry["vertices"][1][0] - entry["vertices"][0][0])
+        across, up, _ = zip(*entry["vertices"])
+        whole = Image.new("RGBA", [round((max(side) - min(side)) * unit) for side in (across, up)])
+        whole.paste(part, (round((x - min(across)) * unit), round((max(up) - y) * unit)))
         return numpy.asarray(whole)
 
     def save(self):
