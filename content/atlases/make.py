@@ -76,9 +76,9 @@ def tabs():
 def ride():
     """What happens on the stunts' tab when it is tapped, on phones and on tablets."""
     sprites = {}
-    for name, outline, width, middle in (("RideTab", C.TAB, 200, (27, 0)), ("RideKey", C.KEY, 140, (0, 0))):
+    for name, outline, frame in (("RideTab", C.TAB, (200, 142, (27, 0))), ("RideKey", C.KEY, (140, 146))):
         for step in range(C.RIDE):
-            sprites[f"{name}_{step + 1}"] = shown(partial(C.key, "amber", outline, partial(C.loop_ride, step)), width, 142 if width == 200 else 146, middle)
+            sprites[f"{name}_{step + 1}"] = shown(partial(C.key, "amber", outline, partial(C.loop_ride, step)), *frame)
     write("Tray/RideAtlas", sprites, "A ball that rolls through the loop on the stunts' tab.")
     for name, atlas in (("RideTab", "Controls/ControlsAtlas"), ("RideKey", "Tray/TabsAtlas")):
         up, down = ({"m_SpriteAtlas": f"SpriteAtlases/{atlas}/{os.path.basename(atlas)}Data", "m_SpriteName": f"Tab_Stunts_{state}"} for state in ("Up", "Down"))
