@@ -41,15 +41,15 @@ bool IsAt(std::string_view screen)
 }
 }
 
-Child::Child(World& world, std::string_view showcase) : m_World(world)
+Child::Child(World& world, std::string_view showcase, int layouts) : m_World(world)
 {
     SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
     SaveManager::Instance()->Save(GameConstants::HAS_SEEN_AR_SECURITY_WARNING, true);
     // Or the first start would measure the device.
     UserPreferences::Save(GameConstants::ANDROID_QUALITY_KEY, 1);
-    const std::vector<std::string> ids{"101", "102", "103", "104", "105"};
-    for (const std::string& id : ids)
-        WriteLayout(showcase, id);
+    std::vector<std::string> ids;
+    for (int i = 1; i <= layouts; ++i)
+        WriteLayout(showcase, ids.emplace_back(std::to_string(100 + i)));
     GridLoader::SaveBuilderModeIds(ids);
     FlowManager::SetFirstScreen("MAIN_MENU");
     world.Launch(world.ScenePath(0));
@@ -72,7 +72,7 @@ double Child::Go(std::string_view hands, std::string_view screen)
 
 double Child::Step()
 {
-    const auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(FRAME);
+    const auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(FRAME / m_Hurry);
     const double start = TimeWithWaiting();
     m_World.Step(FRAME);
     const double time = TimeWithWaiting() - start;

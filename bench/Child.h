@@ -13,8 +13,10 @@ public:
     static constexpr double FRAME = 1 / 60.0;
     static constexpr const char *OPEN_MENU = "wait for Controls/Play/Key\nwait 2", *ENTER_LAYOUT = "tap Controls/Play/Key\nwait 5";
 
-    // Starts the game with the tutorial done, the menu first, and five layouts like this one of the showcases, with one more engine.
-    Child(World& world, std::string_view showcase);
+    // Starts the game with the tutorial done, the menu first, and some layouts like this one of the showcases, with one more engine.
+    Child(World& world, std::string_view showcase, int layouts = 5);
+    // Many times as fast as a child can.
+    void Hurry() { m_Hurry = 8; }
 
     // Until the hands are done and this screen stands. Gives the longest frame, in milliseconds.
     double Go(std::string_view hands, std::string_view screen);
@@ -23,5 +25,6 @@ public:
 
 private:
     World& m_World;
+    double m_Hurry = 1;
 };
 }

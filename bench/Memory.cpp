@@ -1,6 +1,7 @@
 #include "bench/Memory.h"
 
 #include <fcntl.h>
+#include <malloc.h>
 #include <unistd.h>
 
 #include <array>
@@ -42,6 +43,12 @@ double HeldMemory()
         if (double size = 0; word == "RssAnon:" && status >> size)
             return size / 1000;
     return 0;
+}
+
+double MemoryInUse()
+{
+    const auto memory = mallinfo2();
+    return double(memory.uordblks + memory.hblkhd) / 1e6;
 }
 
 double ThreadTime()

@@ -13,6 +13,8 @@ struct sMemory
 sMemory Allocated();
 // Megabytes of the machine's memory that the program holds now, its own code and libraries left out.
 double HeldMemory();
+// Megabytes that have been asked for and not given back.
+double MemoryInUse();
 // Milliseconds for which this thread has run: a busy machine takes none of them.
 double ThreadTime();
 // The same with what it waits for other threads, though not for a free core.

@@ -65,6 +65,22 @@ MEASURE(MemoryWithoutDrawing)
     Report("in a layout", HeldMemory(), "MB", 45);
 }
 
+// As quick and as small as with five.
+MEASURE(ManyLayouts)
+{
+    World world;
+    Child child(world, "Showcase1", 200);
+    Report("the longest frame of the start with 200 layouts", child.Go("wait 0.1", "MAIN_MENU"), "ms", 50);
+    child.Go(Child::OPEN_MENU, "MAIN_MENU");
+    Report("in the menu", HeldMemory(), "MB", 40);
+    double longest = 0;
+    for (int table = 0; table < 8; ++table)
+        longest = std::max(longest, child.Go("wait for Arrows/Right/Key\ntap Arrows/Right/Key\nwait 1.5", "MAIN_MENU"));
+    Report("the longest frame to the next tables", longest, "ms", 16);
+    Report("the longest frame on the way into a layout", child.Go(Child::ENTER_LAYOUT, "GAME_SCENE"), "ms", 50);
+    Report("the longest frame on the way back", child.Go("key BACK\nwait 5", "MAIN_MENU"), "ms", 50);
+}
+
 MEASURE(Ways)
 {
     World world;

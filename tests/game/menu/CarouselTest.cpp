@@ -96,6 +96,33 @@ TEST_F(CarouselTest, AtTheStartTheTablesComeOneByOneUnseen)
     EXPECT_EQ(Layouts(), (Ids{"A", "B", "C", "D", "EmptyBuilder"}));
 }
 
+// A remote setting can allow hundreds.
+TEST_F(CarouselTest, OnlyLayoutsNearTheSelectedOneAreLoaded)
+{
+    const Ids saved{"A", "B", "C", "D", "E", "F", "G", "H", "I", "J"};
+    Keep(saved);
+    Open();
+    EXPECT_EQ(Layouts(), saved);
+    const auto loaded = []
+    {
+        std::string ids;
+        for (const Ref<ScrollDataItem>& entry : Tables()->GetScrollData()->ComponentList())
+            if (const Ref<BuilderMode> layout = Cast<BuilderModeTrayDataItem>(entry)->GetBuilderMode())
+                ids += layout->SnapGridObjects().empty() ? "-" : entry->ItemId();
+        return ids;
+    };
+    EXPECT_EQ(loaded(), "ABCDE");
+    for (const auto& [table, near] : {std::pair("J", "FGHIJ"), std::pair("E", "CDEFG"), std::pair("D", "BCDEF")})
+    {
+        Tables()->SnapToItem(table);
+        EXPECT_FALSE(Tables()->SelectedBuilderMode()->SnapGridObjects().empty());
+        Run(30);
+        EXPECT_EQ(loaded(), near);
+    }
+    Tables()->SaveBuilderModeData();
+    EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), (Ids{"D", "A", "B", "C", "E", "F", "G", "H", "I", "J"}));
+}
+
 TEST_F(CarouselTest, OneSwipeLeadsToTheNextTableWhichComesFirstFromThenOn)
 {
     Keep({"A", "B", "C"});

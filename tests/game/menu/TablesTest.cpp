@@ -30,13 +30,11 @@ TEST_P(TablesTest, TheyHoldWhatTheirFilesTell)
         }
         GridLoader::SaveBuilderModeIds(ids);
         Open();
-        for (const Ref<ScrollDataItem>& entry : Tables()->GetScrollData()->ComponentList())
-            if (const auto table = Cast<BuilderModeTrayDataItem>(entry); told.contains(table->ItemId()))
-            {
-                EXPECT_EQ(PlayingChild::Look(table->GetBuilderMode()), told[table->ItemId()]) << all[first];
-                told.erase(table->ItemId());
-            }
-        EXPECT_TRUE(told.empty());
+        for (const std::string& id : ids)
+        {
+            Tables()->SnapToItem(id);
+            EXPECT_EQ(PlayingChild::Look(Tables()->SelectedBuilderMode()), told[id]) << all[first];
+        }
     }
 }
 

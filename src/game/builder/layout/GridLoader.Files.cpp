@@ -98,6 +98,18 @@ Hashtable GridLoader::FindLayout(const std::string& id)
     return saved.empty() ? ReadMap(FindMap(id)) : saved;
 }
 
+// Besides what lies there, a layout tells only numbers.
+bool GridLoader::IsFileEmpty(const std::string& id)
+{
+    const auto isNothing = [](const Hashtable::sMember& member)
+    {
+        const Hashtable* const entry = member.Value.As<Hashtable>();
+        return entry ? entry->GetText("SnapObject") == "None" : member.Value.As<double>() != nullptr;
+    };
+    const Hashtable layout = FindLayout(id);
+    return !layout.empty() && std::ranges::all_of(layout, isNothing);
+}
+
 // The map of a blueprint. One that was begun on a screen of another shape goes on with the map for that.
 Hashtable GridLoader::FindGuide(const std::string& id, const Hashtable& begun)
 {

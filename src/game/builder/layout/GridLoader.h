@@ -44,6 +44,8 @@ public:
     bool HasChanged() const { return m_Written != Fingerprint(); }
     void SetChanged(bool hasChanged);
 
+    // Whether a layout that can be read has nothing on its board.
+    static bool IsFileEmpty(const std::string& id);
     // Of the board that a blueprint is rebuilt on.
     static GridSize BlueprintSize(const std::string& id);
     // Whether everything can be seen.

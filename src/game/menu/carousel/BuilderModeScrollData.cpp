@@ -22,9 +22,10 @@ void BuilderModeScrollData::SetComponentVisible(Ref<ScrollDataItem> dataItem, bo
         return;
     const Ref<BuilderModeTrayDataItem> item = Cast<BuilderModeTrayDataItem>(dataItem);
     const Ref<BuilderMode> layout = item ? item->GetBuilderMode() : nullptr;
-    if (isVisible || (layout && layout->IsVisualLoaded()))
-        dataItem->m_ToBeDisplayed->SetActive(isVisible);
-    else
+    const bool isExpected = item && !layout && item->DataItemType() == BuilderModeTrayDataItem::ItemType::BUILDER_MODE;
+    const bool mayRest = isExpected || (layout && layout->IsVisualLoaded());
+    dataItem->m_ToBeDisplayed->SetActive(isVisible || !mayRest);
+    if (!isVisible && !mayRest)
         dataItem->m_ToBeDisplayed->SetPosition(HiddenPlace());
 }
 }

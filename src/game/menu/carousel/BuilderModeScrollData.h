@@ -4,7 +4,7 @@
 
 namespace game
 {
-// The tables of the main menu. One that is out of sight rests; one whose layout is still being loaded waits far away instead.
+// The tables of the main menu. One that is out of sight rests; one whose layout is still being loaded works on far away instead.
 class BuilderModeScrollData : public ScrollData
 {
     ENGINE_CLASS(BuilderModeScrollData, ScrollData)

@@ -36,11 +36,20 @@ bool IsKept(std::string_view id)
            std::ranges::find(showcases, id) == showcases.end();
 }
 
-// Nothing lies on it. One that could not be read may hold anything.
-bool IsEmpty(BuilderMode& layout)
+// The layout of this id, when the child comes back from it: it goes on as it is.
+Ref<BuilderMode> FindPlayed(const std::string& id)
 {
-    const bool isRead = layout.GetGridLoader()->TotalPieceCount() > 0 && !layout.GetGridLoader()->HasUnknown();
-    return isRead && layout.SnapGridObjects().empty() && layout.FreeGridObjects().empty();
+    return ToolProvider::SelectedBuilderModeId() == id ? ToolProvider::GetBuilderMode(id) : Ref<BuilderMode>();
+}
+
+// Nothing lies on it. One that could not be read may hold anything.
+bool IsEmpty(const std::string& id)
+{
+    const Ref<BuilderMode> played = FindPlayed(id);
+    if (!played)
+        return GridLoader::IsFileEmpty(id);
+    const bool isRead = played->GetGridLoader()->TotalPieceCount() > 0 && !played->GetGridLoader()->HasUnknown();
+    return isRead && played->SnapGridObjects().empty() && played->FreeGridObjects().empty();
 }
 }
 
@@ -67,6 +76,7 @@ StartedRoutine BuilderModeTrayController::PopulateOverFrames() { return Start(Po
 Routine BuilderModeTrayController::Populate(bool activateTouchControllerCollider, bool isOverFrames)
 {
     m_IsPopulated = false;
+    m_BringingLayouts.Stop();
     const std::vector<std::string> saved = GridLoader::LoadSavedBuilderModeIds();
     ClearScrollController();
     ClearData();
@@ -77,7 +87,7 @@ Routine BuilderModeTrayController::Populate(bool activateTouchControllerCollider
         for (const std::string& id : saved)
         {
             AddLayout(id, filling);
-            if (isOverFrames)
+            if (isOverFrames && GetScrollData()->Count() <= MOST_LAYOUTS)
                 co_yield NextFrame();
         }
         AddPlaceForNew(filling, saved.size());
@@ -120,16 +130,12 @@ void BuilderModeTrayController::AddLayout(const std::string& id, sFilling& filli
         filling.m_Missing = id;
         return;
     }
-    const Ref<BuilderModeTrayDataItem> entry = CreateDataItem(id);
-    if (!IsEmpty(*entry->GetBuilderMode()))
-        AddBuilderTrayItem(entry);
+    if (!IsEmpty(id))
+        AddBuilderTrayItem(CreateDataItem(id));
     else if (!filling.m_Empty)
-        filling.m_Empty = entry;
+        filling.m_Empty = CreateDataItem(id);
     else
-    {
         GridLoader::DeleteSaveFile(id);
-        Destroy(entry->Owner());
-    }
 }
 
 void BuilderModeTrayController::AddPlaceForNew(const sFilling& filling, std::size_t savedCount)
@@ -189,12 +195,12 @@ Ref<BuilderModeTrayDataItem> BuilderModeTrayController::GetDataItem() const
 Ref<BuilderModeTrayDataItem> BuilderModeTrayController::CreateDataItem(const std::string& builderModeId)
 {
     const Ref<BuilderModeTrayDataItem> made = GetDataItem();
-    // The child comes back from it: it goes on as it is.
-    const Ref<BuilderMode> played = ToolProvider::GetBuilderMode(builderModeId);
-    if (played && ToolProvider::SelectedBuilderModeId() == builderModeId)
+    if (const Ref<BuilderMode> played = FindPlayed(builderModeId))
         made->InitializeWithBuilderMode(played);
-    else
+    else if (GetScrollData()->Count() < MOST_LAYOUTS)
         made->Initialize(builderModeId);
+    else
+        made->Expect(builderModeId);
     return made;
 }
 
@@ -209,6 +215,37 @@ void BuilderModeTrayController::AddBuilderTrayItem(Ref<BuilderModeTrayDataItem> 
 {
     dataItem->Owner()->AttachKeepingWorld(GetScrollData()->Owner());
     GetScrollData()->ComponentList().push_back(dataItem);
+}
+
+// The selected one at once, then those around it.
+Routine BuilderModeTrayController::BringNearLayouts()
+{
+    std::vector<std::pair<int, Ref<BuilderModeTrayDataItem>>> byDistance;
+    for (int i = 0; i < GetScrollData()->Count(); ++i)
+        if (const auto item = Cast<BuilderModeTrayDataItem>(GetScrollData()->ComponentList()[i]);
+            item->DataItemType() == ItemType::BUILDER_MODE)
+            byDistance.emplace_back(std::abs(i - CurrentDataItemIndex()), item);
+    std::ranges::sort(byDistance);
+
+    for (std::size_t i = 0; i < byDistance.size(); ++i)
+    {
+        BuilderModeTrayDataItem& item = *byDistance[i].second;
+        const Ref<BuilderMode> layout = item.GetBuilderMode();
+        const bool isNear = i < MOST_LAYOUTS;
+        // What the child has just built stays, even if it could not be saved.
+        if (isNear == bool(layout) || (layout && layout == FindPlayed(item.ItemId())))
+            continue;
+        if (isNear)
+            item.Initialize(item.ItemId());
+        else
+            item.DestroyBuilderMode();
+        RestHiddenTables();
+        co_yield NextFrame();
+    }
+    const auto isReady = [](const auto& entry)
+    { return !entry.second || !entry.second->GetBuilderMode() || entry.second->GetBuilderMode()->IsVisualLoaded(); };
+    co_yield Until([=] { return std::ranges::all_of(byDistance, isReady); });
+    RestHiddenTables();
 }
 
 // Keeping it

@@ -128,6 +128,8 @@ void BuilderModeTrayController::UpdateSelectedBuilderModeId()
         m_SelectedDataItem->StopTrains();
     m_SelectedDataItem = entry;
     m_SelectedBuilderModeId = entry->ItemId();
+    m_BringingLayouts.Stop();
+    m_BringingLayouts = Start(BringNearLayouts());
     if (GenericFunctions::IsTutorialOver())
         entry->StartTrains();
 }

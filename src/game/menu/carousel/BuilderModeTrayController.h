@@ -99,6 +99,8 @@ protected:
 private:
     // So many tables away from its goal the row begins to glide.
     static constexpr int INITIAL_SCROLLING_INDEX_OFFSET = 2;
+    // So many layouts stand on their tables, those nearest to the selected one. Others wait in their files.
+    static constexpr int MOST_LAYOUTS = 5;
     // Places in the row that differ by less are the same.
     static constexpr float SNAP_TOLERANCE = 0.5f;
 
@@ -113,6 +115,8 @@ private:
     void FollowTouch(ScrollTouchController& touch);
     // Tables that nobody sees do nothing.
     void RestHiddenTables();
+    // When another is selected, layouts come and go, one in each frame.
+    Routine BringNearLayouts();
     Ref<BuilderModeTrayItemContainer> GetCentreContainer(std::string_view itemId);
     template <class Call>
     void ForOtherContainers(std::string_view itemId, Call call);
@@ -145,6 +149,7 @@ private:
     eNotifyState m_CurrentScrollerState = eNotifyState::ITEM_SELECTED;
     // Behind the child's own layouts.
     int m_FirstCustomMapIndex = 0;
+    StartedRoutine m_BringingLayouts;
     // Before, not all is known of the layouts, and nothing of them may be written.
     bool m_IsPopulated = false;
     // Layouts that wait behind the tutorial.

@@ -25,6 +25,8 @@ public:
 
     // A layout, which is there when this returns, and on its table some frames later.
     void Initialize(const std::string& builderModeId);
+    // The same when it comes near. Until then its table stays empty.
+    void Expect(const std::string& builderModeId) { Become(ItemType::BUILDER_MODE, builderModeId); }
     // The one that the child comes back from.
     void InitializeWithBuilderMode(Ref<BuilderMode> builderMode);
     void InitializeWithBooklet(const std::string& storePackName, int level);
