@@ -2,6 +2,7 @@
 
 #include "game/builder/hints/DragHint.h"
 #include "game/builder/hints/TapHint.h"
+#include "game/builder/hints/TerrainPainterDragHint.h"
 #include "game/builder/painter/GridPainter.h"
 #include "ui/cameras/CameraManager.h"
 
@@ -197,7 +198,12 @@ bool PlayTest::FollowHints(const std::function<bool()>& isOver)
         const auto hands = FindAll<DragHint>();
         const auto hand = std::ranges::find_if(hands, [](const Ref<DragHint>& hint) { return hint->IsPlaying(); });
         if (hand != hands.end())
+        {
             way.push_back(Layout()->GetBuilderCamera()->HighlightCamera()->WorldToScreen((*hand)->Owner()->Child(0)->Position()));
+            // The brush is held aside of a finger.
+            if (Cast<TerrainPainterDragHint>(*hand))
+                way.back() -= Vector3(GridPainter::NON_HINT_PAINTER_OFFSET.x, GridPainter::NON_HINT_PAINTER_OFFSET.y, 0);
+        }
         else if (way.size() > SHOWING_UP && TouchManager::IsHandlingTouches())
         {
             Touch("wait 0.5\ndrag " + At(way[SHOWING_UP]) + " to " + At(way.back()) + " in 0.6\nwait 0.5");

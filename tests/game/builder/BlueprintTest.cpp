@@ -73,6 +73,13 @@ TEST_F(BlueprintTest, TrayByTrayToThePrize)
     EXPECT_TRUE(SaveManager::Instance()->Load(ID, false));
 }
 
+TEST_F(BlueprintTest, TheHandPaintsWhereItIsWanted)
+{
+    Open(ID);
+    const std::string ground = Items()->GetSelectedComponent()->ItemId();
+    EXPECT_TRUE(FollowHints([&] { return MissingThings().find(ground + " ") == std::string::npos; })) << ground;
+}
+
 TEST_F(BlueprintTest, TilesAreCompleteWithTheirPieceAndItsGround)
 {
     for (const bool isFinished : {false, true})

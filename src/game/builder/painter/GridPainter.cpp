@@ -311,23 +311,30 @@ void GridPainter::DrawTerrain(Ref<Tile> tile)
     RepositionRoamingObjects(tile);
 }
 
-// Only where it is wanted.
+bool GridPainter::CanPaint(const Tile& tile) const
+{
+    if (!GroundOf(m_PaintedGridObject))
+        return false;
+    if (!m_Board->IsBlueprint())
+        return true;
+    const Ref<TerrainComponent> wanted = GroundOn(tile, tile.GhostObject());
+    const Ref<GridObject> snapped = tile.SnappedObject();
+    if (!wanted || wanted->TerrainType() != PaintedType() || (snapped && snapped->GridObjectType() == eGridObjectType::TERRAIN))
+        return false;
+    const Ref<TerrainComponent> present = GroundOn(tile, snapped);
+    return !present || !present->Owner()->IsActive() || present->TerrainType() != PaintedType();
+}
+
 void GridPainter::DrawBlueprintTerrain(Ref<Tile> tile)
 {
-    const Ref<TerrainComponent> wanted = GroundOn(*tile, tile->GhostObject());
-    const Ref<GridObject> snapped = tile->SnappedObject();
-    if (!wanted || wanted->TerrainType() != PaintedType() || (snapped && snapped->GridObjectType() == eGridObjectType::TERRAIN))
+    if (!CanPaint(*tile))
         return;
-    if (!snapped)
+    if (!tile->SnappedObject())
     {
         MakeClone(*tile)->SnapToGrid(false, false);
         return;
     }
-    // A finger that stays there paints it once.
-    const Ref<TerrainComponent> present = GroundOn(*tile, snapped);
-    if (present && present->Owner()->IsActive() && present->TerrainType() == PaintedType())
-        return;
-    MakeClone(*tile)->DoTerrainSwap(snapped);
+    MakeClone(*tile)->DoTerrainSwap(tile->SnappedObject());
     m_Board->m_OnBlueprintTried.Raise();
 }
 
@@ -351,13 +358,12 @@ void GridPainter::RepositionRoamingObjects(Ref<Tile> tile)
 
 void GridPainter::DrawHintTerrain(Ref<Tile> tile)
 {
-    const Ref<TerrainComponent> ghostGround = m_Board->IsBlueprint() ? GroundOf(tile->GhostObject()) : nullptr;
-    if (m_HintTileIndexToGridObjects.contains(tile->TileIndex()) || (ghostGround && ghostGround->TerrainType() != PaintedType()))
+    if (m_HintTileIndexToGridObjects.contains(tile->TileIndex()) || !CanPaint(*tile))
         return;
     const Ref<GridObject> clone = m_PaintedGridObject->GetClone();
     clone->Owner()->SetPosition(tile->AttachedObjectsAnchor()->Position());
     const Ref<TerrainComponent> present = GroundOf(tile->SnappedObject());
-    ShowGround(present ? present : ghostGround, false, &*tile);
+    ShowGround(present || !m_Board->IsBlueprint() ? present : GroundOf(tile->GhostObject()), false, &*tile);
     m_HintTileIndexToGridObjects[tile->TileIndex()] = clone;
 }
 

@@ -36,6 +36,8 @@ public:
     // Takes fingers.
     bool IsPainterActive() const { return PlayState::Now().m_IsPainting; }
     bool IsPainting() const { return m_IsPainting; }
+    // With the chosen ground. In a blueprint only where that is still wanted.
+    bool CanPaint(const Tile& tile) const;
 
     bool OnTouchBegan(const TouchEvent& event) override;
     void OnTouchMoved(const TouchEvent& event) override;

@@ -102,8 +102,12 @@ void BuilderScrollItemController::PlayHint()
     const eTray tray = TrayState::Now().m_Shown;
     if (tray == eTray::TERRAIN)
     {
-        const auto& tiles = builderMode->GetGridHandler()->GridTiles();
-        return PlayPainterHint(tiles.front()->Owner()->Position(), tiles.back()->Owner()->Position(), {});
+        const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
+        std::vector<Ref<Tile>> tiles = builderMode->GetGridHandler()->GridTiles();
+        std::erase_if(tiles, [&](const Ref<Tile>& tile) { return !painter || !painter->CanPaint(*tile); });
+        if (!tiles.empty())
+            PlayPainterHint(tiles.front()->Owner()->Position(), tiles.back()->Owner()->Position(), {});
+        return;
     }
     if (tray == eTray::TRAIN ? builderMode->GetTrainController()->NumbreEnginOnGrid() > MOST_ENGINES : builderMode->IsBlueprint())
         return;
