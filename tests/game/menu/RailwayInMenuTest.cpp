@@ -1,4 +1,5 @@
 #include "game/builder/BuilderMode.h"
+#include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
@@ -53,7 +54,11 @@ TEST_F(RailwayInMenuTest, NoEngineIsLostThere)
     Keep({"A"});
     Open();
     const std::size_t count = Trains("A")->EnginesOnTrackIds().size();
-    Trains("A")->TrainsOnTrack().front()->CrashTrain();
+    const std::vector<Ref<BasicTrain>> cars = Trains("A")->TrainsOnTrack();
+    for (const Ref<BasicTrain>& car : cars)
+        car->CrashTrain();
+    Run(1);
+    EXPECT_NE(VOController::CurrentVoiceOver().substr(0, 6), "DRIVER") << "there is no tray to take another one from";
     RunFor(6);
     EXPECT_EQ(Trains("A")->EnginesOnTrackIds().size(), count);
     EXPECT_TRUE(Drives("A"));

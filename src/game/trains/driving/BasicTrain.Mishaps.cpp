@@ -6,6 +6,7 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/Tile.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/TerrainComponent.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/contacts/PhysicsComponent.h"
@@ -20,10 +21,11 @@ namespace
 {
 using TrainEvents = Global::EventData::TrainEvents;
 
+// In the menu engines come back by themselves, and no tray offers others.
 void SayIfNoEngineIsLeft()
 {
     const Ref<Board> board = Board::Current();
-    if (!board || !board->Part<TrainController>() || !board->Part<TrainController>()->EnginesOnTrackIds().empty())
+    if (!board || !IsPlaying() || !board->Part<TrainController>() || !board->Part<TrainController>()->EnginesOnTrackIds().empty())
         return;
     // The whole explanation once is enough.
     const bool isKnown = VOController::HasNoMoreTrainBPlayedThisSession();
