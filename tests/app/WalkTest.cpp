@@ -55,6 +55,7 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
     const auto root = ResourceFolders().front().parent_path();
     TouchScript walk(ReadText(root / "tests/app/Walk.txt"));
     walk.m_Find = FindOnScreen;
+    walk.m_Resize = [](int width, int height) { Screen::SetShape(float(width) / float(height)); };
     std::set<std::string> seen, tunes;
     walk.m_TakePicture = [&](const std::string& name)
     {
@@ -63,7 +64,7 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
         tunes.insert(tune.substr(0, tune.find_last_not_of("_0123456789") + 1));
         if (!seen.insert(name).second)
             return;
-        Screen::SetPictureSize(1280, 720);
+        Screen::SetPictureSize(Screen::Width(), Screen::HEIGHT);
         Screen::Draw();
         const Picture picture = Screen::Picture()->ToPicture();
         EXPECT_TRUE(ShowsSomething(picture)) << name;
@@ -107,6 +108,7 @@ TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
             layout->GetGearSpawner()->StopAllGearTimer();
     }
     EXPECT_EQ(eyes.Complaints(), std::set<std::string>());
+    Screen::SetShape(1280.0f / 720);
     Screen::SetPictureSize(1280, 720);
     EXPECT_GE(seen.size(), 10u);
     // Before the menu there is none.
