@@ -64,6 +64,27 @@ TEST_F(RailwayInMenuTest, NoEngineIsLostThere)
     EXPECT_TRUE(Drives("A"));
 }
 
+// The child had left them one behind the other, close to the end of their line.
+TEST_F(RailwayInMenuTest, EnginesThatStandCloseDontRunIntoEachOther)
+{
+    const std::string piece = R"({"SnapObject": "StraightHorizontal", "ObjectType": 2, "TerrainType": 1, "IsTerrainActive": true})";
+    std::string layout = R"({"GridWidth": 8, "GridDepth": 5, "TrainCount": 3)";
+    for (int tile = 1; tile <= 8; ++tile)
+        layout += ", \"TileIndex" + std::to_string(tile) + "\": " + piece;
+    int count = 0;
+    for (const char* const engine : {"CHUFFO_CLASSIC", "CHUFFO_SPOOKY", "OBRAK_CLASSIC"})
+    {
+        const std::string place = std::to_string(1.9 - 0.64 * count);
+        layout += ", \"TrainIndex" + std::to_string(count++) +
+                  R"(": {"TrainObjectType": "BaseTrain", "ObjectType": 1, "TrainRotationY": 270, )" +
+                  R"("TrainPosY": 0.1, "TrainPosZ": 0, "TrainPosX": )" + place + R"(, "TrainId": ")" + engine + "\"}";
+    }
+    Keep({"A"});
+    Write("A", layout + "}");
+    Open();
+    EXPECT_FALSE(RunUntil([] { return Trains("A")->EnginesOnTrackIds().size() < 3; }));
+}
+
 TEST_F(RailwayInMenuTest, AWagonFromAStationIsSeenAndStaysWithItsTrain)
 {
     Keep({"A"});

@@ -158,8 +158,9 @@ void BuilderModeTrayDataItem::OnTrainCrashed(Ref<BasicTrain> train)
 Routine BuilderModeTrayDataItem::PutTrainsBack()
 {
     co_yield NextFrame();
-    // Touches rest when the child is about to take the layout along.
-    if (!m_IsDriving || !m_BuilderMode || m_BuilderMode->Owner()->Parent() != m_BuilderModeContainer || !TouchManager::IsHandlingTouches())
+    // They rest while the menu opens, and when the child takes the layout along.
+    co_yield Until([] { return TouchManager::IsHandlingTouches(); });
+    if (!m_IsDriving || !m_BuilderMode || m_BuilderMode->Owner()->Parent() != m_BuilderModeContainer)
         co_return;
     DestroyBuilderMode();
     GenerateBuilderMode();

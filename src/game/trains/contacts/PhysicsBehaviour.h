@@ -27,6 +27,7 @@ protected:
     virtual void OnSpecialBehaviourTriggered(const std::string&) {}
     virtual void OnReset() = 0;
 
+    bool Ignores(Ref<Collider> other) const;
     // Has it watched until it has come to rest; then it is reset.
     void RegisterToPhysicsController();
     // That of the collider's object or one below; none for a thing without physics.
@@ -37,8 +38,6 @@ protected:
     Ref<GridObject> m_AssociatedGridObject;
 
 private:
-    bool Ignores(Ref<Collider> other) const;
-
     std::vector<Ref<Collider>> m_ExclusionList;
 };
 }

@@ -5,6 +5,7 @@
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
 #include "game/trains/contacts/PhysicsComponent.h"
+#include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
@@ -86,21 +87,34 @@ TrainPhysicsBehaviour::eMeeting TrainPhysicsBehaviour::HowIsMet(const BasicTrain
     return PlaceOf(car, other) <= -STRAIGHT ? eMeeting::RUNNING_AHEAD : eMeeting::HEAD_ON;
 }
 
+// Nobody tells again of cars that touch already when physics is switched on, as in a layout that opens.
+void TrainPhysicsBehaviour::OnTriggerEnter(Ref<Collider> other)
+{
+    if (!Ignores(other))
+        AddIfNewAndValid(m_TouchedTrains, GetBasicTrainFromCollider(other));
+    PhysicsBehaviour::OnTriggerEnter(other);
+}
+
+void TrainPhysicsBehaviour::OnTriggerExit(Ref<Collider> other)
+{
+    RemoveIfExists(m_TouchedTrains, GetBasicTrainFromCollider(other));
+    PhysicsBehaviour::OnTriggerExit(other);
+}
+
 void TrainPhysicsBehaviour::OnTriggeredIn(Ref<Collider> other)
 {
     if (IsOnLayer(other, Layers::ToyTrigger))
         return MeetToy(other);
     const Ref<BasicTrain> train = m_Train ? GetBasicTrainFromCollider(other) : nullptr;
-    if (!train)
-        return;
-    AddIfNewAndValid(m_TouchedTrains, train);
-    if (m_Train->CurrentState() != eTrainState::TURN && !m_Train->IsWreck())
+    if (train && m_Train->CurrentState() != eTrainState::TURN && !m_Train->IsWreck())
         MeetTrain(train);
 }
 
 // Who touched already when one of them had turned, or landed, gave no sign. They would drive through each other.
 void TrainPhysicsBehaviour::OnFrame()
 {
+    if (!PhysicsController::PhysicsEnabled())
+        return;
     const auto drives = [](const BasicTrain& train) { return train.CurrentState() == eTrainState::DRIVING && !train.IsWreck(); };
     std::erase_if(m_TouchedTrains, [](const Ref<BasicTrain>& train) { return !train; });
     // By index: whoever answers may part with others.
@@ -152,12 +166,8 @@ bool TrainPhysicsBehaviour::IsInDraggingSituation(Ref<BasicTrain> other)
 
 void TrainPhysicsBehaviour::OnTriggeredOut(Ref<Collider> other)
 {
-    if (!m_Train)
-        return;
-    if (IsOnLayer(other, Layers::ToyTrigger))
+    if (m_Train && IsOnLayer(other, Layers::ToyTrigger))
         m_Train->SetToyCollisionSpeed(0);
-    else
-        RemoveIfExists(m_TouchedTrains, GetBasicTrainFromCollider(other));
 }
 
 void TrainPhysicsBehaviour::MeetToy(Ref<Collider> other)

@@ -10,6 +10,10 @@ class BasicTrain;
 // up, is slowed down by toys, and flies off the track when it crashes.
 class TrainPhysicsBehaviour : public PhysicsBehaviour
 {
+public:
+    void OnTriggerEnter(Ref<Collider> other) override;
+    void OnTriggerExit(Ref<Collider> other) override;
+
 protected:
     void OnFrame() override;
     PhysicsProperties Init() override;

@@ -30,7 +30,7 @@ float TrainController::DistanceToTurning(const BasicTrain& car) const
     {
         if (!other || other->CurrentState() != eTrainState::TURN)
             continue;
-        Vector3 way = other->Owner()->Position() - car.Owner()->Position();
+        Vector3 way = (other->Owner()->Position() - car.Owner()->Position()) / car.Owner()->Scale().x;
         const float height = std::exchange(way.y, 0);
         if (std::abs(height) < HIGHEST_HOP && Vector3::Dot(way.Normalized(), car.Owner()->Forward()) > AHEAD)
             distance = std::min(distance, way.Length());
