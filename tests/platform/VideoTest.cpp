@@ -10,6 +10,7 @@
 #include "platform/video/VideoView.h"
 #include "tests/support/GameTest.h"
 #include "ui/flow/FlowManager.h"
+#include "ui/toolkit/GraphicFader.h"
 
 #include <thread>
 
@@ -163,6 +164,26 @@ TEST_F(VideoTest, ControlsPauseFindAPlaceAndSkip)
     EXPECT_TRUE(Wait([&] { return Screen() == "GARDEN"; }));
 }
 
+// And the controls stay as long as a finger is on them, and go a while later.
+TEST_F(VideoTest, AFilmStandsStillWhileItsSliderIsHeld)
+{
+    Film(R"(, "m_UIControlsMask": 15, "m_ViewsBeforeSkipEnabled": 0, "m_UIControlsHideDelay": 1, "m_IsLooping": true)");
+    Begin();
+    const Ref<VideoPlayer> player = Player()->Owner()->Get<VideoPlayer>();
+    Touch("tap 640 360\nwait 0.5", 0.01f);
+    const Ref<GraphicFader> slider = m_World->Find("Place")->Get<GraphicFader>();
+    Input::PressFinger(0, {640, 84});
+    Run(1, 0.01f);
+    Input::MoveFinger(0, {700, 84});
+    Run(20, 0.1f);
+    EXPECT_TRUE(player->IsPaused());
+    EXPECT_EQ(slider->GetAlpha(), 1);
+    Input::LiftFinger(0);
+    Run(1, 0.01f);
+    EXPECT_TRUE(player->IsPlaying());
+    EXPECT_TRUE(RunUntil([&] { return slider->GetAlpha() == 0; }));
+}
+
 TEST_F(VideoTest, ArrowKeysReachWhatCanBeSeen)
 {
     Film(R"(, "m_UIControlsMask": 15, "m_ViewsBeforeSkipEnabled": 0, "m_UIControlsHideDelay": 0, "m_IsLooping": true)");
@@ -260,7 +281,6 @@ TEST_F(VideoTest, ABundleIsOpenedWhenItsFilmIsNeeded)
     EXPECT_TRUE(film->GetVideoClip());
 }
 
-// 26, 27
 TEST_F(VideoTest, AFilmTakesNothingThatItDoesNotGiveBack)
 {
     Film(R"(, "m_UIControlsMask": 15, "m_ViewsBeforeSkipEnabled": 0, "m_UIControlsHideDelay": 0, "m_IsLooping": true)");

@@ -1,5 +1,6 @@
 #include "persistence/cloud/CloudSaving.h"
 
+#include "audio/AudioManager.h"
 #include "core/singletons/CoreServices.h"
 #include "core/json/PemboJson.h"
 #include "engine/data/Bytes.h"
@@ -11,6 +12,7 @@
 #include "persistence/dataserver/DataServerClientSettings.h"
 #include "persistence/saving/SaveFileStorage.h"
 #include "persistence/saving/SaveManager.h"
+#include "settings/screen/SettingsInitializer.h"
 #include "telemetry/ABTest.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/persistence/Signer.h"
@@ -118,7 +120,7 @@ protected:
         ReplaceResource("CloudSaving/CloudSaveKeys.asset", R"({ "type": "CloudKeys", "m_TableKeys": [
             { "TableName": "Progress", "SaveKeys": [ { "KeyName": "Level" }, { "KeyName": "Speed", "Type": "FLOAT" },
                                                      { "KeyName": "Won*", "IsWildcard": true, "CancelRead": false },
-                                                     { "KeyName": "Secret", "IsEncrypted": true } ] },
+                                                     { "KeyName": "Secret", "IsEncrypted": true }, { "KeyName": "MusicEnabled" } ] },
             { "TableName": "Names", "SaveKeys": [ { "KeyName": "Train", "Type": "STRING", "CancelRead": false },
                                                   { "KeyName": "*Name", "Type": "STRING", "IsWildcard": true } ] } ] })");
         Network::SetConnection(eNetwork::LOCAL);
@@ -222,7 +224,8 @@ TEST_F(CloudSavingTest, AKnownPlayerGetsBackWhatTheServiceHas)
             service.m_Tables["Progress"] = {{"Level", Entry("Level", "UNKNOWN", "7")},
                                             {"Speed", Entry("Speed", "UNKNOWN", "0,5")},
                                             {"WonEngine", Entry("WonEngine", "UNKNOWN", "1")},
-                                            {"Secret", Entry("Secret", "UNKNOWN", "5")}};
+                                            {"Secret", Entry("Secret", "UNKNOWN", "5")},
+                                            {"MusicEnabled", Entry("MusicEnabled", "UNKNOWN", "0")}};
             service.m_Tables["Names"] = {{"Train", Entry("Train", "STRING", "TcO2d2U=")},
                                          {"CatName", Entry("CatName", "UNKNOWN", "TcO2d2U=")}};
             // Only one of the two tables comes.
@@ -232,6 +235,7 @@ TEST_F(CloudSavingTest, AKnownPlayerGetsBackWhatTheServiceHas)
     int restored = 0;
     CloudSaving::ReadComplete(m_World->Create("Listener"), [&] { ++restored; });
     const LocalizationService languages;
+    SettingsInitializer::OnApplicationLaunch();
     Begin();
     ASSERT_TRUE(WaitUntil([&] { return Count("read") == 2 && !m_Saving->IsReading(); }));
     EXPECT_FALSE(CloudSaving::IsReadComplete()) << "it was cut off, and is tried again";
@@ -241,6 +245,7 @@ TEST_F(CloudSavingTest, AKnownPlayerGetsBackWhatTheServiceHas)
     Run(51, 0.1f);
     ASSERT_TRUE(WaitUntil([&] { return restored == 1; }));
     EXPECT_EQ(languages.GetLocale(), Locale::Parse("fr")) << "the player's language counts at once";
+    EXPECT_TRUE(AudioManager::Instance()->IsMusicMuted()) << "so does what the family has chosen of sounds";
     EXPECT_EQ(Saves().Load("Level", 0), 7);
     EXPECT_EQ(SaveFileStorage::LoadFile()->Load("Secret", 0), 5) << "it is on the disk, since it comes only once";
     EXPECT_EQ(Saves().Load("Speed", 0.0f), 0.5f);
