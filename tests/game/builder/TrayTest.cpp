@@ -187,6 +187,20 @@ TEST_F(TrayTest, WhoPinchesNeedsNoHandAndNoHandStopsAPinch)
     EXPECT_GT(pinch(), 0.5f);
 }
 
+TEST_F(TrayTest, TheHandThatShowsHowKeepsNobodyFromBuilding)
+{
+    Open();
+    Build("StraightHorizontal", 3, 2);
+    Items()->PlayDragHint("StraightHorizontal", -1, {});
+    RunFor(1.5f);
+    ASSERT_FALSE(Layout()->TouchedGridObject().empty()) << "it carries a piece";
+    Press(OnScreen(Above(3, 2)));
+    Move(OnScreen(Above(4, 2)));
+    Move(OnScreen(Above(5, 2)));
+    Lift();
+    EXPECT_EQ(IdAt(5, 2), "StraightHorizontal");
+}
+
 TEST_F(TrayTest, ItsThingsPopOutOneAfterTheOtherAndAreThereWhateverHappens)
 {
     Open();

@@ -133,7 +133,7 @@ TEST_F(DrivingModeTest, ATurnedViewComesBackWhenTheWayLeadsThereAndOneTurnedALit
     ASSERT_TRUE(RunUntil([] { return DrivingCamera()->CurrentState() == eThirdPersoneCameraState::AUTO; }));
     Touch("drag 500 300 to 510 300 in 0.1", FRAME);
     EXPECT_FALSE(isTurned());
-    Touch("drag 500 300 to 640 300 in 0.2", FRAME);
+    Touch("drag 500 300 to 640 300 in 0.2\nwait 0.2", FRAME);
     EXPECT_TRUE(isTurned());
     EXPECT_TRUE(RunUntil([&] { return !isTurned(); }, 900, FRAME));
 }

@@ -43,13 +43,16 @@ TEST_F(ShowTest, AGearIsAwayMeanwhileAndLiesThereAgain)
     EXPECT_TRUE(isSeen());
 }
 
-TEST_F(ShowTest, OnePhotoFollowsAnother)
+TEST_F(ShowTest, OnePhotoFollowsAnotherAndTheEyeSeesAsMuchAsBefore)
 {
+    const Ref<Camera> eye = Layout()->GetBuilderCamera()->GetCamera();
+    const float seen = eye->FieldOfView();
     for (int count = 0; count < 2; ++count)
     {
         Touch("wait for Photo/Key");
         Touch("wait 1\ntap Photo/Key");
         WaitForView("PHOTOFRAME");
+        EXPECT_EQ(eye->FieldOfView(), seen);
         Touch("wait 1\nkey BACK");
         WaitForView("GAME_SCENE");
     }

@@ -6,6 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/device/StayAwake.h"
 #include "game/builder/tray/TrayController.h"
+#include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Grid.h"
 #include "game/scene/gears/GearController.h"
@@ -30,7 +31,7 @@ protected:
              << NameOf(ToolProvider::CurrentAudioListenerType()) << ", touches " << TouchManager::IsHandlingTouches() << ", trains stand "
              << Trains()->Frozen() << " at speed " << Trains()->CurrentSpeed() << ", eye open " << Surroundings::IsOpen()
              << Eye()->IsActiveAndEnabled() << ", back key " << bool(FlowManager::Instance()->OnBackButtonPressed()) << ", AR key "
-             << Room()->GetARUIController()->IsActivationPanelShown() << ", screen awake " << StayAwake::IsWanted() << ", cameras "
+             << Room()->GetARUIController()->IsActivationPanelShown() << ", screen awake " << StayAwake::IsWanted() << ", looks into the room " << bool(PlayState::Now().m_RoomCamera) << ", cameras "
              << Camera::All().size();
         return text.str();
     }
