@@ -101,6 +101,7 @@ TEST_F(NavigationTest, AListFollowsTheKeysAndNoFinger)
         const auto hole = list->Child("Hole")->Get<RectTransform>()->WorldCorners();
         return corners[0].y > hole[0].y - 1 && corners[1].y < hole[1].y + 1;
     };
+    const auto place = [&] { return list->Get<ScrollView>()->VerticalNormalizedPosition(); };
     m_Events->SetFirstSelected(m_World->Find("0"));
     PressKey(eKey::DOWN);
     for (const char* name : {"20", "100", "199"})
@@ -109,9 +110,12 @@ TEST_F(NavigationTest, AListFollowsTheKeysAndNoFinger)
             PressKey(eKey::DOWN);
         Run(15);
         EXPECT_TRUE(isSeen(name)) << name;
+        const float before = place();
+        PressKey(eKey::UP), Run(15);
+        EXPECT_EQ(place(), before) << "the one beside " << name << " is seen already";
     }
-    const float before = list->Get<ScrollView>()->VerticalNormalizedPosition();
+    const float before = place();
     Tap(0, -240), Run(15);
-    EXPECT_EQ(list->Get<ScrollView>()->VerticalNormalizedPosition(), before);
+    EXPECT_EQ(place(), before);
 }
 }
