@@ -1,6 +1,8 @@
 #include "audio/AudioManager.h"
 #include "core/touch/TouchManager.h"
+#include "news/PemboNetworkService.h"
 #include "news/button/effects/PemboNetworkHubButtonUIEffect.h"
+#include "news/hub/HubTrigger.h"
 #include "news/hub/PemboNetworkHubAdService.h"
 #include "persistence/saving/UserPreferences.h"
 #include "tests/engine/net/TestServer.h"
@@ -40,8 +42,11 @@ protected:
 TEST_F(HubButtonTest, LeadsToAllTheGamesAndComesBack)
 {
     BeginWithButton();
+    // The last card came by itself.
+    HubTrigger() = eHubTrigger::AUTOMATIC;
     Tap("Turning/Icon");
     ASSERT_TRUE(RunUntil([] { return PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); }));
+    EXPECT_EQ(PemboNetworkService::User()->UserTelemetry().TotalAdsSeen, 0) << "a player who opens one isn't counted";
     EXPECT_EQ(m_Finished, 0);
     Run(20);
     Tap("Icons/Icon(Clone)");

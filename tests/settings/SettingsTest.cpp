@@ -194,9 +194,9 @@ TEST_P(SettingsTest, EveryRowDoesWhatItSays)
 TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
 {
     AgeGateInitializer::Configuration()->LoadFromJsonString(R"({"DefaultAgeGateChallengeType": "ACCESS_CODE"})");
-    EXPECT_FALSE(m_Flow->CurrentView()->Owner()->Child("Canvas/List/Hole/Content/Videos")->IsActive());
+    for (const char* const row : {"Videos", "Letter"})
+        EXPECT_FALSE(m_Flow->CurrentView()->Owner()->Child("Canvas/List/Hole/Content")->Child(row)->IsActive()) << row;
     EXPECT_FALSE(FindOnScreen("Rating/Board"));
-    EXPECT_FALSE(FindOnScreen("Letter/Head")) << "nobody reads letters yet";
     SettingsInitializer::Configuration()->LoadFromJsonString(R"({"PemboUrl": {"DEFAULT": "https://maker.example/"},
         "Maker": {"Address": "help@pembo.example"},
         "MoreAppsUrl": {"GOOGLEPLAY": "https://store.example/games"}, "FacebookUrl": "https://maker.example/parents",

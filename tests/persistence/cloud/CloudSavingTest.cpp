@@ -14,6 +14,7 @@
 #include "persistence/saving/SaveManager.h"
 #include "settings/screen/SettingsInitializer.h"
 #include "telemetry/ABTest.h"
+#include "telemetry/player/PemboNetworkUser.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/persistence/Signer.h"
 #include "tests/support/GameTest.h"
@@ -122,6 +123,7 @@ protected:
                                                      { "KeyName": "Won*", "IsWildcard": true, "CancelRead": false },
                                                      { "KeyName": "Secret", "IsEncrypted": true }, { "KeyName": "MusicEnabled" } ] },
             { "TableName": "Names", "SaveKeys": [ { "KeyName": "Train", "Type": "STRING", "CancelRead": false },
+                                                  { "KeyName": "PemboNetwork", "Type": "STRING" },
                                                   { "KeyName": "*Name", "Type": "STRING", "IsWildcard": true } ] } ] })");
         Network::SetConnection(eNetwork::LOCAL);
         Network::IsReachable();
@@ -308,6 +310,22 @@ TEST_F(CloudSavingTest, AChangeBeforeTheRestoreWinsButNothingElseIsOverwritten)
     EXPECT_TRUE(WaitUntil([&] { return !Saves().Load("CloudSavingForceSyncRequested", true); }));
     EXPECT_EQ(Stored("Progress", "Speed"), "0.5") << "this device has no such value";
     EXPECT_EQ(Saves().Load("Level", 0), 1);
+    End();
+}
+
+TEST_F(CloudSavingTest, OnANewDeviceThePlayersRecordGoesOn)
+{
+    const std::string record = ToBase64(R"({"TotalNbInstall": 1, "TotalNbLaunch": 41})");
+    m_Service.With([&](AccountsService& service)
+                   { service.m_Tables["Names"] = {{"PemboNetwork", Entry("PemboNetwork", "STRING", record.c_str())}}; });
+    Saves().Save("CloudSaveId", "user 1&2");
+    PemboNetworkUser::LoadCurrent();
+    PersistentData::LoadData();
+    PemboNetworkUser::Current()->InitializeUserTelemetry("RTK");
+    Begin();
+    ASSERT_TRUE(WaitUntil([] { return CloudSaving::IsReadComplete(); }));
+    const PemboNetworkTracking& known = PemboNetworkUser::Current()->UserTelemetry();
+    EXPECT_EQ(known.TotalNbInstall * 100 + known.TotalNbLaunch, 242);
     End();
 }
 

@@ -1,9 +1,13 @@
 #include "persistence/configuration/PackDefinition.h"
 
+#include "core/singletons/CoreServices.h"
+#include "localization/LocalePreferences.h"
+#include "localization/LocalizationService.h"
 #include "localization/LocalizedUrl.h"
 #include "persistence/configuration/ActiveItemManager.h"
 #include "persistence/configuration/TitledList.h"
 #include "persistence/configuration/UrlMap.h"
+#include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
 
 namespace game
@@ -64,13 +68,19 @@ TEST_F(PackDefinitionTest, ItemsCanBeSwitchedOff)
     EXPECT_FALSE(ActiveItemManager::Instance()->IsInactive("COTTAGE_1"));
 }
 
-TEST_F(PackDefinitionTest, AnAddressSuitsTheStore)
+TEST_F(PackDefinitionTest, AnAddressSuitsTheStoreAndTheLanguage)
 {
     const auto url = [](const Hashtable& urls) { return PlatformSpecificUrl(urls).GetUrl(); };
     EXPECT_EQ(url({{"GOOGLEPLAY", "g"}, {"IOS", "i"}, {"DEFAULT", "d"}}), "g");
     EXPECT_EQ(url({{"GOOGLEPLAY", ""}, {"DEFAULT", "d"}}), "d");
     EXPECT_EQ(url({{"GOOGLEPLAY", 5}}), "");
-    EXPECT_EQ(LocalizedUrl({{"fr", "f"}, {"DEFAULT", "d"}}).GetUrl(), "d") << "nobody knows the language";
+    const LocalizedUrl page({{"fr", "f"}, {"DEFAULT", "d"}});
+    EXPECT_EQ(page.GetUrl(), "d") << "nobody knows the language";
+    SaveManager::PrewarmInstance();
+    LocalePreferences::SetPreferredLocale(Locale::Parse("fr"));
+    CoreServices::Set<ILocalizationService>(std::make_shared<LocalizationService>());
+    EXPECT_EQ(page.GetUrl(), "f");
+    CoreServices::Set<ILocalizationService>(nullptr);
 }
 
 TEST_F(PackDefinitionTest, AListHasATitle)

@@ -221,13 +221,12 @@ TEST_F(DataServerClientTest, WhatCannotBeTrustedOrReadChangesNothing)
 
 TEST_F(DataServerClientTest, ASlowServerIsNotWaitedForAndStillHeard)
 {
-    std::promise<void> end;
-    std::shared_future<void> ended = end.get_future().share();
+    std::atomic<bool> isSlow = true;
     TestServer server(
         [&](TestCaller& caller)
         {
             caller.ReadRequest();
-            ended.wait();
+            isSlow.wait(true);
             caller.Send(AnswerWith(Reply({"Tray"}, {{"Tray", Server().Sign(R"({"Toys":2})")}})));
         });
     Begin(server.Address("/"));
@@ -236,9 +235,17 @@ TEST_F(DataServerClientTest, ASlowServerIsNotWaitedForAndStillHeard)
     EXPECT_TRUE(m_Errors.empty());
     Run(10);
     EXPECT_EQ(m_Errors, std::vector{eRequestError::UNKNOWN});
-    end.set_value();
+    isSlow = false;
+    isSlow.notify_all();
     WaitForAnswers(2);
     EXPECT_EQ(m_Answers["Tray"], R"({"Toys":2})");
+
+    isSlow = true;
+    Ask("Ads");
+    Run(20 + 195);
+    EXPECT_EQ(m_Errors.size(), 2u) << "after an answer it has its time again";
+    isSlow = false;
+    isSlow.notify_all();
 }
 
 TEST_F(DataServerClientTest, AQueryFailsOnlyOnce)
