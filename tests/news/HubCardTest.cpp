@@ -84,6 +84,7 @@ TEST_F(HubCardTest, APictureLeadsThroughTheGateToTheStore)
     EXPECT_TRUE(PemboNetworkHubMorePemboAdService::MorePemboIsShowing());
     Touch("key BACK");
     ExpectOver();
+    EXPECT_EQ(SaveManager::Instance()->Load("INTERSTITIAL_WATCHED_COUNT", 0), 1);
 }
 
 TEST_F(HubCardTest, WithoutAStoreItSaysSo)

@@ -18,6 +18,7 @@
 #include "settings/gates/AgeGateInitializer.h"
 #include "settings/screen/SettingsInitializer.h"
 #include "tests/support/GameTest.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/toolkit/PUIText.h"
 #include "window/Sight.h"
@@ -262,5 +263,6 @@ TEST_P(SettingsTest, AllOverNeedsTwoYes)
     EXPECT_FALSE(SaveManager::Instance()->Load("IceMountain", false));
     EXPECT_FALSE(GridLoader::DoesBuilderModeIdExist("7", true));
     EXPECT_TRUE(RunUntil([&] { return ShownView().starts_with("INTRO") || ShownView() == "MAIN_MENU"; })) << ShownView();
+    EXPECT_TRUE(CameraManager::Instance()->MainCamera()->IsEnabled()) << "the next screens can be seen";
 }
 }

@@ -125,9 +125,12 @@ TEST_F(AmbienceTest, SkyAndSeaComeWhenTheChildDrives)
     const auto isSeen = [&](const char* part)
     { return m_Sky->Owner()->Child("Middle")->Child(part)->Get<Renderer>()->IsActiveAndEnabled(); };
     EXPECT_FALSE(isSeen("Sky") || isSeen("Sea"));
+    const Ref<Light> sun = m_Sky->Owner()->GetBelow<Light>();
+    const float inTheRoom = sun->Strength().r;
     m_Hud->m_OnModeSwitch.Raise(eGameMode::NAVIGATION_MODE);
     Run(20);
     EXPECT_TRUE(isSeen("Sky") && isSeen("Sea"));
+    EXPECT_TRUE(sun->Strength().r < inTheRoom && sun->Strength().r > inTheRoom / 2) << "shade is lighter outdoors";
     m_Hud->m_OnModeSwitch.Raise(eGameMode::BUILD_MODE);
     Run(2);
     EXPECT_TRUE(isSeen("Sky") && isSeen("Sea")) << "the room shines through before they are gone";

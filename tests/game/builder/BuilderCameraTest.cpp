@@ -146,6 +146,8 @@ TEST_F(BuilderCameraTest, TwoFingersBringNearerWhatLiesBetweenThem)
 
 TEST_F(BuilderCameraTest, ABoardFromAnotherScreenStandsOnItsTableAndIsSeenWhole)
 {
+    // What lies lower is hidden by it.
+    constexpr float TRAY = 150;
     for (const float shape : {4 / 3.0f, 16 / 10.0f, 16 / 9.0f, 21 / 9.0f})
         for (const GridSize size : {GridSize{8, 5}, GridSize{9, 6}})
         {
@@ -155,6 +157,7 @@ TEST_F(BuilderCameraTest, ABoardFromAnotherScreenStandsOnItsTableAndIsSeenWhole)
             const int right = size.m_GridWidth - 1, back = size.m_GridDepth - 1;
             EXPECT_TRUE(IsInSight(0, 0) && IsInSight(right, 0) && IsInSight(0, back) && IsInSight(right, back));
             const Bounds surface = Layout()->GetGrid()->GridVisual()->WorldBounds();
+            EXPECT_GT(OnScreen(surface.m_Min).y, TRAY);
             EXPECT_NEAR(surface.m_Min.x, -0.5f, 0.1f);
             EXPECT_NEAR(surface.m_Min.z, -0.5f, 0.1f);
             EXPECT_NEAR(surface.m_Max.x, float(right) + 0.5f, 0.1f);

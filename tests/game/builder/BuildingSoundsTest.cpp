@@ -1,4 +1,6 @@
 #include "audio/AudioManager.h"
+#include "game/catalogue/VOController.h"
+#include "game/grid/board/Grid.h"
 #include "tests/support/PlayTest.h"
 #include "tests/support/Ear.h"
 
@@ -52,6 +54,22 @@ TEST_F(BuildingSoundsTest, PiecesAreHeardInTheHandAndOnTheBoard)
         std::erase_if(heard, [](const auto& sound) { return !sound.first.starts_with("QVBX_Builder"); });
         EXPECT_EQ(heard, sounds) << what;
     }
+}
+
+TEST_F(BuildingSoundsTest, AFullBoardIsWorthACheer)
+{
+    Open();
+    const std::vector<Ref<Tile>> tiles = Layout()->GetGrid()->TileList();
+    std::string cheered;
+    for (std::size_t i = 0; i < tiles.size(); ++i)
+    {
+        VOController::StopAllVoiceOvers();
+        Lay("StraightHorizontal", tiles[i]->Owner()->Position());
+        Run(1);
+        if (!VOController::CurrentVoiceOver().empty())
+            cheered += std::to_string(tiles.size() - i) + " " + VOController::CurrentVoiceOver() + " ";
+    }
+    EXPECT_EQ(cheered, "1 GOOD_ACTION_CHEER_RANDOM ");
 }
 
 TEST_F(BuildingSoundsTest, TheBrushIsHeardOnlyWhileItPaints)

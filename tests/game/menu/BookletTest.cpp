@@ -2,6 +2,7 @@
 
 #include "core/extensions/EnumExtensions.h"
 #include "core/singletons/CoreServices.h"
+#include "engine/render/Screen.h"
 #include "engine/text/TextMesh.h"
 #include "game/builder/BuilderMode.h"
 #include "game/catalogue/GenericFunctions.h"
@@ -55,6 +56,24 @@ TEST_F(BookletTest, ALayoutGrowsOutOfItsPagesAndSinksIntoThem)
     EXPECT_FALSE(booklet->IsOpen());
     EXPECT_FALSE(LayoutOn(booklet));
     EXPECT_EQ(booklet->Owner()->LocalPosition(), Vector3());
+}
+
+TEST_F(BookletTest, ItsPagesAreAsLargeAsTheLayout)
+{
+    for (const float shape : {4 / 3.0f, 16 / 9.0f})
+    {
+        Screen::SetShape(shape);
+        const Ref<Booklet> booklet = MakeBooklet("COUNTRYSIDE", 1);
+        booklet->Open(false);
+        Run(25);
+        const bool isTablet = shape < 1.5f;
+        for (const char* const side : {"FrontHinge/Front/", "BackHinge/Back/"})
+        {
+            EXPECT_EQ(booklet->Owner()->Child(side + std::string("TabletPage"))->IsActive(), isTablet) << shape;
+            EXPECT_EQ(booklet->Owner()->Child(side + std::string("PhonePage"))->IsActive(), !isTablet) << shape;
+        }
+        DestroyNow(booklet->Owner());
+    }
 }
 
 TEST_F(BookletTest, OneThatIsClosedWhileItOpensClosesAgain)

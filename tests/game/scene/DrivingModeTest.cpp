@@ -108,6 +108,23 @@ TEST_F(DrivingModeTest, NorDoesItOverATower)
     RideFor(900, 230);
 }
 
+TEST_F(DrivingModeTest, TheEyeGoesAroundAnEngineThatHasTurned)
+{
+    Open();
+    LayStraight(2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 2));
+    Run(5);
+    Touch("tap Engine1/Whole/Key\nwait 1");
+    ASSERT_TRUE(RunUntil([&] { return engine->CurrentState() == eTrainState::TURN; }, 300, FRAME));
+    float aside = 0;
+    for (int frame = 0; frame < 75; ++frame)
+    {
+        Run(1, FRAME);
+        aside = std::max(aside, std::abs(DrivingCamera()->GetCamera()->Owner()->Position().z - engine->Owner()->Position().z));
+    }
+    EXPECT_GT(aside, 0.8f);
+}
+
 TEST_F(DrivingModeTest, AFingerTurnsTheViewAndSpeedWidensIt)
 {
     Open("Showcase1");
