@@ -409,6 +409,7 @@ TEST_F(TrayTest, ABallRollsThroughTheLoopOnTheStuntsTabWhenItIsTapped)
 TEST_F(TrayTest, AHandShowsHowItIsDoneAndLeavesNoTrace)
 {
     Open();
+    const std::size_t cameras = Camera::All().size();
     SaveManager::Instance()->Save("StraightHorizontalBuilderItemTried", false);
     Items()->PlayDragHint("StraightHorizontal", TileAt(3, 2)->TileIndex(), {});
     EXPECT_TRUE(Items()->HintIsPlaying());
@@ -418,6 +419,7 @@ TEST_F(TrayTest, AHandShowsHowItIsDoneAndLeavesNoTrace)
     Run(30);
     EXPECT_EQ(IdAt(3, 2), "None");
     EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+    EXPECT_EQ(Camera::All().size(), cameras) << "one more draws what is in a hand";
     EXPECT_FALSE(Item("StraightHorizontal")->ItemTried());
     Build("StraightHorizontal", 3, 2);
     EXPECT_EQ(IdAt(3, 2), "StraightHorizontal");
