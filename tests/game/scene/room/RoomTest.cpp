@@ -31,8 +31,8 @@ protected:
              << NameOf(ToolProvider::CurrentAudioListenerType()) << ", touches " << TouchManager::IsHandlingTouches() << ", trains stand "
              << Trains()->Frozen() << " at speed " << Trains()->CurrentSpeed() << ", eye open " << Surroundings::IsOpen()
              << Eye()->IsActiveAndEnabled() << ", back key " << bool(FlowManager::Instance()->OnBackButtonPressed()) << ", AR key "
-             << Room()->GetARUIController()->IsActivationPanelShown() << ", screen awake " << StayAwake::IsWanted() << ", looks into the room " << bool(PlayState::Now().m_RoomCamera) << ", cameras "
-             << Camera::All().size();
+             << Room()->GetARUIController()->IsActivationPanelShown() << ", screen awake " << StayAwake::IsWanted() << ", looks into the room "
+             << bool(PlayState::Now().m_RoomCamera) << ", cameras " << Camera::All().size();
         return text.str();
     }
 };
