@@ -152,6 +152,29 @@ TEST_F(DrawerTest, AGameLeadsThroughTheGateToTheStore)
     EXPECT_FALSE(Drawer()->SuppressExitGate());
 }
 
+TEST_F(DrawerTest, TheChildIsAskedFirstAndThenTheGateOfAGameThatIsSold)
+{
+    ReplaceResource("Configs/PemboNetworkCreatives.json", R"({"Creatives": {
+        "FGL": {"StoreKey": "frog", "CheckUserInterest": true, "IconURI": [{"URI": "FGL_Icon_A_256x256.png"}]},
+        "TBK": {"CheckUserInterest": true, "IconURI": [{"URI": "TBK_Icon_A_256x256.png"}]}}})");
+    BeginWith(R"("ShowAgeGate": true, )");
+    Drawer()->Enable("Swing");
+    Run(10);
+    const auto answer = [this](std::size_t game)
+    {
+        Tap(Drawer()->Owner()->GetAllBelow<CrossPromoItem>().at(game)->Owner()->Parent()->Name() + "/Item");
+        ASSERT_EQ(ShownView(), "USER_INTEREST");
+        Tap("Buttons/No");
+        ASSERT_TRUE(RunUntil([] { return ShownView() != "USER_INTEREST"; }));
+        Settle();
+    };
+    answer(1);
+    EXPECT_EQ(ShownView(), ROOM);
+    answer(0);
+    AnswerGate();
+    EXPECT_THAT(TakeOpened(), HasSubstr("id=frog"));
+}
+
 TEST_F(DrawerTest, GoesWithTheInternetAndComesBackClosed)
 {
     BeginWith(R"("AutoOpenTime": 4, )");

@@ -54,19 +54,23 @@ void CrossPromoItem::OnButtonFired()
     const CrossPromoAppData* const app = drawer->Configuration()->Find(App());
     if (app)
         ReportTap(*app);
-    const bool needsGate = rules.ShowAgeGate && !drawer->SuppressExitGate();
-    if (const AppMetadataRef metadata = app ? app->AppMetadata() : nullptr; metadata && metadata->CheckUserInterest)
-    {
-        PemboNetworkHubUserInterestService::PresentPopup(m_AgeGateImage, PemboNetworkHubUserInterestView::eLocation::Drawer,
-                                                         TappableHubAsset::eType::Ico);
-        // A game that is only thought about has no page in a store, and two questions at once are one too many.
-        if (m_StoreKey.empty() || needsGate)
-            return;
-    }
-    // A game that new rules have taken out a moment ago leads nowhere where grown-ups must be asked.
-    if (!needsGate)
+    const AppMetadataRef metadata = app ? app->AppMetadata() : nullptr;
+    if (!metadata || !metadata->CheckUserInterest)
+        return LeadOn();
+    // A game that is only thought about has no page in a store. Others lead on once the child has answered: two questions at once are one
+    // too many.
+    PemboNetworkHubUserInterestService::PresentPopup(m_AgeGateImage, PemboNetworkHubUserInterestView::eLocation::Drawer,
+                                                     TappableHubAsset::eType::Ico,
+                                                     m_StoreKey.empty() ? std::function<void()>() : Bind(this, &CrossPromoItem::LeadOn));
+}
+
+void CrossPromoItem::LeadOn()
+{
+    const Ref<CrossPromoDrawer> drawer = CrossPromoDrawer::Instance();
+    if (!drawer->Rules().ShowAgeGate || drawer->SuppressExitGate())
         OpenProductPage(eStoreLoading::OPEN_STORE);
-    else if (app)
+    // A game that new rules have taken out a moment ago leads nowhere where grown-ups must be asked.
+    else if (const CrossPromoAppData* const app = drawer->Configuration()->Find(App()))
         ShowGate(*app);
 }
 

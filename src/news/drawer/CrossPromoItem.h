@@ -57,6 +57,8 @@ protected:
 
 private:
     void OnButtonFired();
+    // To the store, or to the gate before it.
+    void LeadOn();
     void ReportTap(const CrossPromoAppData& app) const;
     void ShowGate(const CrossPromoAppData& app);
     void AgeGateSucceeded();

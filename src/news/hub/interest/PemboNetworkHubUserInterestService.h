@@ -6,7 +6,8 @@ namespace game
 {
 struct PemboNetworkHubUserInterestService
 {
-    // Opens the question whether the child would like a game, with the picture that was tapped.
-    static void PresentPopup(Held<Texture> image, PemboNetworkHubUserInterestView::eLocation location, TappableHubAsset::eType assetType);
+    // Opens the question whether the child would like a game, with the picture that was tapped. Afterwards it calls back.
+    static void PresentPopup(Held<Texture> image, PemboNetworkHubUserInterestView::eLocation location, TappableHubAsset::eType assetType,
+                             std::function<void()> onClosed = {});
 };
 }

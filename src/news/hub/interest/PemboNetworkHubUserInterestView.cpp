@@ -1,5 +1,6 @@
 #include "news/hub/interest/PemboNetworkHubUserInterestView.h"
 
+#include "core/extensions/DelegateExtensions.h"
 #include "localization/GetLocalizedText.h"
 #include "news/drawer/DrawerUserActivity.h"
 #include "news/hub/PemboNetworkHubAdService.h"
@@ -15,6 +16,7 @@ void PemboNetworkHubUserInterestView::OnViewLoaded(const Parameters& parameters)
 {
     PUIView::OnViewLoaded(parameters);
     m_Location = parameters.Get(LOCATION, eLocation::Hub);
+    m_OnClosed = parameters.Get(ON_CLOSED, std::function<void()>());
     PopupImageReceived.Raise({parameters.Get(APP_ICON_IMAGE, Ref<Texture>()), parameters.Get(APP_MASK_IMAGE, Ref<Texture>()),
                               parameters.Get(ASSET_TYPE, TappableHubAsset::eType::None)});
     if (m_YesButton)
@@ -56,6 +58,7 @@ void PemboNetworkHubUserInterestView::OnViewClosed()
     PUIView::OnViewClosed();
     PemboNetworkHubAdService::EnabledHubTouches();
     PemboNetworkHubAdService::OnAgeGateClosed().Raise();
+    SafeInvoke(m_OnClosed);
 }
 
 // The pictures

@@ -19,6 +19,7 @@ public:
     static constexpr const char* APP_MASK_IMAGE = "APP_MASK_IMAGE";
     static constexpr const char* LOCATION = "Location";
     static constexpr const char* ASSET_TYPE = "AssetType";
+    static constexpr const char* ON_CLOSED = "OnClosed";
 
     // From where it was opened.
     enum class eLocation
@@ -50,6 +51,7 @@ private:
     Ref<SceneObject> m_Payoff;
     Ref<PUIText> m_PayOffText;
     eLocation m_Location = eLocation::Hub;
+    std::function<void()> m_OnClosed;
 };
 
 // A picture of that card, which shows what was tapped when it is of its kind.
