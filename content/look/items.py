@@ -145,6 +145,9 @@ def write_bases():
     write(f"{BASES}/Trigger", {
         "layer": "TrackTrigger", "components": [{"type": "BoxCollider", "m_IsTrigger": True, "m_Size": [0.3, 0.5, 0.1], "m_Centre": [0, 0.35, 0]}, {"type": "TrackEvent"}]},
           "Notices cars that come along the track of a piece, from either side.")
+    write(f"{BASES}/Wall", {
+        "layer": "TrackTrigger", "components": [{"type": "BoxCollider", "m_IsTrigger": True, "m_Size": [0.5, 0.5, 0.5], "m_Centre": [0, 0.95, 0]}, {"type": "JumpTrackEvent"}]},
+          "What whoever flies against falls down from. Those that drive through are lower.")
     write(f"{BASES}/HidingPlace", {"angles": [0, 180, 0], "scale": [0.4] * 3}, "Where a treasure chest fits in beside the track, and looks at the child.")
     write(f"{BASES}/Part", {"layer": "GridObject", "components": LOADER}, "A part that comes by itself, a moment later.")
     write(f"{BASES}/Machine", {
@@ -298,9 +301,8 @@ def item(name, ground, base="Piece", tray="Stunts", components=(), children=(), 
     """`parts`: what else belongs to it, besides its way; `seen`: what it looks like, when it is not its own visual."""
     components, children, parts = [[*own, *more] for own, more in zip((components, children, parts), heard(name))]
     if solid:
-        # Whoever flies against it falls down. Those that drive through are lower.
         components.append({"type": "JumpCollider", "m_JumpTrackEvent": "./Wall"})
-        children.append({"name": "Wall", "template": f"{BASES}/Trigger", "override": {".:BoxCollider": {"m_Size": [0.5, 0.5, 0.5], "m_Centre": [0, 0.95, 0]}}})
+        children.append({"name": "Wall", "template": f"{BASES}/Wall"})
         parts.append(".:JumpCollider")
     override = {f".:{KINDS.get(base, 'MultiGridObject')}": {"m_GridObjectComponents": [f"./{name}", *parts], "m_TerrainComponent": "./Ground", **changes},
                 "./Look:Loader": look(("Track/" if tray == "Tracks" else "") + (seen or name))}

@@ -2,6 +2,7 @@
 
 #include "core/extensions/StringExtensions.h"
 #include "device/NativeLocale.h"
+#include "engine/ar/Surroundings.h"
 #include "engine/device/DeviceCalls.h"
 #include "engine/device/DeviceFacts.h"
 #include "engine/render/Screen.h"
@@ -43,6 +44,7 @@ float HardwareManager::GetDeviceScreenSize() const
 }
 
 bool HardwareManager::IsTablet() const { return GetDeviceScreenSize() > TABLET_MIN_SIZE; }
+bool HardwareManager::DeviceHasCamera() const { return Surroundings::HasCamera(); }
 
 std::string HardwareManager::ReadLocale(std::string_view answer)
 {

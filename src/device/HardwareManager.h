@@ -30,6 +30,7 @@ public:
     // From corner to corner, in inches.
     float GetDeviceScreenSize() const;
     bool IsTablet() const;
+    bool DeviceHasCamera() const;
 
     // As in "zh_Hans_CN" or "pt_BR".
     const std::string& HardwareLocale() const { return m_HardwareLocale; }

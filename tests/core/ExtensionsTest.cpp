@@ -1,4 +1,5 @@
 #include "core/extensions/EnumExtensions.h"
+#include "core/extensions/MethodInvoker.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/extensions/StringExtensions.h"
 #include "core/extensions/TimeSpanExtensions.h"
@@ -82,6 +83,30 @@ TEST_F(ExtensionsTest, VectorsAsTexts)
     EXPECT_TRUE(IsValid(Quaternion()));
     EXPECT_FALSE(IsValid(Quaternion{0, 0, 0, 0}));
     EXPECT_FALSE(IsValid(Quaternion{0, NAN, 0, 1}));
+}
+
+// What a tool can call by name.
+class Instrument : public Component
+{
+    ENGINE_CLASS(Instrument, Component)
+
+public:
+    void PlayDrum() { m_Heard += "drum "; }
+    void PlayFlute() { m_Heard += "flute "; }
+    void PlayTune(const std::string& name) { m_Heard += name + " "; }
+    void Rest() { m_Heard += "nothing "; }
+
+    std::string m_Heard;
+};
+ENGINE_FIELDS(Instrument, &Instrument::PlayDrum, &Instrument::PlayFlute, &Instrument::PlayTune, &Instrument::Rest)
+
+TEST_F(ExtensionsTest, FunctionsAreCalledByAPartOfTheirNames)
+{
+    const auto instrument = m_World->Create("Music")->AddComponent<Instrument>();
+    MethodInvoker::CallMethodWithNameContaining(*instrument, "Play");
+    MethodInvoker::CallMethodWithNameContaining(*instrument, "Tune", std::string("waltz"));
+    MethodInvoker::CallMethodWithNameContaining(*instrument, "play");
+    EXPECT_EQ(instrument->m_Heard, "drum flute waltz ");
 }
 
 TEST_F(ExtensionsTest, ObjectsAreFoundInTheTree)

@@ -1,5 +1,6 @@
 #include "device/HardwareManager.h"
 
+#include "engine/ar/Surroundings.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/Characters.h"
 #include "engine/data/Cryptography.h"
@@ -82,6 +83,11 @@ TEST_F(HardwareManagerTest, ScreenMemoryAndSystemAreKnown)
     DeviceFacts().m_System = "Something else";
     EXPECT_EQ(hardware->GetOSVersion(), "Something else");
     EXPECT_EQ(hardware->UUID().size(), 36u);
+    for (const bool isThere : {true, false})
+    {
+        Surroundings::SetCamera(isThere);
+        EXPECT_EQ(hardware->DeviceHasCamera(), isThere);
+    }
     EXPECT_EQ(hardware->GetDeviceInfo().at("Operating System"), "Something else");
 }
 

@@ -36,9 +36,7 @@ protected:
         for (const Ref<TrackAnchor>& one : anchors)
             for (const Ref<TrackAnchor>& other : anchors)
                 if (one->Owner()->Parent() != other->Owner()->Parent() && one->Owner()->Position() == other->Owner()->Position())
-                    for (const Ref<TrackPath>& path : one->Paths())
-                        for (const Ref<TrackPath>& next : other->Paths())
-                            path->AddConnectingPath(next->Id());
+                    TrackPiece::AssignPathAnchors(*one, *other);
     }
     static Ref<TrackPath> PathOf(Ref<TrackPiece> piece, std::string_view name = "Track")
     {

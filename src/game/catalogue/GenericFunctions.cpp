@@ -12,6 +12,7 @@
 #include "game/catalogue/Global.h"
 #include "game/catalogue/LayoutFiles.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "localization/GetLocalizedText.h"
 #include "localization/ILocalizationService.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
@@ -43,6 +44,20 @@ auto OfPack(std::string_view itemId, const Table& table, typename Table::mapped_
 {
     const auto pack = PackDefinition::Instance()->GetPackForItem(AssetNameToEnum(itemId));
     return pack ? GetValue(table, std::string_view(pack->Name), otherwise) : otherwise;
+}
+
+// Of a button. Localized texts are keys.
+std::string Caption(const char* key, const char* english, bool isLocalized) { return isLocalized ? key : GetLocalizedText(key, english); }
+
+// A button of a dialog closes it, and then does what it is for.
+void CloseOn(Event<>& pressed, std::function<void()> action = {})
+{
+    pressed.Add(FlowManager::Instance(),
+                [action]
+                {
+                    GenericFunctions::TriggerCloseFlowAction();
+                    SafeInvoke(action);
+                });
 }
 
 std::string SkinName(eEngineId skin) { return EnumToAssetName(NameOf(skin)); }
@@ -104,21 +119,45 @@ void GenericFunctions::SaveUnlockedItem(eEngineId skin) { SaveUnlockedItem(SkinN
 void GenericFunctions::ShowMessageBox(const std::string& title, const std::string& message, bool isLocalized, bool isCloseButtonActive,
                                       std::function<void()> confirmationAction)
 {
-    const auto localization = CoreServices::Get<ILocalizationService>();
-    if (!localization)
+    if (!CoreServices::Get<ILocalizationService>())
         return;
     DialogBuilder dialog;
     dialog.m_IsLocalized = isLocalized;
     dialog.m_IsCloseButtonActive = isCloseButtonActive;
     dialog.m_TitleText = title;
     dialog.m_MessageText = message;
-    dialog.m_ConfirmButtonText = isLocalized ? CONFIRM_BUTTON_MSG_KEY : localization->GetText(CONFIRM_BUTTON_MSG_KEY, "OK");
-    dialog.Confirmed().Add(FlowManager::Instance(),
-                           [confirmationAction]
-                           {
-                               TriggerCloseFlowAction();
-                               SafeInvoke(confirmationAction);
-                           });
+    dialog.m_ConfirmButtonText = Caption(CONFIRM_BUTTON_MSG_KEY, "OK", isLocalized);
+    CloseOn(dialog.Confirmed(), std::move(confirmationAction));
+    dialog.ShowDialog();
+}
+
+void GenericFunctions::DisplayCustomMessageBox(const std::string& message, bool isLocalized, bool isCloseButtonActive)
+{
+    if (!CoreServices::Get<ILocalizationService>())
+        return;
+    DialogBuilder dialog;
+    dialog.m_FlowAction = "GO_TO_CUSTOM_DIALOG_PROMPT";
+    dialog.m_IsLocalized = isLocalized;
+    dialog.m_IsCloseButtonActive = isCloseButtonActive;
+    dialog.m_MessageText = message;
+    dialog.m_ConfirmButtonText = Caption(CONFIRM_BUTTON_MSG_KEY, "OK", isLocalized);
+    dialog.m_CancelButtonText = Caption("CANCEL_BUTTON_MSG", "Cancel", isLocalized);
+    CloseOn(dialog.Confirmed(), TriggerApplicationClose);
+    CloseOn(dialog.Cancelled());
+    dialog.ShowDialog();
+}
+
+void GenericFunctions::ShowYesNoMessageDialogueBuilder(const std::string& title, const std::string& message,
+                                                       std::function<void()> confirmationAction)
+{
+    DialogBuilder dialog;
+    dialog.m_IsLocalized = true;
+    dialog.m_TitleText = title;
+    dialog.m_MessageText = message;
+    dialog.m_ConfirmButtonText = "YES_BUTTON_MSG";
+    dialog.m_CancelButtonText = "NO_BUTTON_MSG";
+    CloseOn(dialog.Confirmed(), std::move(confirmationAction));
+    CloseOn(dialog.Cancelled());
     dialog.ShowDialog();
 }
 

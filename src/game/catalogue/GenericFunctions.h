@@ -41,6 +41,10 @@ public:
     }
     static void ShowMessageBox(const std::string& title, const std::string& message, bool isLocalized = false,
                                bool isCloseButtonActive = true, std::function<void()> confirmationAction = {});
+    // For tools. One that asks whether to end the game, and one that asks anything with yes and no; its texts are keys.
+    static void DisplayCustomMessageBox(const std::string& message, bool isLocalized = false, bool isCloseButtonActive = true);
+    static void ShowYesNoMessageDialogueBuilder(const std::string& title, const std::string& message,
+                                                std::function<void()> confirmationAction = {});
     // Only parents get past it.
     static void ShowAgeGate(std::function<void()> gatePassedCallback = {}, const std::string& triggeredLocation = {});
     static void TriggerCloseFlowAction();

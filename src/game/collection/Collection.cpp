@@ -12,6 +12,7 @@
 #include "game/catalogue/tables/RunData.h"
 #include "game/collection/rewards/PayoffSkin.h"
 #include "game/collection/rewards/PayoffToysAndTracks.h"
+#include "game/collection/shelves/ShelfItems.h"
 #include "game/collection/shelves/ShelfScrollItemController.h"
 #include "game/collection/shelves/ShelfScrollerDataItem.h"
 #include "game/collection/showcases/ShowcaseManager.h"
@@ -211,6 +212,13 @@ void Collection::PlayWelcome() const
         return VOController::PlayVoiceOver("COLLECTION_MAINMENU_RANDOM");
     VOController::StopAllVoiceOvers();
     VOController::PlayVoiceOver("FTUX_COLLECTION");
+}
+
+void Collection::DebugVerifyAllItemVos() const
+{
+    for (const Ref<ShelfItem>& item : Owner()->GetAllBelow<ShelfItem>(true))
+        if (!Cast<ShelfTrainItem>(item))
+            VOController::PlayGridObjectName(item->ItemName());
 }
 
 // It comes gliding from elsewhere, so that the child sees how much there is.

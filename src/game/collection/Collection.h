@@ -42,6 +42,9 @@ public:
     void GainFocus(const Parameters& parameters) override;
     void CloseView(const Parameters& parameters) override;
 
+    // For testers: the narrator names everything that is no engine. What has no name goes to the log.
+    void DebugVerifyAllItemVos() const;
+
     // The way back. While something is shown large, it only closes that.
     void OnButtonFired();
 

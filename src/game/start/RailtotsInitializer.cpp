@@ -19,7 +19,9 @@
 #include "persistence/cloud/CloudSaving.h"
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/saving/SaveManager.h"
+#include "platform/NativeAudio.h"
 #include "settings/SettingsConfiguration.h"
+#include "telemetry/PemboTelemetry.h"
 #include "ui/flow/FlowManager.h"
 
 namespace game
@@ -120,5 +122,11 @@ void RailtotsInitializer::InitTelemetry()
     if (saves->Load("FTUX_COMPLETED", false))
         RTKTelemetry::HasLocalSavedData();
     saves->Save(HAS_CHECKED, true);
+}
+
+void RailtotsInitializer::LaunchTelemetry()
+{
+    PemboTelemetry::LogEvent("HeadphonesConnected",
+                             {{"custom", "True"}, {"result", NativeAudio::AreHeadphonesPluggedIn() ? "TRUE" : "FALSE"}});
 }
 }

@@ -12,6 +12,10 @@ class RailtotsInitializer : public GameInitializer
 {
     ENGINE_CLASS(RailtotsInitializer, GameInitializer)
 
+public:
+    // Tells the maker whether headphones are plugged in. The start doesn't ask for it.
+    static void LaunchTelemetry();
+
 protected:
     void InitializeGame() override;
 

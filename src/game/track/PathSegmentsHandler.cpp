@@ -52,4 +52,10 @@ std::size_t PathSegmentsHandler::FindNearestPoint(const std::vector<Vector3>& pa
         }
     return nearest;
 }
+
+bool PathSegmentsHandler::IsPointWithinBounds(Vector3 point, float maxDistance) const
+{
+    return std::ranges::any_of(m_PathSegments,
+                               [&](const sPathSegment& segment) { return Vector3::Distance(segment.m_MiddlePoint, point) <= maxDistance; });
+}
 }

@@ -15,6 +15,8 @@ public:
 
     // The place of the nearest one among the points that the stretches were made of.
     std::size_t FindNearestPoint(const std::vector<Vector3>& pathPoints, Vector3 point) const;
+    // Whether the middle of a stretch is that near.
+    bool IsPointWithinBounds(Vector3 point, float maxDistance) const;
 
 private:
     // Neighbours share their border point.

@@ -3,10 +3,16 @@
 #include "game/track/TrackPath.h"
 
 #include <algorithm>
+#include <numbers>
 
 namespace game
 {
-ENGINE_FIELDS(TrackAnchor, m_Paths, m_CyclePaths)
+ENGINE_FIELDS(TrackAnchor, m_Paths, m_CyclePaths, m_LocalNormal)
+
+namespace
+{
+constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
+}
 
 void TrackAnchor::OnCreate()
 {
@@ -42,4 +48,22 @@ Ref<TrackPath> TrackAnchor::GetTrackPath(Ref<TrackPath> preferred, bool doCycle)
     return path;
 }
 
+// From above
+
+Vector2 TrackAnchor::AngleToNormal(float angle) { return {std::cos(angle / DEGREES), std::sin(angle / DEGREES)}; }
+float TrackAnchor::NormalToAngle(Vector2 normal) { return std::atan2(normal.y, normal.x) * DEGREES; }
+
+Vector2 TrackAnchor::GetWorldNormal() const
+{
+    const Vector3 scale = Owner()->Scale();
+    return {std::copysign(1.0f, scale.x) * m_LocalNormal.x, std::copysign(1.0f, scale.z) * m_LocalNormal.y};
+}
+
+void TrackAnchor::SetWorldNormal(float angle)
+{
+    m_LocalNormal = AngleToNormal(Owner()->Rotation().ToAngles().y + angle);
+    m_LocalNormal = GetWorldNormal();
+}
+
+float TrackAnchor::GetWorldNormalAngle() const { return NormalToAngle(GetWorldNormal()) - Owner()->Rotation().ToAngles().y; }
 }

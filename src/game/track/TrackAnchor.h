@@ -29,12 +29,23 @@ public:
     int CurrentPathIndex() const { return m_CurrentPath; }
     void SetCurrentPathIndex(int index) { m_CurrentPath = index; }
 
+    // For tools that draw track from above: where the end looks, as a direction in the plane or in degrees against the clock. In the world
+    // the piece may be mirrored.
+    static Vector2 AngleToNormal(float angle);
+    static float NormalToAngle(Vector2 normal);
+    Vector2 GetLocalNormal() const { return m_LocalNormal; }
+    void SetLocalNormal(Vector2 normal) { m_LocalNormal = normal; }
+    Vector2 GetWorldNormal() const;
+    void SetWorldNormal(float angle);
+    float GetWorldNormalAngle() const;
+
 protected:
     void OnCreate() override;
 
 private:
     std::vector<Ref<TrackPath>> m_Paths;
     bool m_CyclePaths = false;
+    Vector2 m_LocalNormal{1, 0};
 
     // How many of the paths are handed out in turn.
     int m_AlternatePathMaxCount = 0;

@@ -117,4 +117,39 @@ std::vector<Ref<TrackPath>> TrackController::GetNextTrackPaths(Vector3 position,
                     next.push_back(path);
     return next;
 }
+
+Ref<TrackPath> TrackController::GetNextLeftTrackPath(Vector3 vehiclePosition, Ref<TrackPath> currentPath, Vector3 left, bool doCycle,
+                                                     bool checkForDeadEnd) const
+{
+    const Ref<TrackAnchor> end = FindEndAnchorOnTrackPath(vehiclePosition, currentPath);
+    const auto isHere = [&](const Ref<TrackAnchor>& anchor) { return DoMeet(anchor, end); };
+    Ref<TrackPath> leftmost, choice;
+    // What ends further to the right than this is left to the junction.
+    float furthest = -1;
+    for (const std::string& id : end ? currentPath->ConnectingPaths() : std::vector<std::string>())
+    {
+        const Ref<TrackPath> path = GetTrackPath(id);
+        if (!path || !path->IsPathActive() || std::ranges::none_of(path->Anchors(), isHere))
+            continue;
+        choice = (*std::ranges::find_if(path->Anchors(), isHere))->GetTrackPath(path, doCycle);
+        const auto far = std::ranges::find_if_not(path->Anchors(), isHere);
+        if (far == path->Anchors().end())
+            continue;
+        const Vector3 place = (*far)->AnchorPosition()->Position();
+        const float bend = Vector3::Dot(place - end->AnchorPosition()->Position(), left);
+        if (bend <= furthest || (checkForDeadEnd && !FindNextTrackPath(place, path, false, false, false)))
+            continue;
+        furthest = bend;
+        leftmost = path;
+    }
+    return leftmost ? leftmost : choice;
+}
+
+bool TrackController::IsPointOnPath(Ref<TrackPath> path, Vector3 point, float minimumDistance, float ratioIncrement)
+{
+    for (int step = 0; float(step) * ratioIncrement <= 1; ++step)
+        if (Vector3::Distance(path->GetPointOnPath(float(step) * ratioIncrement), point) <= minimumDistance)
+            return true;
+    return false;
+}
 }

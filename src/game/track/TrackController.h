@@ -25,6 +25,11 @@ public:
                                         bool checkForDeadEnd = true);
     // All ways on, also those that are switched off. One that meets this end with both of its own stands there twice.
     std::vector<Ref<TrackPath>> GetNextTrackPaths(Vector3 position, Ref<TrackPath> currentPath) const;
+    // For vehicles that keep to the left: the way on that bends furthest to their left side, or a junction's own choice.
+    Ref<TrackPath> GetNextLeftTrackPath(Vector3 vehiclePosition, Ref<TrackPath> currentPath, Vector3 left, bool doCycle = true,
+                                        bool checkForDeadEnd = true) const;
+    // Whether a place is at most so far from a path, as seen at steps of it.
+    static bool IsPointOnPath(Ref<TrackPath> path, Vector3 point, float minimumDistance = 4, float ratioIncrement = 0.01f);
 
     // The nearer end of the path; the start when both are equally near.
     static Ref<TrackAnchor> FindEndAnchorOnTrackPath(Vector3 position, Ref<TrackPath> path);

@@ -226,4 +226,44 @@ Vector3 TrackPath::GetLocalForward(float ratio) const
             return (points[place] - points[i]).Normalized();
     return {};
 }
+
+void TrackPath::AddNormal(float distance)
+{
+    const NormalData key{distance, distance / Length(), {}};
+    m_Normals.insert(std::ranges::upper_bound(m_Normals, distance, {}, &NormalData::m_Distance), key);
+}
+
+// Leading along
+
+Vector3 TrackPath::GetForwardVectorOnPath(Vector3 position, Vector3 forward, float lookAhead, float ratioIncrement,
+                                          bool ignoreForwardY) const
+{
+    if (ignoreForwardY)
+        forward.y = 0;
+    const float here = GetNearestPoint(position, ratioIncrement);
+    float from = here, to = GetNearestPoint(position + forward.Normalized() * lookAhead, ratioIncrement);
+    if (to == from)
+    {
+        // Near an end, what heads out of the piece there goes on that way.
+        constexpr float STEP = 0.1f, NEAR_END = 0.05f;
+        const auto leavesAt = [&](Ref<TrackAnchor> end) { return end && Vector3::Dot(forward, end->AnchorPosition()->Forward()) > 0.3f; };
+        const bool isRising = here < NEAR_END ? !leavesAt(m_StartAnchor) : here > 1 - NEAR_END && leavesAt(m_EndAnchor);
+        from += isRising ? -STEP : STEP;
+    }
+    const Vector3 way = GetPointOnPath(to) - GetPointOnPath(from);
+    return way == Vector3() ? forward : way.Normalized();
+}
+
+Vector3 TrackPath::GetForwardVectorOnPathCross(Vector3 position, Vector3 right, float lookAhead, float ratioIncrement) const
+{
+    const Vector3 up = GetWorldUp(GetNearestPoint(position, ratioIncrement));
+    return GetForwardVectorOnPath(position, Vector3::Cross(right, up), lookAhead, ratioIncrement);
+}
+
+bool TrackPath::IsPointCloseToPath(Vector3 position, float maxDistance) const
+{
+    if (!m_PathSegmentsHandler.IsEmpty())
+        return m_PathSegmentsHandler.IsPointWithinBounds(Owner()->ToLocal(position), maxDistance);
+    return Vector3::Distance(GetPointOnPath(GetNearestPoint(position)), position) <= maxDistance;
+}
 }

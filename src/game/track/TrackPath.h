@@ -65,6 +65,18 @@ public:
     // Towards ratio 1, in the path's own space. Zero before the points are calculated.
     Vector3 GetLocalForward(float ratio) const;
 
+    // For tools that lead things along a path without putting them on it.
+    //
+    // How something at this place travels on that heads roughly forward, or has its right side there. The way it heads is looked at so far
+    // ahead.
+    Vector3 GetForwardVectorOnPath(Vector3 position, Vector3 forward, float lookAhead, float ratioIncrement = RATIO_INCREMENT,
+                                   bool ignoreForwardY = false) const;
+    Vector3 GetForwardVectorOnPathCross(Vector3 position, Vector3 right, float lookAhead, float ratioIncrement = RATIO_INCREMENT) const;
+    // A path whose points lie equally far apart is measured at the middles of its stretches.
+    bool IsPointCloseToPath(Vector3 position, float maxDistance = 0.5f) const;
+    // Level track at this distance from the start.
+    void AddNormal(float distance);
+
     void PreCalculatePoints() override;
     void UpdateLength() override;
     void OnPathUpdated() override;

@@ -1,6 +1,7 @@
 #include "game/track/TrackPieceComponent.h"
 
 #include "core/time/StoppableRoutine.h"
+#include "engine/tween/Motions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
@@ -225,6 +226,28 @@ Ref<TrackPath> TrackPieceComponent::GetBestOrientedPath(Ref<SceneObject> referen
             if (leadsOn(path, leastDot))
                 return path;
     return {};
+}
+
+// Pointing it out
+
+void TrackPieceComponent::HighlightTrack(bool isStart, float duration)
+{
+    static constexpr Colour GREY{0.5f, 0.5f, 0.5f};
+    m_Highlight.Kill();
+    m_Highlight = Animate(
+        this, [isStart] { return isStart ? 0.0f : 1.0f; }, [this](float ratio) { AddHighlight(Lerp(WHITE, GREY, ratio), true); },
+        isStart ? 1 : 0, duration);
+}
+
+Routine TrackPieceComponent::HighlightAndBack(float duration)
+{
+    co_yield WaitIfPaused(true);
+    for (const bool isStart : {true, false})
+    {
+        HighlightTrack(isStart, duration);
+        co_yield m_Highlight.ToEnd();
+    }
+    RemoveHighlight();
 }
 
 std::vector<Ref<TrackPath>> TrackPieceComponent::GetAllReachableTrackPaths() const

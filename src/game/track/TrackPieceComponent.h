@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tween/Tween.h"
 #include "game/grid/pieces/RailsComponent.h"
 #include "game/track/TrackConnection.h"
 #include "game/track/TrackPiece.h"
@@ -48,6 +49,11 @@ public:
     // The ends that are open. One object can be left out of account.
     std::vector<ConnectingAnchors> GetAllUnconnectedAnchors(Ref<GridObject> excepted = {}) const;
 
+    // For a tool that points out a piece: tints it grey within so many seconds, or takes the tint back.
+    void HighlightTrack(bool isStart, float duration);
+    // One after the other.
+    void HighlightTrack(float duration) { Start(HighlightAndBack(duration)); }
+
 protected:
     void OnCreate() override;
     void OnDestroy() override;
@@ -61,6 +67,7 @@ private:
     void AddBumper(Ref<TrackAnchor> anchor);
     void RemoveBumper(Ref<TrackAnchor> anchor);
     Routine FindLoop();
+    Routine HighlightAndBack(float duration);
 
     // Leaving
     void DetachTrackPiece();
@@ -73,6 +80,7 @@ private:
     std::vector<ConnectingAnchors> m_Anchors;
 
     std::map<Ref<TrackAnchor>, Ref<SceneObject>> m_Bumpers;
+    Tween m_Highlight;
     // What is carried over a running train must not make it fall.
     bool m_IsOnBoard = false;
 };

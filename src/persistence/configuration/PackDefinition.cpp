@@ -17,12 +17,6 @@ std::vector<PackRef> PackDefinition::GetFreePacks() const
     return packs;
 }
 
-PackRef PackDefinition::GetPack(std::string_view packName) const
-{
-    const auto found = std::ranges::find(Packs(), packName, [](const PackRef& pack) -> std::string_view { return pack->Name; });
-    return found == Packs().end() ? nullptr : *found;
-}
-
 bool PackDefinition::IsPackFree(std::string_view packName) const
 {
     const PackRef pack = GetPack(packName);
@@ -31,10 +25,10 @@ bool PackDefinition::IsPackFree(std::string_view packName) const
 
 std::vector<PackRef> PackDefinition::GetPacksForItem(std::string_view itemName) const
 {
-    if (ContainsItem(itemName))
-        return m_Configuration->GetPacksWith(itemName);
-    const PackRef itself = GetPack(itemName);
-    return itself ? std::vector{itself} : std::vector<PackRef>();
+    std::vector<PackRef> packs = m_Configuration->GetPacksWith(itemName);
+    if (const PackRef itself = packs.empty() ? GetPack(itemName) : nullptr)
+        packs.push_back(itself);
+    return packs;
 }
 
 PackRef PackDefinition::GetPackForItem(std::string_view itemName) const

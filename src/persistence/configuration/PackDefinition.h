@@ -20,7 +20,7 @@ public:
     const std::vector<PackRef>& Packs() const { return m_Configuration->Packs(); }
     std::vector<PackRef> GetFreePacks() const;
     // None when there is no such pack.
-    PackRef GetPack(std::string_view packName) const;
+    PackRef GetPack(std::string_view packName) const { return m_Configuration->GetPack(packName); }
     bool Contains(std::string_view packName) const { return bool(GetPack(packName)); }
     bool IsPackFree(std::string_view packName) const;
 
@@ -28,7 +28,11 @@ public:
     std::vector<PackRef> GetPacksForItem(std::string_view itemName) const;
     // The first of them; none when it is unknown.
     PackRef GetPackForItem(std::string_view itemName) const;
-    bool ContainsItem(std::string_view itemName) const { return !m_Configuration->GetPacksWith(itemName).empty(); }
+    // Whether any pack lists it.
+    bool ContainsItem(std::string_view itemName) const
+    {
+        return std::ranges::any_of(Packs(), [&](const PackRef& pack) { return pack->Contains(itemName); });
+    }
 
 private:
     Held<PackDefinitionConfiguration> m_Configuration;

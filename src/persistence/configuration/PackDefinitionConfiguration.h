@@ -21,21 +21,25 @@ public:
 
     // In the order of the document. A new document makes new ones.
     const std::vector<PackRef>& Packs() const { return m_Packs; }
-    // Those that list an item, in the same order.
-    const std::vector<PackRef>& GetPacksWith(std::string_view itemName) const;
+    // None when there is no such pack.
+    PackRef GetPack(std::string_view packName) const;
+    // Those that an item belongs to, in the order in which they took it.
+    std::vector<PackRef> GetPacksWith(std::string_view itemName) const;
 
-    // Until the next document. A pack that changes is a new one; nothing happens without a pack of that name.
+    // Until the next document. A pack that changes is a new one; nothing happens without a pack of that name. Of an item that a pack lists
+    // twice, the last is removed.
     void AddItem(std::string_view packName, const std::string& itemName);
     void RemoveItem(std::string_view packName, std::string_view itemName);
+    // An item belongs to its new pack even if the old one doesn't list it.
     void MoveItemToPack(const std::string& itemName, std::string_view source, std::string_view destination);
     // "PACKS.COUNTRYSIDE[1]", as an outside platform calls it, is COUNTRYSIDE.
     static std::string TrimPackNameFromSwrve(std::string packName);
 
 private:
     void Change(std::string_view packName, const std::function<void(std::vector<std::string>& items)>& change);
-    void FindItems();
 
     std::vector<PackRef> m_Packs;
-    std::map<std::string, std::vector<PackRef>, std::less<>> m_PacksByItem;
+    // Names of packs.
+    std::map<std::string, std::vector<std::string>, std::less<>> m_PacksByItem;
 };
 }

@@ -44,8 +44,8 @@ void FlowManager::ShowExitPrompt()
     DialogBuilder dialog;
     dialog.m_IsLocalized = true;
     dialog.m_MessageText = "QUIT_CONFIRMATION_MESSAGE";
-    dialog.m_ConfirmButtonText = "YES_BUTTON_MSG";
-    dialog.m_CancelButtonText = "NO_BUTTON_MSG";
+    dialog.m_ConfirmButtonText = "CONFIRM_BUTTON_MSG";
+    dialog.m_CancelButtonText = "CANCEL_BUTTON_MSG";
     dialog.Confirmed().Add(this, &FlowManager::SendAppToBackground);
     dialog.Cancelled().Add(this, [this] { TriggerAction(FLOW_ACTION_CLOSE); });
     dialog.ShowDialog();

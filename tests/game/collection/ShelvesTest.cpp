@@ -46,6 +46,22 @@ TEST_F(ShelvesTest, ToolsFindThePlacesOfAShelfTheyLayOut)
     EXPECT_FALSE(places->GetShelfItemById("FerrowSpace"));
 }
 
+TEST_F(ShelvesTest, TestersHearAllNamesAndGoStraightToAShelf)
+{
+    m_Collection->DebugVerifyAllItemVos();
+    EXPECT_TRUE(TakeLogged().empty()) << "some have no name";
+    Run(10);
+    m_Collection->ShelfTrayController()->SetAutoScrollTimer(false);
+    for (const auto& [shelf, scroll] : {std::pair{"Obrak", &ShelfScrollItemController::TestScrollToItem0},
+                                        {"Nobbel", &ShelfScrollItemController::TestScrollToItem2},
+                                        {"Chuffo", &ShelfScrollItemController::TestScrollToItem5}})
+    {
+        ((*m_Collection->ShelfTrayController()).*scroll)();
+        EXPECT_TRUE(RunUntil([&] { return !m_Collection->ShelfTrayController()->IsScrolling(); }));
+        EXPECT_EQ(ShelfInTheMiddle(), shelf);
+    }
+}
+
 TEST_F(ShelvesTest, WhatIsNewComesIntoThePicture)
 {
     SaveManager::Instance()->Save(GameConstants::NEW_ITEMS_IN_COLLECTION_KEY, "SPOOKY_FOREST");

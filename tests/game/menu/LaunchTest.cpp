@@ -3,10 +3,12 @@
 #include "engine/render/Renderer.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/menu/launch/IntroBuilderShowCaseView.h"
 #include "game/menu/launch/IntroTheme.h"
 #include "game/menu/photo/PhotoframeView.h"
+#include "game/trains/camera/NavigationCamera.h"
 #include "localization/LocalizationService.h"
 #include "tests/game/menu/MenuTest.h"
 #include "tests/support/Ear.h"
@@ -81,6 +83,51 @@ TEST_F(LaunchTest, PiecesOfTheOpeningThrowShadowsOnceTheyFall)
         }
     }
     EXPECT_EQ(seen.size(), 2u);
+}
+
+TEST_F(LaunchTest, ACameraThatIsToldToSkipTheRideStaysWhereItIs)
+{
+    FlowManager::Instance()->Launch("XML/Flow", "INTRO_BUILDER_SHOW_CASE");
+    Run(40);
+    const Ref<NavigationCamera> ride = FindFirst<NavigationCamera>();
+    const Ref<SceneObject> camera = ride->Owner()->GetBelow<Camera>()->Owner();
+    const Vector3 start = camera->Position();
+    ASSERT_TRUE(RunUntil([&] { return Vector3::Distance(camera->Position(), start) > 0.2f; }, 300));
+    ride->OnIntroSkip();
+    const Vector3 place = camera->Position();
+    Run(5);
+    EXPECT_EQ(camera->Position(), place);
+}
+
+TEST_F(LaunchTest, ToolsAskWithTwoKeys)
+{
+    FlowManager::Instance()->Launch("XML/Flow", "MAIN_MENU");
+    const auto press = [this](const char* key)
+    {
+        EXPECT_TRUE(RunUntil([] { return Shown() == "DIALOG_PROMPT" && !FlowManager::Instance()->IsBusy(); }));
+        FlowManager::Instance()
+            ->CurrentView()
+            ->Owner()
+            ->Child("Canvas/Card/Rows/Buttons/" + std::string(key))
+            ->Get<PUIButton>()
+            ->OnSubmit();
+        EXPECT_TRUE(RunUntil([] { return Shown() == "MAIN_MENU" && !FlowManager::Instance()->IsBusy(); }));
+    };
+    ASSERT_TRUE(RunUntil([] { return Shown() == "MAIN_MENU" && !FlowManager::Instance()->IsBusy(); }));
+    int answers = 0;
+    for (const char* const key : {"Cancel", "Confirm"})
+    {
+        GenericFunctions::ShowYesNoMessageDialogueBuilder("MEMORY_WARNING_TITLE", "MEMORY_WARNING_MESSAGE", [&] { ++answers; });
+        press(key);
+    }
+    EXPECT_EQ(answers, 1);
+    for (const char* const key : {"Cancel", "Confirm"})
+    {
+        EXPECT_FALSE(m_World->IsQuitting());
+        GenericFunctions::DisplayCustomMessageBox("Enough?");
+        press(key);
+    }
+    EXPECT_TRUE(m_World->IsQuitting());
 }
 
 TEST_F(LaunchTest, OneWhoKnowsTheOpeningCanLeaveIt)

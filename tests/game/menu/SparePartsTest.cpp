@@ -1,6 +1,7 @@
 // Parts of the menu that wait for somebody to use them: in a scene of their own, made of the menu's.
 #include "core/log/DisplayDebugButtons.h"
 #include "game/menu/carousel/CameraBackgroundHandler.h"
+#include "game/menu/view/FtuxChuffoBehaviour.h"
 #include "game/menu/view/MapScreenShotTakerView.h"
 #include "tests/game/menu/MenuTest.h"
 
@@ -77,5 +78,33 @@ TEST_F(SparePartsTest, PicturesOfTheShowcasesAreTaken)
     DisplayDebugButtons::SetDisplayDebugButton(false);
     Run(1);
     EXPECT_FALSE(all->IsActive());
+}
+
+TEST_F(SparePartsTest, AnEngineRidesInAndThenIntoTheLayout)
+{
+    ReplaceResource("Test/Ride.template", R"({
+        "components": [{ "type": "FtuxChuffoBehaviour", "m_ChuffoObject": "./Engine", "m_IntroWaypoints": ["./A", "./B"],
+                         "m_TransitionWaypoints": ["./B", "./C"], "m_EnterGridParticleEffect": "./Stars" }],
+        "children": [{ "name": "Engine" }, { "name": "A" }, { "name": "B", "position": [10, 0, 0] }, { "name": "C", "position": [10, 0, 10] },
+                     { "name": "Stars", "template": "Prefabs/Menu/Burst" }] })");
+    SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, false);
+    const Ref<FtuxChuffoBehaviour> ride = Instantiate(Load<FtuxChuffoBehaviour>("Test/Ride"));
+    const Ref<SceneObject> engine = ride->Owner()->Child("Engine");
+    int arrivals = 0;
+    ride->m_OnTransitionSequenceEnded = [&] { ++arrivals; };
+    Run(1);
+    ride->StartIntroSequence();
+    RunFor(2.5f);
+    EXPECT_NEAR(engine->Position().x, 5, 0.3f);
+    RunFor(3);
+    EXPECT_TRUE(engine->IsActive());
+
+    ride->StartTransitionSequence();
+    RunFor(5.2f);
+    EXPECT_FALSE(engine->IsActive());
+    EXPECT_EQ(engine->Position().z, 10);
+    EXPECT_EQ(arrivals, 0);
+    RunFor(2);
+    EXPECT_EQ(arrivals, 1);
 }
 }

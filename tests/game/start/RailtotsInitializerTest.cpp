@@ -92,4 +92,11 @@ TEST_F(RailtotsInitializerTest, AResetTakesWonItemsAway)
     EXPECT_EQ(items->NumberOfUnlockedItems(), 3) << "those to begin with";
     EXPECT_FALSE(items->IsGameFinished());
 }
+
+TEST_F(RailtotsInitializerTest, HeadphonesAreReportedWhenAskedFor)
+{
+    const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
+    RailtotsInitializer::LaunchTelemetry();
+    EXPECT_EQ(telemetry->Text(), "HeadphonesConnected: custom=True result=FALSE ");
+}
 }

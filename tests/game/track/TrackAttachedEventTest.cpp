@@ -1,10 +1,25 @@
 #include "game/track/VehicleBase.h"
 #include "game/track/events/TrackAttachedEventAlternator.h"
+#include "game/track/events/TrackAttachedEventComponent.h"
 #include "game/track/events/TrackAttachedEventController.h"
 #include "tests/support/TrackTest.h"
 
 namespace game
 {
+// Tells what it hears of its marker.
+class MarkerProbe : public TrackAttachedEventComponent
+{
+    ENGINE_CLASS(MarkerProbe, TrackAttachedEventComponent)
+
+public:
+    void Load() override { m_Heard += "load "; }
+    void Reset() override { m_Heard += "reset "; }
+    void OnEndTrackAttachedEventTriggered(Ref<TrackAttachedEvent>, Ref<VehicleBase>) override { m_Heard += "end "; }
+
+    std::string m_Heard;
+};
+ENGINE_FIELDS(MarkerProbe)
+
 // Markers on two pieces of track, one behind the other.
 class TrackAttachedEventTest : public TrackTest
 {
@@ -86,5 +101,25 @@ TEST_F(TrackAttachedEventTest, MarkersSwitchEachOtherOnAndOff)
     once->Trigger({}, true);
     once->Trigger({}, true);
     EXPECT_EQ(count, 1);
+}
+
+TEST_F(TrackAttachedEventTest, AMarkerBeginsEachRoundAnew)
+{
+    ReplaceResource("Test/Round.template", R"({
+        "components": [{ "type": "MarkerProbe" },
+            { "type": "TrackAttachedEvent", "m_TrackAttachedEventComponents": ["."], "m_EndTrackAttachedEvent": "./End" }],
+        "children": [{ "name": "End", "components": [{ "type": "TrackAttachedEvent" }] }] })");
+    const auto marker = Instantiate(Load<TrackAttachedEvent>("Test/Round"));
+    Run(1);
+    const auto end = marker->Owner()->Child("End")->Get<TrackAttachedEvent>();
+    marker->Load();
+    end->Trigger({}, true);
+    marker->SetEventActive(false);
+    marker->Reset();
+    EXPECT_TRUE(marker->IsEventActive());
+    end->Trigger({}, true);
+    marker->Init();
+    end->Trigger({}, true);
+    EXPECT_EQ(marker->Owner()->Get<MarkerProbe>()->m_Heard, "load end reset end ");
 }
 }

@@ -62,6 +62,19 @@ TEST_F(JunctionTest, WaysThatLeadNowhereArePassedOver)
     }
 }
 
+TEST_F(JunctionTest, WhoKeepsToTheLeftTurnsLeft)
+{
+    Build("CurvedCrossing");
+    const auto next = [&](Vector3 left) { return Name(TrackController::Instance()->GetNextLeftTrackPath(JOINT, m_Path, left)); };
+    EXPECT_EQ(next({0, 0, 1}), "TopLeftTurn");
+    EXPECT_EQ(next({0, 0, -1}), "BottomLeftTurn");
+    // What leads nowhere is passed over.
+    for (const std::string& id : std::vector(PathOf(m_Junction, "TopLeftTurn")->ConnectingPaths()))
+        if (id != m_Path->Id())
+            PathOf(m_Junction, "TopLeftTurn")->RemoveConnectingPath(id);
+    EXPECT_EQ(next({0, 0, 1}), "StraightHorizontal");
+}
+
 TEST_F(JunctionTest, AForcedPathWins)
 {
     Build("CurvedCrossing");

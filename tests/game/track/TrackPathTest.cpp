@@ -1,3 +1,4 @@
+#include "game/track/PathIdDebugger.h"
 #include "tests/support/TrackTest.h"
 
 namespace game
@@ -80,5 +81,91 @@ TEST_F(TrackTest, PointsBeyondAnEndBelongToIt)
     const Ref<TrackPath> path = PathOf(Place("StandardLoopHorizontal", {}));
     EXPECT_FLOAT_EQ(path->GetNearestPoint({-5, 0, 0}), 0);
     EXPECT_FLOAT_EQ(path->GetNearestPoint({5, 0.3f, 1}), 1);
+}
+
+TEST_F(TrackTest, WhoeverFollowsAPathIsLedAlongIt)
+{
+    const Ref<TrackPath> path = PathOf(Place("StraightHorizontal", {}));
+    constexpr Vector3 ON{1, 0, 0}, BACK{-1, 0, 0};
+    const struct
+    {
+        Vector3 m_Position, m_Heading, m_Led;
+    } cases[] = {
+        {{0, 0.2f, 0.1f}, {1, 0.5f, 0.5f}, ON},
+        {{0, 0.2f, 0.1f}, {-1, 0, 0.9f}, BACK},
+        // Beyond an end, whoever heads away goes on that way.
+        {{-0.7f, 0, 0}, BACK, BACK},
+        {{0.7f, 0, 0}, ON, ON},
+    };
+    for (const auto& [position, heading, led] : cases)
+    {
+        EXPECT_LT(Vector3::Angle(path->GetForwardVectorOnPath(position, heading, 0.2f), led), 1) << position.x << " " << heading.x;
+        const Vector3 right = Vector3::Cross({0, 1, 0}, heading);
+        EXPECT_LT(Vector3::Angle(path->GetForwardVectorOnPathCross(position, right, 0.2f), led), 1) << position.x << " " << heading.x;
+    }
+}
+
+TEST_F(TrackTest, APathKnowsWhatIsCloseToIt)
+{
+    const Ref<TrackPath> path = PathOf(Place("StraightHorizontal", {}));
+    const float height = path->GetPointOnPath(0.5f).y;
+    EXPECT_TRUE(path->IsPointCloseToPath({0, height + 0.49f, 0}));
+    EXPECT_FALSE(path->IsPointCloseToPath({0, height + 0.52f, 0}));
+    EXPECT_TRUE(path->IsPointCloseToPath({0, height + 0.52f, 0}, 0.6f));
+    EXPECT_TRUE(TrackController::IsPointOnPath(path, {4.49f, height, 0}));
+    EXPECT_FALSE(TrackController::IsPointOnPath(path, {4.51f, height, 0}));
+}
+
+TEST_F(TrackTest, TiltedTrackCanBeLevelledAtOnePlace)
+{
+    ReplaceResource("Test/Tilted.template",
+                    R"({ "components": [{ "type": "TrackPath", "m_Points": [[0, 0, 0], [1, 0, 0], [3, 0, 0], [4, 0, 0]],
+        "m_Normals": [{ "m_Normal": [40, 0, 0] }, { "m_Normal": [40, 0, 0], "m_Ratio": 1 }] }] })");
+    const Ref<TrackPath> path = Instantiate(Load<TrackPath>("Test/Tilted"));
+    const auto tilt = [&](float ratio) { return Vector3::Angle(path->GetWorldUp(ratio), {0, 1, 0}); };
+    EXPECT_NEAR(tilt(0.5f), 40, 0.1f);
+    path->AddNormal(path->Length() / 2);
+    EXPECT_NEAR(tilt(0.5f), 0, 0.1f);
+    EXPECT_NEAR(tilt(0.25f), 20, 0.5f);
+    EXPECT_NEAR(tilt(1), 40, 0.1f);
+}
+
+TEST_F(TrackTest, MovedTrackForgetsWhatNoLongerLiesNextToIt)
+{
+    const Ref<TrackPiece> piece = Place("CurvedCrossing", {}), near = Place("StraightHorizontal", {1, 0, 0}),
+                          moved = Place("StraightHorizontal", {-1, 0, 0});
+    JoinAll();
+    const std::string own = PathOf(piece, "StraightHorizontal")->Id();
+    PathOf(piece, "TopLeftTurn")->AddConnectingPath(own);
+    PathOf(piece, "StraightHorizontal")->AddConnectingPath("gone");
+    moved->Owner()->SetPosition({-1.6f, 0, 0});
+    piece->RegenerateLinks();
+    for (const std::string& id : piece->GetConnectingPathIDs())
+        EXPECT_EQ(id, PathOf(near)->Id());
+    EXPECT_TRUE(PathOf(near)->IsConnectedTo(own));
+    EXPECT_TRUE(moved->GetConnectingPathIDs().empty());
+}
+
+TEST_F(TrackTest, AnEndKnowsItsDirectionFromAbove)
+{
+    const Ref<TrackAnchor> end = EndOf(Place("StraightHorizontal", {}), "Left");
+    end->Owner()->SetLocalAngles({0, 30, 0});
+    end->SetWorldNormal(60);
+    EXPECT_NEAR(end->GetLocalNormal().y, 1, 1e-5f);
+    EXPECT_NEAR(end->GetWorldNormalAngle(), 60, 1e-3f);
+    // In a mirrored piece.
+    end->Owner()->SetLocalScale({1, 1, -1});
+    EXPECT_NEAR(end->GetWorldNormal().y, -1, 1e-5f);
+}
+
+TEST_F(TrackTest, APieceCanSayWhichPathsItHas)
+{
+    const Ref<TrackPiece> piece = Place("CurvedCrossing", {});
+    const auto label = Instantiate(Load<PathIdDebugger>(PathIdDebugger::PATH_ID_TEMPLATE_PATH));
+    label->SetTrackPiece(piece);
+    std::string names;
+    for (const std::string& id : piece->PathIDs())
+        names += id.substr(0, 9) + "\n";
+    EXPECT_EQ(label->Owner()->Get<TextMesh>()->Text(), names);
 }
 }

@@ -81,4 +81,15 @@ TEST_F(TrackPieceComponentTest, AFlyingCarLandsOnThePathThatGoesItsWay)
     EXPECT_EQ(lands({1, 0, 0}, Vector3{2.7f, 0.1f, 2}), "StraightHorizontal");
     EXPECT_EQ(lands({1, 0, 0}, Vector3{2.5f, 0.1f, 2}), "none");
 }
+
+TEST_F(TrackPieceComponentTest, APieceThatIsPointedOutTurnsGreyAndBack)
+{
+    const Ref<GridObject> piece = Lay("StraightHorizontal", 3, 2);
+    Run(5);
+    const Ref<Renderer> rails = piece->Owner()->Child("Look")->GetBelow<Renderer>();
+    const Ref<Material> original = rails->SharedMaterial();
+    TrackOf(piece)->HighlightTrack(0.5f);
+    EXPECT_TRUE(RunUntil([&] { return rails->SharedMaterial()->GetColour() == Colour(0.5f, 0.5f, 0.5f); }));
+    EXPECT_TRUE(RunUntil([&] { return rails->SharedMaterial() == original; }));
+}
 }

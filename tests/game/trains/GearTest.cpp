@@ -144,4 +144,20 @@ TEST_F(GearTest, TheTimeToTheNextOneGoesOnAfterARide)
     PlayState::Now().m_OnModeSwitch.Raise(eGameMode::BUILD_MODE);
     EXPECT_TRUE(m_Spawner->IsGearSpawnerActive());
 }
+
+TEST_F(GearTest, ToolsEmptyThePanelOrFillItButForOne)
+{
+    const auto story = [&]
+    {
+        std::string icons;
+        for (const char* const gear : {"Gear1", "Gear2", "Gear3"})
+            icons += m_World->Find(gear) ? "x" : "-";
+        return icons + std::to_string(m_Counts->GearsCollectedConfirmed()) +
+               std::to_string(SaveManager::Instance()->Load(GameConstants::GEAR_COLLECTED_SAVE_KEY, -1));
+    };
+    m_Counts->UnlockSecondtoLastGear();
+    EXPECT_EQ(story(), "xx-22");
+    m_Counts->ResetGearProgress();
+    EXPECT_EQ(story(), "---00");
+}
 }

@@ -1,9 +1,11 @@
 // Trains that meet each other, buffers and the ground.
 #include "core/time/PauseManager.h"
 #include "game/catalogue/VOController.h"
+#include "game/catalogue/tables/TrayItemData.h"
 #include "game/stunts/trackside/Bumper.h"
 #include "game/track/VehicleBase.h"
 #include "game/track/events/TrackClatter.h"
+#include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/looks/TrainVFXController.h"
 #include "tests/support/BoardTest.h"
 
@@ -425,5 +427,19 @@ TEST_F(MeetingsTest, FourCarsAreATrain)
         WagonAt(x, EAST);
     Go();
     EXPECT_TRUE(RunUntil([&] { return puller->GetTrainLength() == 4; }, 300, FRAME)) << puller->GetTrainLength();
+}
+
+TEST_F(MeetingsTest, AThingThatBecomesAWagonMeetsOthersAsOne)
+{
+    const Ref<GridObject> tree = Lay("CedarTree", 4, 2);
+    const Ref<PhysicsComponent> physics = tree->Owner()->GetBelow<PhysicsComponent>();
+    physics->ChangePhysicsPreset(PhysicsComponent::ePhysicsPreset::WAGON);
+    using Layers = Global::PhysicsData;
+    EXPECT_EQ(physics->Owner()->Layer(), Layers::WagonTrigger);
+    EXPECT_EQ(tree->Owner()->Layer(), Layers::TrainCollider);
+    EXPECT_EQ(physics->Properties().m_Mass, 15);
+    physics->ChangePhysicsPreset(PhysicsComponent::ePhysicsPreset::TOY);
+    EXPECT_EQ(physics->Owner()->Layer(), Layers::ToyTrigger);
+    EXPECT_EQ(physics->Properties().m_Mass, 1);
 }
 }

@@ -51,6 +51,12 @@ TEST_F(PackDefinitionTest, ItemsMoveFromPackToPack)
     EXPECT_EQ(packs->GetPackForItem("B")->Name, "AQUA_PARK");
     EXPECT_TRUE(packs->IsPackFree("AQUA_PARK"));
     EXPECT_FALSE(packs->ContainsItem("C"));
+    // What the old pack doesn't list belongs to the new one all the same.
+    configuration->MoveItemToPack("D", "AQUA_PARK", "AQUA_PARK");
+    configuration->MoveItemToPack("E", "AQUA_PARK", "COUNTRYSIDE");
+    EXPECT_EQ(packs->GetPacksForItem("D").size(), 2u);
+    EXPECT_EQ(packs->GetPackForItem("E"), nullptr) << "nobody knows it";
+    EXPECT_FALSE(packs->GetPack("AQUA_PARK")->Contains("D"));
     EXPECT_EQ(PackDefinitionConfiguration::TrimPackNameFromSwrve("PACKS.COUNTRYSIDE[1]"), "COUNTRYSIDE");
 }
 

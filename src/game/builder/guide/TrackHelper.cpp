@@ -1,15 +1,16 @@
 #include "game/builder/guide/TrackHelper.h"
 
-#include "game/grid/board/Board.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/guide/TileHighlight.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/PlayState.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "game/track/CustomTrackPath.h"
+#include "game/track/TrackAnchor.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
@@ -173,6 +174,18 @@ bool TrackHelper::IsReachedByTrain(Board& board, Vector3 place)
     return piece &&
            std::ranges::any_of(board.Part<TrainController>()->TrainsOnTrack(), [&](const Ref<BasicTrain>& train)
                                { return train && std::ranges::any_of(train->GetAllTrackPathsReachableFromCurrentTrackPath(), isThere); });
+}
+
+Ref<Tile> TrackHelper::GetNextTile(Ref<BasicTrain> train)
+{
+    constexpr float HALF_A_TILE = 0.5f;
+    const Ref<BasicTrain> driver = train->GetFrontTrain();
+    const Ref<TrackPath> path = driver->CurrentTrackPath();
+    const Ref<Board> board = Board::Current();
+    if (!path || !board)
+        return {};
+    const Ref<SceneObject> end = (driver->IsTowardEnd() ? path->EndAnchor() : path->StartAnchor())->AnchorPosition();
+    return board->GetGridHandler()->GetTileFromWorldPosition(end->Position() + end->Forward() * HALF_A_TILE);
 }
 
 // For the train that is nearest. False when there is none yet. In a blueprint the tiles have ghosts of their own.

@@ -30,6 +30,12 @@ public:
     Ref<ShelfItem> GetShelfItemWithRewardedObjectName(const std::string& name) const { return Find(name).m_Item; }
     std::string GetScrollDataIdFromRewardedObjectName(const std::string& name) const { return Find(name).m_DataId; }
 
+    // For testers' keys, each to one shelf.
+    void TestScrollToItem0() { TestScrollTo("Obrak"); }
+    void TestScrollToItem2() { TestScrollTo("Nobbel"); }
+    void TestScrollToItem5() { TestScrollTo("Chuffo"); }
+    void TestScrollToItem8() { TestScrollTo("Dummy2"); }
+
     // Those that only fill the list go.
     void RemoveDummyItems();
     // Whether the shelves wander when nobody touches them.
@@ -58,6 +64,7 @@ private:
         Ref<ShelfItem> m_Item;
     };
     sPlace Find(const std::string& name) const;
+    void TestScrollTo(const char* shelf) { ScrollTo(2000, shelf, false, true); }
     void PlaceCenterPoint(const std::string& name);
     Routine SnapToPlace(std::string itemId);
     void StartIdleTimer();

@@ -94,4 +94,14 @@ Ref<Tile> Grid::GetTileFromIndex(int index) const
     LogError("Looking for wrong index: " + std::to_string(index));
     return {};
 }
+
+std::vector<Ref<Tile>> Grid::GetProximityTiles(int index, int radius) const
+{
+    const int column = (index - 1) % m_Size.m_GridWidth, row = (index - 1) / m_Size.m_GridWidth;
+    std::vector<Ref<Tile>> tiles;
+    for (int z = std::min(row + radius, m_Size.m_GridDepth - 1); z >= std::max(row - radius, 0); --z)
+        for (int x = std::max(column - radius, 0); x <= std::min(column + radius, m_Size.m_GridWidth - 1); ++x)
+            tiles.push_back(m_Tiles[std::size_t(x + z * m_Size.m_GridWidth)]);
+    return tiles;
+}
 }

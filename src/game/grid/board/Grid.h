@@ -22,6 +22,8 @@ public:
     const std::vector<Ref<Tile>>& TileList() const { return m_Tiles; }
     // From 1 on. None, and an error, for any other number.
     Ref<Tile> GetTileFromIndex(int index) const;
+    // For rules that look around a tile: those at most so many columns and rows away, from the furthest row to the nearest.
+    std::vector<Ref<Tile>> GetProximityTiles(int index, int radius) const;
 
     const GridSize& GridSizeParameters() const { return m_Size; }
     void SetGridSizeParameters(GridSize size) { m_Size = size; }

@@ -7,29 +7,35 @@
 
 namespace game
 {
-ENGINE_FIELDS(FtuxChuffoBehaviour, m_ChuffoObject, m_TrainVFXController, m_TransitionWaypoints, m_TransitionSequenceDuration,
-              m_EnterGridParticleEffect)
+ENGINE_FIELDS(FtuxChuffoBehaviour, m_ChuffoObject, m_TrainVFXController, m_IntroWaypoints, m_TransitionWaypoints, m_IntroSequenceDuration,
+              m_TransitionSequenceDuration, m_TransitionSequenceEndCallbackDelay, m_EnterGridParticleEffect)
 
 void FtuxChuffoBehaviour::OnStart()
 {
     if (GenericFunctions::IsTutorialOver())
         m_ChuffoObject->SetActive(false);
+    m_WaitTimer.m_IsHandlingPauseManager = true;
 }
+
+Tween FtuxChuffoBehaviour::SetTrainOnWaypoints(const std::vector<Ref<SceneObject>>& waypoints, float duration, eEase ease)
+{
+    std::vector<Vector3> way;
+    for (const Ref<SceneObject>& waypoint : waypoints)
+        way.push_back(waypoint->Position());
+    m_ChuffoObject->SetPosition(way.front());
+    m_ChuffoObject->SetAngles(waypoints.front()->Angles());
+    if (m_TrainVFXController)
+        m_TrainVFXController->ActivateVFX(eTrainVFXType::BOOST);
+    m_AnimationTweener.Kill();
+    return m_AnimationTweener = MoveAlong(m_ChuffoObject, way, duration, ePath::CURVED, LOOK_AHEAD).Ease(ease);
+}
+
+void FtuxChuffoBehaviour::StartIntroSequence() { SetTrainOnWaypoints(m_IntroWaypoints, m_IntroSequenceDuration, eEase::LINEAR); }
 
 void FtuxChuffoBehaviour::StartTransitionSequence()
 {
-    std::vector<Vector3> way;
-    for (const Ref<SceneObject>& waypoint : m_TransitionWaypoints)
-        way.push_back(waypoint->Position());
-    m_ChuffoObject->SetPosition(way.front());
-    m_ChuffoObject->SetAngles(m_TransitionWaypoints.front()->Angles());
-    m_AnimationTweener.Kill();
-    m_AnimationTweener = MoveAlong(m_ChuffoObject, way, m_TransitionSequenceDuration, ePath::CURVED, LOOK_AHEAD)
-                             .Ease(eEase::IN_QUAD)
-                             .OnComplete(this, &FtuxChuffoBehaviour::OnTransitionSequenceEnded);
-    if (m_TrainVFXController)
-        m_TrainVFXController->ActivateVFX(eTrainVFXType::BOOST);
-    m_WaitTimer.m_IsHandlingPauseManager = true;
+    SetTrainOnWaypoints(m_TransitionWaypoints, m_TransitionSequenceDuration, eEase::IN_QUAD)
+        .OnComplete(this, &FtuxChuffoBehaviour::OnTransitionSequenceEnded);
     m_WaitTimer.m_OnDone = [] { VOController::PlayVoiceOver("WELCOME_FTUX_C"); };
     m_WaitTimer.Start(TRAINSITION_VO_DELAY);
 }
@@ -39,5 +45,7 @@ void FtuxChuffoBehaviour::OnTransitionSequenceEnded()
     m_ChuffoObject->SetActive(false);
     m_EnterGridParticleEffect->Owner()->SetPosition(m_TransitionWaypoints.back()->Position());
     m_EnterGridParticleEffect->Play();
+    m_WaitTimer.m_OnDone = m_OnTransitionSequenceEnded;
+    m_WaitTimer.Start(m_TransitionSequenceEndCallbackDelay);
 }
 }

@@ -241,6 +241,19 @@ void GearController::ResetGearController(bool resetTrainsSpeed)
     builderMode->GetGearSpawner()->RestartTimer();
 }
 
+void GearController::ResetGearProgress()
+{
+    GearCount::Reset();
+    Panel()->UpdateIcons();
+}
+
+void GearController::UnlockSecondtoLastGear()
+{
+    GearCount::Set(GearsNeeded() - 1);
+    GearCount::Save();
+    Panel()->UpdateIcons();
+}
+
 void GearController::PlayParticleSystem()
 {
     if (m_ParticleSystem)

@@ -46,6 +46,10 @@ public:
     // The panel is full.
     void StartPayoffSequence();
 
+    // For tools: the panel is empty, or lacks only its last gear.
+    void ResetGearProgress();
+    void UnlockSecondtoLastGear();
+
     void PlayParticleSystem();
     void StopParticleSystem();
 

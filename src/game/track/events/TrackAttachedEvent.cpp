@@ -14,6 +14,21 @@ void TrackAttachedEvent::Init()
         m_EndTrackAttachedEvent->m_OnTriggered.AddOnce(this, &TrackAttachedEvent::OnEndEventTriggered);
 }
 
+void TrackAttachedEvent::Load()
+{
+    for (const Ref<TrackAttachedEventComponent>& component : m_TrackAttachedEventComponents)
+        component->Load();
+}
+
+void TrackAttachedEvent::Reset()
+{
+    m_IsEventActive = m_IsEventActiveOnRaceStart;
+    if (m_EndTrackAttachedEvent)
+        m_EndTrackAttachedEvent->m_OnTriggered.Remove(this, &TrackAttachedEvent::OnEndEventTriggered);
+    for (const Ref<TrackAttachedEventComponent>& component : m_TrackAttachedEventComponents)
+        component->Reset();
+}
+
 void TrackAttachedEvent::OnDestroy()
 {
     m_OnTriggered.Clear();

@@ -25,11 +25,16 @@ public:
     // Nothing while it is switched off.
     virtual void Trigger(Ref<VehicleBase> vehicle, bool triggerComponents);
 
+    // Begins a round, as by itself at the beginning of its life. Before, it is switched off.
+    virtual void Init();
+    // Tells the components that what they need may be loaded.
+    virtual void Load();
+    // Ends a round: it is on or off as at the beginning, and hears nothing of its end until the next.
+    void Reset();
+
 protected:
     void OnStart() override { Init(); }
     void OnDestroy() override;
-    // At the beginning of its life; before, it is switched off.
-    virtual void Init();
 
 private:
     void OnEndEventTriggered(Ref<TrackAttachedEvent> endEvent, Ref<VehicleBase> vehicle);

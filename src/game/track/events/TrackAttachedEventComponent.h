@@ -16,6 +16,8 @@ public:
     // Add handlers with AddOnce.
     Event<Ref<TrackAttachedEventComponent>, Ref<VehicleBase>> m_OnComponentTriggered;
 
+    virtual void Load() {}
+    virtual void Reset() {}
     virtual void Trigger(Ref<VehicleBase> vehicle) { m_OnComponentTriggered.Raise(this, vehicle); }
     // What the marker has begun is over.
     virtual void OnEndTrackAttachedEventTriggered(Ref<TrackAttachedEvent>, Ref<VehicleBase>) {}

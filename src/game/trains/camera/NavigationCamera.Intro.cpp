@@ -61,6 +61,12 @@ void NavigationCamera::GoToTitlePresentation(Ref<SceneObject> positionAnchor, fl
     MoveTo(m_CameraLookAtAnchorForTitle, TITLE_LOOK_AT, duration - 1);
 }
 
+void NavigationCamera::OnIntroSkip()
+{
+    Observe({});
+    m_CurrentState = eState::NONE;
+}
+
 void NavigationCamera::ChangeCameraFilter(eCameraFilterTypes type, float speed)
 {
     if (!m_CameraFilter)

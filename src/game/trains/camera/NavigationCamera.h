@@ -79,6 +79,8 @@ public:
     void TransitionCameraForIntroToThirdPerson();
     // Flies to the anchor in so many seconds, and turns to the middle of the board.
     void GoToTitlePresentation(Ref<SceneObject> positionAnchor, float duration);
+    // Stops where it is, for an intro that ends at once and still shows its picture.
+    void OnIntroSkip();
 
     // What lies over the picture
 

@@ -53,6 +53,13 @@ void PhysicsComponent::Initialize()
     SetProperties(properties);
 }
 
+void PhysicsComponent::ChangePhysicsPreset(ePhysicsPreset preset)
+{
+    m_PhysicsPreset = preset;
+    m_PhysicsBehaviour->Destroy();
+    Initialize();
+}
+
 void PhysicsComponent::SetProperties(const PhysicsProperties& properties)
 {
     m_CurrentPhysicsProperties = properties;

@@ -25,6 +25,9 @@ public:
     IPhysicsBehaviour& PhysicsBehaviour() const { return *m_PhysicsBehaviour; }
     Ref<BoxCollider> PhysicsTriggerBoxCollider() const { return m_PhysicsTriggerBoxCollider; }
 
+    // From now on it meets others as a toy, an engine or a wagon.
+    void ChangePhysicsPreset(ePhysicsPreset preset);
+
     const PhysicsProperties& Properties() const { return m_CurrentPhysicsProperties; }
     virtual void SetProperties(const PhysicsProperties& properties);
     virtual void EnableKinematics() { SetKinematic(true); }

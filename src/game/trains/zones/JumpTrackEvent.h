@@ -5,7 +5,7 @@
 
 namespace game
 {
-// A zone that belongs to jumps of one size.
+// A zone in the way of those that jump, such as a wall above the track. Whoever asks is told the smallest jump that gets there.
 class JumpTrackEvent : public TrackEvent
 {
     ENGINE_CLASS(JumpTrackEvent, TrackEvent)

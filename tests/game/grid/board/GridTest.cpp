@@ -32,6 +32,12 @@ TEST_F(GridTest, TilesAreNumberedRowByRow)
         EXPECT_FALSE(grid->GetTileFromIndex(wrong));
     EXPECT_EQ(TakeLogged(), (std::vector<std::string>{"Looking for wrong index: 0", "Looking for wrong index: 241"}));
     EXPECT_EQ(grid->GridMiddlePoint(), (Vector3{9.5f, 0, 6}));
+
+    // Those around one at the right edge of the second row.
+    std::vector<int> around;
+    for (const Ref<Tile>& near : grid->GetProximityTiles(40, 1))
+        around.push_back(near->TileIndex());
+    EXPECT_EQ(around, (std::vector{59, 60, 39, 40, 19, 20}));
 }
 
 TEST_F(GridTest, APlaceBelongsToItsTile)
