@@ -94,8 +94,8 @@ TEST_F(TrackTest, WhoeverFollowsAPathIsLedAlongIt)
         {{0, 0.2f, 0.1f}, {1, 0.5f, 0.5f}, ON},
         {{0, 0.2f, 0.1f}, {-1, 0, 0.9f}, BACK},
         // Beyond an end, whoever heads away goes on that way.
-        {{-0.7f, 0, 0}, BACK, BACK},
-        {{0.7f, 0, 0}, ON, ON},
+        {{-0.7f, 0, 0}, {-1, 0, 0.9f}, BACK},
+        {{0.7f, 0, 0}, {1, 0, 0.9f}, ON},
     };
     for (const auto& [position, heading, led] : cases)
     {
@@ -150,12 +150,14 @@ TEST_F(TrackTest, AnEndKnowsItsDirectionFromAbove)
 {
     const Ref<TrackAnchor> end = EndOf(Place("StraightHorizontal", {}), "Left");
     end->Owner()->SetLocalAngles({0, 30, 0});
-    end->SetWorldNormal(60);
-    EXPECT_NEAR(end->GetLocalNormal().y, 1, 1e-5f);
-    EXPECT_NEAR(end->GetWorldNormalAngle(), 60, 1e-3f);
-    // In a mirrored piece.
-    end->Owner()->SetLocalScale({1, 1, -1});
-    EXPECT_NEAR(end->GetWorldNormal().y, -1, 1e-5f);
+    // Also in a mirrored piece.
+    for (const float scale : {1.0f, -1.0f})
+    {
+        end->Owner()->SetLocalScale({1, 1, scale});
+        end->SetWorldNormal(60);
+        EXPECT_NEAR(end->GetLocalNormal().y, scale, 1e-5f);
+        EXPECT_NEAR(end->GetWorldNormalAngle(), 60, 1e-3f);
+    }
 }
 
 TEST_F(TrackTest, APieceCanSayWhichPathsItHas)

@@ -33,11 +33,15 @@ TEST_F(GridTest, TilesAreNumberedRowByRow)
     EXPECT_EQ(TakeLogged(), (std::vector<std::string>{"Looking for wrong index: 0", "Looking for wrong index: 241"}));
     EXPECT_EQ(grid->GridMiddlePoint(), (Vector3{9.5f, 0, 6}));
 
-    // Those around one at the right edge of the second row.
-    std::vector<int> around;
-    for (const Ref<Tile>& near : grid->GetProximityTiles(40, 1))
-        around.push_back(near->TileIndex());
-    EXPECT_EQ(around, (std::vector{59, 60, 39, 40, 19, 20}));
+    const auto around = [&](int index)
+    {
+        std::vector<int> tiles;
+        for (const Ref<Tile>& near : grid->GetProximityTiles(index, 1))
+            tiles.push_back(near->TileIndex());
+        return tiles;
+    };
+    EXPECT_EQ(around(40), (std::vector{59, 60, 39, 40, 19, 20})) << "never over the edge into another row";
+    EXPECT_EQ(around(1), (std::vector{21, 22, 1, 2}));
 }
 
 TEST_F(GridTest, APlaceBelongsToItsTile)
