@@ -1,9 +1,13 @@
 // Parts of the menu that wait for somebody to use them: in a scene of their own, made of the menu's.
 #include "core/log/DisplayDebugButtons.h"
+#include "game/builder/set/RoomEnvironmentHandler.h"
 #include "game/menu/carousel/CameraBackgroundHandler.h"
 #include "game/menu/view/FtuxChuffoBehaviour.h"
+#include "game/menu/view/MainMenuUIController.h"
 #include "game/menu/view/MapScreenShotTakerView.h"
 #include "tests/game/menu/MenuTest.h"
+#include "ui/widgets/buttons/UIButton.h"
+#include "ui/widgets/buttons/UIPanel.h"
 
 namespace game
 {
@@ -78,6 +82,49 @@ TEST_F(SparePartsTest, PicturesOfTheShowcasesAreTaken)
     DisplayDebugButtons::SetDisplayDebugButton(false);
     Run(1);
     EXPECT_FALSE(all->IsActive());
+}
+
+TEST_F(SparePartsTest, AMenuCanHaveAWayBackAndAShade)
+{
+    Change({{R"("m_SubmissionButtonPanel": "./Arrows",)",
+             R"("m_SubmissionButtonPanel": "./Arrows", "m_BackPanel": "./Back", "m_BackButton": "./Back/Key", "m_Darken": "./Shade",)"},
+            {R"(            {
+              "name": "NewLayout",)",
+             R"(            { "name": "Shade" },
+            { "name": "Back", "components": [{ "type": "UIPanel" }], "children": [{ "name": "Key", "template": "Prefabs/Menu/Key" }] },
+            {
+              "name": "NewLayout",)"}});
+    Open();
+    const Ref<MainMenuUIController> controls = Menu()->Owner()->GetBelow<MainMenuUIController>(true);
+    const Ref<SceneObject> shade = controls->Owner()->Child("Shade");
+    EXPECT_FALSE(shade->IsActive());
+    controls->SetDarken(true);
+    EXPECT_TRUE(shade->IsActive());
+
+    std::string pressed;
+    controls->m_OnBackButtonFired = [&] { pressed += "back "; };
+    controls->m_OnPlayBluePrintFired = [&] { pressed += "play "; };
+    const Ref<UIPanel> back = controls->Owner()->Child("Back")->Get<UIPanel>();
+    back->Show();
+    back->Owner()->Child("Key")->Get<UIButton>()->ButtonFiredResponse.Raise();
+    controls->OnPlayBluePrintFired();
+    EXPECT_EQ(pressed, "back play ");
+    controls->HidePanels(true, false);
+    EXPECT_TRUE(back->IsHidden());
+}
+
+TEST_F(SparePartsTest, ARoomKeepsOneTable)
+{
+    const Ref<RoomEnvironmentHandler> room = Make<RoomEnvironmentHandler>("Room");
+    const Ref<SceneObject> table = m_World->Create("Table");
+    room->Owner()->SetPosition({3, 0, 0});
+    room->SetTableTransform(table);
+    room->SetTableTransform(m_World->Create("Another"));
+    EXPECT_EQ(table->Position(), Vector3());
+    room->SetRoomVisibility(false);
+    EXPECT_FALSE(table->IsActive());
+    EXPECT_EQ(room->GetTableTransform(true), table);
+    EXPECT_FALSE(room->GetTableTransform(false));
 }
 
 TEST_F(SparePartsTest, AnEngineRidesInAndThenIntoTheLayout)

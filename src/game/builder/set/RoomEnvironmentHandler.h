@@ -14,6 +14,10 @@ class RoomEnvironmentHandler : public Component
 
 public:
     void SetDecorationVisibility(bool isVisible) { m_RoomDecorationContainer->SetActive(isVisible); }
+    void SetRoomVisibility(bool isVisible) { Owner()->SetActive(isVisible); }
+    // A room can also keep a table for whoever comes next; a second one is not taken. Layouts bring their own, so this game asks for none.
+    void SetTableTransform(Ref<SceneObject> newTable);
+    Ref<SceneObject> GetTableTransform(bool deReferenceAfterwards);
     // Lets the floor go with the tables of the main menu. None for a floor that stays.
     Ref<game::ScrollerTextureOffsetter> GetScrollerTextureOffsetter() const { return m_ScrollerTextureOffsetter; }
 
@@ -24,5 +28,7 @@ private:
     Ref<game::ScrollerTextureOffsetter> m_ScrollerTextureOffsetter;
     Ref<SceneObject> m_RoomDecorationContainer;
     Ref<ColorRampBlendHandler> m_WallLight;
+
+    Ref<SceneObject> m_TableTransform;
 };
 }

@@ -23,7 +23,7 @@ namespace game
 {
 ENGINE_FIELDS(MainMenuUIController, m_PlayButtonPanel, m_PlayButton, m_NewGridButtonController, m_BombDeletionBehaviour, m_BombButtonPanel,
               m_SettingsPanel, m_SettingsButton, m_CollectionPanel, m_CollectionButton, m_CollectionNewItemEffect, m_SubmissionButtonPanel,
-              m_AutoScrollLeft, m_AutoScrollRight)
+              m_AutoScrollLeft, m_AutoScrollRight, m_BackPanel, m_BackButton, m_Darken)
 
 namespace
 {
@@ -64,9 +64,11 @@ void MainMenuUIController::Initialize()
         {m_CollectionButton, &MainMenuUIController::OnCollectionButtonFired},
         {m_AutoScrollLeft, &MainMenuUIController::OnAutoScrollLeftButtonFired},
         {m_AutoScrollRight, &MainMenuUIController::OnAutoScrollRightButtonFired},
+        {m_BackButton, &MainMenuUIController::OnBackButtonFired},
     };
     for (const auto& [button, handler] : buttons)
-        button->ButtonFiredResponse.AddOnce(this, handler);
+        if (button)
+            button->ButtonFiredResponse.AddOnce(this, handler);
 
     m_IsHidden = true;
     if (SaveManager::Instance()->Load(GameConstants::NEW_ITEMS_IN_COLLECTION_KEY, "").empty())
@@ -85,6 +87,7 @@ void MainMenuUIController::HidePanels(bool builderModeRelatedOnly, bool forceHid
     m_PlayButtonPanel->Hide();
     m_NewGridButtonController->Hide();
     HideBomb();
+    HideBack();
     if (builderModeRelatedOnly)
         return;
     for (const Ref<UIPanel>& panel : {m_SettingsPanel, m_CollectionPanel, m_SubmissionButtonPanel})
@@ -96,6 +99,7 @@ void MainMenuUIController::ShowPanels(const std::string& selectedItemId, ItemTyp
 {
     if (!GenericFunctions::IsTutorialOver())
         return;
+    HideBack();
     if (selectedItemType == ItemType::BOOKLET)
         ShowPlayButton(selectedItemId, isBookletAndAlreadyOpened ? 0 : BOOKLET_OPENING_DURATION);
     else if (selectedItemType == ItemType::BUILDER_MODE && IsPlayable(selectedItemId))
@@ -134,6 +138,18 @@ void MainMenuUIController::HideBomb()
     m_BombDeletionBehaviour->ResetBombWick();
 }
 
+void MainMenuUIController::HideBack()
+{
+    if (m_BackPanel)
+        m_BackPanel->Hide();
+}
+
+void MainMenuUIController::SetDarken(bool isVisible)
+{
+    if (m_Darken)
+        m_Darken->SetActive(isVisible);
+}
+
 bool MainMenuUIController::IsBombPanelShown() const { return !m_BombButtonPanel->IsHidden(); }
 
 void MainMenuUIController::SetArrows(bool isLeftFree, bool isRightFree)
@@ -157,6 +173,8 @@ void MainMenuUIController::OnPlayButtonFired() { Call(m_OnPlayButtonFired); }
 void MainMenuUIController::OnNewButtonFired() { Call(m_OnNewButtonFired); }
 void MainMenuUIController::OnSettingsButtonFired() { Call(m_OnSettingsButtonFired); }
 void MainMenuUIController::OnCollectionButtonFired() { Call(m_OnCollectionButtonFired); }
+void MainMenuUIController::OnBackButtonFired() { Call(m_OnBackButtonFired); }
+void MainMenuUIController::OnPlayBluePrintFired() { Call(m_OnPlayBluePrintFired); }
 
 void MainMenuUIController::OnAutoScrollLeftButtonFired()
 {

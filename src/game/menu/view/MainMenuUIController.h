@@ -25,6 +25,8 @@ public:
     // One listener each.
     std::function<void()> m_OnPlayButtonFired, m_OnNewButtonFired, m_OnSettingsButtonFired, m_OnCollectionButtonFired;
     std::function<void()> m_OnAutoScrollLeftButtonfired, m_OnAutoScrollRightButtonfired;
+    // Of keys that a menu may have besides. This one has neither.
+    std::function<void()> m_OnBackButtonFired, m_OnPlayBluePrintFired;
 
     void Initialize();
     // Only those that belong to the table, or all with the button to the other games.
@@ -37,6 +39,11 @@ public:
     // An arrow rests where no further table stands.
     void SetArrows(bool isLeftFree, bool isRightFree);
 
+    // For a menu with a shade over its picture.
+    void SetDarken(bool isVisible);
+    // For a booklet with a key of its own.
+    void OnPlayBluePrintFired();
+
     // For booklets, which show the bomb when their layout is there.
     Ref<game::BombDeletionBehaviour> GetBombDeletionBehaviour() const { return m_BombDeletionBehaviour; }
     Ref<UIPanel> BombPanel() const { return m_BombButtonPanel; }
@@ -46,17 +53,20 @@ public:
     void OnBagMoveDone();
 
 protected:
+    void OnCreate() override { SetDarken(false); }
     void OnDestroy() override;
 
 private:
     void ShowPlayButton(const std::string& builderModeId, float delay);
     void ShowNewGridButton();
     void HideBomb();
+    void HideBack();
 
     void OnPlayButtonFired();
     void OnNewButtonFired();
     void OnSettingsButtonFired();
     void OnCollectionButtonFired();
+    void OnBackButtonFired();
     void OnAutoScrollLeftButtonFired();
     void OnAutoScrollRightButtonFired();
 
@@ -68,6 +78,10 @@ private:
     Ref<UIPanel> m_SubmissionButtonPanel;
     Ref<UIButton> m_PlayButton, m_SettingsButton, m_CollectionButton, m_AutoScrollLeft, m_AutoScrollRight;
     Ref<ButtonGlowHint> m_CollectionNewItemEffect;
+    // Not every menu has these.
+    Ref<UIPanel> m_BackPanel;
+    Ref<UIButton> m_BackButton;
+    Ref<SceneObject> m_Darken;
 
     bool m_IsHidden = false;
 };
