@@ -1,4 +1,4 @@
-#include "core/extensions/ColorExtensions.h"
+#include "core/colour/ColorExtensions.h"
 #include "core/colour/HSLColor.h"
 #include "tests/support/GameTest.h"
 

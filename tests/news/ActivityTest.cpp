@@ -1,5 +1,5 @@
+#include "news/DrawerUserActivity.h"
 #include "news/PemboNetworkService.h"
-#include "news/drawer/DrawerUserActivity.h"
 #include "news/hub/UserActivity.h"
 #include "telemetry/player/PemboNetworkUser.h"
 #include "tests/news/NetworkTest.h"

@@ -1,9 +1,9 @@
 #include "engine/data/Files.h"
 #include "engine/render/Screen.h"
+#include "news/DrawerUserActivity.h"
 #include "news/catalogue/CachedDownloadRequest.h"
 #include "news/catalogue/PemboNetworkContentProvider.h"
 #include "news/drawer/CrossPromoItem.h"
-#include "news/drawer/DrawerUserActivity.h"
 #include "news/drawer/ResettableRepositionToResizeCam.h"
 #include "persistence/saving/UserPreferences.h"
 #include "tests/engine/net/TestServer.h"
@@ -340,8 +340,7 @@ TEST_F(LandingPageTest, ABadServerCostsNothing)
          [](TestCaller& caller)
          {
              caller.ReadRequest();
-             caller.Send(
-                 AnswerWith(R"({"query": {"s": ["PemboNetworkDrawer"]}, "PemboNetworkDrawer": "{\"Enabled\":false}\u0000bm8="})"));
+             caller.Send(AnswerWith(R"({"query": {"s": ["PemboNetworkDrawer"]}, "PemboNetworkDrawer": "{\"Enabled\":false}\u0000bm8="})"));
          }},
     };
     for (const auto& [kind, serve] : servers)

@@ -45,6 +45,27 @@ const std::vector<std::vector<std::string>> ROOMS{
     // Programs and a library of their own.
     {"build", "helper", "films"},
 };
+// Inside a room, a folder and what lies in it know each other. Folders side by side know each other only where they are one thing in
+// several folders.
+const std::vector<std::set<std::string>> ONE_THING{
+    // Templates hold what scenes are made of, and scenes are loaded from templates.
+    {"engine/resources", "engine/scene"},
+    // Which settings hold depends on the device, and how the device is known is a setting.
+    {"persistence/cloud", "persistence/configuration", "persistence/dataserver", "persistence/device", "persistence/saving",
+     "persistence/time"},
+    // The way from screen to screen, with what covers it and what it asks.
+    {"ui/dialogs", "ui/flow", "ui/loading"},
+    // The button is there for the hub, which says what it shows.
+    {"news/button", "news/hub", "news/hub/configuration"},
+    // Ground lies under every piece, and is one itself until something stands on it.
+    {"game/grid/pieces", "game/grid/terrains"},
+    // Cars meet others while they drive, and show it.
+    {"game/trains/contacts", "game/trains/driving", "game/trains/looks"},
+    // The screen leads into the room, and what is found there fills the screen's gears.
+    {"game/scene/hud", "game/scene/room"},
+    // The menu flies to its booklets and layouts, and they call it back.
+    {"game/menu/booklets", "game/menu/carousel", "game/menu/view"},
+};
 // There is no need for more.
 constexpr int MOST_CLASSES_IN_A_CIRCLE = 17;
 
@@ -128,6 +149,41 @@ TEST(LevelsTest, EachRoomKnowsOnlyThoseBelowIt)
                 ADD_FAILURE() << "src/" << file << " lies below what it includes: " << header
                               << ". Let it raise an event that the other hears, or read a value that the other keeps below both.";
     }
+}
+
+namespace
+{
+std::string FolderOf(const std::string& path) { return path.substr(0, path.rfind('/')); }
+
+bool BelongTogether(const std::string& one, const std::string& other)
+{
+    return (one + "/").starts_with(other + "/") || (other + "/").starts_with(one + "/") ||
+           std::ranges::any_of(ONE_THING, [&](const auto& folders) { return folders.contains(one) && folders.contains(other); });
+}
+}
+
+TEST(LevelsTest, FoldersSideBySideDoNotKnowEachOther)
+{
+    // The includes from one folder to another.
+    std::map<std::pair<std::string, std::string>, std::vector<std::string>> known;
+    for (const auto& [file, headers] : ReadIncludes())
+        for (const std::string& header : headers)
+            known[{FolderOf(file), FolderOf(header)}].push_back("src/" + file + " includes " + header);
+    for (const auto& [folders, includes] : known)
+    {
+        const auto& [from, to] = folders;
+        const auto back = known.find({to, from});
+        // The fewer are the fault.
+        if (back != known.end() && !BelongTogether(from, to) && std::pair(includes.size(), from) < std::pair(back->second.size(), to))
+            ADD_FAILURE() << to << " knows " << from << " already, so these must not be: " << testing::PrintToString(includes)
+                          << ". Move what is asked for to where both may know it, or let it raise an event.";
+    }
+    for (const std::set<std::string>& folders : ONE_THING)
+        for (const std::string& folder : folders)
+            EXPECT_TRUE(
+                std::ranges::any_of(folders, [&](const std::string& other)
+                                    { return other != folder && known.contains({folder, other}) && known.contains({other, folder}); }))
+                << folder << " has come apart from the others by now: take it out of ONE_THING";
 }
 
 TEST(LevelsTest, FewClassesKnowEachOtherInACircle)

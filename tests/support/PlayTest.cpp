@@ -1,9 +1,9 @@
 #include "tests/support/PlayTest.h"
 
-#include "game/builder/hints/DragHint.h"
 #include "game/builder/hints/TapHint.h"
-#include "game/builder/hints/TerrainPainterDragHint.h"
+#include "game/builder/tray/TerrainPainterDragHint.h"
 #include "game/builder/painter/GridPainter.h"
+#include "game/builder/tray/DragHint.h"
 #include "ui/cameras/CameraManager.h"
 
 namespace game

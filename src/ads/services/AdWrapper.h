@@ -1,7 +1,7 @@
 #pragma once
 
+#include "ads/AdRewardInfo.h"
 #include "ads/configuration/AdWrapperConfiguration.h"
-#include "ads/services/AdRewardInfo.h"
 
 namespace game
 {
@@ -86,8 +86,8 @@ public:
         return CanShowInterstitial(location, locationPrefix, entries, frequency, ignoreTimers);
     }
     // The entries are those that passed.
-    virtual int CanShowInterstitial(const std::string& location, const std::string& locationPrefix, AdConfig::Entries& entries, int frequency,
-                                    bool ignoreTimers);
+    virtual int CanShowInterstitial(const std::string& location, const std::string& locationPrefix, AdConfig::Entries& entries,
+                                    int frequency, bool ignoreTimers);
     // What the location has, in the configured order.
     AdConfig::Entries EnabledEntries(const std::string& location) const;
     // Rewards of a day, in windows of 24 hours.
@@ -138,8 +138,8 @@ protected:
     bool IsUpdatedFromServer() const { return m_IsUpdatedFromServer; }
 
     virtual int ServiceRules(int previousResult, bool ignoreTimer) const;
-    virtual int LocationRules(int previousResult, const std::string& location, const std::string& locationPrefix, AdConfig::Entries& entries,
-                              int frequency) const;
+    virtual int LocationRules(int previousResult, const std::string& location, const std::string& locationPrefix,
+                              AdConfig::Entries& entries, int frequency) const;
     virtual bool TimerCheck(const AdEntry& ad) const;
     virtual bool FrequencyCheck(const AdEntry& ad, int attemptFrequency, const std::string& location) const;
 

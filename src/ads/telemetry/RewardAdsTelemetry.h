@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ads/services/AdRewardInfo.h"
+#include "ads/AdRewardInfo.h"
 
 namespace game
 {

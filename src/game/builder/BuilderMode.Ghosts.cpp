@@ -5,7 +5,7 @@
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/ListExtensions.h"
 #include "core/touch/TouchManager.h"
-#include "game/builder/blueprints/BlueprintNeeds.h"
+#include "game/builder/BlueprintNeeds.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/camera/BuilderCameraTouchHandler.h"
 #include "game/grid/board/GridHandler.h"
@@ -135,8 +135,7 @@ void BuilderMode::ShowAllGhostObjects()
     const auto show = [&](const Ref<GridObject>& ghost, const Types& types)
     {
         if (ghost && ghost->Owner()->IsActive())
-            ghost->ShowGhost(
-                0, [growing] {}, types);
+            ghost->ShowGhost(0, [growing] {}, types);
     };
     for (const Ref<Tile>& tile : m_GridHandler->GridTiles())
         show(tile->GhostObject(), {eGridObjectType::STUNT, eGridObjectType::TRACK, eGridObjectType::TERRAIN});

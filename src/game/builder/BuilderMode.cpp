@@ -4,10 +4,10 @@
 #include "core/notifications/Notification.h"
 #include "core/touch/TouchManager.h"
 #include "engine/render/Shader.h"
+#include "game/builder/BlueprintNeeds.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/ambience/AerialObjectsController.h"
 #include "game/builder/ambience/AmbienceController.h"
-#include "game/builder/blueprints/BlueprintNeeds.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/painter/GridPainter.h"
@@ -190,10 +190,7 @@ void BuilderMode::InitializeForGameScene(bool playIntroSequence, float introDura
 // The layout
 
 bool BuilderMode::IsBlueprint() const { return m_GridLoader && m_GridLoader->IsBlueprint(); }
-bool BuilderMode::IsUnfinishedBlueprint() const
-{
-    return IsBlueprint() && !BlueprintNeeds::AreAllObjectsPlaced();
-}
+bool BuilderMode::IsUnfinishedBlueprint() const { return IsBlueprint() && !BlueprintNeeds::AreAllObjectsPlaced(); }
 bool BuilderMode::IsVisualLoaded() const { return m_GridLoader && m_GridLoader->IsVisualLoaded(); }
 bool BuilderMode::IsEngineOnTrack() const { return m_TrainController && !m_TrainController->EnginesOnTrackIds().empty(); }
 
@@ -269,7 +266,8 @@ bool BuilderMode::MaySave(bool saveDuringFTUX) const
 {
     // Greetings are always as they were made.
     const auto& greetings = Global::BuilderModeSaveData::INTRO_BUILDER_MODE_IDS;
-    return m_GridLoader && std::ranges::find(greetings, m_ID) == greetings.end() && PlayState::Now().m_Mode != eGameMode::AR_MODE && (saveDuringFTUX || GenericFunctions::IsTutorialOver());
+    return m_GridLoader && std::ranges::find(greetings, m_ID) == greetings.end() && PlayState::Now().m_Mode != eGameMode::AR_MODE &&
+           (saveDuringFTUX || GenericFunctions::IsTutorialOver());
 }
 
 void BuilderMode::Autosave()

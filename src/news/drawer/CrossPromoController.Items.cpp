@@ -1,11 +1,11 @@
 #include "news/drawer/CrossPromoController.h"
 
 #include "core/extensions/StringExtensions.h"
+#include "news/DrawerUserActivity.h"
 #include "news/catalogue/PemboNetworkContentProvider.h"
 #include "news/catalogue/PemboNetworkCreativesConfiguration.h"
 #include "news/drawer/CrossPromoDrawer.h"
 #include "news/drawer/CrossPromoItem.h"
-#include "news/drawer/DrawerUserActivity.h"
 #include "settings/gates/AgeGateTelemetry.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/lists/ScrollDataItem.h"

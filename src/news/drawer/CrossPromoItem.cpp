@@ -2,10 +2,10 @@
 
 #include "core/extensions/StringExtensions.h"
 #include "localization/StoreLocalization.h"
+#include "news/DrawerUserActivity.h"
 #include "news/PemboNetworkService.h"
 #include "news/catalogue/PemboNetworkConfiguration.h"
 #include "news/drawer/CrossPromoDrawer.h"
-#include "news/drawer/DrawerUserActivity.h"
 #include "news/hub/interest/PemboNetworkHubUserInterestService.h"
 #include "settings/gates/AgeGateBuilder.h"
 #include "settings/gates/AgeGateTelemetry.h"

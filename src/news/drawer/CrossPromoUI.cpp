@@ -1,12 +1,12 @@
 #include "news/drawer/CrossPromoUI.h"
 
 #include "audio/PlaySound.h"
-#include "core/extensions/ColorExtensions.h"
+#include "core/colour/ColorExtensions.h"
 #include "core/log/Depembo.h"
 #include "engine/render/Screen.h"
 #include "engine/text/TextMesh.h"
+#include "news/DrawerUserActivity.h"
 #include "news/drawer/CrossPromoDrawer.h"
-#include "news/drawer/DrawerUserActivity.h"
 #include "ui/toolkit/PUIStyleResource.h"
 
 namespace game

@@ -1,11 +1,11 @@
 #include "news/drawer/CrossPromoView.h"
 
 #include "audio/AudioManager.h"
+#include "news/DrawerUserActivity.h"
 #include "news/PemboNetworkService.h"
 #include "news/catalogue/AppDistributor.h"
 #include "news/drawer/CrossPromoDrawer.h"
 #include "news/drawer/CrossPromoInitializer.h"
-#include "news/drawer/DrawerUserActivity.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/gates/AgeGateTelemetry.h"
 #include "telemetry/PemboTelemetry.h"

@@ -1,6 +1,6 @@
 #include "ui/toolkit/PUIToggleSwitch.h"
 
-#include "core/extensions/ColorExtensions.h"
+#include "core/colour/ColorExtensions.h"
 #include "engine/tween/Motions.h"
 
 namespace game
@@ -43,9 +43,7 @@ void PUIToggleSwitch::ShowValue(bool isInstant)
         return UpdateInterpolation(to);
     const auto ratio = std::make_shared<float>(from);
     const auto slide = [this, ratio](float value) { UpdateInterpolation(*ratio = value); };
-    Animate(
-        this, [ratio] { return *ratio; }, slide, to, m_AnimationDuration)
-        .Ease(m_EaseType);
+    Animate(this, [ratio] { return *ratio; }, slide, to, m_AnimationDuration).Ease(m_EaseType);
 }
 
 void PUIToggleSwitch::UpdateInterpolation(float ratio)

@@ -1,6 +1,6 @@
 #include "ui/toolkit/Stylers.h"
 
-#include "core/extensions/ColorExtensions.h"
+#include "core/colour/ColorExtensions.h"
 
 namespace game
 {

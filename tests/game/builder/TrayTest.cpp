@@ -1,5 +1,5 @@
-#include "game/builder/hints/DragHint.h"
 #include "game/builder/painter/GridPainter.h"
+#include "game/builder/tray/DragHint.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/trains/driving/TrainController.h"

@@ -1,4 +1,4 @@
-#include "game/trains/camera/TrainCameraAnchors.h"
+#include "game/trains/driving/TrainCameraAnchors.h"
 #include "tests/support/TrackTest.h"
 
 namespace game

@@ -3,7 +3,7 @@
 #include "core/singletons/SingletonComponent.h"
 #include "core/time/StoppableRoutine.h"
 #include "core/time/Timer.h"
-#include "game/builder/blueprints/BlueprintNeeds.h"
+#include "game/builder/BlueprintNeeds.h"
 #include "game/catalogue/PlayState.h"
 #include "game/grid/pieces/GhostLooks.h"
 

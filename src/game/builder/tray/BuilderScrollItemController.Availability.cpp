@@ -1,9 +1,9 @@
 #include "game/builder/tray/BuilderScrollItemController.h"
 
 #include "core/notifications/Notification.h"
+#include "game/builder/BlueprintNeeds.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
-#include "game/builder/blueprints/BlueprintNeeds.h"
 #include "game/builder/tray/BuilderDraggableItemContainer.h"
 #include "game/builder/tray/BuilderScrollDataItem.h"
 #include "game/builder/tray/TrayState.h"

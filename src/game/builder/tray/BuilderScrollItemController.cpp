@@ -6,15 +6,15 @@
 #include "core/notifications/Notification.h"
 #include "core/time/PauseManager.h"
 #include "engine/render/MeshRenderer.h"
+#include "game/builder/BlueprintNeeds.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
-#include "game/builder/blueprints/BlueprintNeeds.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/hints/AnimatedHandPathHint.h"
-#include "game/builder/hints/TerrainPainterDragHint.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/BuilderDraggableItemContainer.h"
 #include "game/builder/tray/BuilderScrollDataItem.h"
+#include "game/builder/tray/TerrainPainterDragHint.h"
 #include "game/builder/tray/TrayState.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
@@ -226,9 +226,8 @@ void BuilderScrollItemController::UpdateScrollerLimits(int count)
     const float reach = GetValue(WEATHER_TRAY_LIMITS_PER_CONTAINERS_IPHONE, count);
     if (reach == 0)
         return;
-    const auto move = [](const Ref<SceneObject>& point, float x) {
-        point->SetLocalPosition({x, point->LocalPosition().y, point->LocalPosition().z});
-    };
+    const auto move = [](const Ref<SceneObject>& point, float x)
+    { point->SetLocalPosition({x, point->LocalPosition().y, point->LocalPosition().z}); };
     move(m_BeginClippingPoint, -reach);
     move(m_EndClippingPoint, reach);
 }

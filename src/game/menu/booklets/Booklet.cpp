@@ -1,7 +1,7 @@
 #include "game/menu/booklets/Booklet.h"
 
 #include "audio/AudioManager.h"
-#include "core/extensions/ColorExtensions.h"
+#include "core/colour/ColorExtensions.h"
 #include "core/extensions/FixedMap.h"
 #include "core/files/ImageManager.h"
 #include "core/singletons/CoreServices.h"
@@ -163,7 +163,7 @@ std::array<Ref<SceneObject>, 2> Booklet::Pages() const
 std::array<Ref<ColorRampBlendHandler>, 2> Booklet::PageColours() const
 {
     return m_IsForTablet ? std::array{m_IpadGridLeftColorRampHandler, m_IpadGridRightColorRampHandler}
-                                      : std::array{m_IphoneGridLeftColorRampHandler, m_IphoneGridRightColorRampHandler};
+                         : std::array{m_IphoneGridLeftColorRampHandler, m_IphoneGridRightColorRampHandler};
 }
 
 void Booklet::KillMoves()

@@ -1,8 +1,8 @@
 #include "game/trains/camera/NavigationCamera.h"
 
 #include "engine/tween/Motions.h"
-#include "game/trains/camera/TrainCameraAnchors.h"
 #include "game/trains/driving/Engine.h"
+#include "game/trains/driving/TrainCameraAnchors.h"
 
 // The launch intro, and what lies over the picture: the tint under water, and splashes of the walls that an engine bursts through.
 
@@ -19,8 +19,7 @@ constexpr Colour FILTER_COLOURS[] = {{1, 1, 1, 0}, {0.53f, 0.84f, 0.89f, 0.35f}}
 
 Tween Change(Ref<Object> owner, float& value, float to, float seconds)
 {
-    return Animate(
-        owner, [&value] { return value; }, [&value](float now) { value = now; }, to, seconds);
+    return Animate(owner, [&value] { return value; }, [&value](float now) { value = now; }, to, seconds);
 }
 }
 

@@ -3,9 +3,9 @@
 #include "core/notifications/Notification.h"
 #include "core/time/PauseManager.h"
 #include "game/catalogue/tables/EventData.h"
-#include "game/trains/camera/TrainCameraAnchors.h"
 #include "game/trains/camera/TrainTrail.h"
 #include "game/trains/driving/Engine.h"
+#include "game/trains/driving/TrainCameraAnchors.h"
 #include "game/trains/driving/TrainEventHandler.h"
 
 namespace game

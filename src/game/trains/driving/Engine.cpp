@@ -2,7 +2,7 @@
 
 #include "core/extensions/TypeSafeEnum.h"
 #include "game/catalogue/tables/EventData.h"
-#include "game/trains/camera/TrainCameraAnchors.h"
+#include "game/trains/driving/TrainCameraAnchors.h"
 #include "game/trains/looks/TrainBuilder.h"
 
 namespace game

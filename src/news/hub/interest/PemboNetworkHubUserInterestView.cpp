@@ -2,7 +2,7 @@
 
 #include "core/extensions/DelegateExtensions.h"
 #include "localization/GetLocalizedText.h"
-#include "news/drawer/DrawerUserActivity.h"
+#include "news/DrawerUserActivity.h"
 #include "news/hub/PemboNetworkHubAdService.h"
 #include "news/hub/UserActivity.h"
 #include "ui/flow/FlowManager.h"

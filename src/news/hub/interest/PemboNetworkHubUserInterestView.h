@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/render/ParticleSystem.h"
-#include "news/hub/card/TappableHubAsset.h"
+#include "news/hub/TappableHubAsset.h"
 #include "ui/dialogs/PUIView.h"
 #include "ui/toolkit/PUIButton.h"
 #include "ui/toolkit/PUIImage.h"

@@ -2,7 +2,7 @@
 
 #include "core/notifications/SubjectObserver.h"
 #include "news/hub/CachedAd.h"
-#include "news/hub/card/TappableHubAsset.h"
+#include "news/hub/TappableHubAsset.h"
 #include "ui/toolkit/PUIButton.h"
 #include "ui/toolkit/PUIImage.h"
 

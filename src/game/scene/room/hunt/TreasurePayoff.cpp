@@ -18,7 +18,7 @@
 #include "game/scene/room/ARHitController.h"
 #include "game/scene/room/ARToolsController.h"
 #include "game/scene/room/ARUIController.h"
-#include "game/scene/room/controls/ARIpadHint.h"
+#include "game/scene/room/hunt/ARIpadHint.h"
 #include "game/scene/room/hunt/Treasure.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "ui/cameras/CameraManager.h"
@@ -212,7 +212,8 @@ Tween TreasurePayoff::MoveToCenter()
     ScaleTo(chest, 1, MOVE_TO_CENTER_DURATION).Ease(eEase::IN_OUT_QUAD);
     const Ref<ARCameraWorldScale> scale = m_PayoffCameraWorldScale;
     return Animate(
-               scale, [scale] { return scale->WorldScale(); }, [scale](float value) { scale->SetWorldScale(value); }, 1, CAMERA_ZOOM_DURATION)
+               scale, [scale] { return scale->WorldScale(); }, [scale](float value) { scale->SetWorldScale(value); }, 1,
+               CAMERA_ZOOM_DURATION)
         .Ease(eEase::IN_OUT_QUAD);
 }
 

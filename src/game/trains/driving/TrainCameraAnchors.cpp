@@ -1,4 +1,4 @@
-#include "game/trains/camera/TrainCameraAnchors.h"
+#include "game/trains/driving/TrainCameraAnchors.h"
 
 namespace game
 {

@@ -1,4 +1,4 @@
-#include "game/builder/hints/DragHint.h"
+#include "game/builder/tray/DragHint.h"
 
 #include "core/time/StoppableRoutine.h"
 #include "engine/tween/Motions.h"

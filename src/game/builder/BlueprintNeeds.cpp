@@ -1,4 +1,4 @@
-#include "game/builder/blueprints/BlueprintNeeds.h"
+#include "game/builder/BlueprintNeeds.h"
 
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/ListExtensions.h"

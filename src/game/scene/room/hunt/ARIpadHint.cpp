@@ -1,4 +1,4 @@
-#include "game/scene/room/controls/ARIpadHint.h"
+#include "game/scene/room/hunt/ARIpadHint.h"
 
 #include "core/extensions/DelegateExtensions.h"
 #include "engine/tween/Motions.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/builder/hints/DragHint.h"
+#include "game/builder/tray/DragHint.h"
 
 namespace game
 {

@@ -1,4 +1,4 @@
-#include "game/scene/tutorial/SkipFtuxPanel.h"
+#include "game/scene/hud/SkipFtuxPanel.h"
 
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"

@@ -1,4 +1,4 @@
-#include "news/drawer/DrawerUserActivity.h"
+#include "news/DrawerUserActivity.h"
 
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/StringExtensions.h"

@@ -1,4 +1,4 @@
-#include "game/builder/hints/TerrainPainterDragHint.h"
+#include "game/builder/tray/TerrainPainterDragHint.h"
 
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
