@@ -106,6 +106,9 @@ bool GridLoader::IsFileEmpty(const std::string& id)
         const Hashtable* const entry = member.Value.As<Hashtable>();
         return entry ? entry->GetText("SnapObject") == "None" : member.Value.As<double>() != nullptr;
     };
+    // Whatever lies there has a type. With hundreds of layouts, taking each apart would be felt.
+    if (TryRead(GetCustomFilePath(id)).find("\"ObjectType\"") != std::string::npos)
+        return false;
     const Hashtable layout = FindLayout(id);
     return !layout.empty() && std::ranges::all_of(layout, isNothing);
 }
