@@ -123,6 +123,21 @@ TEST_F(CarouselTest, OnlyLayoutsNearTheSelectedOneAreLoaded)
     EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), (Ids{"D", "A", "B", "C", "E", "F", "G", "H", "I", "J"}));
 }
 
+TEST_F(CarouselTest, ALongWayTakesAMomentAndLeadsPastFullTables)
+{
+    Keep({"A", "B", "C", "D", "E", "F", "G", "H", "I", "J", "K", "L"});
+    Open();
+    Tables()->StartAutoScrollingSequence("K", false);
+    EXPECT_TRUE(RunUntil(
+        []
+        {
+            EXPECT_TRUE(Cast<BuilderModeTrayDataItem>(Tables()->GetSelectedComponent())->GetBuilderMode());
+            return !Tables()->IsScrolling();
+        },
+        120));
+    EXPECT_EQ(Tables()->SelectedItemId(), "K");
+}
+
 TEST_F(CarouselTest, OneSwipeLeadsToTheNextTableWhichComesFirstFromThenOn)
 {
     Keep({"A", "B", "C"});

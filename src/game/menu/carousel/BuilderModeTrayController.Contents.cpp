@@ -217,6 +217,12 @@ void BuilderModeTrayController::AddBuilderTrayItem(Ref<BuilderModeTrayDataItem> 
     GetScrollData()->ComponentList().push_back(dataItem);
 }
 
+void BuilderModeTrayController::FollowWithLayouts()
+{
+    m_BringingLayouts.Stop();
+    m_BringingLayouts = Start(BringNearLayouts());
+}
+
 // The selected one at once, then those around it.
 Routine BuilderModeTrayController::BringNearLayouts()
 {

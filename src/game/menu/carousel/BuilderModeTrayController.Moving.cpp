@@ -11,6 +11,7 @@
 #include "game/menu/view/MainMenuView.h"
 #include "persistence/saving/SaveManager.h"
 #include "ui/flow/FlowManager.h"
+#include "ui/flow/SoftChange.h"
 #include "ui/widgets/lists/ScrollBehaviour.h"
 #include "ui/widgets/lists/ScrollData.h"
 
@@ -88,6 +89,13 @@ void BuilderModeTrayController::ShowLastPlayed(const std::string& last)
 
 void BuilderModeTrayController::StartAutoScrollingSequence(const std::string& itemID, bool snapTo)
 {
+    const int index = GetScrollData()->GetIndex(itemID), way = index - CurrentDataItemIndex();
+    // Most of a long way is left out.
+    if (!snapTo && index >= 0 && std::abs(way) > MOST_LAYOUTS)
+    {
+        SoftChange::Begin();
+        SnapToItem(way > 0 ? index - INITIAL_SCROLLING_INDEX_OFFSET : index + INITIAL_SCROLLING_INDEX_OFFSET);
+    }
     if (!snapTo)
         ScrollTo(ScrollVelocity(), itemID, true, false);
     else

@@ -128,8 +128,7 @@ void BuilderModeTrayController::UpdateSelectedBuilderModeId()
         m_SelectedDataItem->StopTrains();
     m_SelectedDataItem = entry;
     m_SelectedBuilderModeId = entry->ItemId();
-    m_BringingLayouts.Stop();
-    m_BringingLayouts = Start(BringNearLayouts());
+    FollowWithLayouts();
     if (GenericFunctions::IsTutorialOver())
         entry->StartTrains();
 }
@@ -174,6 +173,8 @@ void BuilderModeTrayController::NotifyObservers(const Value& arguments)
         FindSelectedComponent();
         if (*state == eNotifyState::ITEM_SNAPPED)
             OnScrollerSnappedToItem();
+        else if (*state == eNotifyState::ITEM_SELECTED)
+            FollowWithLayouts();
     }
     else if (const auto touch = arguments.Get<Ref<ScrollTouchController>>())
         FollowTouch(**touch);

@@ -115,7 +115,8 @@ private:
     void FollowTouch(ScrollTouchController& touch);
     // Tables that nobody sees do nothing.
     void RestHiddenTables();
-    // When another is selected, layouts come and go, one in each frame.
+    // While others come to the middle, layouts come and go, one in each frame.
+    void FollowWithLayouts();
     Routine BringNearLayouts();
     Ref<BuilderModeTrayItemContainer> GetCentreContainer(std::string_view itemId);
     template <class Call>
