@@ -123,19 +123,21 @@ TEST_F(CarouselTest, OnlyLayoutsNearTheSelectedOneAreLoaded)
     EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), (Ids{"D", "A", "B", "C", "E", "F", "G", "H", "I", "J"}));
 }
 
-TEST_F(CarouselTest, ALongWayTakesAMomentAndLeadsPastFullTables)
+TEST_F(CarouselTest, TablesThatPassAreFullAndALongWayTakesAMoment)
 {
     Keep({"A", "B", "C", "D", "E", "F", "G", "H", "I", "J", "K", "L"});
     Open();
-    Tables()->StartAutoScrollingSequence("K", false);
-    EXPECT_TRUE(RunUntil(
-        []
+    for (const auto& [table, frames] : {std::pair("F", 80), std::pair("L", 40)})
+    {
+        Tables()->StartAutoScrollingSequence(table, false);
+        const auto hasArrived = []
         {
             EXPECT_TRUE(Cast<BuilderModeTrayDataItem>(Tables()->GetSelectedComponent())->GetBuilderMode());
             return !Tables()->IsScrolling();
-        },
-        120));
-    EXPECT_EQ(Tables()->SelectedItemId(), "K");
+        };
+        EXPECT_TRUE(RunUntil(hasArrived, frames)) << table;
+        EXPECT_EQ(Tables()->SelectedItemId(), table);
+    }
 }
 
 TEST_F(CarouselTest, OneSwipeLeadsToTheNextTableWhichComesFirstFromThenOn)
