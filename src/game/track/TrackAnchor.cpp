@@ -48,6 +48,12 @@ Ref<TrackPath> TrackAnchor::GetTrackPath(Ref<TrackPath> preferred, bool doCycle)
     return path;
 }
 
+void TrackAnchor::RevertToPreviousPath()
+{
+    if (m_CyclePaths && --m_CurrentPath < 0)
+        m_CurrentPath = m_AlternatePathMaxCount - 1;
+}
+
 // From above
 
 Vector2 TrackAnchor::AngleToNormal(float angle) { return {std::cos(angle / DEGREES), std::sin(angle / DEGREES)}; }

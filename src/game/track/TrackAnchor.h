@@ -28,6 +28,8 @@ public:
 
     int CurrentPathIndex() const { return m_CurrentPath; }
     void SetCurrentPathIndex(int index) { m_CurrentPath = index; }
+    // For whoever has taken a junction's turn and doesn't need it.
+    void RevertToPreviousPath();
 
     // For tools that draw track from above: where the end looks, as a direction in the plane or in degrees against the clock. In the world
     // the piece may be mirrored.

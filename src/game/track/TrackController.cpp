@@ -3,6 +3,7 @@
 #include "game/track/TrackAnchor.h"
 #include "game/track/TrackConfig.h"
 #include "game/track/TrackPath.h"
+#include "game/track/TrackPiece.h"
 
 namespace game
 {
@@ -14,6 +15,12 @@ Ref<TrackPath> TrackController::GetTrackPath(const std::string& id) const
 {
     const auto found = TrackPath::All().find(id);
     return found == TrackPath::All().end() ? Ref<TrackPath>() : found->second;
+}
+
+Ref<TrackPiece> TrackController::GetTrackPiece(const std::string& pathId) const
+{
+    const Ref<TrackPath> path = GetTrackPath(pathId);
+    return path ? path->Owner()->GetAbove<TrackPiece>() : nullptr;
 }
 
 // The way on

@@ -6,6 +6,7 @@ namespace game
 {
 class TrackAnchor;
 class TrackPath;
+class TrackPiece;
 
 // Says where a train goes on at the end of its path.
 class TrackController : public SingletonComponent<TrackController>
@@ -16,6 +17,8 @@ public:
     static std::size_t Count();
     // None for an unknown id.
     Ref<TrackPath> GetTrackPath(const std::string& id) const;
+    // That a path is a part of.
+    Ref<TrackPiece> GetTrackPiece(const std::string& pathId) const;
 
     // The way on for a train at this place of its path, through the nearer end. None where the track ends. A junction's turn is
     // used up with doCycle; paths that lead nowhere are passed over as long as there are others.

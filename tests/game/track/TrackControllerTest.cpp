@@ -34,6 +34,12 @@ TEST_F(JunctionTest, TrainsTakeTheWaysOfAJunctionInTurn)
     EXPECT_EQ(Next(), "BottomLeftTurn");
     EXPECT_EQ(Next(), "TopLeftTurn");
     EXPECT_EQ(Next(), "StraightHorizontal");
+    // Who hasn't used a turn gives it back.
+    for (int i = 0; i < 2; ++i)
+        EndOf(m_Junction, "Left")->RevertToPreviousPath();
+    EXPECT_EQ(Next(), "TopLeftTurn");
+    EXPECT_EQ(TrackController::Instance()->GetTrackPiece(PathOf(m_Junction, "TopLeftTurn")->Id()), m_Junction);
+    EXPECT_FALSE(TrackController::Instance()->GetTrackPiece("nowhere"));
 }
 
 // A camera that looks ahead must not set the points.
