@@ -114,7 +114,7 @@ TEST_F(PiecesTest, APieceUnderARestingFingerIsSeenAndStaysThereWhileTheCameraMov
     {
         camera->SetPosition(camera->Position() + Vector3{0.2f, 0.1f, 0});
         Run(2);
-        EXPECT_LT(Vector2::Distance(OnScreen(track->Owner()->Position() - GridObject::DRAG_OFFSET), finger), 2);
+        EXPECT_LT(Vector2::Distance(OnScreen(track->Owner()->Position() - PieceInHand::DRAG_OFFSET), finger), 2);
     }
     Touch("up 1");
 }

@@ -90,7 +90,8 @@ bool BuilderDraggableItemContainer::IsCloneable() const
 bool BuilderDraggableItemContainer::CanHandleInput()
 {
     const PlayState& now = PlayState::Now();
-    if (now.m_IsGoingToRoom || now.m_RoomCamera || now.m_Mode == eGameMode::SHOW_CASE_MODE || now.m_Mode == eGameMode::OUTRO_MODE || now.m_IsCameraFlying)
+    if (now.m_IsGoingToRoom || now.m_RoomCamera || now.m_Mode == eGameMode::SHOW_CASE_MODE || now.m_Mode == eGameMode::OUTRO_MODE ||
+        now.m_IsCameraFlying)
         return false;
     return FlowManager::IsInstanceNull() || !FlowManager::Instance()->IsBusy();
 }
@@ -275,7 +276,7 @@ void BuilderDraggableItemContainer::OnTrackClicked()
     const std::vector<Vector3> places = helper->FindPlaces(*piece->GetGridComponent<TrackPieceComponent>());
     const auto mayStayAt = [&](Vector3 place)
     {
-        piece->Owner()->SetPosition(place + GridObject::DRAG_OFFSET);
+        piece->Owner()->SetPosition(place + PieceInHand::DRAG_OFFSET);
         return piece->MayStay(true);
     };
     if (std::ranges::any_of(places, mayStayAt))

@@ -10,7 +10,6 @@
 #include "game/grid/pieces/GridObjectHighlight.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
 #include "game/grid/pieces/GridObjectTouchHandler.h"
-#include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/reports/InGameTelemetry.h"
 
@@ -53,22 +52,6 @@ bool GridObject::HasWholeGround() const
     const auto isShown = [](const Ref<TerrainComponent>& ground) { return ground && ground->Owner()->IsActiveSelf(); };
     const auto large = Cast<MultiTerrainComponent>(m_TerrainComponent);
     return large ? std::ranges::all_of(large->Terrains(), isShown) : isShown(m_TerrainComponent);
-}
-
-void GridObject::CreateGhostGridObject(Ref<Tile> targetTile)
-{
-    if (!m_SnapToGrid)
-        return;
-    const Ref<GridObject> ghost = Instantiate(Ref(this));
-    targetTile->SetGhostObject(ghost);
-    DropCloneSuffix(*ghost->Owner());
-    const Ref<Board> board = BoardOrCurrent();
-    ghost->SetBoard(board);
-    if (board)
-        ghost->Owner()->AttachKeepingWorld(board->SnapPiecesContainer());
-    ghost->Owner()->SetPosition(targetTile->AttachedObjectsAnchor()->Position());
-    ghost->SetToGhostState();
-    ghost->SetAssociatedTile(targetTile);
 }
 
 void GridObject::HideGhost(float delay, std::function<void()> callback, const std::vector<eGridObjectType>& typesOfObjectToHide)

@@ -7,6 +7,7 @@
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
+#include "game/grid/pieces/BlueprintPlace.h"
 #include "game/grid/pieces/RailsComponent.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
@@ -64,6 +65,16 @@ bool GridObject::SnapToGrid(bool force, bool consideredAsPreplaced)
     if (!force)
         SendTelemetryEventItemUsed(consideredAsPreplaced);
     return true;
+}
+
+bool GridObject::BlueprintSnapToGrid(bool force, bool consideredAsPreplaced)
+{
+    const Ref<Tile> tile = GetGridHandler() ? GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
+    if (!tile)
+        return Refuse();
+    const bool isPlaced = BlueprintPlace(*this, *tile).Take(force, consideredAsPreplaced);
+    BoardOrCurrent()->m_OnBlueprintTried.Raise();
+    return isPlaced;
 }
 
 bool GridObject::GoHome()

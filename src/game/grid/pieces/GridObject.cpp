@@ -63,14 +63,9 @@ void GridObject::OnNotify(Ref<ISubject> subject, const Value& arguments)
     const auto news = arguments.Get<sNotification>();
     if (!news || news->Key != GridObjectComponent::VISUAL_LOADED || !Cast<GridObjectComponent>(subject))
         return;
-    if (const auto component = news->Get<Ref<GridObjectComponent>>(0))
-        ValidateLoadedVisualCount(**component);
-}
-
-void GridObject::ValidateLoadedVisualCount(const GridObjectComponent& component)
-{
-    if (component.HasVisuals() && ++m_LoadedVisualCount >= m_VisualCount)
-        OnAllObjectsLoaded();
+    if (const auto component = news->Get<Ref<GridObjectComponent>>(0); component && (*component)->HasVisuals())
+        if (++m_LoadedVisualCount >= m_VisualCount)
+            OnAllObjectsLoaded();
 }
 
 void GridObject::OnAllObjectsLoaded() { NotifyObservers(sNotification(GRID_OBJECT_VISUALS_LOADED, Ref(this))); }

@@ -12,11 +12,11 @@ class ParticleSystem;
 
 namespace game
 {
+class BlueprintPlace;
 class GridHandler;
 class GridObjectComponent;
 class GridObjectHighlight;
 class GridObjectTouchHandler;
-class RailsComponent;
 class Tile;
 class TreasureAnchorComponent;
 struct TreasureAnchor;
@@ -33,13 +33,6 @@ class GridObject : public BoardPiece, public ITouchable
 public:
     // News for the layout loader: all that can be seen of it is there. With the object itself.
     static constexpr const char* GRID_OBJECT_VISUALS_LOADED = "GRID_OBJECT_VISUALS_LOADED";
-    // Pixels that a finger moves before it carries the object.
-    static constexpr float MIN_DISTANCE_FOR_DRAGGING = 5;
-    // Seconds until a child that carries something around is told of the bin.
-    static constexpr float FIRST_TIME_GARBAGE_HINT_TIME = 6;
-    static constexpr float LATER_TIMES_GARBAGE_HINT_TIME = 15;
-    // How high a piece is carried above the drag plane.
-    static constexpr Vector3 DRAG_OFFSET{0, 0.5f, 0};
 
     // Where things that stand on it rest.
     Ref<SceneObject> ObjectAnchor() const { return m_ObjectAnchor; }
@@ -194,7 +187,6 @@ protected:
     virtual void OnAllObjectsLoaded();
     // Where something comes to rest on what stands on the tile.
     Vector3 GetObjectDropPosition(Ref<Tile> targetTile, Vector3 defaultPosition) const;
-    void CreateGhostGridObject(Ref<Tile> targetTile);
     using Tell = std::function<void(GridObjectComponent&)>;
     void TellComponents(const Tell& tell) const;
     // The terrain last.
@@ -207,9 +199,6 @@ protected:
     // It can't stay here.
     bool Refuse();
     void OrientToTrack();
-    // That of the tile's ghost, if it is the same piece.
-    Ref<RailsComponent> MatchingGhostTrack(const Tile& tile) const;
-    static void HideTrack(const RailsComponent& ghost);
     // Tells the set and the components, when it is no ghost.
     void AnnouncePlacement();
 
@@ -239,18 +228,12 @@ protected:
 
 private:
     std::vector<Ref<GridObjectComponent>> GetGridComponents(const Class& type) const;
-    void ValidateLoadedVisualCount(const GridObjectComponent& component);
-
-    // Placement
     void ReplaceSnappedObject(Tile& tile);
-    bool TakeBlueprintTile(Tile& tile, bool force, bool consideredAsPreplaced);
-    bool BlueprintSnapPiece(Tile& tile, bool force);
-    void BlueprintSnapTerrain(Tile& tile, bool force);
-    bool BlueprintSwapTerrain(Tile& tile);
     static void HideGhostGround(Tile& tile, const TerrainComponent& newTerrain);
 
     PieceInHand m_Hand{*this};
     GhostGrowth m_GhostGrowth{*this};
     friend PieceInHand;
+    friend BlueprintPlace;
 };
 }

@@ -6,6 +6,7 @@
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
+#include "game/grid/pieces/BlueprintPlace.h"
 #include "game/grid/pieces/RailsComponent.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 
@@ -169,14 +170,14 @@ bool MultiGridObject::BecomeGhostOf(Tile& mainTile)
 
 bool MultiGridObject::CoverGhostOf(Tile& mainTile, bool force)
 {
-    const Ref<RailsComponent> wanted = MatchingGhostTrack(mainTile);
+    const Ref<RailsComponent> wanted = BlueprintPlace(*this, mainTile).WantedRails();
     const Ref<GridObject> snapped = mainTile.SnappedObject();
     const bool isFree = !snapped || (snapped->GridObjectType() == eGridObjectType::TERRAIN && !Cast<MultiGridObject>(snapped));
     if (!wanted || !isFree)
         return false;
     Owner()->SetPosition(mainTile.GhostObject()->Owner()->Position());
     AttachToTile(GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()), force, force);
-    HideTrack(*wanted);
+    BlueprintPlace::HideRails(*wanted);
     return true;
 }
 

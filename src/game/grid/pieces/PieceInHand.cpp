@@ -23,6 +23,10 @@ namespace
 {
 // A drag above this part of the screen's height has left the tray behind.
 constexpr float UPPER_SCREEN = 1 / 2.5f;
+// Pixels that a finger moves before it carries the piece.
+constexpr float MIN_DISTANCE_FOR_DRAGGING = 5;
+// Seconds until a child that carries something around is told of the bin.
+constexpr float FIRST_TIME_GARBAGE_HINT_TIME = 6, LATER_TIMES_GARBAGE_HINT_TIME = 15;
 
 // One at a time, beside the one that the tray's hand shows around.
 bool IsAnotherHeld(const Board& board)
@@ -85,7 +89,7 @@ void PieceInHand::Move(const TouchEvent& event)
             return;
     }
 
-    if (!m_Piece.IsDragged() && Vector2::Distance(m_InitialTouchPosition, event.m_Position) >= GridObject::MIN_DISTANCE_FOR_DRAGGING)
+    if (!m_Piece.IsDragged() && Vector2::Distance(m_InitialTouchPosition, event.m_Position) >= MIN_DISTANCE_FOR_DRAGGING)
         Lift();
     if (m_Piece.IsDragged())
         Carry(event);
@@ -121,7 +125,7 @@ void PieceInHand::Carry(const TouchEvent& event)
         return;
     m_GarbageHintTimer.m_IsHandlingPauseManager = true;
     m_GarbageHintTimer.m_OnDone = [this] { PlayGarbageHint(); };
-    m_GarbageHintTimer.Start(GridObject::FIRST_TIME_GARBAGE_HINT_TIME);
+    m_GarbageHintTimer.Start(FIRST_TIME_GARBAGE_HINT_TIME);
 }
 
 Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
@@ -138,7 +142,7 @@ Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
         return m_LastDragPoint.value_or(position);
     m_LastDragPoint = hit->m_Point;
 
-    Vector3 place = hit->m_Point + GridObject::DRAG_OFFSET;
+    Vector3 place = hit->m_Point + DRAG_OFFSET;
     if (!m_Piece.IsSnappingToGrid())
     {
         place.y = hit->m_Point.y;
@@ -164,7 +168,7 @@ void PieceInHand::PlayGarbageHint()
     if (PlayState::Now().m_Mode != eGameMode::BUILD_MODE || IsTutorialStepActive() || !board || board->IsBlueprint())
         return;
     VOController::PlayVoiceOver("HINT_TRASH_ASSET");
-    m_GarbageHintTimer.Start(GridObject::LATER_TIMES_GARBAGE_HINT_TIME);
+    m_GarbageHintTimer.Start(LATER_TIMES_GARBAGE_HINT_TIME);
 }
 
 // Let go

@@ -13,6 +13,9 @@ class Tile;
 class PieceInHand
 {
 public:
+    // How high a piece is carried above the drag plane.
+    static constexpr Vector3 DRAG_OFFSET{0, 0.5f, 0};
+
     explicit PieceInHand(GridObject& piece) : m_Piece(piece) {}
 
     // A drag begins, of the finger or out of the tray.

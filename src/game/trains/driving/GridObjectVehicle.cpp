@@ -130,7 +130,7 @@ Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string&
     vehicle->InitializeTrain(trainId);
 
     // As if a finger had let it go there.
-    const Vector3 position = place->Owner()->Position() + DRAG_OFFSET;
+    const Vector3 position = place->Owner()->Position() + PieceInHand::DRAG_OFFSET;
     vehicle->Owner()->SetPosition(position);
     TouchEvent release;
     release.m_Position = {position.x, position.y};
