@@ -45,6 +45,13 @@ TEST_F(MeetingsTest, ATrainThatTurnsAtABufferIsLedByItsLastWagon)
     EXPECT_LT(PlaceOf(cars[0]), 18) << "it runs back";
 }
 
+TEST_F(MeetingsTest, EachCarKnowsTheTileThatItsTrainComesToNext)
+{
+    for (const Ref<BasicTrain>& car : PutTrain({15, 0, 1}, EAST))
+        EXPECT_EQ(car->GetNextTile(), Layout()->GetGridHandler()->GetTileFromWorldPosition({16, 0, 1}));
+    EXPECT_FALSE(EngineAt(0, WEST, "WENDLE_CLASSIC")->GetNextTile()) << "there the board ends";
+}
+
 // A buffer may still be on its way there, as in the menu's first seconds.
 TEST_F(MeetingsTest, WithoutBuffersAnEngineTurnsAtBothEndsOfItsLine)
 {

@@ -176,6 +176,19 @@ Ref<Tile> BasicTrain::GetCurrentTile()
     return front ? front->GetCurrentTile() : TileBelow();
 }
 
+Ref<Tile> BasicTrain::GetNextTile()
+{
+    if (const Ref<BasicTrain> front = m_IsDriver ? nullptr : FrontTrain())
+        return front->GetNextTile();
+    const Ref<Board> board = GetBoard();
+    const Ref<TrackPath> path = CurrentTrackPath();
+    if (!board || !path)
+        return {};
+    // Ends look out of their piece, from the edge of its tile to the middle of the next.
+    const Ref<TrackAnchor> exit = IsTowardEnd() ? path->EndAnchor() : path->StartAnchor();
+    return board->GetGridHandler()->GetTileFromWorldPosition(exit->AnchorPosition()->ToWorld({0, 0, 0.5f}));
+}
+
 // One that turns around comes back to the path that it has left.
 std::vector<Ref<TrackPath>> BasicTrain::GetAllTrackPathsReachableFromCurrentTrackPath()
 {

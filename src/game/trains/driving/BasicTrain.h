@@ -140,6 +140,8 @@ public:
 
     // That of the first car.
     virtual Ref<Tile> GetCurrentTile();
+    // Where the train comes next, for whoever wants to be ready there. None at the edge of the board.
+    virtual Ref<Tile> GetNextTile();
     // Under this very car.
     Ref<Tile> TileBelow() const;
     virtual std::vector<Ref<TrackPath>> GetAllTrackPathsReachableFromCurrentTrackPath();
@@ -169,6 +171,7 @@ public:
     virtual void Jump(std::shared_ptr<const JumpData> plan);
     virtual void OnJumpLanding();
     virtual void OnTrainEventStartVFX(eTrainVFXType effect) { Switch({effect}, true); }
+    virtual void OnTrainEventEndVFX(eTrainVFXType effect) { Switch({effect}, false); }
     virtual void DeactivateAllVFX();
     virtual void PlayDrivingAnimation();
 
