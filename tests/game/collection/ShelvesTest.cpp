@@ -44,6 +44,25 @@ TEST_F(ShelvesTest, ToolsFindThePlacesOfAShelfTheyLayOut)
     EXPECT_EQ(places->GetShelfItemById("ChuffoHero"), Item("ChuffoHero"));
     EXPECT_EQ(places->GetShelfItemById("CHUFFO_HERO"), Item("ChuffoHero"));
     EXPECT_FALSE(places->GetShelfItemById("FerrowSpace"));
+
+    // A new one.
+    const Ref<SceneObject> object = m_World->Create("Shelf");
+    const Ref<Shelf> shelf = object->AddComponent<Shelf>();
+    const Ref<ShelfItem> hidden = m_World->Create("Carousel", object)->AddComponent<ShelfItem>();
+    hidden->Owner()->SetActive(false);
+    const Ref<SceneObject> board = m_World->Create("Sprite", object), golden = m_World->Create("GoldSprite", object);
+    const Ref<SceneObject> wall = m_World->Create("Wall", object);
+    for (const Ref<SceneObject>& one : {board, golden, wall})
+        one->AddComponent<PemboSprite>();
+    shelf->GetAllShelfItems();
+    shelf->GetAllShelfPemboSprites();
+    EXPECT_EQ(shelf->ShelfItems(), std::vector{hidden});
+    shelf->SetShelfToGold();
+    EXPECT_FALSE(board->IsActive());
+    EXPECT_TRUE(golden->IsActive() && wall->IsActive());
+    shelf->SetShelfToDefaultColor();
+    EXPECT_TRUE(board->IsActive() && wall->IsActive());
+    EXPECT_FALSE(golden->IsActive());
 }
 
 TEST_F(ShelvesTest, TestersHearAllNamesAndGoStraightToAShelf)

@@ -3,6 +3,7 @@
 #include "engine/physics/Collider.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/collection/shelves/ShelfItem.h"
+#include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
 {
@@ -71,5 +72,18 @@ void Shelf::SetGold(bool isGold)
         board->SetActive(!isGold);
     for (const Ref<SceneObject>& board : m_GoldShelvesSprites)
         board->SetActive(isGold);
+}
+
+void Shelf::GetAllShelfItems() { m_ShelfItems = Owner()->GetAllBelow<ShelfItem>(true); }
+
+void Shelf::GetAllShelfPemboSprites()
+{
+    m_ShelvesSprites.clear();
+    m_GoldShelvesSprites.clear();
+    for (const Ref<PemboSprite>& sprite : Owner()->GetAllBelow<PemboSprite>(true))
+        if (sprite->Owner()->Name() == "Sprite")
+            m_ShelvesSprites.push_back(sprite->Owner());
+        else if (sprite->Owner()->Name() == "GoldSprite")
+            m_GoldShelvesSprites.push_back(sprite->Owner());
 }
 }

@@ -32,6 +32,11 @@ public:
     void SetShelfToGold() { SetGold(true); }
     void SetShelfToDefaultColor() { SetGold(false); }
 
+    // For tools that lay shelves out. All places below it from now on, hidden ones too.
+    void GetAllShelfItems();
+    // Its boards are the pictures named "Sprite" from now on, and the golden ones those named "GoldSprite".
+    void GetAllShelfPemboSprites();
+
 protected:
     void OnCreate() override;
 
