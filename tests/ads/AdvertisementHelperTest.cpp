@@ -149,6 +149,19 @@ TEST_F(AdsTest, AServiceThatFailsOrNeverAnswersHoldsNobodyUp)
     Run(20);
     EXPECT_EQ(preloads, "Swing failed Swing ready ");
     EXPECT_TRUE(IsFree());
+
+    // Some only report it.
+    *TestAds::s_IsReady = false;
+    *TestAds::s_Plan = eAdPlan::SILENCE;
+    preloads.clear();
+    AdvertisementHelper::PreloadAdvertisement("Swing");
+    Run(20);
+    EXPECT_EQ(preloads, "");
+    AdvertisementHelper::GetAdServiceFromName("TESTADS")->Listener().SendServiceStatus(
+        AdStatusListener::eAdvertisementServiceStatus::AD_CACHE_SUCCESS);
+    Run(20);
+    EXPECT_EQ(preloads, "Swing ready ");
+    EXPECT_TRUE(IsFree());
 }
 
 TEST_F(AdsTest, WhatEndsAfterAResetIsNobodysAnyMore)

@@ -174,6 +174,7 @@ void AdHandler::OnCallbackReceived(Ref<AdStatusListener> listener)
     case eStatus::AD_DISMISSED:
         return OnDismissed();
     case eStatus::AD_CACHE_SUCCESS:
+        m_PreloadSuccess = true;
         if (m_OnCacheSuccess)
             m_OnCacheSuccess(m_AdBeingProcessed);
         return FinishAdCycle();
