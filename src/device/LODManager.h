@@ -21,6 +21,8 @@ public:
     static constexpr const char* LOD_DEVICE_LIST = "LODDeviceList";
 
     void Initialize() override;
+    // Begins anew, with what the owner says of devices by now.
+    void ResetLevel() { Initialize(); }
     eDeviceStrength Level() const { return m_Level; }
 
 private:

@@ -1,5 +1,6 @@
 #include "device/HardwareManager.h"
 
+#include "core/log/Depembo.h"
 #include "engine/ar/Surroundings.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/Characters.h"
@@ -109,6 +110,21 @@ TEST_F(HardwareManagerTest, OneServerOfTheMakersNetworkIsEnough)
     EXPECT_EQ(Update({{"first", 500}, {"second", 200}}), (std::vector<std::string>{"first", "second"}));
     EXPECT_TRUE(Device::IsInternal());
     EXPECT_TRUE(Update({}).empty()) << "it is known by now";
+}
+
+TEST_F(HardwareManagerTest, TheLogTellsWhoseDeviceItIsBeforeACheckAndAfterIt)
+{
+    struct Reader : Object
+    {
+        void Read(std::vector<std::string>, std::string message, std::string) { m_Messages.push_back(message); }
+        std::vector<std::string> m_Messages;
+    } reader;
+    Depembo::DepemboLogger().AddOnce(&reader, &Reader::Read);
+    Http::AnswerWith([](const sHttpRequest&) { return sHttpAnswer{.m_Status = 200}; });
+    Device::UpdateStatus();
+    Run(10);
+    EXPECT_EQ(reader.m_Messages, (std::vector<std::string>{"Internal - Device: False, Network: False",
+                                                           "Internal - Device: False, Network: True"}));
 }
 
 TEST_F(HardwareManagerTest, MobileDataIsNotTheMakersNetwork)

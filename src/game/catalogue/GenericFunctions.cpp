@@ -115,6 +115,7 @@ bool GenericFunctions::IsTrainSkinUnlocked(eEngineId skin) { return IsTrainSkinU
 
 void GenericFunctions::SaveUnlockedItem(const std::string& itemId) { WinnableObjectManager::Instance()->Give(itemId); }
 void GenericFunctions::SaveUnlockedItem(eEngineId skin) { SaveUnlockedItem(SkinName(skin)); }
+void GenericFunctions::DeleteUnlockedTrainSkin(eEngineId skin) { SaveManager::Instance()->Save(SkinName(skin), false); }
 
 void GenericFunctions::ShowMessageBox(const std::string& title, const std::string& message, bool isLocalized, bool isCloseButtonActive,
                                       std::function<void()> confirmationAction)

@@ -32,6 +32,7 @@ public:
     // With all its parts.
     static void SaveUnlockedItem(const std::string& itemId);
     static void SaveUnlockedItem(eEngineId skin);
+    static void DeleteUnlockedTrainSkin(eEngineId skin);
 
     // A dialog with one button, which closes it. Localized texts are keys. A second text is never taken for `isLocalized`.
     template <std::same_as<bool> Bool = bool>

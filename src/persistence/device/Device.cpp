@@ -65,6 +65,7 @@ std::string Device::SystemVersion()
 
 void Device::UpdateStatus()
 {
+    LogStatus();
     if (s_Status->m_FileRequest)
         return;
     if (s_Status->m_IsConnectedToInternalNetwork)

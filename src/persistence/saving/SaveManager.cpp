@@ -150,6 +150,8 @@ Event<>& SaveManager::OnLoad() { return *s_OnLoad; }
 void SaveManager::Initialize()
 {
     SingletonComponent::Initialize();
+    m_CloudStorage.Init();
+    m_CloudStorage.Sync();
     OpenFile();
     // Only whole frames are saved: what belongs together may change in one.
     AtFrameEnd(

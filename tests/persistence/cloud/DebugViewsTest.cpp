@@ -48,10 +48,16 @@ class RecordedCloudStorage : public CloudStorageService_Android
 {
 public:
     explicit RecordedCloudStorage(int& syncs) : m_Syncs(syncs) {}
-    bool Sync() override { return ++m_Syncs; }
+    void Init() override { m_IsReady = true; }
+    bool Sync() override
+    {
+        EXPECT_TRUE(m_IsReady);
+        return ++m_Syncs;
+    }
 
 private:
     int& m_Syncs;
+    bool m_IsReady = false;
 };
 
 TEST_F(DebugViewsTest, EachScreenBringsTheDevicesCloudUpToDate)
@@ -66,11 +72,11 @@ TEST_F(DebugViewsTest, EachScreenBringsTheDevicesCloudUpToDate)
     Run(1);
     flow->Launch("XML/Flow", "MAIN_MENU");
     WaitForView("MAIN_MENU");
-    EXPECT_EQ(syncs, 0);
+    EXPECT_EQ(syncs, 1) << "when the game began";
     listener->m_AllowPushCloudValues = true;
     flow->TriggerAction("GO_TO_SETTINGS");
     WaitForView("SETTINGS");
-    EXPECT_EQ(syncs, 1);
+    EXPECT_EQ(syncs, 2);
 }
 
 TEST_F(DebugViewsTest, TheClockIsRedUntilItIsTrusted)

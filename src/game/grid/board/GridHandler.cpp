@@ -22,8 +22,10 @@ void GridHandler::OnDestroy() { m_TouchComponent.UnregisterTouchComponent(); }
 void GridHandler::Setup()
 {
     m_Grid->Initialize();
-    if (m_ActivateOnAwake)
-        MakeCollider();
+    if (!m_ActivateOnAwake)
+        return;
+    MakeCollider();
+    ActivateGridHandler();
 }
 
 void GridHandler::MakeCollider()
@@ -105,6 +107,8 @@ std::optional<int> GridHandler::GetTileIndexFromTouchPosition(const TouchEvent& 
 
 bool GridHandler::OnTouchBegan(const TouchEvent& event)
 {
+    if (!m_IsHandlerActive)
+        return false;
     const auto index = GetTileIndexFromTouchPosition(event);
     const Ref<Tile> tile = index ? m_Grid->GetTileFromIndex(*index) : Ref<Tile>();
     return !tile || tile->IsEditable();

@@ -53,6 +53,9 @@ public:
     // None where the finger misses the board.
     std::optional<int> GetTileIndexFromTouchPosition(const TouchEvent& event) const;
 
+    // While it isn't active, fingers pass through the board.
+    void ActivateGridHandler() { m_IsHandlerActive = true; }
+    void DeactivateGridHandler() { m_IsHandlerActive = false; }
     bool OnTouchBegan(const TouchEvent& event) override;
     void OnTouchMoved(const TouchEvent&) override {}
     void OnTouchEnded(const TouchEvent&) override {}
@@ -70,6 +73,7 @@ private:
     Ref<Grid> m_Grid;
     bool m_ActivateOnAwake = true;
     bool m_CanBeTouched = true;
+    bool m_IsHandlerActive = true;
     float m_GridColliderHeight = 0.1f;
     Ref<Camera> m_BuildCamera;
 

@@ -173,6 +173,8 @@ void RampComponent::OnTrainEndJump(Ref<BasicTrain> train)
     Tell(train, Events::JUMP_END_TRIGGER);
 }
 
+void RampComponent::TriggerTrainCrash(Ref<BasicTrain> train) { train->CrashTrain(); }
+
 void RampComponent::CheckLanding(Ref<BasicTrain> driver, bool hasLandedOnFlat)
 {
     const Ref<Board> board = Board::Current();

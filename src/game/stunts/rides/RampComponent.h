@@ -42,6 +42,7 @@ public:
     void OnTrainEndJump(Ref<BasicTrain> train);
     // Wagons are lost where an engine lands on something difficult.
     void CheckLanding(Ref<BasicTrain> driver, bool hasLandedOnFlat);
+    void TriggerTrainCrash(Ref<BasicTrain> train);
 
 protected:
     void OnDestroy() override;

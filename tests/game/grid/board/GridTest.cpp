@@ -93,6 +93,15 @@ TEST_F(GridTest, FingersTouchTheBoardWhereItIsPaintedSo)
     EXPECT_FALSE(regions.m_GridRegions[0].IsEditable({255, 0, 0}));
 }
 
+TEST_F(GridTest, FingersPassThroughABoardThatIsNotActive)
+{
+    MakeGrid({9, 6});
+    m_Handler->DeactivateGridHandler();
+    EXPECT_FALSE(m_Handler->OnTouchBegan({}));
+    m_Handler->Setup();
+    EXPECT_TRUE(m_Handler->OnTouchBegan({}));
+}
+
 TEST_F(GridTest, BordersLookOutwards)
 {
     GridTileConfiguration tiles;
