@@ -72,7 +72,7 @@ protected:
                 return car->TrainId() + " is stuck";
             for (const Ref<BasicTrain>& other : onTrack)
                 if (car != other && car->GetFrontTrain() != other->GetFrontTrain() &&
-                    Vector3::Distance(car->Owner()->Position(), other->Owner()->Position()) < INSIDE)
+                    Vector3::Distance(car->Owner()->LocalPosition(), other->Owner()->LocalPosition()) < INSIDE)
                     return car->TrainId() + " drives through " + other->TrainId();
         }
         return "";
@@ -96,6 +96,9 @@ TEST_F(CrowdTest, NobodyIsLostOnPlainTrack)
         m_Rests.clear();
         const std::size_t cars = Trains()->TrainsOnTrack().size();
         const int pieces = CountPieces();
+        // As in the menu.
+        if (round % 2)
+            Layout()->Owner()->SetLocalScale({60, 60, 60});
         Go();
         std::string fault;
         float time = 0;
