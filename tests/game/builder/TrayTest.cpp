@@ -58,6 +58,21 @@ TEST_F(TrayTest, APieceIsInTheHandInTheFrameOfThePull)
     EXPECT_EQ(IdAt(4, 2), "StraightHorizontal");
 }
 
+TEST_F(TrayTest, WhatIsPulledOutInTheMiddleOfItsHopLeavesNoGiantInTheTray)
+{
+    Open();
+    const Vector2 from = Find("StraightHorizontal");
+    Slot("StraightHorizontal")->Highlight();
+    Run(3);
+    EXPECT_GT(Slot("StraightHorizontal")->Owner()->Child(0)->LocalScale().x, 1.2f);
+    Press(from);
+    Move(from + Vector2{0, 60});
+    Move(OnScreen(Above(3, 2)));
+    Lift();
+    Run(20);
+    EXPECT_NEAR(Slot("StraightHorizontal")->Owner()->Child(0)->LocalScale().x, 1, 0.01f);
+}
+
 TEST_F(TrayTest, TheAppMayEndWhileSomethingIsInTheHand)
 {
     Open();

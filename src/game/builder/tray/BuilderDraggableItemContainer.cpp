@@ -334,15 +334,25 @@ void BuilderDraggableItemContainer::OnScrollDataItemChanged(Ref<ScrollDataItem> 
 
 void BuilderDraggableItemContainer::Highlight()
 {
-    if (Owner()->ChildCount() == 0)
+    StopHighlight();
+    if (Owner()->ChildCount() > 0)
+        m_HighlightTweener = PunchScale(Owner()->Child(0), {1.2f, 1.2f, 1.2f}, 0.45f, 1, 0);
+}
+
+void BuilderDraggableItemContainer::StopHighlight()
+{
+    if (m_HighlightTweener.IsOver())
         return;
-    const Ref<SceneObject> picture = Owner()->Child(0);
-    if (!m_HighlightTweener.IsOver())
-    {
-        m_HighlightTweener.Kill();
-        picture->SetLocalScale({1, 1, 1});
-    }
-    m_HighlightTweener = PunchScale(picture, {1.2f, 1.2f, 1.2f}, 0.45f, 1, 0);
+    m_HighlightTweener.Kill();
+    Owner()->Child(0)->SetLocalScale({1, 1, 1});
+}
+
+// The copy stays in the tray, and would keep the size of the moment.
+void BuilderDraggableItemContainer::Clone()
+{
+    StopHighlight();
+    StopShakeHint();
+    Super::Clone();
 }
 
 void BuilderDraggableItemContainer::PlayShakeHint()

@@ -44,6 +44,7 @@ protected:
     void OnDestroy() override;
     void OnScrollDataItemChanged(Ref<ScrollDataItem> dataItem) override;
     void DestroyDraggableContainer() override;
+    void Clone() override;
 
 private:
     // Pixels that a finger may go in all for a tap.
@@ -55,6 +56,7 @@ private:
     bool IsFourthEngine() const;
     Ref<DraggableScrollItemController> List() const;
 
+    void StopHighlight();
     void HandOver(const TouchEvent& event);
     // The ghosts that wait for the piece light up, or go dark again.
     void HighlightGoals(bool isHighlighted) const;
