@@ -6,6 +6,7 @@
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/stunts/gears/Gear.h"
+#include "game/stunts/gears/GearSpawner.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/BoardTest.h"
 
@@ -103,6 +104,26 @@ TEST_F(TrackHelperTest, AGhostPathLeadsFromTheTrainToTheGear)
     m_Helper->OnGearCollected({});
     Run(40);
     EXPECT_EQ(Ghosts(), "");
+}
+
+TEST_F(TrackHelperTest, TheWayToAnotherGearComesBack)
+{
+    Lay("StraightHorizontal", 1, 2);
+    Lay("StraightHorizontal", 2, 2);
+    PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+    Go();
+    Layout()->GetGearSpawner()->Initialize();
+    Layout()->GetGearSpawner()->SpawnGearAtTile(TileAt(4, 3)->TileIndex());
+    RunFor(4);
+    const std::vector<Ref<Gear>> gears = Layout()->GetGearSpawner()->GearsOnGrid();
+    ASSERT_EQ(gears.size(), 1u);
+    m_Helper->OnGearPlacedOnGrid(gears.front());
+    Run(2);
+    const std::string way = Ghosts();
+    EXPECT_NE(way, "");
+    m_Helper->OnGearCollected({});
+    Run(60);
+    EXPECT_EQ(Ghosts(), way);
 }
 
 // What is in the way stays to be seen and is saved, for trains go on driving on it.

@@ -85,10 +85,11 @@ void TrackHelper::OnGearPlacedOnGrid(Ref<Gear> gear)
     DeleteGhostPath(true, false);
 }
 
+// Another may still lie where no train gets to.
 void TrackHelper::OnGearCollected(Ref<Gear>)
 {
     m_CurrentGearToReach = nullptr;
-    DeleteGhostPath(false, false);
+    DeleteGhostPath(true, false);
 }
 
 // One that merely falls leaves it.
