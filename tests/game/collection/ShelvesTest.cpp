@@ -6,6 +6,7 @@
 #include "game/collection/showcases/CollectionToyShowcase.h"
 #include "game/collection/showcases/CollectionTrainShowcase.h"
 #include "tests/game/collection/CollectionTest.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 #include "window/Sight.h"
 
@@ -27,6 +28,19 @@ protected:
 
     Ref<Collection> m_Collection;
 };
+
+TEST_F(CollectionTest, NothingOnTheShelvesIsCutOffAtTheEdgeOfATablet)
+{
+    Screen::SetShape(4 / 3.0f);
+    for (const Ref<ShelfItem>& item : AllItems(Open()))
+    {
+        const Bounds bounds = item->Owner()->GetBelow<Renderer>(true)->WorldBounds();
+        const Ref<Camera> camera = CameraManager::Instance()->GUICamera();
+        EXPECT_GT(camera->WorldToScreen(bounds.m_Min).x, 0) << item->ItemName();
+        EXPECT_LT(camera->WorldToScreen(bounds.m_Max).x, Screen::Width()) << item->ItemName();
+    }
+    Screen::SetShape(1280.0f / 720);
+}
 
 TEST_F(ShelvesTest, ANameInAnyFormFindsThePlaceOfTheWhole)
 {
