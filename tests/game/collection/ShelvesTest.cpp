@@ -31,13 +31,17 @@ protected:
 
 TEST_F(CollectionTest, NothingOnTheShelvesIsCutOffAtTheEdgeOfATablet)
 {
-    Screen::SetShape(4 / 3.0f);
-    for (const Ref<ShelfItem>& item : AllItems(Open()))
+    for (const float shape : {4 / 3.0f, 3 / 2.0f})
     {
-        const Bounds bounds = item->Owner()->GetBelow<Renderer>(true)->WorldBounds();
-        const Ref<Camera> camera = CameraManager::Instance()->GUICamera();
-        EXPECT_GT(camera->WorldToScreen(bounds.m_Min).x, 0) << item->ItemName();
-        EXPECT_LT(camera->WorldToScreen(bounds.m_Max).x, Screen::Width()) << item->ItemName();
+        StartAnew();
+        Screen::SetShape(shape);
+        for (const Ref<ShelfItem>& item : AllItems(Open()))
+        {
+            const Bounds bounds = item->Owner()->GetBelow<Renderer>(true)->WorldBounds();
+            const Ref<Camera> camera = CameraManager::Instance()->GUICamera();
+            EXPECT_GT(camera->WorldToScreen(bounds.m_Min).x, 0) << item->ItemName();
+            EXPECT_LT(camera->WorldToScreen(bounds.m_Max).x, Screen::Width()) << item->ItemName();
+        }
     }
     Screen::SetShape(1280.0f / 720);
 }
