@@ -160,4 +160,19 @@ TEST_F(DrivingTest, ATrainPassesFromPieceToPiece)
     }
     EXPECT_TRUE(hasArrived()) << "at " << cars[0]->Owner()->Position().x;
 }
+
+TEST_F(DrivingTest, ACarGoesAsItLooksWhereverItIsPut)
+{
+    const Ref<Engine> engine = PutOn<Engine>(PathOf(Place("StraightHorizontal", {0, 0, 20})), 0.5f);
+    for (const std::string& id : AllPieces())
+        for (const Ref<TrackPath>& path : Place(id, {})->Owner()->GetAllBelow<TrackPath>())
+            for (const float ratio : {0.1f, 0.3f, 0.5f, 0.7f, 0.9f})
+                for (const bool isTowardEnd : {true, false})
+                {
+                    const Vector3 forward = path->Owner()->DirectionToWorld(path->GetLocalForward(ratio));
+                    engine->Owner()->SetForward(isTowardEnd ? forward : -forward);
+                    engine->InitPosition(path, path->GetPointOnPath(ratio));
+                    EXPECT_EQ(engine->IsTowardEnd(), isTowardEnd) << id << " at " << ratio;
+                }
+}
 }

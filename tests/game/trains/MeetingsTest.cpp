@@ -227,6 +227,9 @@ TEST_F(MeetingsTest, AnEngineLeapsOverTheTrackBetweenTwoRamps)
     ASSERT_EQ(IdAt(8, 1), "StraightHorizontal");
     const Ref<Engine> engine = EngineAt(4, EAST);
     Go();
+    const auto sparks = engine->GetTrainVFXController()->Owner()->Child("LandingSparksLeft")->Get<ParticleSystem>();
+    EXPECT_TRUE(RunUntil([&] { return sparks->IsPlaying(); }, 200, FRAME));
+    EXPECT_GT(PlaceOf(engine), 8.5f);
     EXPECT_TRUE(RunUntil([&] { return PlaceOf(engine) > 10.5f; }, 200, FRAME));
     EXPECT_TRUE(m_Crashed.empty());
 }
@@ -257,6 +260,29 @@ TEST_F(MeetingsTest, ATrainThatIsStoppedInTheAirLandsFirst)
     ASSERT_TRUE(engine);
     EXPECT_LT(engine->Owner()->Position().y, 0.2f);
     EXPECT_EQ(engine->CurrentState(), eTrainState::DRIVING);
+}
+
+TEST_F(MeetingsTest, OnARampOnlyAnEngineKeepsItsFeet)
+{
+    Lay("StandardRampRight", Above(7, 1));
+    const Ref<Engine> engine = EngineAt(7, EAST);
+    engine->TurnAround(Global::EventData::TrainEvents::FACEOFF_EVENT);
+    EXPECT_EQ(engine->CurrentState(), eTrainState::TURN);
+    const Ref<Wagon> wagon = WagonAt(7, EAST);
+    wagon->TurnAround(Global::EventData::TrainEvents::FACEOFF_EVENT);
+    EXPECT_TRUE(wagon->IsWreck());
+}
+
+TEST_F(MeetingsTest, WhoTurnsNeedsItsPlaceAndNobodyOnABridgeAboveIsInTheWay)
+{
+    const Ref<Engine> turning = EngineAt(9, WEST), behind = EngineAt(11, WEST, "SAFFRA_SWEET");
+    turning->TurnAround(Global::EventData::TrainEvents::FACEOFF_EVENT);
+    EXPECT_NEAR(Trains()->DistanceToTurning(*behind), 2, 0.01f);
+    behind->Owner()->SetPosition({11, 1, 1});
+    EXPECT_GT(Trains()->DistanceToTurning(*behind), 100);
+    behind->Owner()->SetPosition({9, 0, 1});
+    RunFor(1);
+    EXPECT_EQ(m_Crashed, std::vector<std::string>{"CHUFFO_CLASSIC"});
 }
 
 TEST_F(MeetingsTest, WhoLiftsAWagonPartsTheTrain)
@@ -327,6 +353,7 @@ TEST_F(MeetingsTest, WhoCatchesUpIsCoupledUnlessTheTrainGetsTooLong)
     RunFor(4);
     ExpectConvoy({slow, fast});
     EXPECT_FLOAT_EQ(slow->CurrentSpeedFactor(), 1.25f) << "two pull more than one";
+    EXPECT_FALSE(fast->GetTrainVFXController()->Owner()->Child("Boost")->Get<ParticleSystem>()->IsPlaying());
 
     DestroyNow(slow->GetGridObject()->Owner());
     DestroyNow(fast->GetGridObject()->Owner());

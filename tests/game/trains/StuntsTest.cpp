@@ -1,7 +1,9 @@
 // All that trains can drive through.
 #include "game/trains/camera/NavigationHandler.h"
+#include "game/trains/looks/TrainVFXController.h"
 #include "tests/game/trains/DriversView.h"
 #include "tests/support/BoardTest.h"
+#include "tests/support/Ear.h"
 
 namespace game
 {
@@ -29,6 +31,35 @@ protected:
         return ends;
     }
 
+    struct sStart
+    {
+        Vector3 m_Place, m_Forward;
+    };
+    // In the middle of a line between two buffers. Gives where a train can begin.
+    sStart LayInLine(const std::string& id)
+    {
+        OpenEmpty({20, 16});
+        m_Crashed.clear();
+        m_Piece = Lay(id, Above(9, 7));
+        Run(1);
+        std::optional<sStart> start;
+        for (const Ref<TrackAnchor>& end : EndsOf(m_Piece))
+        {
+            const Ref<SceneObject> edge = end->AnchorPosition();
+            const std::vector<Ref<Tile>> track = LayAway(edge->Position(), edge->Forward(), 5);
+            if (!start)
+                start = {track.at(3)->Owner()->Position(), -edge->Forward()};
+        }
+        return *start;
+    }
+    Ref<Engine> PutBefore(const std::string& id)
+    {
+        const sStart start = LayInLine(id);
+        const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", start.m_Place, start.m_Forward);
+        Go();
+        return engine;
+    }
+
     // A child rides along with this engine.
     Ref<Camera> Follow(Ref<BasicTrain> engine)
     {
@@ -49,22 +80,12 @@ protected:
         return share > LARGEST_SHARE ? "one thing fills " + std::to_string(share) + " of the driver's view" : "";
     }
 
-    // Between two buffers, back and forth, the last wagon pushing or pulled. Says what went wrong. `isLeverPlayedWith`: stopped and
+    // Back and forth, the last wagon pushing or pulled. Says what went wrong. `isLeverPlayedWith`: stopped and
     // sent on, wherever it is.
     std::string Ride(const std::string& id, bool isLeverPlayedWith = false)
     {
-        OpenEmpty({20, 16});
-        m_Crashed.clear();
-        const Ref<GridObject> piece = Lay(id, Above(9, 7));
-        Run(1);
-        std::vector<Ref<BasicTrain>> cars;
-        for (const Ref<TrackAnchor>& end : EndsOf(piece))
-        {
-            const Ref<SceneObject> edge = end->AnchorPosition();
-            const std::vector<Ref<Tile>> track = LayAway(edge->Position(), edge->Forward(), 5);
-            if (cars.empty())
-                cars = PutTrain(track.at(3)->Owner()->Position(), -edge->Forward());
-        }
+        const sStart start = LayInLine(id);
+        const std::vector<Ref<BasicTrain>> cars = PutTrain(start.m_Place, start.m_Forward);
         Go();
         const Ref<Camera> eye = isLeverPlayedWith ? nullptr : Follow(cars[0]);
 
@@ -90,7 +111,7 @@ protected:
             for (const Ref<BasicTrain>& car : cars)
                 places.push_back(car->Owner()->Position());
             const Ref<Tile> tile = Layout()->GetGridHandler()->GetTileFromWorldPosition(cars[1]->Owner()->Position());
-            if (tile && tile->SnappedObject() == piece)
+            if (tile && tile->SnappedObject() == m_Piece)
                 passed.emplace(cars[0]->IsDriver(), cars[3]->IsDriver());
         }
         if (cars[0]->GetTrainLength() != int(cars.size()))
@@ -105,6 +126,7 @@ protected:
     // Frames from one look out of the driver's eyes to the next.
     static constexpr int LOOKS = 4;
     static constexpr float MIDDLE_OF_ENGINE = 0.4f, LARGEST_SHARE = 0.5f;
+    Ref<GridObject> m_Piece;
     Ref<NavigationHandler> m_Driving;
 };
 
@@ -125,5 +147,49 @@ TEST_F(StuntsTest, TheLeverCanBePlayedWithOnEveryPiece)
     for (const char* const folder : {"Prefabs/GridObjects/Tracks/", "Prefabs/GridObjects/Stunts/"})
         for (const Ref<GridObject>& piece : LoadAll<GridObject>(folder))
             EXPECT_EQ(Ride(piece->Owner()->Name(), true), "") << piece->Owner()->Name();
+}
+
+TEST_F(StuntsTest, SparksFlyAndRailsScreechOnlyWhileATrainGrinds)
+{
+    Ear ear;
+    // Or until it has an accident there.
+    for (const bool isLost : {false, true})
+    {
+        const Ref<Engine> engine = PutBefore("StandardMRail");
+        const auto sparks = engine->GetTrainVFXController()->Owner()->Child("SkidSparksLeft")->Get<ParticleSystem>();
+        ASSERT_TRUE(RunUntil([&] { return engine->CurrentActionType() == eActionType::GRIND; }, 200, FRAME));
+        RunFor(0.3f);
+        EXPECT_TRUE(sparks->IsPlaying());
+        EXPECT_TRUE(ear.Take().contains("QVBX_Nav_RailGrind_LOOP"));
+        if (isLost)
+            engine->CrashTrain();
+        EXPECT_TRUE(RunUntil([&] { return engine->CurrentActionType() == eActionType::NONE; }, 200, FRAME));
+        RunFor(1);
+        ear.Take();
+        RunFor(0.5f);
+        EXPECT_FALSE(sparks->IsPlaying());
+        EXPECT_FALSE(ear.Take().contains("QVBX_Nav_RailGrind_LOOP")) << isLost;
+    }
+}
+
+TEST_F(StuntsTest, ATowerTakesEveryTrainAtItsOwnSpeed)
+{
+    std::vector<int> frames;
+    std::vector<float> ways;
+    for (const int boosts : {0, 2})
+    {
+        const Ref<Engine> engine = PutBefore("SkyscraperDropRail");
+        const auto isInTower = [&] { return engine->CurrentActionType() == eActionType::SKYSCRAPER; };
+        ASSERT_TRUE(RunUntil(isInTower, 200, FRAME));
+        for (int i = 0; i < boosts; ++i)
+            engine->AddBooster(eTrainVFXType::BOOST);
+        for (frames.push_back(0); isInTower() && frames.back() < 300; ++frames.back())
+            Run(1, FRAME);
+        const Vector3 end = engine->Owner()->Position();
+        Run(10, FRAME);
+        ways.push_back(Vector3::Distance(end, engine->Owner()->Position()));
+    }
+    EXPECT_EQ(frames[0], frames[1]);
+    EXPECT_GT(ways[1], ways[0] * 1.1f) << "behind it boosts count";
 }
 }

@@ -166,6 +166,29 @@ TEST_F(TracksideTest, AnEngineIsAStreakOfLightOnlyInTheGateOfWarp)
     EXPECT_GT(Quaternion::Angle(before, whirl->LocalRotation()), 20) << "stars whirl where it is";
     EXPECT_TRUE(RunUntil(isSeen, 300, FRAME));
     EXPECT_FALSE(whirl->IsActive());
+    EXPECT_TRUE(RunUntil([&] { return !isSeen(); }, 900, FRAME)) << "it comes back";
+    engine->CrashTrain();
+    EXPECT_TRUE(isSeen());
+}
+
+TEST_F(TracksideTest, AnEngineHopsAsItTurnsButNotThroughARoof)
+{
+    LayAcross("GrassHillTunnelVertical", 4, 2);
+    LayStraight(2);
+    for (const int column : {4, 7})
+    {
+        const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(column, 2));
+        engine->TurnAround(Global::EventData::TrainEvents::FACEOFF_EVENT);
+        float highest = 0;
+        for (int frame = 0; frame < 60; ++frame)
+        {
+            Run(1, FRAME);
+            highest = std::max(highest, engine->Owner()->Position().y);
+        }
+        EXPECT_EQ(highest > 0.2f, column == 7) << highest;
+        EXPECT_LT(engine->Owner()->Forward().x, -0.99f);
+        DestroyNow(engine->GetGridObject()->Owner());
+    }
 }
 
 TEST_F(TracksideTest, WheelsTurnWhileTheEngineRuns)
