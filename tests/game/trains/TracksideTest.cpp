@@ -2,6 +2,7 @@
 #include "game/stunts/trackside/CrashWall.h"
 #include "game/stunts/trackside/CrashWallObject.h"
 #include "game/stunts/trackside/StationHandler.h"
+#include "game/trains/looks/TexturizerComponent.h"
 #include "game/trains/looks/TrainVFXController.h"
 #include "tests/support/BoardTest.h"
 
@@ -147,7 +148,11 @@ TEST_F(TracksideTest, ThePaintShopPaintsAnEngineForAWhile)
     EXPECT_EQ(paint(), 0);
     Go();
     EXPECT_TRUE(RunUntil([&] { return paint() == 1; }, 300, FRAME));
-    EXPECT_TRUE(RunUntil([&] { return paint() == 0; }, 400, FRAME));
+    Trains()->SetTargetSpeedWithUIUpdate(0);
+    EXPECT_FALSE(RunUntil([&] { return paint() < 1; }, 240, FRAME)) << "it sticks for five seconds";
+    engine->Get<TexturizerComponent>()->CleanTrain(0);
+    EXPECT_TRUE(RunUntil([&] { return paint() == 0; }, 40, FRAME)) << "unless it is washed";
+    EXPECT_FALSE(RunUntil([&] { return paint() > 0; }, 120, FRAME));
 }
 
 TEST_F(TracksideTest, AnEngineIsAStreakOfLightOnlyInTheGateOfWarp)

@@ -30,12 +30,17 @@ void TexturizerComponent::OnNotify(Ref<ISubject> subject, const Value& arguments
 // On this car's own copies: others share the materials.
 void TexturizerComponent::Paint(Ref<Texture> decal)
 {
-    m_ResetRoutine.Stop();
     for (const Ref<MeshRenderer>& renderer : m_Train->GetGridObject()->TrainRenderer())
         if (renderer && renderer->SharedMaterial())
             renderer->OwnMaterial()->SetTexture("_DecalTex", decal);
     SetAlpha(1);
-    m_ResetRoutine = StartStoppableRoutine(this, CleanTrain());
+    CleanTrain(DEALY_BEFORE_CLEAN_UP);
+}
+
+void TexturizerComponent::CleanTrain(float delay)
+{
+    m_ResetRoutine.Stop();
+    m_ResetRoutine = StartStoppableRoutine(this, Fade(delay));
 }
 
 void TexturizerComponent::SetAlpha(float alpha)
@@ -45,9 +50,9 @@ void TexturizerComponent::SetAlpha(float alpha)
             renderer->OwnMaterial()->SetNumber("_AlphaDecal", alpha);
 }
 
-Routine TexturizerComponent::CleanTrain()
+Routine TexturizerComponent::Fade(float delay)
 {
-    co_yield PausableWaitForSeconds(DEALY_BEFORE_CLEAN_UP);
+    co_yield PausableWaitForSeconds(delay);
     for (float elapsed = 0; elapsed <= TIME_TO_CLEAN_UP;)
     {
         co_yield NextFrame();

@@ -15,6 +15,8 @@ class TexturizerComponent : public GridObjectComponent
 
 public:
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
+    // It fades after so many seconds. Animations that wash a car may ask for it earlier than it goes by itself.
+    void CleanTrain(float delay);
 
 protected:
     void OnStart() override;
@@ -24,7 +26,7 @@ private:
 
     void Paint(Ref<Texture> decal);
     void SetAlpha(float alpha);
-    Routine CleanTrain();
+    Routine Fade(float delay);
 
     Ref<BasicTrain> m_Train;
     StoppableRoutine m_ResetRoutine;
