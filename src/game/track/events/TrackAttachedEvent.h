@@ -20,6 +20,15 @@ public:
     const std::string& EventId() const { return m_EventId; }
     bool IsEventActive() const { return m_IsEventActive; }
     void SetEventActive(bool isActive) { m_IsEventActive = isActive; }
+    // The first of this kind that belongs to it; none when it has none.
+    template <class T>
+    Ref<T> GetTrackAttachedEventComponent() const
+    {
+        for (const Ref<TrackAttachedEventComponent>& component : m_TrackAttachedEventComponents)
+            if (const Ref<T> found = Cast<T>(component))
+                return found;
+        return {};
+    }
 
     virtual bool CanTriggerEvent(Ref<VehicleBase>) const { return m_IsEventActive; }
     // Nothing while it is switched off.

@@ -17,5 +17,16 @@ public:
     // on a marker sets it off when it goes on. Between two paths lie the nearer ends of both.
     std::vector<Ref<TrackAttachedEvent>> GetAllTrackAttachedEventBetweenRatios(Ref<TrackPath> startPath, float startRatio,
                                                                                Ref<TrackPath> endPath, float endRatio) const;
+    // Of each marker that has one of this kind, the first.
+    template <class T>
+    std::vector<Ref<T>> GetTrackAttachedEventComponent() const
+    {
+        std::vector<Ref<T>> components;
+        for (const Ref<TrackAttachedAnchor>& anchor : TrackAttachedAnchor::All())
+            if (const auto event = Cast<TrackAttachedEvent>(anchor))
+                if (const Ref<T> component = event->GetTrackAttachedEventComponent<T>())
+                    components.push_back(component);
+        return components;
+    }
 };
 }
