@@ -7,7 +7,10 @@
 #include "game/scene/hud/GarbageBin.h"
 #include "game/scene/hud/SpeedLever.h"
 #include "game/scene/hud/TrainProjectionController.h"
+#include "game/scene/hud/TrainProjectionSetup.h"
 #include "game/scene/hud/Whistle.h"
+#include "game/trains/driving/Engine.h"
+#include "game/trains/looks/TrainAnimationController.h"
 #include "tests/support/PlayTest.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
@@ -99,6 +102,17 @@ TEST_F(DrivingControlsTest, EachOfThreeEnginesKeepsItsPortraitWhileOthersComeAnd
     EXPECT_EQ(portrait(CHUFFO_CLASSIC), first);
     EXPECT_EQ(portrait(VELMORE_CLASSIC), third);
     EXPECT_FALSE(portrait(WENDLE_CLASSIC));
+
+    // Whoever wants more than a picture can have the engine itself.
+    const Ref<TrainProjectionSetup> booth = FindAll<TrainProjectionSetup>().at(0);
+    booth->LoadTrainObject();
+    booth->LoadTrainObject();
+    RunFor(0.5f);
+    const auto engines = booth->Owner()->GetAllBelow<Engine>();
+    ASSERT_EQ(engines.size(), 1u);
+    EXPECT_EQ(engines[0]->EngineId(), booth->TrainId());
+    EXPECT_EQ(engines[0]->Owner()->LocalPosition(), Vector3());
+    EXPECT_FALSE(engines[0]->GetTrainAnimationController()->Owner()->IsActive()) << "it sits still";
 
     // One that comes while another screen lies above this one is photographed afterwards.
     const auto isReady = std::make_shared<bool>();

@@ -1,11 +1,13 @@
 #include "game/scene/hud/TrainProjectionSetup.h"
 
 #include "core/extensions/EnumExtensions.h"
+#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
 {
-ENGINE_FIELDS(TrainProjectionSetup, m_RenderCamera, m_TrainIconSprite)
+ENGINE_FIELDS(TrainProjectionSetup, m_RenderCamera, m_TrainIconSprite, m_TrainAnchorTransform)
 
 void TrainProjectionSetup::Initialize()
 {
@@ -23,11 +25,26 @@ void TrainProjectionSetup::SetTrainId(eEngineId trainId, std::function<void()> o
 {
     if (trainId == m_TrainId || trainId == eEngineId::NONE)
         return;
+    Destroy(std::exchange(m_TrainGridObject, {}));
     m_TrainId = trainId;
     m_TrainIconSprite->SwitchSprite(EnumToAssetName(NameOf(trainId)));
     m_OnDone = std::move(onDone);
     if (Owner()->IsActive())
         Start(TakeSnapShot());
+}
+
+void TrainProjectionSetup::LoadTrainObject()
+{
+    Destroy(std::exchange(m_TrainGridObject, {}));
+    const Ref<GridObjectVehicle> engine = GridObjectVehicle::SpawnTrain(std::string(NameOf(m_TrainId)));
+    if (!engine)
+        return;
+    m_TrainGridObject = engine->Owner();
+    m_TrainGridObject->AttachKeepingLocal(m_TrainAnchorTransform);
+    m_TrainGridObject->SetLocalPosition({});
+    m_TrainGridObject->SetLayerOfAll(m_TrainAnchorTransform->Layer());
+    engine->Train()->DisableAnimationsAndContainer();
+    engine->SetEnabled(false);
 }
 
 // An engine may come or go while another screen lies above this one.

@@ -17,6 +17,8 @@ public:
     eEngineId TrainId() const { return m_TrainId; }
     // Calls when the photo is taken; not at all for the one that sits there already.
     void SetTrainId(eEngineId trainId, std::function<void()> onDone);
+    // The engine itself comes and sits before its picture, until another one does. Portraits are taken of the picture.
+    void LoadTrainObject();
     Ref<Texture> RenderTexture() const { return m_RenderTexture; }
 
 protected:
@@ -32,8 +34,10 @@ private:
     // Switched off: it takes single photos.
     Ref<Camera> m_RenderCamera;
     Ref<PemboSprite> m_TrainIconSprite;
+    Ref<SceneObject> m_TrainAnchorTransform;
 
     eEngineId m_TrainId = eEngineId::NONE;
+    Ref<SceneObject> m_TrainGridObject;
     Held<Texture> m_RenderTexture;
     // Somebody waits for the photo.
     std::function<void()> m_OnDone;

@@ -270,6 +270,15 @@ void BasicTrain::Animate(eTrainAnimationId id)
 
 void BasicTrain::PlayDrivingAnimation() { Animate(eTrainAnimationId::DRIVING); }
 
+void BasicTrain::DisableAnimationsAndContainer()
+{
+    if (!m_TrainAnimationController)
+        return;
+    m_TrainAnimationController->StopAnimation(true);
+    m_TrainAnimationController->SetEnabled(false);
+    m_TrainAnimationController->Owner()->SetActive(false);
+}
+
 void BasicTrain::PlaySoundBelow(std::string_view name)
 {
     if (!AudioManager::IsInstanceNull())

@@ -174,6 +174,8 @@ public:
     virtual void OnTrainEventEndVFX(eTrainVFXType effect) { Switch({effect}, false); }
     virtual void DeactivateAllVFX();
     virtual void PlayDrivingAnimation();
+    // It is only to be looked at, and holds still.
+    void DisableAnimationsAndContainer();
 
     // After the train controller has moved all, before the cameras.
     static constexpr int LATE_ORDER = -10;
