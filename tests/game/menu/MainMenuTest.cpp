@@ -3,6 +3,7 @@
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/set/RoomEnvironmentHandler.h"
+#include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/menu/booklets/Booklet.h"
 #include "game/scene/BuilderView.h"
@@ -266,6 +267,18 @@ TEST_F(MainMenuTest, KeysBehindACardRest)
     Touch("tap " + std::to_string(int(play->x)) + " " + std::to_string(int(play->y)));
     Run(60);
     EXPECT_TRUE(IsInMenu());
+}
+
+TEST_F(MainMenuTest, NothingIsHintedBehindACard)
+{
+    const auto isHinted = [] { return VOController::CurrentVoiceOver() != "WELCOME_RANDOM"; };
+    Keep({"A"});
+    Open();
+    VOController::PlayVoiceOver("WELCOME_RANDOM");
+    Touch("key BACK\nwait 1");
+    EXPECT_FALSE(RunUntil(isHinted, 1000));
+    Touch("key BACK\nwait 1");
+    EXPECT_TRUE(RunUntil(isHinted, 1000));
 }
 
 TEST_F(MainMenuTest, NothingComesBetweenWhenTheCameraHasSetOff)

@@ -146,7 +146,8 @@ void MainMenuView::StartInactiveTimer(float seconds)
 void MainMenuView::OnInactiveHintTimerDone()
 {
     constexpr float AFTER_A_HINT = 25;
-    if (VOController::IsPlaying() || m_BuilderModeTrayScrollController->SelectedItemType() != ItemType::BUILDER_MODE)
+    const bool isBehindCard = State() == eStateId::FOCUS_LOSING || State() == eStateId::FOCUS_LOST;
+    if (isBehindCard || VOController::IsPlaying() || m_BuilderModeTrayScrollController->SelectedItemType() != ItemType::BUILDER_MODE)
         return StartInactiveTimer(MAIN_MENU_INACTIVE_HINT_TIME);
     if (m_MainMenuUIController->IsBombPanelShown() && GlobalRandom().Float() > 0.5f)
         VOController::PlayVoiceOver("BOMB_PROMPT_HINT");
