@@ -189,7 +189,8 @@ Ref<Tile> TrackHelper::GetNextTile(Ref<BasicTrain> train)
     return board->GetGridHandler()->GetTileFromWorldPosition(end->Position() + end->Forward() * HALF_A_TILE);
 }
 
-// For the train that is nearest. False when there is none yet. In a blueprint the tiles have ghosts of their own.
+// For the train that is nearest, which drives on as fast as the child let it. False when there is none yet. In a blueprint the tiles have
+// ghosts of their own.
 bool TrackHelper::CreateGhostPath(Vector3 end)
 {
     const Ref<Board> board = Board::Current();

@@ -42,9 +42,9 @@ public:
                       m_ObjectsToToggleOff)
     };
 
-    // Those of this screen.
     // Before it starts.
     void SetFontScale(float scale);
+    // Those of this screen.
     float FontScale() const { return Present() ? Present()->m_FontScale : 1; }
     virtual Vector3 GetCurrentScaleMultiplier() const { return Present() ? Present()->m_ScaleMultiplier : Vector3{1, 1, 1}; }
 
