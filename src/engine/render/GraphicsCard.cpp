@@ -62,6 +62,8 @@ void ApplyMode(const sDrawMode& mode)
     glDepthFunc(mode.m_TestsDepth ? GL_LEQUAL : GL_ALWAYS);
     Switch(GL_CULL_FACE, !mode.m_IsTwoSided);
     glFrontFace(mode.m_IsMirrored ? GL_CCW : GL_CW);
+    Switch(GL_SAMPLE_ALPHA_TO_COVERAGE, mode.m_HasGaps);
+    Switch(GL_SAMPLE_ALPHA_TO_ONE, mode.m_HasGaps);
 }
 
 // Four bytes for each pixel, whether of colour or of depth.

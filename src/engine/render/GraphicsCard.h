@@ -69,6 +69,8 @@ struct sDrawMode
     bool m_TestsDepth = true;
     bool m_IsTwoSided = false;
     bool m_IsMirrored = false;
+    // Alpha is the share of each pixel's samples that is drawn.
+    bool m_HasGaps = false;
     bool operator==(const sDrawMode&) const = default;
 };
 

@@ -248,8 +248,7 @@ void Painter::PaintShadowMap(sCardTarget& map, int size, const sShadowView& view
 
 void Painter::FindShadows()
 {
-    const bool isLit = std::any_of(m_List.m_Items.begin(), m_List.m_Items.end(),
-                                   [](const DrawList::sItem& item)
+    const bool isLit = std::any_of(m_List.m_Items.begin(), m_List.m_Items.end(), [](const DrawList::sItem& item)
                                    { return item.m_IsSeen && item.m_TakesShadow && item.m_Material->GetShader()->IsLit(); });
     if (isLit && m_Sun && m_Sun->HasShadows())
     {
@@ -390,7 +389,8 @@ void Painter::PaintPicture()
                                .m_WritesDepth = !shader.IsClear() || shader.m_Surface == eSurface::LIT_CLEAR,
                                .m_TestsDepth = !shader.IsOver(),
                                .m_IsTwoSided = !shader.IsLit(),
-                               .m_IsMirrored = first.m_IsMirrored});
+                               .m_IsMirrored = first.m_IsMirrored,
+                               .m_HasGaps = shader.HasGaps()});
         Draw(batch);
     }
 }

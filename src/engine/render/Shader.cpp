@@ -39,6 +39,8 @@ constexpr sShaderLine SHADERS[] = {
     {"Toys/Skin", eSurface::LIT, "colour _Color=1, texture _MainTex, clear _DecalTex, _AlphaDecal",
      "Lamp(Decal(corner * _Color * Read(_MainTex, uv), Read(_DecalTex, uv * vec2(2, 3.3)), _AlphaDecal * step(0.0625, uv.y)), "
      "uv.x + uv.y < 0.09)"},
+    // What stands around the toys: at night they are brighter.
+    {"Toys/Room", eSurface::LIT, "colour _Color=1", "corner * _Color * vec4(_NightColor, 1)"},
     {"Toys/Ghost", eSurface::LIT_CLEAR, "colour _Color=1", "vec4(mix(corner.rgb * tint.rgb, _Color.rgb, 0.7), _Color.a)"},
     // The real table below a layout in the room.
     {"Toys/Fallen Shadow", eSurface::LIT_CLEAR, "colour _Color=1", "Shade(_Color)"},

@@ -60,6 +60,8 @@ public:
     bool IsOver() const { return m_Surface == eSurface::LIT_OVER || m_Surface == eSurface::PLAIN_OVER; }
     // Nothing is seen of a clear one whose colour is clear.
     bool FadesWithColour() const { return m_Paint.starts_with("corner * _Color *"); }
+    // Parts of it fade though it is solid: its alpha is how much of a pixel it covers.
+    bool HasGaps() const { return m_Paint.find("SeeThrough(") != std::string_view::npos; }
     // Solid things are drawn first, then clear ones from far to near.
     int Queue() const { return IsClear() ? 3000 : 2000; }
 };

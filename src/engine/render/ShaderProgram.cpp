@@ -140,31 +140,35 @@ vec2 Daylight(vec3 n)
     return vec2(inSun == clamp(inSun, 0.0, 1.0) ? sun : 1.0, inSky == clamp(inSky, 0.0, 1.0) ? found.w : 1.0);
 }
 
-// Instead of a surface, only the shadows that fall there are seen.
+// Instead of a surface, only the shadows that fall there are seen, and the soft one around whatever stands there.
 bool isShade = false;
 vec4 Shade(vec4 colour)
 {
     isShade = true;
-    return vec4(colour.rgb, colour.a * (1.0 - Daylight(vec3(0, 1, 0)).x));
+    vec2 free = Daylight(vec3(0, 1, 0));
+    return vec4(colour.rgb, colour.a * (1.0 - free.x * free.y * free.y));
 }
 
-bool isLeftOut = false;
+// How much of the surface is there. What is partly there covers as many of a pixel's samples.
+float solid = 1;
 
-// Leaves a round window out of whatever stands before a place. The nearer to the eye, the wider it is: its last number is how wide. What
-// doesn't open has a small one, too. They have an edge of fine dots.
+// Leaves a round window with a soft edge out of whatever stands before a place. The nearer to the eye, the wider it is: its last number is
+// how wide. What doesn't open has a small one, too.
 vec4 SeeThrough(vec4 paint, vec4 window, bool opens)
 {
-    const float CLOSE = 1.0;
     vec3 way = window.xyz - u_Eye;
     float ahead = dot(place - u_Eye, way) / dot(way, way);
     vec3 off = place - u_Eye - way * ahead;
     // A wide one reaches up, so that no roof hangs in the air.
     float aside = length(vec3(off.x, off.y * (opens && off.y > 0.0 ? min(0.4 / window.w, 1.0) : 1.0), off.z));
-    float dots = fract(52.9829 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
-    float small = min(window.w, 0.3), wide = opens ? mix(window.w, small, ahead * ahead * ahead) : small;
+    float small = min(window.w, 0.3), wide = (opens ? mix(window.w, small, ahead * ahead * ahead) : small) * ahead;
+    if (ahead > 0.0 && wide > 0.0)
+        solid = max(smoothstep(0.6, 1.05, aside / wide), smoothstep(0.8, 0.92, ahead));
     // What the eye passes through would fill the picture.
-    bool isThere = length(place - u_Eye) < CLOSE * (0.9 + 0.1 * dots);
-    isLeftOut = isThere || (ahead > 0.0 && ahead < 0.9 && aside < wide * ahead * (0.8 + 0.2 * dots));
+    solid *= smoothstep(0.8, 1.15, length(place - u_Eye));
+    // A pixel has four samples. Its neighbours round elsewhere, so that the steps between are no bands.
+    ivec2 at = ivec2(gl_FragCoord.xy) & 1;
+    solid = floor(solid * 4.0 + float((at.x ^ at.y) * 2 + at.y) / 4.0 + 0.125) / 4.0;
     return paint;
 }
 
@@ -233,7 +237,7 @@ std::string FragmentText(const Shader& shader, eShadows shadows)
     { return std::string("const bool ") + name + (isSo ? " = true;\n" : " = false;\n"); };
     return start + known("HAS_SUN_MAP", shadows != eShadows::NONE) + known("HAS_SKY_MAP", shadows == eShadows::SUN_AND_SKY) + LIT_TEXT +
            "void main()\n{\n    vec4 corner = vec4(colour.rgb, 1);\n" + paint +
-           "    result = isShade ? paint : vec4(Lit(paint.rgb, colour.a), paint.a);\n    if (isLeftOut)\n        discard;\n}\n";
+           "    result = isShade ? paint : vec4(Lit(paint.rgb, colour.a), paint.a * solid);\n    if (solid == 0)\n        discard;\n}\n";
 }
 
 // They belong to the window, which outlives each run.

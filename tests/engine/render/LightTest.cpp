@@ -51,4 +51,24 @@ TEST_F(LightTest, WhatIsQuiteClearIsNotDrawn)
     EXPECT_EQ(triangles(0), 0);
     EXPECT_EQ(triangles(0.01f), 2);
 }
+
+// Rides would be full of dots, were each pixel there or not.
+TEST_F(LightTest, AWindowInAWallHasASoftEdge)
+{
+    const auto wall = MakeQuad({0.8f, 0.8f, 0.8f}, {0, 0, 0}, "Toys/Wall");
+    wall->SharedMaterial()->SetVector("_Window", {0, 0, 5, 0.3f});
+    m_World->Create("sun")->AddComponent<Light>();
+    const auto camera = MakeCamera();
+    camera->SetTarget(Texture::MakeTarget(64, 64));
+    camera->SetOrthographic(false);
+    camera->SetFieldOfView(4);
+    camera->Render();
+    const std::vector<Colour32> pixels = camera->Target()->Pixels();
+    const auto at = [&](int x) { return Colour(pixels[64 * 32 + std::size_t(x)]).ToLight().g; };
+    const float whole = at(0);
+    EXPECT_GT(whole, 0.1f);
+    EXPECT_EQ(at(32), 0);
+    for (int x = 1; x < 64; ++x)
+        EXPECT_LE(std::abs(at(x) - at(x - 1)), whole * 0.3f) << "pixel " << x;
+}
 }

@@ -125,6 +125,32 @@ TEST_F(DrivingModeTest, TheEyeGoesAroundAnEngineThatHasTurned)
     EXPECT_GT(aside, 0.8f);
 }
 
+TEST_F(DrivingModeTest, OnAShortLineTheEngineIsSeenOverTheOthers)
+{
+    Open();
+    for (int column = 1; column < 6; ++column)
+        Lay("StraightHorizontal", column, 2);
+    for (const auto& [id, column] : {std::pair("CHUFFO_CLASSIC", 1), std::pair("SAFFRA_CLASSIC", 3), std::pair("WENDLE_CLASSIC", 5)})
+        PutEngine(id, Above(column, 2));
+    Go();
+    Touch("wait for Engine2/Whole/Key\nwait 1\ntap Engine2/Whole/Key\nwait 4");
+    const Ref<BasicTrain> ridden = DrivingCamera()->SelectedTrain();
+    const auto covers = [&](const Ref<BasicTrain>& train)
+    {
+        constexpr Vector3 ROOF{0, 0.7f, 0}, MIDDLE{0, 0.35f, 0};
+        const Vector3 eye = DrivingCamera()->GetCamera()->Owner()->Position(), way = ridden->Owner()->Position() + ROOF - eye;
+        const Vector3 off = train->Owner()->Position() + MIDDLE - eye;
+        return train != ridden && Vector3::Dot(off, way) < Vector3::Dot(way, way) && Vector3::Cross(off, way.Normalized()).Length() < 0.35f;
+    };
+    float covered = 0;
+    for (float seconds = 0; seconds < 40; seconds += FRAME)
+    {
+        Run(1, FRAME);
+        covered += std::ranges::any_of(Trains()->TrainsOnGrid(), covers) ? FRAME : 0;
+    }
+    EXPECT_LT(covered, 0.1f);
+}
+
 TEST_F(DrivingModeTest, AFingerTurnsTheViewAndSpeedWidensIt)
 {
     Open("Showcase1");

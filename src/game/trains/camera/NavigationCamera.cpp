@@ -252,7 +252,24 @@ void NavigationCamera::PlayBumpCamera()
     if (!m_SelectedBasicTrain)
         return;
     m_NavigationCamera->Owner()->SetPosition(m_SelectedBasicTrain->OnCollisionBumpingCameraPosition());
+    m_Rise = 0;
+    RiseAboveOthers();
     PlaceFor(eState::BUMPING);
+}
+
+void NavigationCamera::WatchCrash()
+{
+    m_CurrentState = eState::BUMPING;
+    m_Rise = NeededRise();
+}
+
+float NavigationCamera::NeededRise() const { return m_TrainCameraAnchors ? m_TrainCameraAnchors->Owner()->Get<TrainTrail>()->Rise() : 0; }
+
+void NavigationCamera::RiseAboveOthers()
+{
+    const Ref<SceneObject> camera = m_NavigationCamera->Owner();
+    const float rise = NeededRise();
+    camera->SetPosition(camera->Position() + Vector3{0, rise - std::exchange(m_Rise, rise), 0});
 }
 
 // In every frame
@@ -285,6 +302,8 @@ void NavigationCamera::Follow()
     // The launch intro watches from where it stands until it is told to ride along.
     if (const auto place = isWatching && m_IntroSmoothMove <= 0 ? std::nullopt : FindPlace(motion.m_Place))
         camera->SetPosition(SmoothDamp(camera->Position(), *place, m_CurrentVelocity, motion.m_SmoothTime, FrameTime(), m_MaxSpeed));
+    if (m_CurrentState == eState::BUMPING)
+        RiseAboveOthers();
     if (const auto rotation = FindRotation(motion.m_Look))
         TurnTo(*rotation, motion.m_RotationSpeed);
 

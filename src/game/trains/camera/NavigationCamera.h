@@ -66,7 +66,7 @@ public:
     eThirdPersoneCameraState CurrentState() const { return m_CurrentState; }
 
     // It stays where it is, and looks after the engine that rolls away.
-    void WatchCrash() { m_CurrentState = eThirdPersoneCameraState::BUMPING; }
+    void WatchCrash();
     // A finger turns the view by so many degrees, and is lifted.
     void OnScreenDragged(float yAngle);
     void OnScreenRelease() { m_ScreenTouchDragged = false; }
@@ -151,6 +151,9 @@ private:
     // There at once, and on from there.
     void PlaceFor(eState state);
     void PlayBumpCamera();
+    void RiseAboveOthers();
+    // How much higher than usual another train keeps it.
+    float NeededRise() const;
     void SetFieldOfViewNow(float degrees);
     float FieldOfViewBySpeed() const;
     bool IsDirectionNearFront() const;
@@ -175,6 +178,8 @@ private:
     Vector3 m_CurrentVelocity;
     // Degrees a second.
     float m_TurnSpeed = 0;
+    // While it stands still it only rises, by so much until now.
+    float m_Rise = 0;
     Held<Material> m_Walls;
     // Of the view that the child has turned, in degrees.
     float m_CurrentYaw = 0;

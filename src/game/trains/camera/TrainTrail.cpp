@@ -1,7 +1,9 @@
 #include "game/trains/camera/TrainTrail.h"
 
+#include "game/grid/board/Board.h"
 #include "game/track/TrackPath.h"
 #include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/TrainController.h"
 
 namespace game
 {
@@ -31,8 +33,11 @@ TrainTrail::sPoint TrainTrail::FindHere() const
 Vector3 TrainTrail::FindPlace(const sPoint& here)
 {
     const sPoint behind = FindBehind(here);
-    // Above the rails as they lie between the two: so it sees over the load on a crest, and the cars on a climb don't lean into it.
-    Vector3 place = behind.m_Place + Slerp(behind.m_Up, here.m_Up, 0.5f) * m_Height;
+    // Above the rails as they lie between the two: so it sees over the load on a crest, and the cars on a climb don't lean into it. The
+    // deeper the engine is below them, the higher.
+    constexpr float LIFT = 1.5f;
+    const float drop = std::max(Vector3::Dot(behind.m_Up, behind.m_Place - here.m_Place), 0.0f);
+    Vector3 place = behind.m_Place + Slerp(behind.m_Up, here.m_Up, 0.5f) * (m_Height + drop * LIFT);
     place.y = std::max(place.y, m_LowestHeight);
 
     const bool isSteep = std::ranges::any_of(m_Points, [](const sPoint& point) { return point.m_Up.y < STEEP; });
@@ -41,7 +46,29 @@ Vector3 TrainTrail::FindPlace(const sPoint& here)
 
     // What was behind the engine before it turned is before it now.
     m_Swing = m_Train->CurrentState() == eTrainState::TURN ? 1 : MoveTowards(m_Swing, 0, FrameTime() / SWING);
-    return here.m_Place + Quaternion::Around(UP, m_Swing * 180) * (place - here.m_Place);
+    place = here.m_Place + Quaternion::Around(UP, m_Swing * 180) * (place - here.m_Place);
+
+    // Stunts have views of their own.
+    const bool isHigh = m_Train->CurrentState() != eTrainState::ACTION && IsTrainBetween(place);
+    m_Rise = MoveTowards(m_Rise, isHigh ? 1 : 0, FrameTime() / STEP_UP);
+    return place + UP * Rise();
+}
+
+bool TrainTrail::IsTrainBetween(Vector3 place) const
+{
+    constexpr float ASIDE = 0.8f;
+    const Ref<Board> board = Board::Current();
+    const Ref<TrainController> trains = board ? board->Part<TrainController>() : nullptr;
+    const Vector3 engine = m_Train->Owner()->Position(), way = place - engine;
+    const auto isBetween = [&](const Ref<BasicTrain>& train)
+    {
+        if (!train || train->GetFrontTrain() == m_Train->GetFrontTrain())
+            return false;
+        const Vector3 off = train->Owner()->Position() - engine;
+        const float part = Vector3::Dot(off, way) / Vector3::Dot(way, way);
+        return part > 0 && part < 1 && Vector3::Cross(off, way.Normalized()).Length() < ASIDE;
+    };
+    return trains && std::ranges::any_of(trains->TrainsOnGrid(), isBetween);
 }
 
 void TrainTrail::Remember(const sPoint& here)

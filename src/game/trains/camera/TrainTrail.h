@@ -20,6 +20,8 @@ public:
 
     // How far the way between camera and engine leaves the straight line: beside it, things may stand between the two.
     float Bow() const;
+    // How much higher than usual it is, to look over another train.
+    float Rise() const { return m_Rise * HIGHEST_RISE; }
 
 protected:
     void OnEnable() override { m_Points.clear(); }
@@ -35,6 +37,8 @@ private:
     static constexpr float STEEP = 0.5f;
     // Seconds to get there, and to go around an engine that has turned.
     static constexpr float STEP_ASIDE = 0.7f, SWING = 1.5f;
+    // It looks over other trains that come between: so much higher, after so many seconds.
+    static constexpr float HIGHEST_RISE = 1.1f, STEP_UP = 0.6f;
 
     // A place on the rails, and which way is up there.
     struct sPoint
@@ -46,6 +50,7 @@ private:
     void StartAnew(const sPoint& here);
     sPoint FindBehind(const sPoint& here) const;
     Vector3 FindPlace(const sPoint& here);
+    bool IsTrainBetween(Vector3 place) const;
 
     Ref<BasicTrain> m_Train;
     Ref<SceneObject> m_Follower, m_FarFollower;
@@ -53,10 +58,10 @@ private:
     float m_Distance = 1.8f, m_Height = 1.25f, m_LowestHeight = 0.35f;
     float m_WayAside = 1.5f;
     // For leaps and grinds: so far back and up, however the engine tilts.
-    float m_FarDistance = 2.6f, m_FarHeight = 1.7f;
+    float m_FarDistance = 2.4f, m_FarHeight = 2.5f;
 
-    // From the way to beside it, and from behind the engine to before it: 0 to 1.
-    float m_Aside = 0, m_Swing = 0;
+    // From the way to beside it, from behind the engine to before it, and up: 0 to 1.
+    float m_Aside = 0, m_Swing = 0, m_Rise = 0;
 
     // The newest first.
     std::deque<sPoint> m_Points;
