@@ -71,4 +71,24 @@ TEST_F(LightTest, AWindowInAWallHasASoftEdge)
     for (int x = 1; x < 64; ++x)
         EXPECT_LE(std::abs(at(x) - at(x - 1)), whole * 0.3f) << "pixel " << x;
 }
+
+TEST_F(LightTest, OnARealTableThingsHaveASoftShadowAlsoTowardsTheSun)
+{
+    const auto table = MakeQuad({0, 0, 0, 0.5f}, {0, -0.17f, 0}, "Toys/Fallen Shadow"),
+               board = MakeQuad(WHITE, {0, 0, 0}, "Shaders/Diffuse");
+    for (const auto& [quad, size] : {std::pair(table, 4.0f), std::pair(board, 2.0f)})
+    {
+        quad->Owner()->SetAngles({90, 0, 0});
+        quad->Owner()->SetLocalScale({size, size, 1});
+    }
+    m_World->Create("sun")->AddComponent<Light>()->Owner()->SetAngles({50, 0, 0});
+    const auto camera = MakeCamera(64);
+    camera->Owner()->SetPosition({0, 10, 0});
+    camera->Owner()->SetAngles({90, 0, 0});
+    camera->SetBackground(WHITE);
+    camera->Render();
+    const int far = PixelAt(camera, {0, -0.17f, -1.8f}).g, near = PixelAt(camera, {0, -0.17f, -1.06f}).g;
+    EXPECT_EQ(far, 255);
+    EXPECT_LT(near, 245);
+}
 }
