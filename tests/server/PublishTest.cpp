@@ -60,11 +60,18 @@ TEST_F(PublishTest, AMistakeIsToldAndNothingIsPublished)
         const char *m_File, *m_Text, *m_Told;
     } mistakes[] = {
         {"Configs/Configurations.json", "{\n\"MaxNumberOfSaves\": 8\n\"PaidGearSpawnTimer\": 1 }", "server/Configs/Configurations.json, line 3"},
+        {"Configs/Configurations.json", R"({"MaxNumberOfSaves": 8)", "line 1: a } or ] is missing at the end"},
+        {"Configs/Configurations.json", R"({"MaxNumberOfSaves": 8, })", "the comma before } is too many"},
+        {"Configs/Configurations.json", "{\"Name\": \"F\xfcr\"}", "save it as UTF-8"},
         {"Configs/Configurations.json", "[]", "must begin with {"},
         {"Configs/Configurations.json", R"({"MaxNumberOfSave": 8})", "Did you mean \"MaxNumberOfSaves\"?"},
         {"Configs/Configuration.json", "{}", "Did you mean \"Configurations\"?"},
         {"Configs/TraysDefinition.json", "{}", "the game asks for no document of this name"},
+        {"Configs/LocalizationOverrides.json", R"({"en": {"SETTINGS_TITEL_LABEL": "Parents"}})", "Did you mean \"SETTINGS_TITLE_LABEL\"?"},
+        {"Configs/LocalizationOverrides.json", R"({"SETTINGS_TITLE_LABEL": "Parents"})", "is no language of the game"},
+        {"Pictures/FGL_Icon_256x256.png", "picture", "Did you mean \"FGL_Icon_A_256x256.png\"?"},
         {"Configs/MoreSlots/Configurations.json", "{}", "must be called like MoreSlots-B"},
+        {"Games.json", R"({"Name": "New"})", "each game needs a code before it"},
         {"Games.json", R"({"NEW": {"Name": "New"}})", "\"NEW\" needs a \"StoreKey\""},
         {"Games.json", R"({"NEW": {"Name": "New", "StoreKey": "a", "Icon": "a.png", "Picture": "a.png"}})", "names \"a.png\", which is not in"},
         {"key.pem", nullptr, "put your copy of it back"},
@@ -81,11 +88,20 @@ TEST_F(PublishTest, AMistakeIsToldAndNothingIsPublished)
         EXPECT_NE(TryCall("server/publish site"), 0) << told;
         EXPECT_THAT(ReadFile(m_Project / "printed"), AllOf(HasSubstr(told), HasSubstr("Nothing was published."))) << told;
         EXPECT_EQ(ReadFile(m_Project / "site/query"), before) << told;
-        std::filesystem::remove_all(m_Project / "server/Configs");
-        DeleteFile(m_Project / "server/Games.json");
+        for (const char* const part : {"Configs", "Pictures", "Games.json"})
+            std::filesystem::remove_all(m_Project / "server" / part);
         WriteFile(m_Project / "server/key.pem", key);
     }
     Call("server/publish site");
+}
+
+TEST_F(PublishTest, WhoAsksForHelpStartsNoService)
+{
+    for (const std::string service : {"publish", "accounts", "collector"})
+    {
+        EXPECT_NE(TryCall("timeout 20 server/" + service + " --help"), 0);
+        EXPECT_THAT(ReadFile(m_Project / "printed"), HasSubstr("    server/" + service + " ")) << service;
+    }
 }
 
 // An experiment: the player's id chooses a group, and the web server knows the country.
