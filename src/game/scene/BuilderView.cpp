@@ -36,6 +36,7 @@
 #include "game/stunts/trackside/BaseStation.h"
 #include "game/stunts/trackside/StationHandler.h"
 #include "game/trains/contacts/PhysicsController.h"
+#include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/Wagon.h"
 #include "persistence/configuration/PackDefinition.h"
@@ -229,6 +230,9 @@ void BuilderView::Anchor(Ref<BuilderMode> builderMode) const
     layout->AttachKeepingLocal(anchor);
     ResetLocalValues(layout);
     layout->SetLocalPosition(-anchor->LocalPosition());
+    // Where a train that is turning will be saved, or goes home to, was a place in the menu.
+    for (const Ref<BasicTrain>& train : builderMode->GetTrainController()->TrainsOnGrid())
+        train->UpdateLastSavableCoordinates();
 }
 
 void BuilderView::StartIntro()

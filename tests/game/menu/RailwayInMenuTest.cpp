@@ -85,6 +85,17 @@ TEST_F(RailwayInMenuTest, EnginesThatStandCloseDontRunIntoEachOther)
     EXPECT_FALSE(RunUntil([] { return Trains("A")->EnginesOnTrackIds().size() < 3; }));
 }
 
+TEST_F(RailwayInMenuTest, WhoIsJustTurningIsSavedWhereItStandsInTheGame)
+{
+    Keep({"A"});
+    Open();
+    const Ref<BasicTrain> engine = Trains("A")->TrainsOnTrack().front();
+    engine->SetState(eTrainState::TURN, false);
+    Touch("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame));
+    EXPECT_LT(Vector3::Distance(engine->LastSavablePosition(), engine->Owner()->Position()), 1);
+}
+
 TEST_F(RailwayInMenuTest, AWagonFromAStationIsSeenAndStaysWithItsTrain)
 {
     Keep({"A"});
