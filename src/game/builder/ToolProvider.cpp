@@ -98,6 +98,7 @@ void ToolProvider::SetGameUIController(Ref<GameUIController> controller)
     TrayState::Now().m_IsListeningToTabs = bool(controller);
     PlayState::Now().m_Mode = controller ? eGameMode::BUILD_MODE : eGameMode::INTRO_MODE;
     PlayState::Now().m_IsCameraFlying = false;
+    PlayState::Now().m_DrivenEngine = eEngineId::NONE;
 }
 
 Ref<TrayController> ToolProvider::GetTrayController() { return s_Tools->m_TrayController; }

@@ -1,4 +1,6 @@
+#include "engine/ar/Surroundings.h"
 #include "game/builder/tray/NewItemEffect.h"
+#include "game/catalogue/GearCount.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/collection/Collection.h"
@@ -59,5 +61,20 @@ TEST_F(RewardLoopTest, TheBagOfABookletEndsTheReportOfTheVisit)
     TelemetryParameters visit = telemetry->m_Events.back().GetParameters();
     EXPECT_EQ(visit["reward_duration"], "0");
     EXPECT_LT(std::stoi(visit["duration_train_play"]), 15);
+}
+
+// Where the device has no room to show, nothing else leads back to the board.
+TEST_F(RewardLoopTest, TheEngineThatTheChildDroveTakesItAlongAgain)
+{
+    Surroundings::SetSupport(Surroundings::eSupport::NOT_CAPABLE);
+    Open("Showcase1");
+    Touch("tap Engine1/Whole/Key\nwait 4");
+    GearCount::Set(2);
+    CollectGear();
+    WaitForView(GameConstants::COLLECTION_SCENE_KEY);
+    Touch("key BACK\nwait 10\nkey BACK\nwait 5\nkey BACK");
+    WaitForView(GameConstants::GAME_SCENE_KEY);
+    Touch("wait 5\ntap Engine1/Whole/Key\nwait 4");
+    EXPECT_EQ(Hud()->GameMode(), eGameMode::NAVIGATION_MODE);
 }
 }

@@ -1,3 +1,4 @@
+#include "ads/AdvertisementState.h"
 #include "engine/render/Light.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -289,5 +290,15 @@ TEST_F(MainMenuTest, NothingComesBetweenWhenTheCameraHasSetOff)
     Touch("key BACK");
     Touch("tap Controls/Collection/Key");
     EXPECT_TRUE(RunUntil(IsInGame, 400));
+}
+
+TEST_F(MainMenuTest, SettingsThatDontComeTakeNothingAway)
+{
+    Keep({"A"});
+    Open();
+    AdvertisementState().m_IsAttemptingToShowAd = true;
+    Touch("tap Settings/Key\nwait 1");
+    EXPECT_TRUE(IsInMenu());
+    EXPECT_TRUE(FindOnScreen("Controls/Play/Key"));
 }
 }

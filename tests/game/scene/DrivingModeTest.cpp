@@ -1,5 +1,6 @@
 // The child rides along with its engines.
 #include "engine/render/MeshRenderer.h"
+#include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/TrainButtonsPanel.h"
 #include "game/trains/camera/NavigationCamera.h"
 #include "game/trains/driving/TrainEventHandler.h"
@@ -262,5 +263,12 @@ TEST_F(DrivingModeTest, TheRoomGoesOnceTheSeaCoversIt)
     EXPECT_FALSE(table->IsActive());
     Touch("wait 3\ntap Return/Key\nwait 3.5");
     EXPECT_TRUE(table->IsActive());
+}
+
+TEST_F(DrivingModeTest, OnlyARideThatBeginsIsReported)
+{
+    Open("Showcase1");
+    Touch("tap Engine1/Whole/Key\nwait 0.2\ntap Engine1/Whole/Key\nwait 4\ntap Engine1/Whole/Key");
+    EXPECT_EQ(InGameTelemetry::TotalFirstPersonModeEntered(), 1);
 }
 }

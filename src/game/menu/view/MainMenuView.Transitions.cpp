@@ -173,6 +173,9 @@ void MainMenuView::HandOver(Ref<BuilderMode> layout)
 
 void MainMenuView::OnSettingsButtonFired()
 {
+    // The key leads nowhere then.
+    if (AdvertisementHelper::IsAttemptingToShowAd())
+        return;
     m_SettingsButtonFired = true;
     LastTrayLocation() = m_BuilderModeTrayScrollController->SelectedBuilderModeId();
     m_MainMenuUIController->HidePanels(false, true);

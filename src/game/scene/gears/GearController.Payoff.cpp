@@ -23,6 +23,8 @@ namespace game
 {
 void GearController::StartPayoffSequence()
 {
+    // After a chest, trains run meanwhile, and may meet another gear. It waits.
+    m_IsCollecting = true;
     WinnableObjectManager::Instance()->FindNextWinnableObject(true);
     Global::GearPayoffHelper::SetIsPlayingGearCollectionSequence(false);
     Global::ARHelper::SetCanSpawnARChest(true);
@@ -57,7 +59,6 @@ void GearController::OnGearPanelHidden(bool isHidden)
 
 void GearController::OnBagCenteredToScreen()
 {
-    m_IsCollecting = false;
     GenericFunctions::IsTutorialOver() ? GoToCollection() : ShowFtuxPayoff();
 }
 

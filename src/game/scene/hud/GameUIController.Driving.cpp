@@ -50,6 +50,7 @@ void GameUIController::OnEngineButtonPressed(eEngineId id)
     if (!isOnTrack || !canDrive || engine->CurrentState() == eTrainState::CRASHED || isInRoom || IsCameraTransitioning() ||
         ToolProvider::IsCurrentBuilderModeDraggingGridObject())
         return;
+    InGameTelemetry::OnEnteredFirstPersonMode();
     PlayState::Now().m_DrivenEngine = id;
     m_SelectedBasicTrain = engine;
     m_IsTransitioningToDriverMode = true;

@@ -9,7 +9,6 @@
 #include "game/builder/hints/TapHint.h"
 #include "game/catalogue/PlayState.h"
 #include "game/grid/pieces/Surroundings.h"
-#include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/TrainButtonsPanel.h"
 #include "game/scene/hud/TrainProjectionController.h"
 #include "game/trains/driving/TrainController.h"
@@ -113,7 +112,6 @@ void TrainButtonsPanelController::OnTrainButtonClicked(eEngineId engine)
 {
     if (!FlowManager::IsInstanceNull() && FlowManager::Instance()->IsBusy())
         return;
-    InGameTelemetry::OnEnteredFirstPersonMode();
     NotifyObservers(sNotification(BUTTON_PRESSED_KEY, engine));
 }
 

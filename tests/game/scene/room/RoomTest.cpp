@@ -311,4 +311,21 @@ TEST_F(RoomTest, ControlsLeaveTheLayoutToItselfUntilTheScreenIsTouched)
     EXPECT_FALSE(Search()->IsLocked());
     EXPECT_LT(Vector3::Distance(Surroundings::Eye().m_Position, eye), 0.01f) << "where a table fills the picture";
 }
+
+TEST_F(RoomTest, WhileTheBagOfAChestComesAnotherGearWaits)
+{
+    OpenIn(16.0f / 9);
+    Layout()->GetGearSpawner()->SpawnGearAtTile(3);
+    RunFor(4);
+    GearCount::Set(2);
+    BeginHunt();
+    Aim();
+    ASSERT_TRUE(RunUntil(IsOpeningChest, 200));
+    ASSERT_TRUE(RunUntil([] { return Hud()->GameMode() == eGameMode::BUILD_MODE; }, 800));
+    const Ref<Gear> gear = Layout()->GetGearSpawner()->GearsOnGrid().at(0);
+    Layout()->GetGearController()->OnGearMet(gear, Trains()->TrainsOnTrack().front());
+    EXPECT_EQ(GearCount::Collected(), 3);
+    EXPECT_TRUE(gear->IsSpawned());
+    WaitForView(GameConstants::COLLECTION_SCENE_KEY);
+}
 }
