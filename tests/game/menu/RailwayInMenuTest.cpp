@@ -142,4 +142,23 @@ TEST_F(RailwayInMenuTest, TheWayBackIsShort)
     EXPECT_TRUE(RunUntil([] { return IsInMenu() && FindOnScreen("Controls/Play/Key"); }));
     EXPECT_LT(GameTime() - start, 4);
 }
+
+// On a full disk it is nowhere else.
+TEST_F(RailwayInMenuTest, ALayoutThatCouldNotBeSavedOutlivesAnAccident)
+{
+    Keep({"A"});
+    Open();
+    Touch("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    std::filesystem::remove(DataFolder() / "A.json");
+    std::filesystem::create_directories(DataFolder() / "A.json/full");
+    ToolProvider::GetCurrentBuilderMode()->SetHasBuilderModeChanged(true);
+    Touch("wait 3\ntap Return/Key");
+    ASSERT_TRUE(RunUntil(IsInMenu, 600));
+    EXPECT_EQ(TakeLogged().size(), 1u);
+    Run(40);
+    Tables()->SelectedBuilderMode()->GetTrainController()->TrainsOnTrack().front()->CrashTrain();
+    Run(40);
+    EXPECT_GT(Tables()->SelectedBuilderMode()->SnapGridObjects().size(), 20u);
+}
 }

@@ -42,6 +42,8 @@ public:
     void FinishWriting();
     // Whether the file lacks something. Nobody has to tell of a change: what lies on the board is compared with what was written last.
     bool HasChanged() const { return m_Written != Fingerprint(); }
+    // The file lacks what was built since, as on a full disk.
+    bool HasFailed() const { return m_HasFailed; }
     void SetChanged(bool hasChanged);
 
     // Whether a layout that can be read has nothing on its board.

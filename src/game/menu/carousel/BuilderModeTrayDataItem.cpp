@@ -162,6 +162,9 @@ Routine BuilderModeTrayDataItem::PutTrainsBack()
     co_yield Until([] { return TouchManager::IsHandlingTouches(); });
     if (!m_IsDriving || !m_BuilderMode || m_BuilderMode->Owner()->Parent() != m_BuilderModeContainer)
         co_return;
+    // With them would go all that is only here.
+    if (m_BuilderMode->GetGridLoader()->HasFailed())
+        co_return;
     DestroyBuilderMode();
     GenerateBuilderMode();
     StartTrains();
