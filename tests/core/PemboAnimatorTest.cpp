@@ -154,6 +154,17 @@ TEST_F(PemboAnimatorTest, ClipsAreAddedWhileThereAreFreePlaces)
     EXPECT_TRUE(animator->IsPlaying());
 }
 
+TEST_F(PemboAnimatorTest, ClipsOfThoseBelowAreFoundWhenAskedFor)
+{
+    const auto animator = Add();
+    const Ref<SceneObject> hand = m_World->Create("Hand", m_Object);
+    hand->AddComponent<Animator>()->SetController(AnimationController::Make("Hand", {{{{"", Clip("Clap")}}, {}}}));
+    hand->AddComponent<PemboAnimator>();
+    EXPECT_FALSE(animator->GetAnimationClip("Clap"));
+    EXPECT_TRUE(animator->GetAnimationClip("Clap", true));
+    EXPECT_FALSE(animator->GetAnimationClip("Wink", true));
+}
+
 TEST_F(PemboAnimatorTest, WithoutAStateMachineItWarnsAndDoesNothing)
 {
     const auto bare = m_World->Create("Bare")->AddComponent<PemboAnimator>();

@@ -271,7 +271,7 @@ void PemboAnimator::Repeat()
 
 // Clips
 
-Ref<AnimationClip> PemboAnimator::GetAnimationClip(std::string_view name)
+Ref<AnimationClip> PemboAnimator::GetAnimationClip(std::string_view name, bool inChildren)
 {
     Initialize();
     if (const Ref<AnimationClip> added = m_RuntimeClips.Find(name))
@@ -279,6 +279,10 @@ Ref<AnimationClip> PemboAnimator::GetAnimationClip(std::string_view name)
     if (m_Animator && m_Animator->Controller())
         for (const Ref<AnimationClip>& clip : m_Animator->Controller()->Clips())
             if (clip->Name() == name)
+                return clip;
+    if (inChildren)
+        for (const Ref<PemboAnimator>& other : Owner()->GetAllBelow<PemboAnimator>())
+            if (const Ref<AnimationClip> clip = &*other != this ? other->GetAnimationClip(name) : Ref<AnimationClip>())
                 return clip;
     return {};
 }

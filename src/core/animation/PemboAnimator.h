@@ -67,8 +67,8 @@ public:
     void SetIdleAnimations(std::vector<std::string> names) { m_DefaultAnimationNames = std::move(names); }
 
     bool AnimationExists(std::string_view name) { return bool(GetAnimationClip(name)); }
-    // None of this name.
-    Ref<AnimationClip> GetAnimationClip(std::string_view name);
+    // Also of the animators below it, if they are asked. None of this name.
+    Ref<AnimationClip> GetAnimationClip(std::string_view name, bool inChildren = false);
     // In seconds; 0 when there is none of this name.
     float GetAnimationClipLength(std::string_view name);
 

@@ -37,6 +37,7 @@ void SaveManagerTelemetry::LogNewInstall()
     if (!saves->Load(NEW_INSTALL_KEY, true))
         return Reports::LogEvent("ReInstall", {{"REINSTALL_DATE", Today()}});
     saves->Save(NEW_INSTALL_KEY, false);
+    saves->SyncCloudService();
     Reports::LogEvent("NewInstall", {{"NEW_INSTALL_DATE", Today()}});
 }
 

@@ -1,5 +1,7 @@
 // What the lists of the game say of the same things.
 #include "core/extensions/EnumExtensions.h"
+#include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
@@ -131,5 +133,8 @@ TEST_F(CatalogueTest, TheTutorialShowsTheWayForThisScreen)
     EXPECT_TRUE(tiles.back().m_SpawnGearAtTile);
     EXPECT_EQ(Global::FTUXData::FTUX_TYPE_TO_TRACK_TRAY_ITEMS(eStep::SECOND_PLACE_TRACKS).size(), 2u);
     EXPECT_TRUE(Global::FTUXData::GetFtuxTileDataByFtuxType(eStep::FREE_FORM).empty());
+
+    WriteFile(DataFolder() / "FTUX_IpadMode.json", "{}");
+    EXPECT_EQ(Global::FTUXData::GetFtuxTileDataByFtuxType(eStep::THIRD_PLACE_TRACKS).size(), 7u) << "it was begun on another";
 }
 }

@@ -2,6 +2,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/render/Camera.h"
 #include "persistence/saving/SaveManager.h"
+#include "persistence/saving/SaveManagerTelemetry.h"
 #include "persistence/time/ValidatedTime.h"
 #include "settings/PNCloudStorageDebugButtons.h"
 #include "tests/support/GameTest.h"
@@ -73,10 +74,12 @@ TEST_F(DebugViewsTest, EachScreenBringsTheDevicesCloudUpToDate)
     flow->Launch("XML/Flow", "MAIN_MENU");
     WaitForView("MAIN_MENU");
     EXPECT_EQ(syncs, 1) << "when the game began";
+    SaveManagerTelemetry::LogNewInstall();
+    EXPECT_EQ(syncs, 2) << "the next device knows that there was one before";
     listener->m_AllowPushCloudValues = true;
     flow->TriggerAction("GO_TO_SETTINGS");
     WaitForView("SETTINGS");
-    EXPECT_EQ(syncs, 2);
+    EXPECT_EQ(syncs, 3);
 }
 
 TEST_F(DebugViewsTest, TheClockIsRedUntilItIsTrusted)

@@ -143,9 +143,12 @@ TEST_F(DialogTest, SaysWhenTheInternetIsGone)
     Network::SetConnection(eNetwork::NONE);
     EXPECT_TRUE(RunUntil([&] { return !confirm->IsInteractable(); }));
     EXPECT_EQ(Text("Rows/Message"), "There is no internet connection.\n\nDownload?");
+    const auto sizeOfCross = [&] { return Part("Close")->Get<PUIButton>()->TargetGraphic()->Owner()->LocalScale().x; };
+    EXPECT_EQ(sizeOfCross(), 1.25f) << "the way out";
     Network::SetConnection(eNetwork::LOCAL);
     EXPECT_TRUE(RunUntil([&] { return confirm->IsInteractable(); }));
     EXPECT_EQ(Text("Rows/Message"), "Download?");
+    EXPECT_EQ(sizeOfCross(), 1);
 
     // It goes without its closing steps, and must not hear of the next change.
     m_Flow->TriggerAction("GO_TO_COLLECTION");

@@ -124,6 +124,19 @@ TEST_F(LoaderTest, AnObjectThatIsHiddenWhileItCompletesItselfTellsOfItWhenItIsBa
     EXPECT_EQ(observer->m_Parts.size(), 2u);
 }
 
+TEST_F(LoaderTest, NobodyIsToldOfPartsWhileTheAppIsAway)
+{
+    const Ref<AutoLoader> wheels = Instantiate(Load<AutoLoader>("Loader/TwoWheels"));
+    const Ref<PartsObserver> observer = Make<PartsObserver>("Observer");
+    wheels->RegisterObserver(observer);
+    m_World->SetFocused(false);
+    Run(3);
+    EXPECT_TRUE(observer->m_Parts.empty());
+    m_World->SetFocused(true);
+    Run(2);
+    EXPECT_EQ(observer->m_Parts.size(), 2u);
+}
+
 TEST_F(LoaderTest, OnlyTheStrengthOfTheDeviceLoads)
 {
     const Ref<SceneObject> toy = Instantiate(Load<SceneObject>("Loader/ByStrength"));
