@@ -165,6 +165,22 @@ TEST_F(AmbienceTest, GroundsBringTheirWeather)
     EXPECT_EQ(Raining(), 0);
 }
 
+TEST_F(AmbienceTest, NoSnowFallsOnAPlanThatIsStillBeingBuilt)
+{
+    OpenLayout("WINTER_WONDERLAND_Blueprint1");
+    Layout()->InitializeForGameScene(false, 0);
+    for (const Ref<Tile>& tile : Layout()->GetGrid()->TileList())
+        if (const Ref<GridObject> ghost = tile->GhostObject();
+            ghost && !tile->SnappedObject() && ghost->GetTerrainComponent()->TerrainType() == eTerrainType::WHITE_SNOW)
+        {
+            Drop("WhiteSnow", tile->Owner()->Position());
+            EXPECT_TRUE(tile->SnappedObject());
+            break;
+        }
+    EXPECT_TRUE(Layout()->Owner()->GetBelow<Weather>());
+    EXPECT_EQ(Raining(), 0);
+}
+
 TEST_F(AmbienceTest, SomethingFliesOverAWorldThatIsLargeEnough)
 {
     const auto flying = [&] { return Layout()->Owner()->GetBelow<AerialObjectsController>()->GetNumberOfPlayingAerialObjects(); };

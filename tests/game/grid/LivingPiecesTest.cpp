@@ -1,3 +1,4 @@
+#include "engine/render/LineRenderer.h"
 #include "game/builder/ambience/AmbienceController.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
@@ -127,17 +128,33 @@ TEST_F(LivingPiecesTest, AnOwlCirclesTheIceMountainAndSettlesOnItsTop)
     EXPECT_EQ(place(), rests);
 }
 
-TEST_F(LivingPiecesTest, AFactorySmokesAsSoonAsItIsNoGhostAnyMore)
+TEST_F(LivingPiecesTest, SomeToysSmokeAsSoonAsTheyAreNoGhostsAnyMore)
 {
-    const Ref<GridObject> factory = BuilderItemLoader::LoadGridObject("Factory", "Prefabs/GridObjects/Toys/");
-    factory->SetBoard(Layout());
-    factory->SetToGhostState();
-    Run(20);
-    const Ref<ParticleSystem> smoke = PartOf<ParticleSystem>(factory);
-    ASSERT_TRUE(smoke);
-    EXPECT_FALSE(smoke->IsPlaying());
-    factory->RemoveGhostState();
-    Run(2);
-    EXPECT_TRUE(smoke->IsPlaying());
+    for (const char* const id : {"Factory", "WitchCauldron"})
+    {
+        SCOPED_TRACE(id);
+        const Ref<GridObject> toy = BuilderItemLoader::LoadGridObject(id, "Prefabs/GridObjects/Toys/");
+        toy->SetBoard(Layout());
+        toy->SetToGhostState();
+        Run(20);
+        const Ref<ParticleSystem> smoke = PartOf<ParticleSystem>(toy);
+        ASSERT_TRUE(smoke);
+        EXPECT_FALSE(smoke->IsPlaying());
+        toy->RemoveGhostState();
+        Run(2);
+        EXPECT_TRUE(smoke->IsPlaying());
+    }
+}
+
+TEST_F(LivingPiecesTest, OnlyARealCastleLetsItsBridgeDown)
+{
+    for (const bool isGhost : {true, false})
+    {
+        const Ref<GridObject> castle = BuilderItemLoader::LoadGridObject("SpookyCastleRampLeft", "Prefabs/GridObjects/Stunts/");
+        if (isGhost)
+            castle->SetToGhostState();
+        Run(5);
+        EXPECT_EQ(PartOf<LineRenderer>(castle)->Owner()->IsActive(), !isGhost);
+    }
 }
 }

@@ -81,6 +81,8 @@ TEST_F(PiecesTest, AFingerCarriesAPieceToAnotherTile)
     EXPECT_EQ(TileAt(4, 3)->SnappedObject(), track);
     EXPECT_TRUE(Layout()->TouchedGridObject().empty());
     EXPECT_FALSE(track->IsOnHighlightLayer());
+    for (const Ref<MeshRenderer>& look : track->Owner()->GetAllBelow<MeshRenderer>())
+        EXPECT_NE(look->Owner()->Layer(), LayerNumber("HighLighted")) << "it no longer covers what stands before it";
 }
 
 TEST_F(PiecesTest, SnowFallsOffAPieceAsLongAsItIsCarried)
@@ -285,6 +287,29 @@ TEST_F(PiecesTest, SmallThingsGrowUnderAPhonesFingerAndSwayWithIt)
     Run(30);
     EXPECT_EQ(tree->Owner()->Scale().x, size);
     EXPECT_LT(Vector3::Angle(look->Up(), upright), 0.1f);
+
+    const Ref<GridObject> loop = Drop("StandardLoopVertical", 5, 2);
+    Run(30);
+    m_Finger.m_Position = OnScreen(Above(5, 2));
+    loop->OnTouchBegan(m_Finger);
+    CarryTo(loop, Above(5, 3));
+    EXPECT_EQ(loop->Owner()->Scale().x, 1) << "it is large enough";
+    LetGo(loop);
+}
+
+TEST_F(PiecesTest, AToyInTheHandIsSavedWhereItStood)
+{
+    Drop("ShortGreenGrass", 2, 2);
+    const Ref<GridObject> tree = Drop("RoundTree", 2, 2);
+    Run(30);
+    const Vector3 place = tree->Owner()->Position();
+    m_Finger.m_Position = OnScreen(place);
+    tree->OnTouchBegan(m_Finger);
+    CarryTo(tree, Above(5, 3));
+    Layout()->SaveGrid(false, true);
+    OpenLayout("42");
+    ASSERT_EQ(Layout()->FreeGridObjects().size(), 1u);
+    EXPECT_EQ(Layout()->FreeGridObjects().front()->Owner()->Position(), place);
 }
 
 TEST_F(PiecesTest, AFingertipPaintsTheGround)
