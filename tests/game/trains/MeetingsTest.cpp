@@ -247,6 +247,21 @@ TEST_F(MeetingsTest, AnEngineThatIsPutOnTheSlopeLeapsAsTheOthersDo)
     EXPECT_TRUE(RunUntil([&] { return PlaceOf(engine) > 10.5f; }, 100, FRAME));
 }
 
+TEST_F(MeetingsTest, AnEngineFallsWhereItsLandingWasCarriedAwayMeanwhile)
+{
+    Lay("StandardRampRight", Above(7, 1));
+    const Ref<GridObject> landing = Lay("StandardRampLeft", Above(9, 1));
+    const Ref<Engine> engine = EngineAt(4, EAST);
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return PlaceOf(engine) > 7.8f; }, 200, FRAME));
+    m_Finger.m_Position = OnScreen(Above(9, 1));
+    ASSERT_TRUE(landing->OnTouchBegan(m_Finger));
+    CarryTo(landing, Above(15, 1));
+    LetGo(landing);
+    ASSERT_EQ(IdAt(15, 1), "StandardRampLeft");
+    EXPECT_TRUE(RunUntil([&] { return !m_Crashed.empty(); }, 100, FRAME));
+}
+
 TEST_F(MeetingsTest, ATrainThatIsStoppedInTheAirLandsFirst)
 {
     Lay("StandardRampRight", Above(7, 1));
