@@ -1,3 +1,4 @@
+#include "audio/MusicRest.h"
 #include "tests/audio/AudioTest.h"
 
 namespace game
@@ -117,6 +118,18 @@ TEST_F(MusicTest, APauseHoldsBothPiecesOfACrossfade)
     EXPECT_GT(Level(), 30);
     RunSeconds(1);
     EXPECT_EQ(Level(), 10);
+}
+
+TEST_F(MusicTest, AFilmGivesBackOnlyTheMusicThatItHasPaused)
+{
+    for (const bool wasPaused : {false, true})
+    {
+        wasPaused ? m_Manager->PauseMusic() : m_Manager->PlayMusic();
+        const Ref<MusicRest> film = Make<MusicRest>("Film");
+        EXPECT_TRUE(m_Manager->MusicPaused());
+        DestroyNow(film->Owner());
+        EXPECT_EQ(m_Manager->MusicPaused(), wasPaused);
+    }
 }
 
 TEST_F(MusicTest, APieceThatWasAskedForInAPauseBeginsAfterIt)

@@ -3,8 +3,10 @@
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "game/catalogue/CollectionData.h"
+#include "game/catalogue/GearCount.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/LayoutFiles.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "persistence/configuration/PackDefinition.h"
 #include "persistence/saving/SaveManager.h"
@@ -114,6 +116,27 @@ TEST_F(CatalogueTest, AThingOfSeveralPartsIsWonAsAWhole)
     for (const char* const part : {"SeaSerpentHead", "SeaSerpentBack", "SeaSerpentTail", "SeaSerpent"})
         EXPECT_TRUE(GenericFunctions::IsItemRewarded(part)) << part;
     EXPECT_FALSE(SaveManager::Instance()->Load("SeaSerpent", false));
+}
+
+TEST_F(CatalogueTest, ANewGameKeepsNothingOfTheOldOne)
+{
+    // One of the child's own, one that came with the game, and a plan.
+    const char* const plan = "COUNTRYSIDE_Blueprint1";
+    LayoutFiles::SaveBuilderModeIds({"7"});
+    for (const char* const id : {"7", "Showcase1", plan})
+        WriteFile(LayoutFiles::GetCustomFilePath(id), "{}");
+    SaveManager::Instance()->Save("FTUX_COMPLETED", true);
+    GenericFunctions::SaveUnlockedItem("ChuffoHero");
+    Blueprints::SetRewarded(plan, true);
+    GearCount::Add();
+    GenericFunctions::Reset();
+    TakeLogged();
+    for (const char* const id : {"7", "Showcase1", plan})
+        EXPECT_FALSE(LayoutFiles::DoesBuilderModeIdExist(id, true)) << id;
+    EXPECT_FALSE(GenericFunctions::IsTutorialOver());
+    EXPECT_FALSE(GenericFunctions::IsTrainSkinUnlocked("ChuffoHero"));
+    EXPECT_FALSE(Blueprints::IsRewarded(plan));
+    EXPECT_EQ(GearCount::Collected(), 0);
 }
 
 TEST_F(CatalogueTest, AListMayBeOneText)
