@@ -139,6 +139,16 @@ TEST_F(RevealTest, StuntsAreShownWithAnEngineButNotPlainRampsWhichWouldThrowItOf
     EXPECT_EQ(TakeLogged().size(), 1u);
 }
 
+// Its track ends at buffers, which hear of every rail that is taken away.
+TEST_F(RevealTest, TheCollectionIsLeftWhileARampIsShown)
+{
+    Open();
+    ShowcaseManager::Instance()->TrackShowcase()->ShowcaseTrackOrStunt("CliffJumpLeft", false, false);
+    Run(30);
+    FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_GAME_SCENE);
+    EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::GAME_SCENE_KEY; }));
+}
+
 TEST_F(RevealTest, WhatAFingerHasSpunSoonTurnsSlowlyAgain)
 {
     Open();

@@ -26,7 +26,12 @@ void Bumper::OnStart()
     }
 }
 
-void Bumper::OnRailsRemoved(Ref<RailsComponent>) { Start(LookAgain()); }
+void Bumper::OnRailsRemoved(Ref<RailsComponent>)
+{
+    // All of them go with their board.
+    if (Owner()->IsActive())
+        Start(LookAgain());
+}
 
 // They lie on the board until the frame is over.
 Routine Bumper::LookAgain()
