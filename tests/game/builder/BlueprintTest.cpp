@@ -1,6 +1,7 @@
 #include "tests/game/builder/BlueprintTest.h"
 
 #include "engine/render/MeshRenderer.h"
+#include "game/builder/tray/TerrainPainterDragHint.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
@@ -78,6 +79,26 @@ TEST_F(BlueprintTest, TheHandPaintsWhereItIsWanted)
     Open(ID);
     const std::string ground = Items()->GetSelectedComponent()->ItemId();
     EXPECT_TRUE(FollowHints([&] { return MissingThings().find(ground + " ") == std::string::npos; })) << ground;
+}
+
+TEST_F(BlueprintTest, EachTapOnAWantedPlacePaintsSomethingAndTheHandComesBackForTheRest)
+{
+    Open(ID);
+    std::vector<Ref<Tile>> wanted = Layout()->GetGridHandler()->GridTiles();
+    const auto look = [&] { std::erase_if(wanted, [](const Ref<Tile>& tile) { return !ToolProvider::GetGridPainter()->CanPaint(*tile); }); };
+    look();
+    ASSERT_GT(wanted.size(), 2u);
+    for (int tap = 0; tap < 2; ++tap)
+    {
+        const std::size_t before = wanted.size();
+        Press(OnScreen(wanted.back()->Owner()->Position()));
+        Lift();
+        look();
+        EXPECT_LT(wanted.size(), before);
+    }
+    const Ref<TerrainPainterDragHint> hand = FindAll<TerrainPainterDragHint>().at(0);
+    EXPECT_FALSE(hand->IsPlaying());
+    EXPECT_TRUE(RunUntil([&] { return hand->IsPlaying(); }, 700));
 }
 
 TEST_F(BlueprintTest, TilesAreCompleteWithTheirPieceAndItsGround)

@@ -141,6 +141,9 @@ void BlueprintController::CheckCompletion()
             painter->StopPainting();
         UpdateBlueprintTrays(true, false);
     }
+    // What was placed has ended the hints, but there is more to do.
+    else
+        items->StartHintTimer();
     for (Timer* const timer : {&m_PlaceItemHintTimer, &m_ObjectiveHintTimer})
         if (timer->IsStarted())
             timer->Restart();

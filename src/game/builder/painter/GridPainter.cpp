@@ -250,15 +250,23 @@ void GridPainter::StopPaintingSound()
 
 // Painting
 
+Ref<Tile> GridPainter::TileAt(Vector2 position) const
+{
+    const Ref<BuilderCamera> builderCamera = m_Board->Part<BuilderCamera>();
+    const Ref<Camera> camera = builderCamera ? builderCamera->GetCamera() : nullptr;
+    const auto hit = camera ? Physics::RayCast(camera->ScreenRay({position.x, position.y, 0}), INFINITY, LayerMask({PAINTER_LAYER_ID})) : std::nullopt;
+    return hit ? m_Board->GetGridHandler()->GetTileFromWorldPosition(hit->m_Point) : nullptr;
+}
+
 bool GridPainter::CheckForDraw(const TouchEvent& event)
 {
-    const Ref<BuilderCamera> builderCamera = m_Board ? m_Board->Part<BuilderCamera>() : nullptr;
-    const Ref<Camera> camera = builderCamera ? builderCamera->GetCamera() : nullptr;
-    if (!camera || !m_PaintedGridObject || !GroundOf(m_PaintedGridObject))
+    if (!m_Board || !m_PaintedGridObject || !GroundOf(m_PaintedGridObject))
         return false;
-    const auto hit =
-        Physics::RayCast(camera->ScreenRay({event.m_Position.x, event.m_Position.y, 0}), INFINITY, LayerMask({PAINTER_LAYER_ID}));
-    const Ref<Tile> tile = hit ? m_Board->GetGridHandler()->GetTileFromWorldPosition(hit->m_Point) : nullptr;
+    Ref<Tile> tile = TileAt(event.m_Position);
+    // A blueprint wants this ground in few places. Where the brush finds none, the one under the fingertip is meant.
+    if (m_Board->IsBlueprint() && !m_IsPaitingHint && !(tile && CanPaint(*tile)))
+        if (const Ref<Tile> touched = TileAt(event.m_Position - NON_HINT_PAINTER_OFFSET); touched && CanPaint(*touched))
+            tile = touched;
     if (!tile)
         return false;
     if (m_IsPaitingHint)

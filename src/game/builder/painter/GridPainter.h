@@ -56,6 +56,7 @@ private:
     void DropPaintedGridObject();
     // A real finger ends the hint's stroke. Gives the event where it paints.
     TouchEvent TakeTouch(const TouchEvent& event, bool isShifted);
+    Ref<Tile> TileAt(Vector2 position) const;
     bool CheckForDraw(const TouchEvent& event);
     bool DrawAlong(const TouchEvent& event);
     void PlayPaintingSound();

@@ -97,6 +97,9 @@ void BuilderScrollItemController::PlayHint()
     if (!m_Hint || !builderMode || !GenericFunctions::IsTutorialOver())
         return;
     StartHintTimer();
+    // One hand at a time.
+    if (m_SwipeHint && m_SwipeHint->IsStarted())
+        return;
     if (PlayState::Now().m_Mode != eGameMode::BUILD_MODE || TrayState::Now().m_IsHidden || !IsGameSceneOpen())
         return;
     const eTray tray = TrayState::Now().m_Shown;
