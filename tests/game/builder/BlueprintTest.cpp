@@ -85,7 +85,8 @@ TEST_F(BlueprintTest, EachTapOnAWantedPlacePaintsSomethingAndTheHandComesBackFor
 {
     Open(ID);
     std::vector<Ref<Tile>> wanted = Layout()->GetGridHandler()->GridTiles();
-    const auto look = [&] { std::erase_if(wanted, [](const Ref<Tile>& tile) { return !ToolProvider::GetGridPainter()->CanPaint(*tile); }); };
+    const auto look = [&]
+    { std::erase_if(wanted, [](const Ref<Tile>& tile) { return !ToolProvider::GetGridPainter()->CanPaint(*tile); }); };
     look();
     ASSERT_GT(wanted.size(), 2u);
     for (int tap = 0; tap < 2; ++tap)

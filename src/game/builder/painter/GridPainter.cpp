@@ -254,7 +254,8 @@ Ref<Tile> GridPainter::TileAt(Vector2 position) const
 {
     const Ref<BuilderCamera> builderCamera = m_Board->Part<BuilderCamera>();
     const Ref<Camera> camera = builderCamera ? builderCamera->GetCamera() : nullptr;
-    const auto hit = camera ? Physics::RayCast(camera->ScreenRay({position.x, position.y, 0}), INFINITY, LayerMask({PAINTER_LAYER_ID})) : std::nullopt;
+    const auto hit =
+        camera ? Physics::RayCast(camera->ScreenRay({position.x, position.y, 0}), INFINITY, LayerMask({PAINTER_LAYER_ID})) : std::nullopt;
     return hit ? m_Board->GetGridHandler()->GetTileFromWorldPosition(hit->m_Point) : nullptr;
 }
 
