@@ -3,6 +3,7 @@
 #include "game/catalogue/Global.h"
 #include "game/menu/launch/FirstInstallView.h"
 #include "game/menu/launch/IntroBuilderShowCaseView.h"
+#include "news/button/PemboNetworkHubButtonManager.h"
 #include "news/hub/PemboNetworkHubMorePembo.h"
 #include "news/hub/PemboNetworkHubMorePemboAdService.h"
 #include "tests/engine/net/TestServer.h"
@@ -97,6 +98,7 @@ TEST_F(AdsInPlayTest, OneComesAfterTheStart)
 {
     Begin({"Launch"});
     ExpectCard();
+    EXPECT_TRUE(RunUntil([] { return PemboNetworkHubButtonManager::Instance()->IsPemboNetworkHubButtonVisible(); }));
     GoPlayingAndComeHome();
     ExpectPlay();
     LookAround();

@@ -148,6 +148,7 @@ TEST_F(BuilderCameraTest, ABoardFromAnotherScreenStandsOnItsTableAndIsSeenWhole)
 {
     // What lies lower is hidden by it.
     constexpr float TRAY = 150;
+    std::map<int, std::set<float>> tables;
     for (const float shape : {4 / 3.0f, 16 / 10.0f, 16 / 9.0f, 21 / 9.0f})
         for (const GridSize size : {GridSize{8, 5}, GridSize{9, 6}})
         {
@@ -158,11 +159,13 @@ TEST_F(BuilderCameraTest, ABoardFromAnotherScreenStandsOnItsTableAndIsSeenWhole)
             EXPECT_TRUE(IsInSight(0, 0) && IsInSight(right, 0) && IsInSight(0, back) && IsInSight(right, back));
             const Bounds surface = Layout()->GetGrid()->GridVisual()->WorldBounds();
             EXPECT_GT(OnScreen(surface.m_Min).y, TRAY);
+            tables[size.m_GridWidth].insert(Layout()->TableScale());
             EXPECT_NEAR(surface.m_Min.x, -0.5f, 0.1f);
             EXPECT_NEAR(surface.m_Min.z, -0.5f, 0.1f);
             EXPECT_NEAR(surface.m_Max.x, float(right) + 0.5f, 0.1f);
             EXPECT_NEAR(surface.m_Max.z, float(back) + 0.5f, 0.1f);
         }
+    EXPECT_TRUE(tables[8].size() == 1 && tables[9].size() == 1 && *tables[8].begin() < *tables[9].begin()) << "each has its table";
 }
 
 TEST_F(BuilderCameraTest, WhoeverWaitsForTheWholeViewHearsOfItOnce)

@@ -12,6 +12,7 @@
 #include "localization/LocalizationService.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/RecordedTelemetry.h"
 
 namespace game
 {
@@ -102,11 +103,13 @@ TEST_F(BookletTest, APackShowsThoseThatCanBeOpenedAndOneIsOpenAtATime)
             text += booklet->GetEnable() ? '1' : '0';
         return text;
     };
+    const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     int done = 0;
     pack->m_OnPayoffDone = [&] { ++done; };
     // First without the new one.
     pack->OnSelected(true, false, true);
     EXPECT_TRUE(Blueprints::IsAquired("WINTER_WONDERLAND_Blueprint2"));
+    EXPECT_EQ(telemetry->Names(), std::vector<std::string>{"CreateNewSlot"});
     Run(15);
     EXPECT_EQ(done, 0);
     Run(40);

@@ -41,6 +41,8 @@ TEST_F(RailtotsInitializerTest, TheGameStands)
     EXPECT_EQ(SaveManager::Instance()->GameLauchFrequency(), 1);
     EXPECT_EQ(telemetry->Names(), std::vector<std::string>{"FirstLaunch"}) << "a fresh game holds no older data";
     EXPECT_EQ(telemetry->m_Properties["TOTAL_NB_REWARDS"], "3");
+    WinnableObjectManager::Instance()->Give("IceMountain");
+    EXPECT_EQ(telemetry->m_Properties["TOTAL_NB_REWARDS"], "4");
 
     LoadScene("Depot");
     EXPECT_FALSE(LODManager::IsInstanceNull()) << "what it made outlives scenes";

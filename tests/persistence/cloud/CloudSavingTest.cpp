@@ -268,6 +268,12 @@ TEST_F(CloudSavingTest, AKnownPlayerGetsBackWhatTheServiceHas)
     End();
 }
 
+TEST_F(CloudSavingTest, NoNameNorIdStandsInTheLog)
+{
+    EXPECT_EQ(Entry("Train", "STRING", "TcO2d2U=").ToText().find("TcO2d2U="), std::string::npos);
+    EXPECT_NE(Entry("Level", "INT", "7").ToText().find('7'), std::string::npos);
+}
+
 TEST_F(CloudSavingTest, TheAccountTakesNothingAwayAndOwnsOnlyItsKeys)
 {
     m_Service.With(

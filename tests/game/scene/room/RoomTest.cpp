@@ -41,6 +41,8 @@ INSTANTIATE_TEST_SUITE_P(Shapes, RoomStepsTest, testing::Values(4.0f / 3, 16.0f 
 TEST_P(RoomStepsTest, TheRailwayStandsOnTheTableIsPhotographedAndHidesAChest)
 {
     OpenIn(GetParam());
+    // Around the middle of its board it grows and shrinks.
+    EXPECT_EQ(Layout()->Owner()->Parent()->Position(), Layout()->GetGrid()->GridMiddlePoint() - Vector3(0, 0, 0.5f));
     Invite();
     const std::string before = Describe();
     Enter();
@@ -253,6 +255,18 @@ TEST_F(RoomTest, AChestHidesOnlyWhereItCanBeSeen)
     EXPECT_EQ(hide(), open);
     cover(*open, {0, 0.5f, 0}, {1.5f, 0.2f, 1.5f});
     EXPECT_FALSE(Hunt()->CheckIfHuntPossible()) << "below a roof";
+}
+
+TEST_F(RoomTest, AChestGoesWithWhatItHidesIn)
+{
+    OpenIn(16.0f / 9);
+    BeginHunt();
+    const Ref<Treasure> chest = Hunt()->RandomActivatedChest();
+    ASSERT_TRUE(chest);
+    chest->GetTreasureAnchor()->GetAbove<GridObject>()->StartDeletionProcess(true, false);
+    Run(2);
+    EXPECT_FALSE(Hunt()->RandomActivatedChest());
+    EXPECT_TRUE(chest) << "the next hunt needs it";
 }
 
 TEST_F(RoomTest, AGearFromAChestIsThereAfterARestart)
