@@ -7,6 +7,7 @@
 #include "persistence/saving/SaveManager.h"
 #include "persistence/saving/UserPreferences.h"
 #include "persistence/time/ValidatedTime.h"
+#include "telemetry/PemboTelemetry.h"
 #include "tests/ads/AdsTest.h"
 #include "ui/flow/FlowManager.h"
 
@@ -290,9 +291,9 @@ TEST_F(AdsTest, SomeTimeAfterOneTheNextIsPrepared)
 TEST_F(AdsTest, EventsCanBringOne)
 {
     Begin({{"ListOfEnabledTelemetryLocations", std::vector<std::string>{"Swing", "StartAd"}}});
-    AdvertisementHelper::ShowTelemetryInterstitial("Slide", "LogEvent");
-    AdvertisementHelper::ShowTelemetryInterstitial("Swing", "LogEvent");
-    AdvertisementHelper::ShowTelemetryInterstitial("StartAd", "LogEvent");
+    PemboTelemetry::Listener() = &AdvertisementHelper::ShowTelemetryInterstitial;
+    for (const char* const event : {"Slide", "Swing", "StartAd"})
+        PemboTelemetry::LogEvent(event);
     Run(100);
     EXPECT_EQ(m_Results, "success result");
     EXPECT_EQ(SaveManager::Instance()->Load("LogEvent.Swing", 0), 1);

@@ -88,6 +88,7 @@ TEST_P(OldGateTest, OpensForTheRightAnswerAndClosesAfterWrongOnes)
 
 TEST_F(GateTest, EverybodyMaySayAnAge)
 {
+    const auto reports = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     AgeGateBuilder gate;
     gate.m_FlowAction = "GO_TO_MIXED_AUDIENCE_AGE_GATE";
     Listen(gate);
@@ -104,6 +105,7 @@ TEST_F(GateTest, EverybodyMaySayAnAge)
     EXPECT_EQ(m_Story, "opened succeeded closed SUCCESS");
     EXPECT_TRUE(SaveManager::Instance()->Load(MixedAudienceAgeGate::PASSED_MIXED_AUDIENCE_AGE_GATE, false));
     EXPECT_EQ(SaveManager::Instance()->Load("BIRTHYEAR", 0), CurrentYear() - 4);
+    EXPECT_NE(reports->Text().find("AgeGate.UserType: result=False"), std::string::npos) << reports->Text();
 }
 
 TEST_F(GateTest, StandsBeforeTheDevicesQuestionForTheCamera)
