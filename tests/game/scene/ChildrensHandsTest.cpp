@@ -77,6 +77,20 @@ TEST_F(ChildrensHandsTest, LeftAloneTheRailwayGetsAGearWithinAMinuteAndThenAnoth
 }
 
 // It would lie inside a mountain.
+TEST_F(ChildrensHandsTest, NoGearComesBesideSomethingBetter)
+{
+    Open("Showcase1");
+    int offers = 0;
+    Layout()->GetGearSpawner()->m_OnGearDue.Add(Layout(),
+                                                [&offers](bool& isReplaced)
+                                                {
+                                                    isReplaced = true;
+                                                    ++offers;
+                                                });
+    EXPECT_TRUE(RunUntil([&] { return offers == 2; }, 4000));
+    EXPECT_TRUE(Layout()->GetGearSpawner()->GearsOnGrid().empty());
+}
+
 TEST_F(ChildrensHandsTest, NoGearFallsOntoAStunt)
 {
     Open("new");
