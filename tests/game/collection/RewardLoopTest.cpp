@@ -10,6 +10,7 @@
 #include "game/reports/InGameTelemetry.h"
 #include "tests/support/PlayTest.h"
 #include "tests/support/RecordedTelemetry.h"
+#include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
 {
@@ -76,5 +77,18 @@ TEST_F(RewardLoopTest, TheEngineThatTheChildDroveTakesItAlongAgain)
     WaitForView(GameConstants::GAME_SCENE_KEY);
     Touch("wait 5\ntap Engine1/Whole/Key\nwait 4");
     EXPECT_EQ(Hud()->GameMode(), eGameMode::NAVIGATION_MODE);
+}
+
+TEST_F(RewardLoopTest, APrizeComesIntoItsTrayWhileTheChildLooksIntoAnother)
+{
+    GenericFunctions::SaveUnlockedItem("Cottage3");
+    WinnableObjectManager::Instance()->AddUnlockedItem("Cottage3");
+    Open("Showcase1");
+    Hud()->PopPayoffItem("Cottage3", {});
+    RunFor(0.5f);
+    OpenTab(eTray::TRACK);
+    RunFor(3);
+    OpenTab(eTray::TOY);
+    EXPECT_EQ(Item("Cottage3")->IconSprite()->Alpha(), 1);
 }
 }

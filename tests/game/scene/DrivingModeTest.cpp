@@ -74,6 +74,24 @@ TEST_F(DrivingModeTest, WhoCrashesSeesWhatBecomesOfItsEngine)
     EXPECT_TRUE(RunUntil([] { return Hud()->GameMode() == eGameMode::BUILD_MODE; }, 150, FRAME)) << "then the child comes back";
 }
 
+TEST_F(DrivingModeTest, WhatAWreckHasFoundIsCollectedBeforeTheChildLeavesIt)
+{
+    Open("Showcase1");
+    Touch("tap Engine1/Whole/Key\nwait 4");
+    const Ref<BasicTrain> engine = DrivingCamera()->SelectedTrain();
+    const Ref<GearController> gears = Layout()->GetGearController();
+    Layout()->GetGearSpawner()->SpawnGearAtTile(
+        Layout()->GetGridHandler()->GetTileFromWorldPosition(engine->Owner()->Position())->TileIndex());
+    ASSERT_TRUE(RunUntil([&] { return gears->IsCollecting(); }, 300));
+    engine->CrashTrain();
+    while (gears->IsCollecting())
+    {
+        ASSERT_EQ(Hud()->GameMode(), eGameMode::NAVIGATION_MODE);
+        Run(1);
+    }
+    EXPECT_TRUE(RunUntil([] { return Hud()->GameMode() == eGameMode::BUILD_MODE; }));
+}
+
 void DrivingModeTest::RideFor(int frames, float mostDegreesASecond)
 {
     constexpr float MOST_GAIN_IN_A_FRAME = 45, MOST_TILES_A_SECOND = 6, MIDDLE_OF_ENGINE = 0.4f;

@@ -1,6 +1,7 @@
 #include "game/menu/launch/IntroTheme.h"
 
 #include "engine/base/Random.h"
+#include "game/menu/launch/IntroBuilderShowCaseView.h"
 #include "persistence/saving/SaveManager.h"
 
 namespace game
@@ -35,7 +36,7 @@ constexpr IntroTheme THEMES[] = {
 };
 constexpr int COUNT = int(std::size(THEMES));
 
-constexpr const char *THEME_SAVE_KEY = "IntroTheme", *SKIP_SAVE_KEY = "SkipIntroPossible";
+constexpr const char* THEME_SAVE_KEY = "IntroTheme";
 }
 
 const IntroTheme& IntroTheme::TakeNext()
@@ -48,7 +49,7 @@ const IntroTheme& IntroTheme::TakeNext()
 
 std::string_view IntroTheme::PickEngine() const
 {
-    const bool isFirst = !SaveManager::Instance()->Load(SKIP_SAVE_KEY, false);
+    const bool isFirst = !SaveManager::Instance()->Load(IntroBuilderShowCaseView::SKIP_SAVE_KEY, false);
     return isFirst ? MEADOW_ENGINES[0] : m_Engines[std::size_t(GlobalRandom().Int(0, int(m_Engines.size())))];
 }
 }

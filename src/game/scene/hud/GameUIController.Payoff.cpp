@@ -15,6 +15,7 @@
 #include "game/collection/rewards/Bag.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/reports/InGameTelemetry.h"
+#include "game/scene/gears/GearController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/hud/ReturnPanel.h"
 #include "game/scene/hud/ShowcaseUIHandler.h"
@@ -175,6 +176,9 @@ void GameUIController::OnTrainCrash(Ref<BasicTrain> train)
 Routine GameUIController::LeaveWreck(Ref<BasicTrain> wreck)
 {
     co_yield PausableWaitForSeconds(1);
+    // A gear that it has just found comes first, and what it wins.
+    const Ref<GearController> gears = ToolProvider::GetCurrentBuilderMode()->GetGearController();
+    co_yield Until([gears] { return !gears || !gears->IsCollecting(); });
     if (GameMode() == eGameMode::NAVIGATION_MODE && m_NavigationHandler->GetNavigationCamera()->SelectedTrain() == wreck)
         GoFromNavigationModeToBuilderMode();
 }

@@ -28,7 +28,7 @@ void ReturnPanel::Initialize()
     UpdateSprite();
     m_WiggleHintTimer.Stop();
     m_WiggleHintTimer.m_OnDone = {};
-    // After the tutorial it invites the child to see what else there is.
+    // Later the child knows the way.
     if (GenericFunctions::IsTutorialOver())
         return;
     m_WiggleHintTimer.m_IsHandlingPauseManager = true;

@@ -62,7 +62,8 @@ void WonItemPopIn::HideAwaited()
 
 void WonItemPopIn::ScrollToItem()
 {
-    if (m_Tray && m_Tray->ScrollItemController())
+    // The child may have opened another tray.
+    if (FindDataItem())
         m_Tray->ScrollItemController()->ScrollTo(SCROLL_VELOCITY, m_Item, true, false);
     m_DelayTimer.m_OnDone = [this] { Pop(); };
     m_DelayTimer.Start(POP_DELAY);
