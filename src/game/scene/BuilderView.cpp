@@ -338,6 +338,7 @@ void BuilderView::OnModeSwitch(eGameMode gameMode)
 void BuilderView::LoseFocus(const Parameters& parameters)
 {
     Super::LoseFocus(parameters);
+    m_PreviousEars = ToolProvider::CurrentAudioListenerType();
     ToolProvider::SetAudioListener(eAudioListenerType::GUI_CAMERA);
     m_PreviousBackAction = FlowManager::Instance()->OnBackButtonPressed();
     FlowManager::Instance()->SetOnBackButtonPressed({});
@@ -364,8 +365,7 @@ void BuilderView::OnFocusGain()
     current->GetTrainController()->SetTargetSpeedWithUIUpdate(m_SpeedOnFocusLost);
     if (const Ref<GearPanel> gears = m_GameUIController->GetGearPanel())
         gears->Initialize();
-    const bool isInRoom = m_GameUIController->GameMode() == eGameMode::AR_MODE;
-    ToolProvider::SetAudioListener(isInRoom ? eAudioListenerType::AR_CAMERA : eAudioListenerType::BUILDER_CAMERA);
+    ToolProvider::SetAudioListener(m_PreviousEars);
     if (IsComingFromCollection())
         OnComingBackFromCollectionScene({});
     RefreshTracks(current);

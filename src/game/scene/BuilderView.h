@@ -1,5 +1,6 @@
 #pragma once
 
+#include "audio/AudioListeners.h"
 #include "core/time/PausableComponent.h"
 #include "core/time/Timer.h"
 #include "game/catalogue/GameEnums.h"
@@ -85,5 +86,6 @@ private:
     // While another screen lies above this one.
     float m_SpeedOnFocusLost = 0;
     std::function<void()> m_PreviousBackAction;
+    eAudioListenerType m_PreviousEars = eAudioListenerType::NONE;
 };
 }

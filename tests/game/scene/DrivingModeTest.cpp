@@ -1,5 +1,6 @@
 // The child rides along with its engines.
 #include "engine/render/MeshRenderer.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/TrainButtonsPanel.h"
 #include "game/trains/camera/NavigationCamera.h"
@@ -90,6 +91,26 @@ TEST_F(DrivingModeTest, WhatAWreckHasFoundIsCollectedBeforeTheChildLeavesIt)
         Run(1);
     }
     EXPECT_TRUE(RunUntil([] { return Hud()->GameMode() == eGameMode::BUILD_MODE; }));
+}
+
+TEST_F(DrivingModeTest, AnEngineThatCrashesWhileTheCameraIsOnItsWayIsLeftLikeAnyOther)
+{
+    Open("Showcase1");
+    Touch("tap Engine1/Whole/Key");
+    DrivingCamera()->SelectedTrain()->CrashTrain();
+    RunFor(8);
+    EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
+    EXPECT_FALSE(FindOnScreen("Speed/Lever"));
+}
+
+TEST_F(DrivingModeTest, AfterACardTheChildHearsItsEngineAgain)
+{
+    Open("Showcase1");
+    Touch("tap Engine1/Whole/Key\nwait 4");
+    GenericFunctions::ShowMessageBox("", "", false, false);
+    WaitForView("DIALOG_PROMPT");
+    Touch("key BACK\nwait 2");
+    EXPECT_EQ(ToolProvider::CurrentAudioListenerType(), eAudioListenerType::NAVIGATION_CAMERA);
 }
 
 void DrivingModeTest::RideFor(int frames, float mostDegreesASecond)

@@ -176,9 +176,9 @@ void GameUIController::OnTrainCrash(Ref<BasicTrain> train)
 Routine GameUIController::LeaveWreck(Ref<BasicTrain> wreck)
 {
     co_yield PausableWaitForSeconds(1);
-    // A gear that it has just found comes first, and what it wins.
+    // The camera arrives first, and a gear that was found a moment ago comes with what it wins.
     const Ref<GearController> gears = ToolProvider::GetCurrentBuilderMode()->GetGearController();
-    co_yield Until([gears] { return !gears || !gears->IsCollecting(); });
+    co_yield Until([gears] { return !PlayState::Now().m_IsCameraFlying && !(gears && gears->IsCollecting()); });
     if (GameMode() == eGameMode::NAVIGATION_MODE && m_NavigationHandler->GetNavigationCamera()->SelectedTrain() == wreck)
         GoFromNavigationModeToBuilderMode();
 }
