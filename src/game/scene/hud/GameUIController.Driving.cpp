@@ -37,7 +37,7 @@ Ref<BuilderMode> Layout() { return ToolProvider::GetCurrentBuilderMode(); }
 
 void GameUIController::OnEngineButtonPressed(eEngineId id)
 {
-    if (id == CurrentNavigationModeEngineId() || m_IsTransitioningToDriverMode)
+    if (id == CurrentNavigationModeEngineId())
     {
         if (m_SelectedBasicTrain && m_SelectedBasicTrain->CurrentState() != eTrainState::CRASHED)
             m_NavigationHandler->OnSameTrainReselected();
@@ -53,7 +53,6 @@ void GameUIController::OnEngineButtonPressed(eEngineId id)
     InGameTelemetry::OnEnteredFirstPersonMode();
     PlayState::Now().m_DrivenEngine = id;
     m_SelectedBasicTrain = engine;
-    m_IsTransitioningToDriverMode = true;
     m_TrainButtonPanelController->SetSelectedButton(id);
     GotoNavigationMode();
 }
@@ -66,10 +65,7 @@ void GameUIController::GotoNavigationMode()
     m_SkipFtuxPanel->Close();
     // From one engine to another.
     if (GameMode() == eGameMode::NAVIGATION_MODE)
-    {
-        m_IsTransitioningToDriverMode = false;
         return m_NavigationHandler->ActivateNavigationCamera();
-    }
     SetGameMode(eGameMode::NAVIGATION_MODE);
     m_OnModeSwitch.Raise(eGameMode::NAVIGATION_MODE);
     PlayDrivingMusic();
@@ -112,7 +108,6 @@ void GameUIController::OnArrivedAtEngine()
     }
     m_TrainButtonPanelController->OpenPanel();
     m_NavigationHandler->ActivateNavigationCamera();
-    m_IsTransitioningToDriverMode = false;
     OnModeSwitched();
 }
 

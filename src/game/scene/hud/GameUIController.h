@@ -202,8 +202,6 @@ private:
     WonItemPopIn m_WonItemPopIn;
 
     Ref<Engine> m_SelectedBasicTrain;
-    // From the tap on its face until the camera is there.
-    bool m_IsTransitioningToDriverMode = false;
     Parameters m_MainMenuParameters;
 };
 }

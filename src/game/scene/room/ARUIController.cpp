@@ -404,6 +404,9 @@ void ARUIController::OnZoomSliderMoved(float ratio)
 
 void ARUIController::OnPictureButton()
 {
+    // Another finger may have pressed the way back.
+    if (!m_ARController->IsActive())
+        return;
     m_IsTreasureHuntUIActiveBeforePhoto = m_ARTreasureHuntProgressionUI->IsUIActive();
     m_ARTreasureHuntProgressionUI->Deactivate();
     m_ARPictureButton->SetEnabled(false);

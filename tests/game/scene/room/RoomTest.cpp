@@ -342,4 +342,13 @@ TEST_F(RoomTest, WhileTheBagOfAChestComesAnotherGearWaits)
     EXPECT_TRUE(gear->IsSpawned());
     WaitForView(GameConstants::COLLECTION_SCENE_KEY);
 }
+
+TEST_F(RoomTest, NoPhotoIsTakenOnTheWayBack)
+{
+    OpenIn(16.0f / 9);
+    Enter();
+    LayDown();
+    Touch("wait 1\ndown 1 Return/Key\ndown 2 Right/Photo/Key\nup 1\nup 2\nwait 3");
+    EXPECT_EQ(ShownView(), GameConstants::GAME_SCENE_KEY);
+}
 }
