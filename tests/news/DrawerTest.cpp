@@ -88,6 +88,18 @@ TEST_F(DrawerTest, OpensRunsByAndCloses)
     EXPECT_FALSE(FindOnScreen("Above/TopHide/Key"));
 }
 
+TEST_F(DrawerTest, OnlyTheTimeCountsInWhichItIsOpen)
+{
+    BeginWith("");
+    const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
+    Drawer()->Enable("Swing");
+    Run(50);
+    Drawer()->Disable();
+    Run(100);
+    DrawerUserActivity::ClosePNLandingPage();
+    EXPECT_THAT(telemetry->Text(), HasSubstr(" duration=2 "));
+}
+
 TEST_F(DrawerTest, IsNotSeenWhereNobodyHasAskedForIt)
 {
     BeginWith("");

@@ -20,9 +20,11 @@ protected:
     void BeginWithButton()
     {
         BeginHub();
-        m_Tapped = m_Finished = 0;
+        m_Tapped = m_Finished = m_Changes = 0;
         Manager()->OnPemboNetworkHubButtonTapped.Add(m_Flow, [this] { ++m_Tapped; });
         Manager()->OnPemboNetworkHubButtonFinished.Add(m_Flow, [this] { ++m_Finished; });
+        Manager()->OnPemboNetworkHubButtonStatusChanged.Add(m_Flow, [this](ePemboNetworkHubButtonStatus status)
+                                                            { m_Changes += status == ePemboNetworkHubButtonStatus::SWITCH_ICON; });
         Manager()->ShowHubButton("MainMenu", {});
         ASSERT_TRUE(RunUntil([] { return Manager()->IsPemboNetworkHubButtonVisible(); }));
     }
@@ -37,6 +39,8 @@ protected:
     }
 
     int m_Tapped = 0, m_Finished = 0;
+    // Of its picture.
+    int m_Changes = 0;
 };
 
 TEST_F(HubButtonTest, LeadsToAllTheGamesAndComesBack)
@@ -264,16 +268,31 @@ TEST_F(HubButtonTest, EveryMoveShowsTheNextGameOnce)
         BeginWithButton();
         const Ref<PemboNetworkHubButton> button = m_Flow->CurrentView() ? Manager()->Owner()->GetBelow<PemboNetworkHubButton>() : nullptr;
         ASSERT_TRUE(button);
-        int changes = 0;
-        Manager()->OnPemboNetworkHubButtonStatusChanged.Add(m_Flow, [&](ePemboNetworkHubButtonStatus status)
-                                                            { changes += status == ePemboNetworkHubButtonStatus::SWITCH_ICON; });
         std::set<std::string> shown{button->GetCurrentImage()};
-        ASSERT_TRUE(RunUntil([&] { return changes == 1; }, 400));
+        ASSERT_TRUE(RunUntil([&] { return m_Changes == 1; }, 400));
         shown.insert(button->GetCurrentImage());
         Run(60);
-        EXPECT_EQ(changes, 1) << "the next one comes after five seconds";
+        EXPECT_EQ(m_Changes, 1) << "the next one comes after five seconds";
         EXPECT_EQ(shown.size(), 2u);
         EXPECT_NEAR((button->Owner()->LocalScale() - Vector3{1, 1, 1}).Length(), 0, 0.05f) << "back at rest";
+    }
+}
+
+TEST_F(HubButtonTest, AGameStaysAsLongAsItsRulesSayAndTheMakersSignPassesAtOnce)
+{
+    for (const auto& [apps, seconds, changes] : {std::tuple(R"("FGL", "TBK")", "0", 0), {R"("PemboIcon", "FGL")", "60", 1}})
+    {
+        SCOPED_TRACE(apps);
+        StartAnew();
+        GoOnline();
+        ReplaceResource(
+            "Configs/PemboNetworkHubButton.json",
+            R"({"Apps": [)" + std::string(apps) +
+                R"(], "Locations": {"MainMenu": {"EnabledForPaidUser": true, "CycleStartDelayInSecs": 0, "AppCycleTimeInSecs": )" +
+                seconds + "}}}");
+        BeginWithButton();
+        Run(200);
+        EXPECT_EQ(m_Changes, changes);
     }
 }
 }

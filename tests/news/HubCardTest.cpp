@@ -1,4 +1,5 @@
 #include "ads/services/AdvertisementStatusHandler.h"
+#include "audio/AudioManager.h"
 #include "core/extensions/StringExtensions.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
@@ -137,6 +138,23 @@ TEST_F(HubCardTest, AFilmCantBeClosedAtOnce)
     ExpectOver();
     for (const Ref<Camera>& camera : Camera::All())
         EXPECT_TRUE(camera->IsEnabled());
+}
+
+TEST_F(HubCardTest, OnlyAFilmSilencesTheMusic)
+{
+    for (const char* const type : {"Interstitial", "Video"})
+    {
+        SCOPED_TRACE(type);
+        StartAnew();
+        GoOnline();
+        BeginWith(type, R"(, "CloseButtonTimer": 0)");
+        const Ref<AudioManager> sounds = AudioManager::Instance();
+        sounds->PlayMusic("RT_Main_Menu", false, 1);
+        ASSERT_TRUE(Show());
+        EXPECT_EQ(sounds->IsPlayingMusic(), type == std::string_view("Interstitial"));
+        Tap("Card/Close");
+        EXPECT_TRUE(sounds->IsPlayingMusic());
+    }
 }
 
 TEST_F(HubCardTest, AGameWithoutItsPictureGivesWayToTheNextOne)

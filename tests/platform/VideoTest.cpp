@@ -164,6 +164,20 @@ TEST_F(VideoTest, ControlsPauseFindAPlaceAndSkip)
     EXPECT_TRUE(Wait([&] { return Screen() == "GARDEN"; }));
 }
 
+// Whoever has fetched them before they came by themselves has seen them.
+TEST_F(VideoTest, ControlsComeOnce)
+{
+    Film(R"(, "m_UIControlsMask": 12, "m_UIControlsHideDelay": 0.5, "m_IsUIVisibleOnPlaybackStart": true, "m_UIControlsShowDelay": 9,
+            "m_IsLooping": true)");
+    Begin();
+    const Ref<GraphicFader> slider = m_World->Find("Place")->Get<GraphicFader>();
+    EXPECT_EQ(slider->GetAlpha(), 0);
+    Touch("tap 640 360");
+    EXPECT_TRUE(RunUntil([&] { return slider->GetAlpha() == 1; }));
+    EXPECT_TRUE(RunUntil([&] { return slider->GetAlpha() == 0; }));
+    EXPECT_FALSE(RunUntil([&] { return slider->GetAlpha() > 0; }));
+}
+
 // And the controls stay as long as a finger is on them, and go a while later.
 TEST_F(VideoTest, AFilmStandsStillWhileItsSliderIsHeld)
 {

@@ -1,5 +1,8 @@
+#include "core/extensions/StringExtensions.h"
 #include "core/touch/TouchManager.h"
+#include "engine/data/Files.h"
 #include "engine/device/DeviceCalls.h"
+#include "engine/resources/ResourceFolders.h"
 #include "tests/engine/render/DrawingTest.h"
 #include "ui/cameras/CameraManager.h"
 #include "ui/flow/FlowManager.h"
@@ -142,6 +145,19 @@ TEST_F(MoviesTest, AKeyAndTheBackKeySkip)
         EXPECT_TRUE(NativeMoviePlayer::LastMovieSkipped());
     }
     EXPECT_EQ(Load<MovieResource>("NativeMoviePlayer/IntroMovie")->ViewCount(), 0);
+}
+
+TEST_F(MoviesTest, WhereTheWholeScreenSkipsTheFirstTapBringsTheKey)
+{
+    constexpr const char* SCENE = "Scenes/NativeMoviePlayer.scene";
+    ReplaceResource(SCENE, ReplaceAll(ReplaceAll(ReadFile(PackagedFile(SCENE)), "\"m_IsButtonAlwaysVisible\": true,", ""),
+                                      "\"m_ShowButtonAtStart\": true", "\"m_UseFullScreenTransparentButton\": true"));
+    FlowManager::Instance()->TriggerAction("GO_TO_FILM");
+    Run(10);
+    Touch("tap 300 300\nwait 0.5");
+    EXPECT_EQ(Screen(), "NATIVE_MOVIE_PLAYER");
+    Touch("tap 300 300\nwait 0.5");
+    EXPECT_EQ(Screen(), "GARDEN");
 }
 
 TEST_F(MoviesTest, TheShapeOfTheScreenChoosesHowItFits)
