@@ -96,10 +96,11 @@ TEST_F(GateTest, EverybodyMaySayAnAge)
     Settle();
     Tap("Keys/Ok");
     EXPECT_EQ(ShownView(), "MIXED_AUDIENCE_AGE_GATE") << "nothing has been said yet";
-    Type("42");
+    // No more digits fit in.
+    Type("142");
     Tap("Keys/Erase");
     EXPECT_EQ(Label(eAgeGateLabel::USER_INPUT), "");
-    Type("4");
+    Tap("Keys/Digit4");
     Tap("Keys/Ok");
     WaitForMessage();
     EXPECT_EQ(m_Story, "opened succeeded closed SUCCESS");

@@ -5,6 +5,7 @@
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/hints/TapHint.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/collection/showcases/CollectionTrackAndStuntsShowcase.h"
@@ -81,6 +82,23 @@ TEST_F(RevealTest, TheMusicHoldsItsBreathUntilTheLastTap)
         Run(12);
     }
     EXPECT_TRUE(RunUntil([] { return !AudioManager::Instance()->IsPlayingMusic(); }, 30));
+}
+
+TEST_F(RevealTest, AHandShowsWhoeverWaitsHowToOpenTheBag)
+{
+    NextPrize();
+    const Ref<Payoff> payoff = ActivePayoff(Open(GameConstants::GAME_SCENE_KEY));
+    const auto isShown = [&]
+    {
+        const Ref<TapHint> hint = payoff->Owner()->GetBelow<TapHint>();
+        return hint && hint->IsStarted();
+    };
+    EXPECT_TRUE(RunUntil(isShown, 60));
+    EXPECT_EQ(VOController::CurrentVoiceOver(), "HINT_SURPRISE_PACK_1");
+    payoff->GetBag()->SimulateTap();
+    Run(1);
+    EXPECT_FALSE(isShown());
+    EXPECT_FALSE(VOController::IsPlaying());
 }
 
 TEST_F(RevealTest, LeavingInTheMiddleOfTheFlightLosesNothing)
