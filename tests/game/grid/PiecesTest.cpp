@@ -121,6 +121,19 @@ TEST_F(PiecesTest, APieceUnderARestingFingerIsSeenAndStaysThereWhileTheCameraMov
     Touch("up 1");
 }
 
+TEST_F(PiecesTest, OneHandCarriesOnePiece)
+{
+    const Ref<GridObject> first = Drop("StraightHorizontal", 2, 2), second = Drop("StraightHorizontal", 4, 2);
+    Run(20);
+    Touch("down 1 " + Text(OnScreen(Above(2, 2))) + "\ndown 2 " + Text(OnScreen(Above(4, 2))));
+    Touch("move 1 " + Text(OnScreen(Above(2, 4))) + "\nmove 2 " + Text(OnScreen(Above(4, 4))));
+    EXPECT_TRUE(first->IsDragged());
+    EXPECT_FALSE(second->IsDragged());
+    Touch("up 2\nup 1");
+    Run(20);
+    EXPECT_EQ(IdAt(4, 2), "StraightHorizontal");
+}
+
 TEST_F(PiecesTest, AToyThatWasPushedFallsWithWhatItStandsOnThen)
 {
     Drop("ShortGreenGrass", 2, 2);

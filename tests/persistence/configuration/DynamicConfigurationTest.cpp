@@ -28,7 +28,11 @@ class ShopConfiguration : public FilterableConfiguration
 
 public:
     std::string Key() const override { return "Shop"; }
-    void LoadFromJsonFile(const JSONFile& document) override { m_Price = document.Values().GetValue("Price", 0); }
+    void LoadFromJsonFile(const JSONFile& document) override
+    {
+        m_Price = document.Values().GetValue("Price", 0);
+        m_Shelves = document.Values().GetValue("Shelves", 0);
+    }
     void OnVersionChanged(const Version& previous, const Version& current) override
     {
         m_Change = previous.Text() + " to " + current.Text();
@@ -37,7 +41,7 @@ public:
     bool IsCacheEnabled() const override { return m_IsCacheEnabled; }
     bool CanDoWithoutServer() const override { return m_CanDoWithoutServer; }
 
-    int m_Price = -1;
+    int m_Price = -1, m_Shelves = 0;
     std::string m_Change;
     bool m_IsCacheEnabled = true, m_CanDoWithoutServer = false;
 };
@@ -197,8 +201,8 @@ TEST_F(DynamicConfigurationTest, ADocumentWithAMistakeLeavesWhatCountedBefore)
 TEST_F(DynamicConfigurationTest, AMistakeIsNoNews)
 {
     const auto shop = OpenShop();
-    shop->LoadFromJsonString(R"({"Price": "expensive"})");
-    EXPECT_EQ(shop->m_Price, 1);
+    shop->LoadFromJsonString(R"({"Price": 7, "Shelves": "many"})");
+    EXPECT_EQ(shop->m_Price, 1) << "nor is what stands before it";
     EXPECT_EQ(m_Updates, 1);
     EXPECT_EQ(TakeLogged().size(), 1u);
 
@@ -245,6 +249,7 @@ TEST_F(DynamicConfigurationTest, FiltersSayWhenAValueCounts)
     DeviceFacts().m_System = "Android OS 10 / API-29";
     SaveManager::Instance()->Save("Gears", 5);
     SaveManager::Instance()->Save("Flag", false);
+    SaveManager::Instance()->Save("Nothing", std::string());
     // The clock stands at 10:00 on 14 May 2024.
     const struct
     {
@@ -265,6 +270,8 @@ TEST_F(DynamicConfigurationTest, FiltersSayWhenAValueCounts)
         {"SaveManagerFilter", R"("AllKeyValuePairs": [{"Key": "Gears", "ExpectedValue": 4}, {"Key": "Gears", "ExpectedValue": 5}])", false},
         {"SaveManagerFilter", R"("AllKeyValuePairs": [null, {"Key": "Flag", "ValueType": "BOOL", "ExpectedValue": false}])", true},
         {"SaveManagerFilter", R"("AllKeyValuePairs": [{"Key": "Never", "ValueType": "BOOL", "ExpectedValue": false}])", false},
+        {"SaveManagerFilter", R"("AllKeyValuePairs": [{"Key": "Nothing", "ValueType": "STRING", "ExpectedValue": ""}])", true},
+        {"SaveManagerFilter", R"("AllKeyValuePairs": [{"Key": "Nothing", "ValueType": "STRING"}])", false},
         {"PackUnlockedFilter", R"("AnyPack": [], "AllPacks": [])", false},
         {"PackUnlockedFilter", R"("AnyPack": ["AQUA_PARK"])", true},
         {"InternalDeviceFilter", R"("Note": "no device of the maker")", false},
@@ -276,6 +283,37 @@ TEST_F(DynamicConfigurationTest, FiltersSayWhenAValueCounts)
                                  R"(, "Overrides": {"Price": 4}}]}}})");
         EXPECT_EQ(shop->m_Price, counts ? 4 : 3) << kind << " " << entry;
     }
+}
+
+TEST_F(DynamicConfigurationTest, AValueMayCountInOneProvinceOnly)
+{
+    Http::AnswerWith(
+        [](const sHttpRequest&)
+        {
+            return sHttpAnswer{.m_Status = 200,
+                               .m_Body = R"({"IPLocationInfo": {"country_iso_code": "CA", "subdivision_1_name": "Quebec"}})"};
+        });
+    const auto shop = OpenShop();
+    BeginServer();
+    Run(25);
+    for (const auto& [regions, counts] : {std::pair(R"(["Quebec"])", true), {R"(["Ontario"])", false}, {R"(["*"])", true}, {"[]", true}})
+    {
+        shop->LoadFromJsonString(std::string(R"({"Price": 3, "Filters": {"RegionFilter": {"Content": [{"Countries": ["CA"], "Regions": )") +
+                                 regions + R"(, "Overrides": {"Price": 4}}]}}})");
+        EXPECT_EQ(shop->m_Price, counts ? 4 : 3) << regions;
+    }
+}
+
+TEST_F(DynamicConfigurationTest, WhatIsOnlyForTheServerToSayIsNotKept)
+{
+    Serve(R"({"Price": 2})");
+    const auto shop = OpenShop();
+    BeginServer();
+    Run(25);
+    EXPECT_NE(DataServerClient::GetLastAnswer("Shop"), "");
+    shop->m_IsCacheEnabled = false;
+    shop->Load();
+    EXPECT_EQ(DataServerClient::GetLastAnswer("Shop"), "");
 }
 
 TEST_F(DynamicConfigurationTest, TheMakersOwnDevicesAreFoundByTheirNetwork)
