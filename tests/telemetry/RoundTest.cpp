@@ -63,6 +63,8 @@ TEST_F(RoundTest, OneRoundGivesExactlyTheseEvents)
     Enter("NewLayout/Panel/Key");
     BuildRing();
     PaintMiddle("ShortGreenGrass", 2, 5);
+    // It has snowed on one of them.
+    PaintMiddle("WhiteSnow", 4, 4);
     // A house, and another one where there is no ground.
     OpenTab(eTray::TOY);
     Build("Cottage1", 3, 2);
@@ -112,7 +114,7 @@ TEST_F(RoundTest, OneRoundGivesExactlyTheseEvents)
                          {"nb_toys_placed", "2"},
                          {"nb_times_edit", "0"},
                          {"nb_tiles_deleted", "1"},
-                         {"nb_terrain_edited", "0"},
+                         {"nb_terrain_edited", "1"},
                          {"nb_tiles_misplaced", "0"},
                          {"nb_trains_placed", "1"},
                          {"detail_trains_placed", "CHUFFO_CLASSIC"},
