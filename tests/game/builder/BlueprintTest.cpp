@@ -84,22 +84,32 @@ TEST_F(BlueprintTest, TheHandPaintsWhereItIsWanted)
 TEST_F(BlueprintTest, EachTapOnAWantedPlacePaintsSomethingAndTheHandComesBackForTheRest)
 {
     Open(ID);
-    std::vector<Ref<Tile>> wanted = Layout()->GetGridHandler()->GridTiles();
-    const auto look = [&]
-    { std::erase_if(wanted, [](const Ref<Tile>& tile) { return !ToolProvider::GetGridPainter()->CanPaint(*tile); }); };
-    look();
-    ASSERT_GT(wanted.size(), 2u);
-    for (int tap = 0; tap < 2; ++tap)
+    const auto wanted = []
     {
-        const std::size_t before = wanted.size();
-        Press(OnScreen(wanted.back()->Owner()->Position()));
+        std::vector<Ref<Tile>> tiles = Layout()->GetGridHandler()->GridTiles();
+        std::erase_if(tiles, [](const Ref<Tile>& tile) { return !ToolProvider::GetGridPainter()->CanPaint(*tile); });
+        return tiles;
+    };
+    const auto paintOne = [&]
+    {
+        const std::size_t before = Layout()->SnapGridObjects().size();
+        Press(OnScreen(wanted().back()->Owner()->Position()));
         Lift();
-        look();
-        EXPECT_LT(wanted.size(), before);
-    }
-    const Ref<TerrainPainterDragHint> hand = FindAll<TerrainPainterDragHint>().at(0);
+        ASSERT_GT(Layout()->SnapGridObjects().size(), before);
+    };
+    paintOne();
+    const Ref<DragHint> hand = FindAll<TerrainPainterDragHint>().at(0);
     EXPECT_FALSE(hand->IsPlaying());
     EXPECT_TRUE(RunUntil([&] { return hand->IsPlaying(); }, 700));
+
+    for (const std::string& ground : std::vector(Blueprint()->SortedGridItems(eTray::TERRAIN)))
+    {
+        Tap(Find(ground));
+        Run(30);
+        while (!wanted().empty() && !HasFailure())
+            paintOne();
+    }
+    EXPECT_FALSE(ToolProvider::GetGridPainter()->Owner()->Child("Brush/Brush")->IsActive()) << "it is put away with the last place";
 }
 
 TEST_F(BlueprintTest, TilesAreCompleteWithTheirPieceAndItsGround)

@@ -195,7 +195,8 @@ bool GridPainter::OnTouchBegan(const TouchEvent& event)
         if (!m_IsPaitingHint)
             m_OnPaintingStarted.Raise();
     }
-    if (m_IsPaitingHint)
+    // The last place of a blueprint has ended the painting.
+    if (m_IsPaitingHint || !IsPainterActive())
         return true;
     if (m_TouchEffect)
         m_TouchEffect->ActivateEffect({touch.m_Position.x, touch.m_Position.y, 0});
