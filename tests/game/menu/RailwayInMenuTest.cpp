@@ -130,6 +130,17 @@ TEST_F(RailwayInMenuTest, ATapOnWhatStandsInTheMiddlePlaysIt)
     }
 }
 
+TEST_F(RailwayInMenuTest, TheWheelOfTheMouseIsNoTap)
+{
+    Keep({"A"});
+    Open();
+    Tables()->StartAutoScrollingSequence("A", true);
+    RunFor(3);
+    Input::MoveMouse({640, 390});
+    Input::TurnWheel(-1);
+    EXPECT_FALSE(RunUntil(IsInGame, 120));
+}
+
 TEST_F(RailwayInMenuTest, TheWayBackIsShort)
 {
     Keep({"A"});
