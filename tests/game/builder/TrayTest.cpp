@@ -472,6 +472,7 @@ TEST_F(TrayTest, AfterAMinuteAHandPushesItAlongUntilTheChildDoes)
     Run(1100);
     EXPECT_FALSE(isPushed());
     EXPECT_TRUE(RunUntil(isPushed));
+    EXPECT_FALSE(RunUntil([] { return Items()->HintIsPlaying(); }, 50)) << "a second hand";
     Press(OnScreen(Tray()->Owner()) + Vector2{0, 64 - float(Screen::HEIGHT) / 2});
     Lift();
     Run(10);

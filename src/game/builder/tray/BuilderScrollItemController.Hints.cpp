@@ -166,7 +166,10 @@ std::optional<Vector3> BuilderScrollItemController::GetEndPosition() const
 void BuilderScrollItemController::OnTrayScrollHintTimerDone()
 {
     if (PlayState::Now().m_Mode == eGameMode::BUILD_MODE && VOController::PlayTraySwipeHint() && m_SwipeHint && IsScrollable())
+    {
+        StopHint(false);
         m_SwipeHint->StartLeftHint();
+    }
     m_TrayScrollHintTimer.Start(SCROLL_DRAG_HINT_TIME);
 }
 
