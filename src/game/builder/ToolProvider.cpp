@@ -2,6 +2,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
+#include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/TrayState.h"
 #include "game/catalogue/PlayState.h"
 #include "game/trains/driving/TrainController.h"
@@ -79,7 +80,9 @@ void ToolProvider::SetCurrentBuilderMode(std::string_view id)
 bool ToolProvider::IsCurrentBuilderModeDraggingGridObject()
 {
     const Ref<Board> current = Board::Current();
-    return current && current->DraggedGridObjectsCount() > 0;
+    // What the hand of a hint carries is not the child's.
+    const int shown = GetTrayItems() && GetTrayItems()->HintGridObject() ? 1 : 0;
+    return current && current->DraggedGridObjectsCount() > shown;
 }
 
 void ToolProvider::UnRegisterObserverFromAllBuilderModes(Ref<IObserver> observer)

@@ -58,6 +58,30 @@ TEST_F(DrivingModeTest, EachOfThreeEnginesIsDrivenAndLeftAgain)
     EXPECT_EQ(Hud()->CurrentNavigationModeEngineId(), eEngineId::NONE);
 }
 
+TEST_F(DrivingModeTest, AHandThatShowsHowToBuildHoldsNobodyBack)
+{
+    Open();
+    BuildRing();
+    AddEngine("CHUFFO_CLASSIC");
+    OpenTab(eTray::TRACK);
+    const std::size_t pieces = Layout()->SnapGridObjects().size();
+    const auto tapWhileItDrags = [&](const std::string& key)
+    {
+        Items()->PlayDragHint("StraightHorizontal", -1, {});
+        EXPECT_TRUE(RunUntil([] { return Items()->HintGridObject() && Layout()->DraggedGridObjectsCount() > 0; }));
+        Touch("tap " + key + "\nwait 4");
+        EXPECT_FALSE(Items() && Items()->HintIsPlaying()) << key;
+    };
+    tapWhileItDrags("Engine1/Whole/Key");
+    EXPECT_EQ(Hud()->GameMode(), eGameMode::NAVIGATION_MODE);
+    EXPECT_EQ(Layout()->SnapGridObjects().size(), pieces);
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+    Touch("tap Return/Key\nwait 5");
+    ASSERT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
+    tapWhileItDrags("Return/Key");
+    EXPECT_NE(ShownView(), GameConstants::GAME_SCENE_KEY);
+}
+
 TEST_F(DrivingModeTest, WhoCrashesSeesWhatBecomesOfItsEngine)
 {
     Open("Showcase1");
