@@ -176,6 +176,19 @@ TEST_F(TrackHelperTest, NoGhostHidesAStunt)
     EXPECT_TRUE(ramp->Owner()->IsActive());
 }
 
+TEST_F(TrackHelperTest, APathThatFoundNoWayIsTriedAgain)
+{
+    Lay("StraightHorizontal", 1, 2);
+    PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+    const Ref<GridObject> ramp = Lay("StandardRampTop", 3, 2);
+    Go();
+    DropGear(5, 2);
+    RunFor(2);
+    EXPECT_FALSE(m_Helper->IsGhostPathActive());
+    ramp->StartDeletionProcess(true, false);
+    EXPECT_TRUE(RunUntil([&] { return m_Helper->IsGhostPathActive(); }));
+}
+
 TEST_F(TrackHelperTest, ThereIsNoGhostPathToAGearOnTheLine)
 {
     LayStraight(2);

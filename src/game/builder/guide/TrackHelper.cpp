@@ -189,8 +189,8 @@ Ref<Tile> TrackHelper::GetNextTile(Ref<BasicTrain> train)
     return board->GetGridHandler()->GetTileFromWorldPosition(end->Position() + end->Forward() * HALF_A_TILE);
 }
 
-// For the train that is nearest, which drives on as fast as the child let it. False when there is none yet. In a blueprint the tiles have
-// ghosts of their own.
+// For the train that is nearest, which drives on as fast as the child let it. False when there is none yet, or no way from where it is
+// just now. In a blueprint the tiles have ghosts of their own.
 bool TrackHelper::CreateGhostPath(Vector3 end)
 {
     const Ref<Board> board = Board::Current();
@@ -205,8 +205,10 @@ bool TrackHelper::CreateGhostPath(Vector3 end)
     if (!nearest)
         return false;
     const Ref<Tile> from = nearest->GetCurrentTile(), to = board->GetGridHandler()->GetTileFromWorldPosition(end);
-    if (from && to && !IsReachedByTrain(*board, end))
+    if (!to || IsReachedByTrain(*board, end))
+        return true;
+    if (from)
         m_GhostPath.Lay(board, nearest, from->Owner()->Position(), to->Owner()->Position());
-    return true;
+    return IsGhostPathActive();
 }
 }
