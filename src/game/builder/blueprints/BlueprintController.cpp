@@ -141,8 +141,8 @@ void BlueprintController::CheckCompletion()
             painter->StopPainting();
         UpdateBlueprintTrays(true, false);
     }
-    // What was placed has ended the hints, but there is more to do.
     else
+        // What was placed has ended the hints, but there is more to do.
         items->StartHintTimer();
     for (Timer* const timer : {&m_PlaceItemHintTimer, &m_ObjectiveHintTimer})
         if (timer->IsStarted())

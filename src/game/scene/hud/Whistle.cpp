@@ -80,9 +80,11 @@ void Whistle::OnTouchMoved(const TouchEvent& event)
     PlaceAt(y);
 }
 
-void Whistle::OnTouchEnded(const TouchEvent&)
+void Whistle::OnTouchEnded(const TouchEvent& event)
 {
-    if (!m_HasReachedMaxSinceLastTouch && Owner()->LocalPosition().y > m_InitialYPosition - REARM_DISTANCE)
+    const bool isTap = event.m_Phase != eTouchPhase::CANCELED && !m_HasReachedMaxSinceLastTouch &&
+                       Owner()->LocalPosition().y > m_InitialYPosition - REARM_DISTANCE;
+    if (isTap)
         PullByItself();
     else if (m_RetractOnTouchEnded || !m_HasReachedMaxSinceLastTouch)
         Retract();
