@@ -1,4 +1,5 @@
 // Trains that meet each other, buffers and the ground.
+#include "core/extensions/SceneObjectExtensions.h"
 #include "core/time/PauseManager.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/tables/TrayItemData.h"
@@ -286,6 +287,32 @@ TEST_F(MeetingsTest, OnARampOnlyAnEngineKeepsItsFeet)
     const Ref<Wagon> wagon = WagonAt(7, EAST);
     wagon->TurnAround(Global::EventData::TrainEvents::FACEOFF_EVENT);
     EXPECT_TRUE(wagon->IsWreck());
+}
+
+TEST_F(MeetingsTest, AWreckIsNobodysCompanionUntilItIsGone)
+{
+    const Ref<Engine> engine = EngineAt(7, EAST);
+    engine->CrashTrain();
+    ASSERT_TRUE(RunUntil([&] { return !engine || !engine->IsWreck(); }));
+    EXPECT_FALSE(engine);
+}
+
+// In the menu it is larger, and leans. Whoever enters it there may come into the middle of a stunt.
+TEST_F(MeetingsTest, AnEngineIsAtHomeOnItsBoardWhereverThatIs)
+{
+    const Ref<Engine> engine = EngineAt(7, EAST);
+    const Ref<SceneObject> layout = Layout()->Owner();
+    layout->SetLocalScale({9, 9, 9});
+    layout->SetLocalAngles({330, 0, 0});
+    layout->SetLocalPosition({200, 30, 0});
+    Run(2);
+    engine->SetState(eTrainState::ACTION, false);
+    ResetLocalValues(layout);
+    Trains()->CleanUp();
+    Run(2);
+    ASSERT_TRUE(engine);
+    EXPECT_NEAR(PlaceOf(engine), 7, 0.1f);
+    EXPECT_GT(engine->Owner()->Forward().x, 0.9f);
 }
 
 TEST_F(MeetingsTest, WhoTurnsNeedsItsPlaceAndNobodyOnABridgeAboveIsInTheWay)

@@ -165,8 +165,6 @@ void GameUIController::GoToBuilderModeFromARMode()
     const Ref<SceneObject> anchor = layout->Owner()->Parent();
     ResetLocalValues(anchor);
     anchor->SetLocalPosition(layout->InitialBuilderModeAnchorLocalPosition());
-    for (const Ref<BasicTrain>& train : layout->GetTrainController()->TrainsOnGrid())
-        train->UpdateLastSavableCoordinates();
     layout->GetAmbienceController()->EnableLight();
     layout->ARShadowReceiver()->SetActive(false);
     layout->ShowBoard(true);

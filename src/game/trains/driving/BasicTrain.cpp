@@ -109,8 +109,11 @@ Ref<TrainController> BasicTrain::GetController() const
 
 void BasicTrain::UpdateLastSavableCoordinates()
 {
-    m_LastSavablePosition = Owner()->Position();
-    m_LastSavableEulerRotation = Owner()->Angles().y;
+    const Ref<Board> board = GetBoard();
+    if (!board)
+        return;
+    m_LastSavablePosition = board->Owner()->ToLocal(Owner()->Position());
+    m_LastSavableEulerRotation = (board->Owner()->Rotation().Inverse() * Owner()->Rotation()).ToAngles().y;
 }
 
 // Moving

@@ -145,7 +145,7 @@ public:
     // Under this very car.
     Ref<Tile> TileBelow() const;
     virtual std::vector<Ref<TrackPath>> GetAllTrackPathsReachableFromCurrentTrackPath();
-    // What layouts store: a place and an angle.
+    // What layouts store: a place and an angle on the board, wherever that stands itself.
     Vector3 LastSavablePosition() const { return m_LastSavablePosition; }
     float LastSavableEulerRotation() const { return m_LastSavableEulerRotation; }
     void UpdateLastSavableCoordinates();

@@ -108,8 +108,9 @@ bool GridObjectVehicle::GoHome()
     if (m_IsDraggedOutOfTray)
         return false;
     TakeOffTrack();
-    Owner()->SetPosition(m_Vehicle->LastSavablePosition());
-    Owner()->SetAngles({0, m_Vehicle->LastSavableEulerRotation(), 0});
+    const Ref<SceneObject> board = BoardOrCurrent()->Owner();
+    Owner()->SetPosition(board->ToWorld(m_Vehicle->LastSavablePosition()));
+    Owner()->SetRotation(board->Rotation() * Quaternion::Around({0, 1, 0}, m_Vehicle->LastSavableEulerRotation()));
     return SnapToGrid(false, true);
 }
 

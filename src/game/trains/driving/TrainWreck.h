@@ -17,8 +17,8 @@ public:
 
     void DisappearSoon(Ref<GridObject> car, Ref<TrainVFXController> effects);
     void OnFrame();
-    // It lies there.
-    bool Exists() const { return m_DespawnTimer.IsStarted(); }
+    // It lies there, or goes in its puff.
+    bool Exists() const { return m_DespawnTimer.IsStarted() || m_DespawnTimer.IsDone(); }
 
 private:
     Ref<GridObject> m_Car;
