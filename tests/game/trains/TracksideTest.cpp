@@ -47,6 +47,8 @@ TEST_F(TracksideTest, NoPostsOfABufferStickOutOfARamp)
     };
     Run(2);
     EXPECT_EQ(posts(), 2);
+    // The child has been in the menu.
+    Layout()->OnClosingBuilderView();
     const Ref<GridObject> ramp = Lay("StandardRampRight", 3, 2);
     Run(2);
     EXPECT_EQ(posts(), 1);

@@ -18,35 +18,23 @@ void Bumper::OnStart()
 {
     Super::OnStart();
     m_InitialCushionPosition = m_BumperCushion->LocalPosition();
-    if (const Ref<Board> board = Board::Current())
-    {
-        board->m_OnGridObjectAttached.AddOnce(this, &Bumper::HideInRamp);
-        board->m_OnRailsRemoved.AddOnce(this, &Bumper::OnRailsRemoved);
-        HideInRamp({});
-    }
 }
 
-void Bumper::OnRailsRemoved(Ref<RailsComponent>)
+// Its posts would stick out of a ramp that stands right behind it, and the cushion hangs on that.
+void Bumper::OnFrame()
 {
-    // All of them go with their board.
-    if (Owner()->IsActive())
-        Start(LookAgain());
+    const Ref<GridObject> piece = FindPieceBehind();
+    if (std::exchange(m_PieceBehind, piece) != piece)
+        m_Posts->SetActive(!piece || !TrackPieceCatalogue::IsRamp(piece));
 }
 
-// They lie on the board until the frame is over.
-Routine Bumper::LookAgain()
-{
-    co_yield NextFrame();
-    HideInRamp({});
-}
-
-void Bumper::HideInRamp(Ref<GridObject>)
+Ref<GridObject> Bumper::FindPieceBehind() const
 {
     constexpr float BEHIND = 0.3f;
-    const Ref<Board> board = Board::Current();
-    const Ref<Tile> tile =
-        board ? board->GetGridHandler()->GetTileFromWorldPosition(Owner()->Position() + Owner()->Forward() * BEHIND) : nullptr;
-    m_Posts->SetActive(!tile || !tile->SnappedObject() || !TrackPieceCatalogue::IsRamp(tile->SnappedObject()));
+    const Ref<GridObject> closed = Owner()->GetAbove<GridObject>();
+    const Ref<Board> board = closed ? closed->GetBoard() : nullptr;
+    const Ref<Tile> tile = board ? board->GetGridHandler()->GetTileFromWorldPosition(Owner()->ToWorld({0, 0, BEHIND})) : nullptr;
+    return tile ? tile->SnappedObject() : nullptr;
 }
 
 void Bumper::OnDestroy()

@@ -5,8 +5,6 @@
 
 namespace game
 {
-class RailsComponent;
-
 // Closes an open end of track. A train that runs into it is sent back, and its cushion gives way a little.
 class Bumper : public StuntComponent
 {
@@ -17,20 +15,19 @@ public:
 
 protected:
     void OnStart() override;
+    void OnFrame() override;
     void OnDestroy() override;
 
 private:
     void OnTrainHitBumper(Ref<BasicTrain> train);
     void PlayBumperAnimation();
-    // Its posts would stick out of a ramp that stands right behind it, and the cushion hangs on that.
-    void HideInRamp(Ref<GridObject>);
-    void OnRailsRemoved(Ref<RailsComponent>);
-    Routine LookAgain();
+    Ref<GridObject> FindPieceBehind() const;
 
     Ref<TrackEvent> m_TrackEvent;
     Ref<SceneObject> m_Posts;
     Ref<SceneObject> m_BumperCushion, m_EndPosition;
 
+    Ref<GridObject> m_PieceBehind;
     Vector3 m_InitialCushionPosition;
     Tween m_BumperAnimation;
 };
