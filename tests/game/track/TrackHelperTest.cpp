@@ -203,8 +203,8 @@ TEST_F(TrackHelperTest, ATrainComesToTheTileBeforeItsEngine)
     Lay("TopLeftTurn", 2, 2);
     Lay("StraightVertical", 2, 3);
     const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 2), {1, 0, 0});
-    EXPECT_EQ(TrackHelper::GetNextTile(engine), TileAt(2, 3));
+    EXPECT_EQ(engine->GetNextTile(), TileAt(2, 3));
     Lay("StraightHorizontal", 8, 5);
-    EXPECT_FALSE(TrackHelper::GetNextTile(PutEngine("CHUFFO_CLASSIC", Above(8, 5), {1, 0, 0})));
+    EXPECT_FALSE(PutEngine("CHUFFO_CLASSIC", Above(8, 5), {1, 0, 0})->GetNextTile());
 }
 }

@@ -177,18 +177,6 @@ bool TrackHelper::IsReachedByTrain(Board& board, Vector3 place)
                                { return train && std::ranges::any_of(train->GetAllTrackPathsReachableFromCurrentTrackPath(), isThere); });
 }
 
-Ref<Tile> TrackHelper::GetNextTile(Ref<BasicTrain> train)
-{
-    constexpr float HALF_A_TILE = 0.5f;
-    const Ref<BasicTrain> driver = train->GetFrontTrain();
-    const Ref<TrackPath> path = driver->CurrentTrackPath();
-    const Ref<Board> board = Board::Current();
-    if (!path || !board)
-        return {};
-    const Ref<SceneObject> end = (driver->IsTowardEnd() ? path->EndAnchor() : path->StartAnchor())->AnchorPosition();
-    return board->GetGridHandler()->GetTileFromWorldPosition(end->Position() + end->Forward() * HALF_A_TILE);
-}
-
 // For the train that is nearest, which drives on as fast as the child let it. False when there is none yet, or no way from where it is
 // just now. In a blueprint the tiles have ghosts of their own.
 bool TrackHelper::CreateGhostPath(Vector3 end)

@@ -8,7 +8,6 @@
 namespace game
 {
 class Gear;
-class Tile;
 class TileHighlight;
 
 // Shows where track can go. While the child carries a piece of track, the tiles light up on which it would join an open end. And
@@ -39,8 +38,6 @@ public:
     void OnGameModeSwitch(eGameMode gameMode);
     // What it has hidden can be seen again. `createAnew` lays another path afterwards.
     void DeleteGhostPath(bool createAnew, bool immediately);
-    // For hints that look ahead: to which tile a train comes from its piece of track. None at the edge of the board.
-    static Ref<Tile> GetNextTile(Ref<BasicTrain> train);
 
     // The hint while a piece is carried
 
