@@ -273,10 +273,9 @@ bool BuilderMode::MaySave(bool saveDuringFTUX) const
 void BuilderMode::Autosave()
 {
     m_AutosaveTimer.Restart();
-    if (!MaySave(false) || !m_GridLoader->HasChanged())
+    if (!MaySave(false) || !m_GridLoader->KeepUp())
         return;
     m_HasBuilderModeChanged = true;
-    m_GridLoader->KeepUp();
     SaveManager::Instance()->Save(GameConstants::LAST_SAVED_BUILDER_ID, m_ID);
 }
 

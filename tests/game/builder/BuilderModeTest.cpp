@@ -87,6 +87,21 @@ TEST_F(BuilderModeTest, ALayoutIsKeptWithinTwoSecondsAlsoDuringADrag)
     Touch("up 1");
 }
 
+// The disk was full for a moment.
+TEST_F(BuilderModeTest, WhatCouldNotBeKeptIsKeptLater)
+{
+    Play();
+    const std::filesystem::path file = GridLoader::GetCustomFilePath("42");
+    CreateFolder(file);
+    Drop("StraightHorizontal", 1, 1);
+    // Another thread writes, whenever it comes to it.
+    EXPECT_TRUE(RunUntil([&] { return !m_Logged.empty(); }, 10000));
+    TakeLogged();
+    DeleteFolder(file);
+    EXPECT_TRUE(RunUntil([&] { return FileExists(file); }, 10000));
+    EXPECT_EQ(Kept(), "StraightHorizontal ");
+}
+
 TEST_F(BuilderModeTest, WhateverChangesALayoutIsKept)
 {
     const Ref<GridPainter> painter = Instantiate(Load<GridPainter>("Prefabs/GridPainter/GridPainter"));

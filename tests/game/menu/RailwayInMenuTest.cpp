@@ -35,7 +35,7 @@ TEST_F(RailwayInMenuTest, TheTrainsInTheMiddleDriveWhereverTheChildComesFrom)
     Tables()->AutoScrollRight();
     Settle();
     EXPECT_TRUE(Drives("B"));
-    EXPECT_FALSE(Drives("A"));
+    EXPECT_TRUE(RunUntil([&] { return !Drives("A"); }, 5)) << "a stunt comes to its end first";
 
     Touch("tap Controls/Collection/Key\nwait 3\ntap Edge/Back");
     ASSERT_TRUE(RunUntil(IsInMenu));
@@ -96,9 +96,10 @@ TEST_F(RailwayInMenuTest, WhoIsJustTurningIsSavedWhereItStandsInTheGame)
     EXPECT_LT(Vector3::Distance(engine->LastSavablePosition(), engine->Owner()->Position()), 1);
 }
 
+// Also when the layouts beside it came later.
 TEST_F(RailwayInMenuTest, AWagonFromAStationIsSeenAndStaysWithItsTrain)
 {
-    Keep({"A"});
+    Keep({"A", "B", "C"});
     Open();
     const auto findWagon = []
     {

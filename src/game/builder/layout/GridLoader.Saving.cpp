@@ -91,15 +91,16 @@ bool GridLoader::SaveGrid(bool saveGearInfo)
     return !m_HasFailed;
 }
 
-void GridLoader::KeepUp()
+bool GridLoader::KeepUp()
 {
     if (m_Writing.valid() && m_Writing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout)
-        return;
+        return false;
     FinishWriting();
     if (!HasChanged())
-        return;
+        return false;
     m_Written = Fingerprint();
     m_Writing = std::async(std::launch::async, Write, GetCustomFilePath(m_BuilderMode->ID()), ToText(true));
+    return true;
 }
 
 void GridLoader::FinishWriting()

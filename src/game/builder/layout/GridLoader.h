@@ -36,15 +36,15 @@ public:
     // Writes the layout's file. When that fails the old one stays.
     bool SaveGrid(bool saveGearInfo);
     // The same while the game goes on, however slow the disk is. Called again and again, it writes whatever has changed, and tries
-    // again what couldn't be written.
-    void KeepUp();
+    // again what couldn't be written. True when there was something to write.
+    bool KeepUp();
     // Waits for what is on its way.
     void FinishWriting();
     // Whether the file lacks something. Nobody has to tell of a change: what lies on the board is compared with what was written last.
     bool HasChanged() const { return m_Written != Fingerprint(); }
-    // The file lacks what was built since, as on a full disk.
-    bool HasFailed() const { return m_HasFailed; }
     void SetChanged(bool hasChanged);
+    // Whether the last writing went well.
+    bool IsKept() const { return !m_HasFailed; }
 
     // Whether a layout that can be read has nothing on its board.
     static bool IsFileEmpty(const std::string& id);

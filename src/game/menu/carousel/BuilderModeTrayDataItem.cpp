@@ -4,6 +4,7 @@
 #include "core/touch/TouchManager.h"
 #include "engine/physics/Collider.h"
 #include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/set/BuilderModeThemeHandler.h"
@@ -134,6 +135,8 @@ void BuilderModeTrayDataItem::StartTrains()
     m_IsDriving = trains && trains->NumbreEnginOnGrid() > 0;
     if (!m_IsDriving)
         return;
+    // New wagons join the current layout.
+    ToolProvider::SetCurrentBuilderMode(m_BuilderMode);
     // Stunts and meetings need it.
     PhysicsController::SetPhysicsEnabled(true);
     trains->SetTargetSpeedWithUIUpdate(TrainController::GO_SPEED);
@@ -162,8 +165,8 @@ Routine BuilderModeTrayDataItem::PutTrainsBack()
     co_yield Until([] { return TouchManager::IsHandlingTouches(); });
     if (!m_IsDriving || !m_BuilderMode || m_BuilderMode->Owner()->Parent() != m_BuilderModeContainer)
         co_return;
-    // With them would go all that is only here.
-    if (m_BuilderMode->GetGridLoader()->HasFailed())
+    // Its file lacks what the child has built last.
+    if (!m_BuilderMode->GetGridLoader()->IsKept())
         co_return;
     DestroyBuilderMode();
     GenerateBuilderMode();

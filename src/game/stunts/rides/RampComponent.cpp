@@ -75,7 +75,7 @@ std::shared_ptr<JumpData> RampComponent::GetJumpData(eJumpType jumpType) const
 {
     const bool isBig = jumpType == eJumpType::BIG;
     const Vector3 landing = (isBig ? m_BigJumpConnector : m_SmallJumpConnector)->Position();
-    const Ref<Board> board = Board::Current();
+    const Ref<Board> board = GetGridObject() ? GetGridObject()->GetBoard() : nullptr;
     const Ref<GridHandler> handler = board ? board->GetGridHandler() : nullptr;
     if (!handler || !handler->IsPointWithinGridBound(landing, false))
         return GetDefaultJumpData(jumpType);
@@ -177,7 +177,7 @@ void RampComponent::TriggerTrainCrash(Ref<BasicTrain> train) { train->CrashTrain
 
 void RampComponent::CheckLanding(Ref<BasicTrain> driver, bool hasLandedOnFlat)
 {
-    const Ref<Board> board = Board::Current();
+    const Ref<Board> board = GetGridObject() ? GetGridObject()->GetBoard() : nullptr;
     const Ref<Tile> tile = board ? board->GetGridHandler()->GetTileFromWorldPosition(driver->Owner()->Position()) : nullptr;
     const Ref<GridObject> snapped = tile ? tile->SnappedObject() : nullptr;
     if (!snapped || !m_AssociatedGridObject)

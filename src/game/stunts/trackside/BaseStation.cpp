@@ -156,8 +156,8 @@ bool BaseStation::HasWagonFor(BasicTrain& train) const
 {
     if (!m_IsActif || !train.CanAttachTrain() || train.CurrentState() != eTrainState::DRIVING)
         return false;
-    const Ref<Board> board = Board::Current();
-    if (!board || board->Part<TrainController>()->NumbreWagonOnGrid() >= MOST_WAGONS_ON_GRID)
+    const Ref<TrainController> trains = train.GetController();
+    if (!trains || trains->NumbreWagonOnGrid() >= MOST_WAGONS_ON_GRID)
         return false;
     const auto handler = Handler();
     return !handler || !handler->WagonExistsForStation(const_cast<BaseStation*>(this));

@@ -3,7 +3,6 @@
 #include "core/notifications/Notification.h"
 #include "engine/physics/Collider.h"
 #include "game/catalogue/Global.h"
-#include "game/grid/board/Board.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
 
@@ -17,9 +16,11 @@ namespace
 {
 Ref<BasicTrain> FindTrain(const Collider& collider)
 {
-    const Ref<Board> board = Board::Current();
     const bool isCar = collider.Owner()->Layer() == Global::PhysicsData::TrainCollider;
-    return isCar && board ? board->Part<TrainController>()->GetTrain(collider.Owner()) : nullptr;
+    const Ref<BasicTrain> train = isCar ? collider.Owner()->Get<BasicTrain>() : nullptr;
+    // The menu has several layouts, and a stunt that has begun in one comes to its end there.
+    const Ref<TrainController> trains = train ? train->GetController() : nullptr;
+    return trains ? trains->GetTrain(collider.Owner()) : nullptr;
 }
 }
 
