@@ -22,6 +22,8 @@ out vec3 place, normal;
 out vec2 uv, uv2;
 out vec4 colour;
 flat out vec4 tint, trimTint;
+// Where the middle of the whole model stands.
+flat out vec3 middle;
 
 // To amounts of light, closely enough for bytes.
 vec4 Light(vec4 c) { return vec4(c.rgb * (c.rgb * (c.rgb * 0.305306011 + 0.682171111) + 0.012522878), c.a); }
@@ -36,7 +38,8 @@ vec3 Wave(vec3 at, float free, float wind, float phase)
 constexpr const char* VERTEX_TEXT = R"(
 void main()
 {
-    place = vec4(Shape(v_Position, vec3(v_Rows[0].w, v_Rows[1].w, v_Rows[2].w)), 1) * v_Rows;
+    middle = vec3(v_Rows[0].w, v_Rows[1].w, v_Rows[2].w);
+    place = vec4(Shape(v_Position, middle), 1) * v_Rows;
     gl_Position = u_Seen * vec4(place, 1);
     // Areas keep their direction however the shape is stretched; a mirrored one turns inside out.
     mat3 axes = transpose(mat3(v_Rows));
@@ -55,6 +58,7 @@ in vec3 place, normal;
 in vec2 uv, uv2;
 in vec4 colour;
 flat in vec4 tint, trimTint;
+flat in vec3 middle;
 out vec4 result;
 // What the night leaves of each colour.
 uniform vec3 _NightColor;
@@ -152,20 +156,27 @@ vec4 Shade(vec4 colour)
 // How much of the surface is there. What is partly there covers as many of a pixel's samples.
 float solid = 1;
 
-// Leaves a round window with a soft edge out of whatever stands before a place. The nearer to the eye, the wider it is: its last number is
-// how wide. What doesn't open has a small one, too.
+// Leaves a round window with a soft edge out of whatever stands before a place, the wider the nearer it is to the eye. Its last number is
+// how wide. What opens turns to glass as a whole where that is more than an engine needs, and when the eye comes to pass through it:
+// pieces of it would hang in the air.
 vec4 SeeThrough(vec4 paint, vec4 window, bool opens)
 {
-    vec3 way = window.xyz - u_Eye;
-    float ahead = dot(place - u_Eye, way) / dot(way, way);
-    vec3 off = place - u_Eye - way * ahead;
-    // A wide one reaches up, so that no roof hangs in the air.
-    float aside = length(vec3(off.x, off.y * (opens && off.y > 0.0 ? min(0.4 / window.w, 1.0) : 1.0), off.z));
-    float small = min(window.w, 0.3), wide = (opens ? mix(window.w, small, ahead * ahead * ahead) : small) * ahead;
+    const float ENGINE = 0.3;
+    vec3 way = window.xyz - u_Eye, here = place - u_Eye;
+    float ahead = dot(here, way) / dot(way, way), wide = min(window.w, ENGINE) * ahead;
     if (ahead > 0.0 && wide > 0.0)
-        solid = max(smoothstep(0.6, 1.05, aside / wide), smoothstep(0.8, 0.92, ahead));
+        solid = max(smoothstep(0.6, 1.05, length(here - way * ahead) / wide), smoothstep(0.8, 0.92, ahead));
+    if (opens && window.w > 0.0)
+    {
+        vec2 off = middle.xz - u_Eye.xz;
+        float along = dot(off, way.xz) / dot(way.xz, way.xz), aside = length(off - way.xz * along);
+        float isBetween = smoothstep(-0.5, -0.2, along) * (1.0 - smoothstep(1.1, 1.4, along)) * (1.0 - smoothstep(0.3, 0.65, aside));
+        float clear = max(window.w - ENGINE, (1.0 - smoothstep(1.2, 1.7, length(off))) * min(window.w / ENGINE, 1.0));
+        // Its foot stays on the ground.
+        solid *= 1.0 - 0.75 * min(clear, 1.0) * isBetween * smoothstep(-0.15, 0.1, place.y - window.y);
+    }
     // What the eye passes through would fill the picture.
-    solid *= smoothstep(0.8, 1.15, length(place - u_Eye));
+    solid *= smoothstep(0.8, 1.15, length(here));
     // A pixel has four samples. Its neighbours round elsewhere, so that the steps between are no bands.
     ivec2 at = ivec2(gl_FragCoord.xy) & 1;
     solid = floor(solid * 4.0 + float((at.x ^ at.y) * 2 + at.y) / 4.0 + 0.125) / 4.0;

@@ -72,6 +72,30 @@ TEST_F(LightTest, AWindowInAWallHasASoftEdge)
         EXPECT_LE(std::abs(at(x) - at(x - 1)), whole * 0.3f) << "pixel " << x;
 }
 
+// Pieces of it would hang in the air.
+TEST_F(LightTest, AroundBendsAThingTurnsToGlassAsAWhole)
+{
+    const auto wall = MakeQuad({0.8f, 0.8f, 0.8f}, {0, 0, 0}, "Toys/Wall");
+    wall->Owner()->SetLocalScale({3, 3, 1});
+    m_World->Create("sun")->AddComponent<Light>();
+    const auto camera = MakeCamera();
+    camera->SetTarget(Texture::MakeTarget(64, 64));
+    camera->SetOrthographic(false);
+    camera->SetFieldOfView(16);
+    const auto edges = [&](float opening)
+    {
+        wall->SharedMaterial()->SetVector("_Window", {0, -1, 5, opening});
+        camera->Render();
+        const std::vector<Colour32> pixels = camera->Target()->Pixels();
+        return std::pair(Colour(pixels[64 * 32]).ToLight().g, Colour(pixels[64 * 63 + 32]).ToLight().g);
+    };
+    const auto [side, top] = edges(0.3f);
+    const auto [clearSide, clearTop] = edges(1.3f);
+    EXPECT_GT(side, 0.1f);
+    EXPECT_LT(clearSide, side * 0.4f);
+    EXPECT_LT(clearTop, top * 0.4f);
+}
+
 TEST_F(LightTest, OnARealTableThingsHaveASoftShadowAlsoTowardsTheSun)
 {
     const auto table = MakeQuad({0, 0, 0, 0.5f}, {0, -0.17f, 0}, "Toys/Fallen Shadow"),
