@@ -74,7 +74,8 @@ MEASURE(FullBoard)
     for (std::size_t i = 0; trains->TrainsOnTrack().size() < CARS; ++i)
     {
         const Ref<BasicTrain> last = engines[i % engines.size()]->GetLastTrain();
-        const Ref<BasicTrain> wagon = WagonSpawner::CreateWagon("CAKE", last->Owner()->Position(), last->Owner()->Angles());
+        const Ref<BasicTrain> wagon =
+            WagonSpawner::CreateWagon(last->GetBoard(), "CAKE", last->Owner()->Position(), last->Owner()->Angles());
         wagon->InitPosition(last->CurrentTrackPath(), last->Owner()->Position());
         wagon->SetState(eTrainState::DRIVING, false);
         trains->AddTrain(wagon);

@@ -38,7 +38,8 @@ MEASURE(Trains)
         for (const char* const id : {"CAKE", "GOLD_INGOTS", "ICE_CREAM"})
         {
             const Ref<BasicTrain> last = engine->GetLastTrain();
-            const Ref<BasicTrain> wagon = WagonSpawner::CreateWagon(id, last->Owner()->Position(), last->Owner()->Angles());
+            const Ref<BasicTrain> wagon =
+                WagonSpawner::CreateWagon(last->GetBoard(), id, last->Owner()->Position(), last->Owner()->Angles());
             wagon->GetGridObject()->LoadToGrid(false, true);
             last->RearTrainCoupler()->AttachTrain(wagon, true);
             engine->UpdateTrainStatus();

@@ -111,6 +111,11 @@ TEST_F(RailwayInMenuTest, AWagonFromAStationIsSeenAndStaysWithItsTrain)
     ASSERT_TRUE(RunUntil([&] { return bool(findWagon()); }, 1000));
     EXPECT_NEAR(findWagon()->Owner()->LocalScale().x, 1, 0.01f);
     EXPECT_FALSE(RunUntil([&] { return !findWagon(); }));
+
+    findWagon()->CrashTrain();
+    RunFor(7);
+    ASSERT_TRUE(RunUntil([&] { return bool(findWagon()); }, 2000)) << "another one";
+    EXPECT_EQ(findWagon()->GetController(), Trains("A"));
 }
 
 TEST_F(RailwayInMenuTest, ATapOnWhatStandsInTheMiddlePlaysIt)

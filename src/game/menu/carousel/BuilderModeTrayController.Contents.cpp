@@ -242,12 +242,7 @@ Routine BuilderModeTrayController::BringNearLayouts()
         if (isNear == bool(layout) || (layout && layout == FindPlayed(item.ItemId())))
             continue;
         if (isNear)
-        {
-            // Each becomes the current one while it is read. Stations give their wagons to that in the middle.
-            const Ref<Board> current = Board::Current();
             item.Initialize(item.ItemId());
-            ToolProvider::SetCurrentBuilderMode(current);
-        }
         else
             item.DestroyBuilderMode();
         RestHiddenTables();

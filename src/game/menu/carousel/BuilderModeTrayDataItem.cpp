@@ -4,7 +4,6 @@
 #include "core/touch/TouchManager.h"
 #include "engine/physics/Collider.h"
 #include "game/builder/BuilderMode.h"
-#include "game/builder/ToolProvider.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/set/BuilderModeThemeHandler.h"
@@ -135,8 +134,6 @@ void BuilderModeTrayDataItem::StartTrains()
     m_IsDriving = trains && trains->NumbreEnginOnGrid() > 0;
     if (!m_IsDriving)
         return;
-    // New wagons join the current layout.
-    ToolProvider::SetCurrentBuilderMode(m_BuilderMode);
     // Stunts and meetings need it.
     PhysicsController::SetPhysicsEnabled(true);
     trains->SetTargetSpeedWithUIUpdate(TrainController::GO_SPEED);

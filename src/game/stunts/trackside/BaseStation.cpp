@@ -101,7 +101,7 @@ void BaseStation::CreateWagon()
 {
     if (m_StationCraftId.empty())
         m_StationCraftId = GetWagon();
-    m_WagonInstance = WagonSpawner::CreateWagon(m_StationCraftId, Owner()->Position(), {});
+    m_WagonInstance = WagonSpawner::CreateWagon(GetGridObject()->GetBoard(), m_StationCraftId, Owner()->Position(), {});
     m_WagonInstance->Owner()->SetActive(false);
 }
 

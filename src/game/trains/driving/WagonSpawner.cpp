@@ -4,11 +4,10 @@
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/GridObjectVehicle.h"
-#include "game/grid/board/Board.h"
 
 namespace game
 {
-Ref<BasicTrain> WagonSpawner::CreateWagon(const std::string& wagonId, Vector3 position, Vector3 angles)
+Ref<BasicTrain> WagonSpawner::CreateWagon(Ref<Board> layout, const std::string& wagonId, Vector3 position, Vector3 angles)
 {
     using Global::TrainData;
     const auto vehicle = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject(TrainData::BASE_WAGON_NAME, TrainData::BASE_WAGON_PATH));
@@ -16,7 +15,7 @@ Ref<BasicTrain> WagonSpawner::CreateWagon(const std::string& wagonId, Vector3 po
         throw std::runtime_error("There is no template for wagons");
     vehicle->Owner()->SetPosition(position);
     vehicle->Owner()->SetAngles(angles);
-    vehicle->SetBoard(Board::Current());
+    vehicle->SetBoard(layout);
     vehicle->InitializeTrain(wagonId);
     return vehicle->Train();
 }
