@@ -210,7 +210,9 @@ Ref<TrackPath> TrackPieceComponent::GetBestOrientedPath(Ref<SceneObject> referen
     const Ref<TrackAnchor> anchor = entry ? entry : FindFacingAnchor(direction);
     if (!anchor)
         return {};
-    if (referencePosition && Vector3::Distance(anchor->AnchorPosition()->Position(), referencePosition->Position()) > maxDistance)
+    // In tiles. In the menu these are larger than a unit of the world.
+    const float most = maxDistance * Owner()->Scale().x;
+    if (referencePosition && Vector3::Distance(anchor->AnchorPosition()->Position(), referencePosition->Position()) > most)
         return {};
 
     const auto leadsOn = [&](const Ref<TrackPath>& path, float leastDot)

@@ -16,6 +16,17 @@ protected:
     {
         return Tables()->GetBuildmodeTrayDataItem(table)->GetBuilderMode()->GetTrainController();
     }
+    // One straight line of track, and what else the file tells.
+    void OpenLine(const std::string& entries)
+    {
+        std::string layout = R"({"GridWidth": 8, "GridDepth": 5, )" + entries;
+        for (int tile = 1; tile <= 8; ++tile)
+            layout += ", \"TileIndex" + std::to_string(tile) +
+                      R"(": {"SnapObject": "StraightHorizontal", "ObjectType": 2, "TerrainType": 1, "IsTerrainActive": true})";
+        Keep({"A"});
+        Write("A", layout + "}");
+        Open();
+    }
     // Whether its engines get on within a second.
     bool Drives(const std::string& table)
     {
@@ -67,10 +78,7 @@ TEST_F(RailwayInMenuTest, NoEngineIsLostThere)
 // The child had left them one behind the other, close to the end of their line.
 TEST_F(RailwayInMenuTest, EnginesThatStandCloseDontRunIntoEachOther)
 {
-    const std::string piece = R"({"SnapObject": "StraightHorizontal", "ObjectType": 2, "TerrainType": 1, "IsTerrainActive": true})";
-    std::string layout = R"({"GridWidth": 8, "GridDepth": 5, "TrainCount": 3)";
-    for (int tile = 1; tile <= 8; ++tile)
-        layout += ", \"TileIndex" + std::to_string(tile) + "\": " + piece;
+    std::string layout = R"("TrainCount": 3)";
     int count = 0;
     for (const char* const engine : {"CHUFFO_CLASSIC", "CHUFFO_SPOOKY", "OBRAK_CLASSIC"})
     {
@@ -79,9 +87,7 @@ TEST_F(RailwayInMenuTest, EnginesThatStandCloseDontRunIntoEachOther)
                   R"(": {"TrainObjectType": "BaseTrain", "ObjectType": 1, "TrainRotationY": 270, )" +
                   R"("TrainPosY": 0.1, "TrainPosZ": 0, "TrainPosX": )" + place + R"(, "TrainId": ")" + engine + "\"}";
     }
-    Keep({"A"});
-    Write("A", layout + "}");
-    Open();
+    OpenLine(layout);
     EXPECT_FALSE(RunUntil([] { return Trains("A")->EnginesOnTrackIds().size() < 3; }));
 }
 
@@ -116,6 +122,18 @@ TEST_F(RailwayInMenuTest, AWagonFromAStationIsSeenAndStaysWithItsTrain)
     RunFor(7);
     ASSERT_TRUE(RunUntil([&] { return bool(findWagon()); }, 2000)) << "another one";
     EXPECT_EQ(findWagon()->GetController(), Trains("A"));
+}
+
+// The board leans there, and whatever is pushed would slide away. The child would find it where it came to lie.
+TEST_F(RailwayInMenuTest, ToysStayWhereTheChildHasPutThem)
+{
+    OpenLine(R"("TrainCount": 1, "TrainIndex0": {"TrainObjectType": "BaseTrain", "ObjectType": 1, "TrainId": "CHUFFO_CLASSIC",
+                "TrainPosX": 1, "TrainPosY": 0.1, "TrainPosZ": 0, "TrainRotationY": 90},
+                "RoamingIndexCount": 1, "RoamingIndex0": {"RoamingObject": "RoundTree", "ObjectType": 4,
+                "RoamingObjectPosX": 5, "RoamingObjectPosY": 0, "RoamingObjectPosZ": 0.3})");
+    RunFor(8);
+    const Ref<SceneObject> toy = Tables()->GetBuildmodeTrayDataItem("A")->GetBuilderMode()->FreeGridObjects().front()->Owner();
+    EXPECT_NEAR(Vector3::Distance(toy->LocalPosition(), {5, 0, 0.3f}), 0, 0.01f);
 }
 
 TEST_F(RailwayInMenuTest, ATapOnWhatStandsInTheMiddlePlaysIt)

@@ -32,12 +32,14 @@ void ToyPhysicsBehaviour::OnTriggeredIn(Ref<Collider> other)
         SetToMoving();
 }
 
-// A wagon only rattles past. In a blueprint everything stays where it belongs.
+// A wagon only rattles past. In a blueprint everything stays where it belongs; so it does in the menu, where the board leans and toys would
+// slide away.
 bool ToyPhysicsBehaviour::IsHitByTrain(Ref<Collider> other, const PhysicsComponent& component) const
 {
-    const Ref<Board> board = Board::Current();
+    constexpr float LEVEL = 0.99f;
+    const Ref<Board> board = m_AssociatedGridObject ? m_AssociatedGridObject->GetBoard() : nullptr;
     return other->Owner()->Layer() == Global::PhysicsData::TrainTrigger && Cast<GridObjectVehicle>(component.GetGridObject()) &&
-           !(board && board->IsBlueprint());
+           !(board && (board->IsBlueprint() || board->Owner()->Up().y < LEVEL));
 }
 
 bool ToyPhysicsBehaviour::IsHitByToy(Ref<Collider> other, const PhysicsComponent& component)
