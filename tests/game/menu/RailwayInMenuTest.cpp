@@ -124,6 +124,24 @@ TEST_F(RailwayInMenuTest, AWagonFromAStationIsSeenAndStaysWithItsTrain)
     EXPECT_EQ(findWagon()->GetController(), Trains("A"));
 }
 
+TEST_F(RailwayInMenuTest, NorIsOneLostWhenTheChildGoesElsewhere)
+{
+    Keep({"A", "B"});
+    Open();
+    const std::size_t count = Trains("A")->EnginesOnTrackIds().size();
+    Trains("A")->TrainsOnTrack().front()->CrashTrain();
+    Tables()->AutoScrollRight();
+    Settle();
+    Tables()->AutoScrollLeft();
+    Settle();
+    EXPECT_EQ(Trains("A")->EnginesOnTrackIds().size(), count) << "to another table and back";
+
+    Touch("tap Controls/Play/Key");
+    Trains("A")->TrainsOnTrack().front()->CrashTrain();
+    ASSERT_TRUE(RunUntil(IsInGame));
+    EXPECT_EQ(ToolProvider::GetCurrentBuilderMode()->GetTrainController()->EnginesOnTrackIds().size(), count) << "into the layout";
+}
+
 // The board leans there, and whatever is pushed would slide away. The child would find it where it came to lie.
 TEST_F(RailwayInMenuTest, ToysStayWhereTheChildHasPutThem)
 {

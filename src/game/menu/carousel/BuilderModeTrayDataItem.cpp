@@ -119,6 +119,7 @@ void BuilderModeTrayDataItem::Attach()
 void BuilderModeTrayDataItem::DestroyBuilderMode()
 {
     StopTrains();
+    m_LacksEngine = false;
     m_BuilderModeLoadingRoutine.Stop();
     if (!m_BuilderMode)
         return;
@@ -130,6 +131,8 @@ void BuilderModeTrayDataItem::DestroyBuilderMode()
 
 void BuilderModeTrayDataItem::StartTrains()
 {
+    // One may have crashed when the child turned to another table.
+    PutTrainsBack();
     const Ref<TrainController> trains = m_BuilderMode ? m_BuilderMode->GetTrainController() : nullptr;
     m_IsDriving = trains && trains->NumbreEnginOnGrid() > 0;
     if (!m_IsDriving)
@@ -151,23 +154,30 @@ void BuilderModeTrayDataItem::StopTrains()
 
 void BuilderModeTrayDataItem::OnTrainCrashed(Ref<BasicTrain> train)
 {
-    if (Cast<Engine>(train))
-        Start(PutTrainsBack());
+    if (Cast<Engine>(train) && !std::exchange(m_LacksEngine, true))
+        Start(PutTrainsBackLater());
 }
 
-Routine BuilderModeTrayDataItem::PutTrainsBack()
+Routine BuilderModeTrayDataItem::PutTrainsBackLater()
 {
     co_yield NextFrame();
     // They rest while the menu opens, and when the child takes the layout along.
     co_yield Until([] { return TouchManager::IsHandlingTouches(); });
-    if (!m_IsDriving || !m_BuilderMode || m_BuilderMode->Owner()->Parent() != m_BuilderModeContainer)
-        co_return;
-    // Its file lacks what the child has built last.
-    if (!m_BuilderMode->GetGridLoader()->IsKept())
-        co_return;
-    DestroyBuilderMode();
-    GenerateBuilderMode();
-    StartTrains();
+    if (m_IsDriving)
+        PutTrainsBack();
+}
+
+StartedRoutine BuilderModeTrayDataItem::PutTrainsBack()
+{
+    const bool isOnTable = m_BuilderMode && m_BuilderMode->Owner()->Parent() == m_BuilderModeContainer;
+    // A file that could not be written lacks what the child has built last.
+    if (m_LacksEngine && isOnTable && m_BuilderMode->GetGridLoader()->IsKept())
+    {
+        DestroyBuilderMode();
+        Initialize(ItemId());
+        StartTrains();
+    }
+    return m_BuilderModeLoadingRoutine;
 }
 
 // The table

@@ -39,6 +39,8 @@ public:
     // kept.
     void StartTrains();
     void StopTrains();
+    // Puts them back at once, for whoever takes the layout along. Over when all is there.
+    StartedRoutine PutTrainsBack();
 
     ItemType DataItemType() const { return m_ItemType; }
     // Those of the layout; else the one it was given.
@@ -57,7 +59,7 @@ private:
     void Attach();
     void GenerateTable();
     void OnTrainCrashed(Ref<BasicTrain> train);
-    Routine PutTrainsBack();
+    Routine PutTrainsBackLater();
 
     Ref<SceneObject> m_BuilderModeContainer, m_BookletContainer;
     Ref<Collider> m_BuilderModeCollider, m_BookletCollider;
@@ -68,6 +70,8 @@ private:
     std::string m_AssignedBuilderModeId;
     StartedRoutine m_BuilderModeLoadingRoutine;
     bool m_IsDriving = false;
+    // An engine has crashed.
+    bool m_LacksEngine = false;
     Ref<game::Booklet> m_Booklet;
     Ref<SceneObject> m_TableTransform;
     Ref<ColorRampBlendHandler> m_TableCarpetColorRampBlendHandler;
