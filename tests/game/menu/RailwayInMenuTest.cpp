@@ -75,6 +75,24 @@ TEST_F(RailwayInMenuTest, NoEngineIsLostThere)
     EXPECT_TRUE(Drives("A"));
 }
 
+TEST_F(RailwayInMenuTest, NorIsOneLostWhenTheChildGoesElsewhere)
+{
+    Keep({"A", "B"});
+    Open();
+    const std::size_t count = Trains("A")->EnginesOnTrackIds().size();
+    Trains("A")->TrainsOnTrack().front()->CrashTrain();
+    Tables()->AutoScrollRight();
+    Settle();
+    Tables()->AutoScrollLeft();
+    Settle();
+    EXPECT_EQ(Trains("A")->EnginesOnTrackIds().size(), count) << "to another table and back";
+
+    Touch("tap Controls/Play/Key");
+    Trains("A")->TrainsOnTrack().front()->CrashTrain();
+    ASSERT_TRUE(RunUntil(IsInGame));
+    EXPECT_EQ(ToolProvider::GetCurrentBuilderMode()->GetTrainController()->EnginesOnTrackIds().size(), count) << "into the layout";
+}
+
 // The child had left them one behind the other, close to the end of their line.
 TEST_F(RailwayInMenuTest, EnginesThatStandCloseDontRunIntoEachOther)
 {
@@ -122,24 +140,6 @@ TEST_F(RailwayInMenuTest, AWagonFromAStationIsSeenAndStaysWithItsTrain)
     RunFor(7);
     ASSERT_TRUE(RunUntil([&] { return bool(findWagon()); }, 2000)) << "another one";
     EXPECT_EQ(findWagon()->GetController(), Trains("A"));
-}
-
-TEST_F(RailwayInMenuTest, NorIsOneLostWhenTheChildGoesElsewhere)
-{
-    Keep({"A", "B"});
-    Open();
-    const std::size_t count = Trains("A")->EnginesOnTrackIds().size();
-    Trains("A")->TrainsOnTrack().front()->CrashTrain();
-    Tables()->AutoScrollRight();
-    Settle();
-    Tables()->AutoScrollLeft();
-    Settle();
-    EXPECT_EQ(Trains("A")->EnginesOnTrackIds().size(), count) << "to another table and back";
-
-    Touch("tap Controls/Play/Key");
-    Trains("A")->TrainsOnTrack().front()->CrashTrain();
-    ASSERT_TRUE(RunUntil(IsInGame));
-    EXPECT_EQ(ToolProvider::GetCurrentBuilderMode()->GetTrainController()->EnginesOnTrackIds().size(), count) << "into the layout";
 }
 
 // The board leans there, and whatever is pushed would slide away. The child would find it where it came to lie.
