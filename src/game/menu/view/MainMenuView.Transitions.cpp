@@ -175,7 +175,7 @@ void MainMenuView::HandOver(Ref<BuilderMode> layout)
 
 void MainMenuView::OnSettingsButtonFired()
 {
-    // The key leads nowhere then.
+    // Meanwhile the key leads nowhere.
     if (AdvertisementHelper::IsAttemptingToShowAd())
         return;
     m_SettingsButtonFired = true;
