@@ -91,4 +91,18 @@ TEST_F(RewardLoopTest, APrizeComesIntoItsTrayWhileTheChildLooksIntoAnother)
     OpenTab(eTray::TOY);
     EXPECT_EQ(Item("Cottage3")->IconSprite()->Alpha(), 1);
 }
+
+TEST_F(RewardLoopTest, NoGearIsCollectedBehindACard)
+{
+    Open("Showcase1");
+    RunFor(2);
+    const Vector3 engine = Trains()->TrainsOnTrack().front()->Owner()->Position();
+    Layout()->GetGearSpawner()->SpawnGearAtTile(Layout()->GetGridHandler()->GetTileFromWorldPosition(engine)->TileIndex());
+    GenericFunctions::ShowMessageBox("", "", false, false);
+    RunFor(9);
+    EXPECT_EQ(GearCount::Collected(), 0);
+    Touch("key BACK");
+    EXPECT_TRUE(RunUntil([] { return GearCount::Collected() == 1; }, 600)) << "but later";
+    EXPECT_TRUE(RunUntil([] { return !Tray()->IsHidden(); }));
+}
 }

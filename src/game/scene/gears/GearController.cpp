@@ -26,6 +26,7 @@
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
 #include "ui/cameras/CameraManager.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {
@@ -76,8 +77,10 @@ Ref<SceneObject> GearController::FlyingGear() const { return GetBuilderMode()->G
 bool GearController::MayCollect(Ref<BasicTrain> train) const
 {
     const PlayState& play = PlayState::Now();
-    if (!IsPlaying() || play.m_IsCameraFlying || play.m_Mode == eGameMode::OUTRO_MODE || AdvertisementHelper::IsAttemptingToShowAd() ||
-        m_IsCollecting)
+    // Nobody would see it.
+    const bool isBehindCard = !FlowManager::IsInstanceNull() && !IsGameSceneOpen();
+    if (isBehindCard || !IsPlaying() || play.m_IsCameraFlying || play.m_Mode == eGameMode::OUTRO_MODE ||
+        AdvertisementHelper::IsAttemptingToShowAd() || m_IsCollecting)
         return false;
     // Who rides along gets what his own engine finds.
     const Ref<Engine> engine = Cast<Engine>(train);
