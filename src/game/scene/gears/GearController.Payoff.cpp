@@ -57,10 +57,7 @@ void GearController::OnGearPanelHidden(bool isHidden)
     Panel()->ScaleUpGears();
 }
 
-void GearController::OnBagCenteredToScreen()
-{
-    GenericFunctions::IsTutorialOver() ? GoToCollection() : ShowFtuxPayoff();
-}
+void GearController::OnBagCenteredToScreen() { GenericFunctions::IsTutorialOver() ? GoToCollection() : ShowFtuxPayoff(); }
 
 void GearController::GoToCollection()
 {

@@ -15,7 +15,6 @@
 #include "game/collection/rewards/Bag.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/reports/InGameTelemetry.h"
-#include "game/scene/gears/GearController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/scene/hud/ReturnPanel.h"
 #include "game/scene/hud/ShowcaseUIHandler.h"
@@ -37,6 +36,7 @@ using Global::EventData::TouchEvents;
 
 void GameUIController::TriggerPayoffUI(bool payoffMode)
 {
+    m_IsGearComing = payoffMode;
     if (payoffMode && GameMode() == eGameMode::AR_MODE)
         GoToBuilderModeFromARMode();
     m_TrayController->SetVisualActivationStatus(!payoffMode);
@@ -177,8 +177,7 @@ Routine GameUIController::LeaveWreck(Ref<BasicTrain> wreck)
 {
     co_yield PausableWaitForSeconds(1);
     // The camera arrives first, and a gear that was found a moment ago comes with what it wins.
-    const Ref<GearController> gears = ToolProvider::GetCurrentBuilderMode()->GetGearController();
-    co_yield Until([gears] { return !PlayState::Now().m_IsCameraFlying && !(gears && gears->IsCollecting()); });
+    co_yield Until([this] { return !IsCameraTransitioning() && !m_IsGearComing; });
     if (GameMode() == eGameMode::NAVIGATION_MODE && m_NavigationHandler->GetNavigationCamera()->SelectedTrain() == wreck)
         GoFromNavigationModeToBuilderMode();
 }

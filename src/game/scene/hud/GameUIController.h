@@ -202,6 +202,8 @@ private:
     WonItemPopIn m_WonItemPopIn;
 
     Ref<Engine> m_SelectedBasicTrain;
+    // Into the panel; the last one until the bag has taken it along.
+    bool m_IsGearComing = false;
     Parameters m_MainMenuParameters;
 };
 }

@@ -60,10 +60,7 @@ void TrainButtonsPanelController::ClosePanel()
     m_TapHintWaitTimer.Reset();
 }
 
-float TrainButtonsPanelController::AnimationDuration() const
-{
-    return m_PanelController->IsHidden() ? 0 : PANEL_HIDE_ANIMATION_DURATION;
-}
+float TrainButtonsPanelController::AnimationDuration() const { return m_PanelController->IsHidden() ? 0 : PANEL_HIDE_ANIMATION_DURATION; }
 
 void TrainButtonsPanelController::PlaceRow(float offset)
 {
