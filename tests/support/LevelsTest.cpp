@@ -61,8 +61,8 @@ const std::vector<std::set<std::string>> ONE_THING{
     {"game/grid/pieces", "game/grid/terrains"},
     // Cars meet others while they drive, and show it.
     {"game/trains/contacts", "game/trains/driving", "game/trains/looks"},
-    // The screen leads into the room, and what is found there or on the board flies into the screen's gears.
-    {"game/scene/gears", "game/scene/hud", "game/scene/room"},
+    // The screen leads into the room, and what is found there fills the screen's gears.
+    {"game/scene/hud", "game/scene/room"},
     // The menu flies to its booklets and layouts, and they call it back.
     {"game/menu/booklets", "game/menu/carousel", "game/menu/view"},
 };
