@@ -169,7 +169,7 @@ class PhotoTest : public LaunchTest
 {
 protected:
     // Shows the frame over the game and keeps the picture or not. Returns what it answers until it has closed.
-    std::vector<bool> Photo(bool isKept)
+    std::vector<bool> Photo(bool isKept, const std::string& next = "")
     {
         FlowManager::Instance()->Launch("XML/Flow", "GAME_SCENE");
         EXPECT_TRUE(RunUntil([] { return Shown() == "GAME_SCENE" && !FlowManager::Instance()->IsBusy(); }));
@@ -183,7 +183,7 @@ protected:
                 .Add(PhotoframeView::PHOTOFRAME_CALLBACK_KEY, PhotoframeView::Callback([&](bool isSaved) { answers.push_back(isSaved); })));
         EXPECT_TRUE(RunUntil([] { return Shown() == "PHOTOFRAME" && !FlowManager::Instance()->IsBusy(); }));
         Run(30);
-        Touch(isKept ? "tap Frame/Accept" : "tap Frame/Close");
+        Touch((isKept ? "tap Frame/Accept" : "tap Frame/Close") + next);
         if (isKept)
         {
             EXPECT_TRUE(RunUntil([] { return Shown() == "DIALOG_PROMPT"; }, 200));
@@ -214,6 +214,14 @@ TEST_F(PhotoTest, IsKeptInTheGallery)
     EXPECT_EQ(m_Said, "Your picture is saved!");
     const std::filesystem::directory_iterator photos(gallery / "Sharing");
     EXPECT_THAT(photos->path().filename().string(), testing::MatchesRegex("screen_[0-9]+x[0-9]+_[-_0-9]+\\.png"));
+}
+
+TEST_F(PhotoTest, IsKeptHoweverSoonTheBackKeyComes)
+{
+    const std::filesystem::path gallery = DataFolder() / "Gallery";
+    SetGallery([=] { return Value(gallery.string()); });
+    EXPECT_EQ(Photo(true, "\nkey BACK"), std::vector{true});
+    EXPECT_FALSE(std::filesystem::is_empty(gallery / "Sharing"));
 }
 
 TEST_F(PhotoTest, AnswersAlsoWithoutAGallery)

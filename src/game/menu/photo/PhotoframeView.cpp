@@ -73,8 +73,11 @@ bool PhotoframeView::TakePress()
 
 void PhotoframeView::OnPhotoframeAccept()
 {
-    if (TakePress())
-        AnimateOut();
+    if (!TakePress())
+        return;
+    // Until the picture is saved there is no way back.
+    FlowManager::Instance()->SetAndroidBackButtonEnabled(false);
+    AnimateOut();
 }
 
 void PhotoframeView::OnPhotoframeCancel()
@@ -89,6 +92,7 @@ void PhotoframeView::OnPhotoframeCancel()
 
 void PhotoframeView::TrySavePhoto()
 {
+    FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
     if (FirstInstallView::HasSufficientDiskSpace())
         return NativeImageManager::Instance()->SaveImageToLibrary(m_PhotoTexture, ScreenShotName());
     m_ShowingMemoryWarningPopup = true;
