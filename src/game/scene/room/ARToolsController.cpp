@@ -109,7 +109,14 @@ void ARToolsController::OnPictureButtonFired()
                   .OnComplete(this, &ARToolsController::StartPhoto);
 }
 
-void ARToolsController::StartPhoto() { StartStoppableRoutine(this, TakePhoto()); }
+void ARToolsController::StartPhoto()
+{
+    if (m_ARHitTester->IsLocked())
+        return void(StartStoppableRoutine(this, TakePhoto()));
+    // The app was left during the flash, and the layout lifted.
+    TouchManager::SetHandlingTouches(true);
+    OnPhotoSeen(false);
+}
 
 Routine ARToolsController::TakePhoto()
 {

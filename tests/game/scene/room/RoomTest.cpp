@@ -6,6 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/device/StayAwake.h"
 #include "game/builder/tray/TrayController.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Grid.h"
@@ -341,6 +342,40 @@ TEST_F(RoomTest, WhileTheBagOfAChestComesAnotherGearWaits)
     EXPECT_EQ(GearCount::Collected(), 3);
     EXPECT_TRUE(gear->IsSpawned());
     WaitForView(GameConstants::COLLECTION_SCENE_KEY);
+}
+
+TEST_F(RoomTest, NoPhotoShowsTheRoomWithoutTheLayout)
+{
+    OpenIn(16.0f / 9);
+    Enter();
+    LayDown();
+    Touch("tap Photo/Key\nwait 0.2");
+    m_World->SetPaused(true);
+    m_World->SetPaused(false);
+    RunFor(2);
+    EXPECT_EQ(ShownView(), GameConstants::GAME_SCENE_KEY);
+    LayDown();
+    Touch("tap Photo/Key\nwait 2");
+    EXPECT_EQ(ShownView(), "PHOTOFRAME") << "the next one is taken";
+}
+
+TEST_F(RoomTest, TheCallToTheTreasureWaitsUntilItsKeyIsSeen)
+{
+    OpenIn(16.0f / 9);
+    Invite();
+    const auto isHeardSoon = [this]
+    {
+        VOController::StopAllVoiceOvers();
+        return RunUntil([] { return VOController::IsPlaying() && VOController::CurrentVoiceOver().starts_with("AR_CALL_TO_"); }, 1200);
+    };
+    Room()->GetARUIController()->HideUIActivationPanel();
+    EXPECT_FALSE(isHeardSoon()) << "while it is hidden";
+    Room()->GetARUIController()->ShowARActivationPanel();
+    EXPECT_TRUE(isHeardSoon());
+    GenericFunctions::ShowMessageBox("A card", false, false);
+    EXPECT_FALSE(isHeardSoon()) << "while a card lies above it";
+    FlowManager::Instance()->TriggerAction(GameConstants::CLOSE_FLOW_ACTION_KEY);
+    EXPECT_TRUE(isHeardSoon());
 }
 
 TEST_F(RoomTest, NoPhotoIsTakenOnTheWayBack)

@@ -5,6 +5,7 @@
 #include "engine/tween/Motions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIPanel.h"
 #include "ui/widgets/sprites/PemboSprite.h"
@@ -91,6 +92,7 @@ void ARInvitation::Hide()
 }
 
 bool ARInvitation::IsShown() const { return !m_ARActivationUIPanel->IsHidden(); }
+bool ARInvitation::IsSeen() const { return IsShown() && IsGameSceneOpen(); }
 float ARInvitation::AnimationDuration() const { return IsShown() ? m_ARActivationUIPanel->m_AnimationDuration : 0; }
 
 // The tablet
@@ -189,7 +191,7 @@ void ARInvitation::AnimateTreasure()
 {
     StopTreasure();
     const Sequence sequence;
-    if (CanCall())
+    if (m_IsTreasureShown && IsShown())
     {
         m_TreasureIconGlowHint->SetActive(true);
         m_TreasureIconGlowHint->SetLocalScale(BIG_HINT_MAX_SIZE);
@@ -209,15 +211,16 @@ void ARInvitation::StartCallTimer(float seconds, void (ARInvitation::*next)())
 
 void ARInvitation::CallToAction()
 {
-    if (CanCall() && !m_CallToActionTimer.IsStarted())
+    if (IsSeen())
         StartCallTimer(VOController::PlayTreasureHuntCallToActionVO() * 1.15f + CALL_PAUSE, &ARInvitation::CallToTap);
+    else
+        StartCallTimer(CALL_PAUSE, &ARInvitation::CallToAction);
 }
 
 void ARInvitation::CallToTap()
 {
-    if (!CanCall() || m_CallToActionTimer.IsStarted())
-        return;
-    VOController::PlayVoiceOver("AR_CALL_TO_TAP");
+    if (IsSeen())
+        VOController::PlayVoiceOver("AR_CALL_TO_TAP");
     StartCallTimer(CALL_PAUSE, &ARInvitation::CallToAction);
 }
 }

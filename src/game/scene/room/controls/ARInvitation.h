@@ -48,7 +48,9 @@ private:
     Routine TreasureComes();
     Routine TreasureLeaves();
     void AnimateTreasure();
-    bool CanCall() const { return m_IsTreasureShown && IsShown(); }
+    // No card lies above the key.
+    bool IsSeen() const;
+    // The voice speaks now and then, and only while the key is seen.
     void CallToAction();
     void CallToTap();
     void StartCallTimer(float seconds, void (ARInvitation::*next)());
