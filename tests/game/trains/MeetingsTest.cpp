@@ -248,6 +248,19 @@ TEST_F(MeetingsTest, AnEngineThatIsPutOnTheSlopeLeapsAsTheOthersDo)
     EXPECT_TRUE(RunUntil([&] { return PlaceOf(engine) > 10.5f; }, 100, FRAME));
 }
 
+// Where it turned, the lip would be behind it before it could get ready.
+TEST_F(MeetingsTest, AnEngineThatTurnsOnTheLipOfARampLeapsBack)
+{
+    Lay("StandardRampRight", Above(7, 1));
+    Lay("StandardRampLeft", Above(9, 1));
+    const Ref<Engine> engine = EngineAt(12, WEST);
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return PlaceOf(engine) < 8 && engine->CurrentState() == eTrainState::DRIVING; }, 200, FRAME));
+    engine->TurnAround(Global::EventData::TrainEvents::FACEOFF_EVENT);
+    EXPECT_TRUE(RunUntil([&] { return PlaceOf(engine) > 10.5f || !m_Crashed.empty(); }, 300, FRAME));
+    EXPECT_TRUE(m_Crashed.empty());
+}
+
 TEST_F(MeetingsTest, AnEngineFallsWhereItsLandingWasCarriedAwayMeanwhile)
 {
     Lay("StandardRampRight", Above(7, 1));
@@ -425,6 +438,20 @@ TEST_F(MeetingsTest, AWagonThatStandsInTheWayJoinsTheTrain)
     EXPECT_TRUE(m_Crashed.empty());
 }
 
+// Whoever lifts the engine off a train in the middle of a stunt leaves its wagons there.
+TEST_F(MeetingsTest, AWagonThatHangsInASpinRailIsPushedOut)
+{
+    Lay("StandardSpinRail", Above(8, 1));
+    const Ref<Engine> engine = EngineAt(4, EAST);
+    const Ref<Wagon> wagon = WagonAt(8, EAST);
+    ASSERT_LT(wagon->Owner()->Up().y, -0.9f);
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return PlaceOf(engine) > 7; }, 200, FRAME));
+    RunFor(0.5f);
+    EXPECT_EQ(engine->GetAllTrains(), (std::vector<Ref<BasicTrain>>{wagon, engine}));
+    EXPECT_TRUE(m_Crashed.empty());
+}
+
 TEST_F(MeetingsTest, ACrashedCarLiesThereForFiveSecondsAndTakesThoseBehindItAlong)
 {
     const std::vector<Ref<BasicTrain>> cars = PutTrain({9, 0, 1}, EAST);
@@ -479,6 +506,17 @@ TEST_F(MeetingsTest, ACarFallsWithTheTrackBelowIt)
     EXPECT_TRUE(Trains()->TrainsOnTrack().empty());
     RunFor(7);
     EXPECT_FALSE(engine) << "nobody has picked it up";
+}
+
+TEST_F(MeetingsTest, AnEngineFallsWhereTheTrackGoesRightBeforeIt)
+{
+    const Ref<Engine> engine = EngineAt(7, EAST);
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return PlaceOf(engine) > 8.42f; }, 400, 0.01f));
+    ASSERT_LT(PlaceOf(engine), 8.5f);
+    TileAt(9, 1)->SnappedObject()->StartDeletionProcess(true, false);
+    Run(2);
+    EXPECT_TRUE(Trains()->TrainsOnTrack().empty());
 }
 
 TEST_F(MeetingsTest, AnEngineThatHasFallenOffStaysOnceItIsLifted)

@@ -87,7 +87,9 @@ std::shared_ptr<JumpData> RampComponent::GetJumpData(eJumpType jumpType) const
     if (const Ref<RampComponent> landingRamp = snapped->GetGridComponent<RampComponent>())
     {
         const bool isAnyLarge = Cast<MultiGridObject>(snapped) || Cast<MultiGridObject>(m_AssociatedGridObject);
-        const float distance = Vector3::Distance(m_RampEdgeAnchor->Position(), landingRamp->m_RampEdgeAnchor->Position());
+        // In tiles. In the menu these are larger than a unit of the world.
+        const float distance =
+            Vector3::Distance(m_RampEdgeAnchor->Position(), landingRamp->m_RampEdgeAnchor->Position()) / Owner()->Scale().x;
         const bool isForcedFlat = isAnyLarge && distance < (isBig ? MULTI_TILE_BIG_JUMP_DISTANCE : MULTI_TILE_SMALL_JUMP_DISTANCE);
         const std::shared_ptr<JumpData> plan = GetJumpToJumpData(tile, jumpType, landingRamp, isForcedFlat);
         plan->m_LandingOnFlat = isForcedFlat;
