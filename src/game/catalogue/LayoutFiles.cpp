@@ -1,5 +1,6 @@
 #include "game/catalogue/LayoutFiles.h"
 
+#include "engine/base/PerRun.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "game/catalogue/GameConstants.h"
@@ -32,13 +33,16 @@ bool LayoutFiles::DoesBuilderModeIdExist(std::string_view builderModeId, bool cu
 {
     const bool isPackaged = BuilderModeSaveData::IsShowcaseBuilderModeUnlocked(builderModeId) || builderModeId == FTUXData::FtuxMapName() ||
                             Global::Blueprints::Contains(builderModeId);
-    return (isPackaged && !customFileOnly) || (IsIdSafe(builderModeId) && FileExists(GetCustomFilePath(builderModeId)));
+    return (isPackaged && !customFileOnly) ||
+           (IsIdSafe(builderModeId) && (Unwritten().contains(builderModeId) || FileExists(GetCustomFilePath(builderModeId))));
 }
 
 void LayoutFiles::DeleteSaveFile(std::string_view builderModeId)
 {
-    if (IsIdSafe(builderModeId))
-        DeleteFile(GetCustomFilePath(builderModeId));
+    if (!IsIdSafe(builderModeId))
+        return;
+    Unwritten().erase(std::string(builderModeId));
+    DeleteFile(GetCustomFilePath(builderModeId));
 }
 
 std::vector<std::string> LayoutFiles::LoadSavedBuilderModeIds()
@@ -62,5 +66,28 @@ void LayoutFiles::SaveBuilderModeIds(const std::vector<std::string>& ids)
     for (const std::string& id : ids)
         saved += id + ",";
     SaveManager::Instance()->Save(GameConstants::SAVED_BUILDER_MODE_DATA, saved);
+}
+
+LayoutFiles::Texts& LayoutFiles::Unwritten()
+{
+    static PerRun<Texts> s_Unwritten;
+    return *s_Unwritten;
+}
+
+void LayoutFiles::WriteUnwritten()
+{
+    std::erase_if(Unwritten(),
+                  [](const auto& layout)
+                  {
+                      try
+                      {
+                          WriteFile(GetCustomFilePath(layout.first), layout.second);
+                          return true;
+                      }
+                      catch (const FileError&)
+                      {
+                          return false;
+                      }
+                  });
 }
 }

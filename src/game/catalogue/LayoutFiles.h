@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,5 +22,11 @@ public:
     // The child's own layouts, in the order of the menu. One whose file the list doesn't know comes last.
     static std::vector<std::string> LoadSavedBuilderModeIds();
     static void SaveBuilderModeIds(const std::vector<std::string>& ids);
+
+    // The texts of layouts for which the disk had no room, by id. They count as files.
+    using Texts = std::map<std::string, std::string, std::less<>>;
+    static Texts& Unwritten();
+    // As many of them as there is room for by now.
+    static void WriteUnwritten();
 };
 }

@@ -417,6 +417,7 @@ void BuilderView::SaveLayout() const
 {
     if (const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode())
         current->SaveGrid(true, false);
+    GridLoader::WriteUnwritten();
 }
 
 // What the child holds in its hand lies on the board from now on: it may never come back to put it down.

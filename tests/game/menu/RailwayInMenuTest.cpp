@@ -214,4 +214,42 @@ TEST_F(RailwayInMenuTest, ALayoutThatCouldNotBeSavedOutlivesAnAccident)
     Run(40);
     EXPECT_GT(Tables()->SelectedBuilderMode()->SnapGridObjects().size(), 20u);
 }
+
+TEST_F(RailwayInMenuTest, ALayoutThatCouldNotBeSavedIsThereAfterAnotherWasPlayed)
+{
+    const auto play = [&](const std::function<void()>& build)
+    {
+        Touch("tap Controls/Play/Key");
+        ASSERT_TRUE(RunUntil(IsInGame, 400));
+        build();
+        Touch("wait 3\ntap Return/Key");
+        ASSERT_TRUE(RunUntil(IsInMenu, 600));
+        Settle();
+    };
+    Keep({"A", "B"});
+    Open();
+    play(
+        [&]
+        {
+            std::filesystem::remove(DataFolder() / "A.json");
+            std::filesystem::create_directories(DataFolder() / "A.json/full");
+            ToolProvider::GetCurrentBuilderMode()->SetHasBuilderModeChanged(true);
+        });
+    EXPECT_FALSE(TakeLogged().empty());
+    const std::size_t pieces = Tables()->SelectedBuilderMode()->SnapGridObjects().size();
+    Tables()->AutoScrollRight();
+    Settle();
+    ASSERT_EQ(Tables()->SelectedItemId(), "B");
+    play([] {});
+    // What was played last stands first.
+    Tables()->AutoScrollRight();
+    Settle();
+    ASSERT_EQ(Tables()->SelectedItemId(), "A");
+    EXPECT_EQ(Tables()->SelectedBuilderMode()->SnapGridObjects().size(), pieces);
+
+    std::filesystem::remove_all(DataFolder() / "A.json");
+    m_World->SetPaused(true);
+    EXPECT_TRUE(std::filesystem::is_regular_file(DataFolder() / "A.json")) << "as soon as there is room";
+    m_World->SetPaused(false);
+}
 }

@@ -44,11 +44,13 @@ Hashtable ReadMap(const std::string& path)
     return map.Values();
 }
 
-std::string TryRead(const std::filesystem::path& file)
+std::string TryRead(const std::string& id)
 {
+    if (const auto unwritten = LayoutFiles::Unwritten().find(id); unwritten != LayoutFiles::Unwritten().end())
+        return unwritten->second;
     try
     {
-        return ReadText(file);
+        return ReadText(LayoutFiles::GetCustomFilePath(id));
     }
     catch (const FileError& error)
     {
@@ -58,16 +60,16 @@ std::string TryRead(const std::filesystem::path& file)
 }
 
 // What the child has built. A damaged file is put aside, so that the next one doesn't take its place; then there is none.
-Hashtable ReadSaved(const std::filesystem::path& file)
+Hashtable ReadSaved(const std::string& id)
 {
-    if (!FileExists(file))
+    if (!LayoutFiles::DoesBuilderModeIdExist(id, true))
         return {};
-    const Hashtable layout = PemboJson::hashtableFromJson(TryRead(file));
+    const Hashtable layout = PemboJson::hashtableFromJson(TryRead(id));
     if (IsWhole(layout))
         return layout;
     try
     {
-        Depembo::LogError("A damaged layout was put aside as " + PutAside(file).string());
+        Depembo::LogError("A damaged layout was put aside as " + PutAside(LayoutFiles::GetCustomFilePath(id)).string());
     }
     catch (const FileError& error)
     {
@@ -94,7 +96,7 @@ Hashtable GridLoader::FindLayout(const std::string& id)
     // Greetings are always as they were made.
     if (std::ranges::find(BuilderModeSaveData::INTRO_BUILDER_MODE_IDS, id) != BuilderModeSaveData::INTRO_BUILDER_MODE_IDS.end())
         return ReadMap(BuilderModeSaveData::IntroMapPath() + id);
-    const Hashtable saved = ReadSaved(GetCustomFilePath(id));
+    const Hashtable saved = ReadSaved(id);
     return saved.empty() ? ReadMap(FindMap(id)) : saved;
 }
 
@@ -107,7 +109,7 @@ bool GridLoader::IsFileEmpty(const std::string& id)
         return entry ? entry->GetText("SnapObject") == "None" : member.Value.As<double>() != nullptr;
     };
     // Whatever lies there has a type. With hundreds of layouts, taking each apart would be felt.
-    if (TryRead(GetCustomFilePath(id)).find("\"ObjectType\"") != std::string::npos)
+    if (TryRead(id).find("\"ObjectType\"") != std::string::npos)
         return false;
     const Hashtable layout = FindLayout(id);
     return !layout.empty() && std::ranges::all_of(layout, isNothing);

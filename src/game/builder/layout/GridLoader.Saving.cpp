@@ -86,8 +86,13 @@ bool GridLoader::SaveGrid(bool saveGearInfo)
     std::promise<std::string> outcome;
     m_Writing = outcome.get_future();
     m_Written = Fingerprint();
-    outcome.set_value(Write(GetCustomFilePath(m_BuilderMode->ID()), ToText(saveGearInfo)));
+    const std::string text = ToText(saveGearInfo);
+    outcome.set_value(Write(GetCustomFilePath(m_BuilderMode->ID()), text));
     FinishWriting();
+    // The child may open another one now.
+    Unwritten().erase(m_BuilderMode->ID());
+    if (m_HasFailed)
+        Unwritten()[m_BuilderMode->ID()] = text;
     return !m_HasFailed;
 }
 
@@ -99,6 +104,7 @@ bool GridLoader::KeepUp()
     if (!HasChanged())
         return false;
     m_Written = Fingerprint();
+    Unwritten().erase(m_BuilderMode->ID());
     m_Writing = std::async(std::launch::async, Write, GetCustomFilePath(m_BuilderMode->ID()), ToText(true));
     return true;
 }

@@ -272,6 +272,7 @@ void BuilderModeTrayController::SaveBuilderModeData()
     }
     ids.insert(ids.end(), m_WaitingLayouts.begin(), m_WaitingLayouts.end());
     GridLoader::SaveBuilderModeIds(ids);
+    GridLoader::WriteUnwritten();
 }
 
 void BuilderModeTrayController::OnAppPause(bool) { SaveBuilderModeData(); }
