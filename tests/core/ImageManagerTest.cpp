@@ -2,6 +2,7 @@
 
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "engine/render/GraphicsCard.h"
 #include "tests/engine/render/DrawingTest.h"
 
 namespace game
@@ -21,6 +22,10 @@ TEST_F(ImageManagerTest, TakesKeepsAndShowsPictures)
     EXPECT_EQ(camera->Aspect(), 2);
     EXPECT_EQ(picture->Pixel(8, 6), (Colour32{255, 0, 0}));
     EXPECT_EQ(picture->Pixel(8, 2), (Colour32{0, 0, 0}));
+
+    const std::size_t before = GraphicsCard::HeldMemory();
+    const Held<Texture> large = ImageManager::RenderToTexture(camera, 512, 512);
+    EXPECT_LE(GraphicsCard::HeldMemory() - before, 512 * 512 * sizeof(Colour32)) << "a photo takes no more than its picture";
 
     const auto folder = DataFolder() / "Blueprints/Screenshots";
     ImageManager::SaveTextureToDisk(folder, "BLUEPRINT_1", picture);

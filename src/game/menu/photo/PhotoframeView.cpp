@@ -40,6 +40,9 @@ void PhotoframeView::OnViewLoaded(const Parameters& parameters)
 void PhotoframeView::OnDestroy()
 {
     m_PhotoFrameTweener.Kill();
+    // A link from outside may have led away before the picture was saved.
+    if (!FlowManager::IsInstanceNull())
+        FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
     OnPhotoframeFinish(false);
     m_PhotoTexture = {};
     Super::OnDestroy();
