@@ -43,8 +43,6 @@ public:
     // Whether the file lacks something. Nobody has to tell of a change: what lies on the board is compared with what was written last.
     bool HasChanged() const { return m_Written != Fingerprint(); }
     void SetChanged(bool hasChanged);
-    // Whether the last writing went well.
-    bool IsKept() const { return !m_HasFailed; }
 
     // Whether a layout that can be read has nothing on its board.
     static bool IsFileEmpty(const std::string& id);

@@ -170,8 +170,7 @@ Routine BuilderModeTrayDataItem::PutTrainsBackLater()
 StartedRoutine BuilderModeTrayDataItem::PutTrainsBack()
 {
     const bool isOnTable = m_BuilderMode && m_BuilderMode->Owner()->Parent() == m_BuilderModeContainer;
-    // A file that could not be written lacks what the child has built last.
-    if (m_LacksEngine && isOnTable && m_BuilderMode->GetGridLoader()->IsKept())
+    if (m_LacksEngine && isOnTable)
     {
         DestroyBuilderMode();
         Initialize(ItemId());
