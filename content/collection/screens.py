@@ -498,17 +498,17 @@ def booklet():
             thing("Sticker", sprite(TITLES, "StickerEmpty"), scale=0.0155), text("Call", [0.95, 0.75, -0.1], [0.7, 0.9], 0.14, "FFC93C", content="!")]),
         text("GameTitle", [4.4, -3.55, -0.06], [3.2, 0.9], 0.1, "FFF3DC", key="APP_TITLE")])
     rear = thing("Rear", position=[0, 1.26, 0], angles=[90, 0, 0], children=[picture("Band", band, [3.15, 2.2, -0.02], [6.2, 1.5, 1])])
-    sign = thing("SignPivot", position=[0, -0.03, -4.25], angles=[0, 90, 0], children=[
+    sign = thing("SignPivot", position=[0, -0.03, -4.25], angles=[0, 90, 0], scale=0, children=[
         thing("Sign", children=[thing("Panel", {"type": "Loader", "m_AssetPathList": [
-            {"key": f"BP-{key}", "AssetPath": f"Prefabs/Booklet/Titles/{key}"} for key in PANELS]}, position=[-0.75, 0, 0]),
-            text("TitleInside", [-1.37, 0.14, 0], [4.6, 0.9], 0.11, "4A2E1F", angles=[90, 270, 0], active=False)])])
+            {"key": f"BP-{key}", "AssetPath": f"Prefabs/Booklet/Titles/{key}"} for key in PANELS]}, position=[-1.1, 0, 0]),
+            text("TitleInside", [-1.72, 0.14, 0], [4.6, 0.9], 0.11, "4A2E1F", angles=[90, 270, 0], active=False)])])
     template = {
         "components": [{
             "type": "Booklet", "m_BookletFrontSide": front, "m_BookletBackSide": back, "m_PayoffTouchBlocker": "./Blocker", "m_BookletBlueprintRenderer": f"{front}/Face/Picture",
             "m_BandFrontRenderer": f"{front}/Face/Band", "m_BandBackRenderer": f"{back}/Rear/Band", "m_BandCenterRenderer": f"{back}/SpineBand",
             "m_TitleBackgroundSprite": f"{front}/Face/Plate", "m_Title": f"{front}/Face/Title", "m_TitleInside": f"{back}/SignPivot/Sign/TitleInside",
             "m_Bag": f"{front}/Face/Surprise", "m_BagSticker": f"{front}/Face/Surprise/Sticker", "m_SurpriseBagText": f"{front}/Face/Surprise/Call",
-            "m_GameTitle": f"{front}/Face/GameTitle", "m_LevelCounter": f"{front}/Face/Counter", "m_TitlePanelPivot": f"{back}/SignPivot/Sign",
+            "m_GameTitle": f"{front}/Face/GameTitle", "m_LevelCounter": f"{front}/Face/Counter", "m_Sign": f"{back}/SignPivot", "m_TitlePanelPivot": f"{back}/SignPivot/Sign",
             "m_TitlePanel": f"{back}/SignPivot/Sign/Panel", **fields, "m_BuilderAnchorIpad": "./TabletLayout", "m_BuilderAnchorIphone": "./PhoneLayout",
             "m_Covers": [f"{front}/Cover", f"{back}/Cover", f"{back}/Spine"]}],
         "children": [

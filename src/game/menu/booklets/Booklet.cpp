@@ -21,7 +21,7 @@ using Global::Blueprints;
 
 ENGINE_FIELDS(Booklet, m_BookletFrontSide, m_BookletBackSide, m_PayoffTouchBlocker, m_BookletBlueprintRenderer, m_BandFrontRenderer,
               m_BandBackRenderer, m_BandCenterRenderer, m_TitleBackgroundSprite, m_Title, m_TitleInside, m_Bag, m_BagSticker,
-              m_SurpriseBagText, m_GameTitle, m_TitlePanelPivot, m_TitlePanel, m_LevelCounter, m_IpadGridLeft, m_IpadGridRight,
+              m_SurpriseBagText, m_GameTitle, m_Sign, m_TitlePanelPivot, m_TitlePanel, m_LevelCounter, m_IpadGridLeft, m_IpadGridRight,
               m_IphoneGridLeft, m_IphoneGridRight, m_IpadGridLeftColorRampHandler, m_IpadGridRightColorRampHandler,
               m_IphoneGridLeftColorRampHandler, m_IphoneGridRightColorRampHandler, m_BuilderAnchorIpad, m_BuilderAnchorIphone, m_Covers)
 
@@ -199,12 +199,14 @@ void Booklet::Open(bool instantly)
         Owner()->SetLocalPosition(BOOKLET_OPENED_POSITION);
         for (const auto& [part, angles] : turns)
             part->SetLocalAngles(angles);
+        m_Sign->SetLocalScale({1, 1, 1});
         return OnOpened();
     }
     Sequence opening;
     opening.Append(MoveLocalTo(Owner(), BOOKLET_OPENED_POSITION, BOOKLET_ANIMATION_DURATION));
     for (const auto& [part, angles] : turns)
         opening.Join(TurnTo(part, angles, BOOKLET_ANIMATION_DURATION));
+    opening.Join(ScaleTo(m_Sign, {1, 1, 1}, BOOKLET_ANIMATION_DURATION));
     opening.OnComplete(this, &Booklet::OnOpened);
     m_OpenSequence = opening;
     AudioManager::Instance()->TryPlaySFX("QVBX_BP_BluePrintOpens");
@@ -266,6 +268,7 @@ void Booklet::StartCloseSequence()
     closing.Append(MoveLocalTo(Owner(), m_StartPosition, BOOKLET_ANIMATION_DURATION));
     for (const Ref<SceneObject>& part : {Owner(), m_BookletFrontSide, m_BookletBackSide})
         closing.Join(TurnTo(part, {}, BOOKLET_ANIMATION_DURATION));
+    closing.Join(ScaleTo(m_Sign, {}, TITLE_DURATION));
     closing.Join(TurnTo(m_TitlePanelPivot, {}, TITLE_DURATION)).OnComplete(this, &Booklet::OnClosed);
     m_CloseSequence = closing;
     ClosePages();

@@ -114,6 +114,8 @@ private:
     // There is still something to win; there was.
     Ref<SceneObject> m_Bag, m_GameTitle;
     Ref<PemboSprite> m_BagSticker;
+    // As large as nothing while the booklet is closed: it would stick out at the back.
+    Ref<SceneObject> m_Sign;
     Ref<SceneObject> m_TitlePanelPivot;
     Ref<Loader> m_TitlePanel;
     Ref<TextMesh> m_LevelCounter;
