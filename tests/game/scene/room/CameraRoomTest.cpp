@@ -59,11 +59,15 @@ protected:
         }
         return isSo();
     }
-    // At once: a busy machine may have no new picture for a while.
+    // At once, and again if need be: a busy machine may have no new picture for a while.
     void LayDown()
     {
-        Touch("tap " + Middle(), 0.001f);
-        RunFor(0.5f);
+        for (int i = 0; i < 20 && !Search()->IsLocked(); ++i)
+        {
+            ASSERT_TRUE(Wait([] { return Search()->IsLockable(); }));
+            Touch("tap " + Middle(), 0.001f);
+            RunFor(0.5f);
+        }
         ASSERT_TRUE(Search()->IsLocked());
     }
     void AimWithDevice()
