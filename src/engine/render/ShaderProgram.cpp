@@ -102,7 +102,9 @@ uniform float _GlowIntensity;
 
 // Where a map is asked, on a disc as wide as its edges are soft.
 const vec2 SUN_POINTS[3] = vec2[](vec2(0.767, -0.195), vec2(-0.048, 0.358), vec2(-0.659, -0.427));
-const vec2 SKY_POINTS[2] = vec2[](vec2(-0.754, -0.062), vec2(0.356, 0.428));
+// The last six are for a bare table, where two would show a thin thing's shadow as a grid.
+const vec2 SKY_POINTS[8] = vec2[](vec2(-0.754, -0.062), vec2(0.356, 0.428), vec2(0.271, 0), vec2(0.266, 0.388), vec2(0.566, 0.219),
+                                  vec2(0.163, 0.699), vec2(0.6, 0.55), vec2(0.891, 0.127));
 
 // How much of the sun's light arrives, and of the sky's, 0 to 1. Graphics cards draw pixels in squares of four. Each of the four asks at
 // points that are turned by a quarter from those of the last, and all share what they find: it is as if each had asked at all. So none of
@@ -131,8 +133,9 @@ vec2 Daylight(vec3 n)
     if (HAS_SKY_MAP)
     {
         inSky = (u_Cover * vec4(place + vec3(0, u_CoverForm.x + 0.02, 0), 1)).xyz * 0.5 + 0.5;
-        for (int i = 0; i < 2; ++i)
-            found.w += texture(u_CoverMap, vec3(inSky.xy + turn * SKY_POINTS[i] * u_CoverForm.y, inSky.z)) / 2.0;
+        const int FIRST = IS_SHADE ? 2 : 0, END = IS_SHADE ? 8 : 2;
+        for (int i = FIRST; i < END; ++i)
+            found.w += texture(u_CoverMap, vec3(inSky.xy + turn * SKY_POINTS[i] * u_CoverForm.y, inSky.z)) / float(END - FIRST);
     }
     found += toMiddle.x * dFdx(found);
     found += toMiddle.y * dFdy(found);
@@ -145,10 +148,8 @@ vec2 Daylight(vec3 n)
 }
 
 // Instead of a surface, only the shadows that fall there are seen, and the soft one around whatever stands there.
-bool isShade = false;
 vec4 Shade(vec4 colour)
 {
-    isShade = true;
     vec2 free = Daylight(vec3(0, 1, 0));
     return vec4(colour.rgb, colour.a * (1.0 - free.x * free.y * free.y));
 }
@@ -246,9 +247,10 @@ std::string FragmentText(const Shader& shader, eShadows shadows)
         return start + "void main()\n{\n    vec4 corner = colour;\n" + paint + "    result = paint;\n}\n";
     const auto known = [](const char* name, bool isSo)
     { return std::string("const bool ") + name + (isSo ? " = true;\n" : " = false;\n"); };
-    return start + known("HAS_SUN_MAP", shadows != eShadows::NONE) + known("HAS_SKY_MAP", shadows == eShadows::SUN_AND_SKY) + LIT_TEXT +
+    return start + known("HAS_SUN_MAP", shadows != eShadows::NONE) + known("HAS_SKY_MAP", shadows == eShadows::SUN_AND_SKY) +
+           known("IS_SHADE", shader.m_Paint.starts_with("Shade(")) + LIT_TEXT +
            "void main()\n{\n    vec4 corner = vec4(colour.rgb, 1);\n" + paint +
-           "    result = isShade ? paint : vec4(Lit(paint.rgb, colour.a), paint.a * solid);\n    if (solid == 0)\n        discard;\n}\n";
+           "    result = IS_SHADE ? paint : vec4(Lit(paint.rgb, colour.a), paint.a * solid);\n    if (solid == 0)\n        discard;\n}\n";
 }
 
 // They belong to the window, which outlives each run.
