@@ -292,6 +292,19 @@ TEST_F(MainMenuTest, NothingComesBetweenWhenTheCameraHasSetOff)
     EXPECT_TRUE(RunUntil(IsInGame, 400));
 }
 
+// The row of tables follows the finger a little, and comes to rest when the way into the layout has begun.
+TEST_F(MainMenuTest, NorWhenTheFingerHadNotLainStill)
+{
+    Keep({"A"});
+    Open();
+    Touch("down 0 810 360\nmove 0 823 360\nup 0\nwait 0.2");
+    ASSERT_FALSE(FlowManager::Instance()->IsAndroidBackButtonEnabled()) << "the camera has set off";
+    EXPECT_FALSE(TouchManager::IsHandlingTouches());
+    Touch("tap Settings/Key");
+    EXPECT_TRUE(RunUntil(IsInGame, 400));
+    EXPECT_TRUE(FlowManager::Instance()->IsAndroidBackButtonEnabled()) << "the menu went without its last step";
+}
+
 TEST_F(MainMenuTest, SettingsThatDontComeTakeNothingAway)
 {
     Keep({"A"});

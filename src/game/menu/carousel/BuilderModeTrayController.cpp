@@ -160,7 +160,9 @@ void BuilderModeTrayController::OnScrollerSnappedToItem()
 
 void BuilderModeTrayController::OnSnapped(const std::string& itemId)
 {
-    TouchManager::SetHandlingTouches(true);
+    // Once the child is on its way into the layout, nobody touches anything.
+    if (m_TouchControllerCollider->IsEnabled())
+        TouchManager::SetHandlingTouches(true);
     m_OnSnapped.Raise(itemId);
 }
 
