@@ -4,6 +4,7 @@
 #include "engine/tween/Motions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
+#include "game/grid/board/DistanceInTiles.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/effects/PopUp.h"
@@ -210,9 +211,7 @@ Ref<TrackPath> TrackPieceComponent::GetBestOrientedPath(Ref<SceneObject> referen
     const Ref<TrackAnchor> anchor = entry ? entry : FindFacingAnchor(direction);
     if (!anchor)
         return {};
-    // In tiles. In the menu these are larger than a unit of the world.
-    const float most = maxDistance * Owner()->Scale().x;
-    if (referencePosition && Vector3::Distance(anchor->AnchorPosition()->Position(), referencePosition->Position()) > most)
+    if (referencePosition && DistanceInTiles(*anchor->AnchorPosition(), referencePosition->Position()) > maxDistance)
         return {};
 
     const auto leadsOn = [&](const Ref<TrackPath>& path, float leastDot)

@@ -132,7 +132,11 @@ void BuilderModeTrayDataItem::DestroyBuilderMode()
 void BuilderModeTrayDataItem::StartTrains()
 {
     // One may have crashed when the child turned to another table.
-    PutTrainsBack();
+    if (LacksEngine())
+    {
+        DestroyBuilderMode();
+        Initialize(ItemId());
+    }
     const Ref<TrainController> trains = m_BuilderMode ? m_BuilderMode->GetTrainController() : nullptr;
     m_IsDriving = trains && trains->NumbreEnginOnGrid() > 0;
     if (!m_IsDriving)
@@ -167,15 +171,16 @@ Routine BuilderModeTrayDataItem::PutTrainsBackLater()
         PutTrainsBack();
 }
 
+// One that the child takes along is no longer on its table.
+bool BuilderModeTrayDataItem::LacksEngine() const
+{
+    return m_LacksEngine && m_BuilderMode && m_BuilderMode->Owner()->Parent() == m_BuilderModeContainer;
+}
+
 StartedRoutine BuilderModeTrayDataItem::PutTrainsBack()
 {
-    const bool isOnTable = m_BuilderMode && m_BuilderMode->Owner()->Parent() == m_BuilderModeContainer;
-    if (m_LacksEngine && isOnTable)
-    {
-        DestroyBuilderMode();
-        Initialize(ItemId());
+    if (LacksEngine())
         StartTrains();
-    }
     return m_BuilderModeLoadingRoutine;
 }
 

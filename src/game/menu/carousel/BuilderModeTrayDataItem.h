@@ -59,6 +59,7 @@ private:
     void Attach();
     void GenerateTable();
     void OnTrainCrashed(Ref<BasicTrain> train);
+    bool LacksEngine() const;
     Routine PutTrainsBackLater();
 
     Ref<SceneObject> m_BuilderModeContainer, m_BookletContainer;

@@ -4,6 +4,7 @@
 
 #include "core/extensions/ListExtensions.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/grid/board/DistanceInTiles.h"
 #include "game/grid/board/Tile.h"
 #include "game/track/CustomTrackPath.h"
 #include "game/track/TrackController.h"
@@ -15,12 +16,6 @@
 
 namespace game
 {
-namespace
-{
-// In tiles. In the menu a layout is smaller or larger than its tiles say, and its cars with it.
-float DistanceOnBoard(const SceneObject& from, const SceneObject& to) { return from.ToLocal(to.Position()).Length(); }
-}
-
 // It is off the track and notices nobody, so the others wait for it.
 float TrainController::DistanceToTurning(const BasicTrain& car) const
 {
@@ -46,7 +41,7 @@ bool TrainController::IsPlaceTaken(BasicTrain& car) const
                                [&](const Ref<BasicTrain>& other)
                                {
                                    return other && other->GetFrontTrain() != car.GetFrontTrain() &&
-                                          DistanceOnBoard(*car.Owner(), *other->Owner()) < MINIMUM_DISTANCE_BETWEEN_TRAINS;
+                                          DistanceInTiles(*car.Owner(), other->Owner()->Position()) < MINIMUM_DISTANCE_BETWEEN_TRAINS;
                                });
 }
 
@@ -80,7 +75,7 @@ bool IsNearBumper(const TrackPieceComponent& piece, const SceneObject& end)
 {
     constexpr float MINIMUM_DISTANCE_TO_SPAWN_WAGON = 0.4f;
     return std::ranges::any_of(piece.Bumpers(), [&](const auto& bumper)
-                               { return DistanceOnBoard(end, *bumper.first->AnchorPosition()) < MINIMUM_DISTANCE_TO_SPAWN_WAGON; });
+                               { return DistanceInTiles(end, bumper.first->AnchorPosition()->Position()) < MINIMUM_DISTANCE_TO_SPAWN_WAGON; });
 }
 }
 
@@ -116,7 +111,7 @@ bool TrainController::HasRoomForWagon(BasicTrain& train, const GridObjectCompone
                                 [&](const Ref<BasicTrain>& other)
                                 {
                                     return other && other->GetFrontTrain() != train.GetFrontTrain() &&
-                                           DistanceOnBoard(end, *other->Owner()) < last->Length() * CLOSE;
+                                           DistanceInTiles(end, other->Owner()->Position()) < last->Length() * CLOSE;
                                 });
 }
 
