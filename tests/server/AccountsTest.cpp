@@ -47,8 +47,8 @@ TEST_F(AccountsTest, NothingThatWasAcknowledgedIsLost)
 {
     const std::string here = std::filesystem::absolute("tests/server/").string(), play = here + "players.py server/accounts " + m_Port;
     Call("DATABASE=accounts.db " + play);
-    if (!std::filesystem::exists("/usr/lib/postgresql"))
-        GTEST_SKIP() << "there is no PostgreSQL";
+    if (!std::filesystem::exists("/usr/lib/postgresql") || TryCall("/usr/bin/python3 -c 'import psycopg2'") != 0)
+        GTEST_SKIP() << "there is no PostgreSQL, or nothing that speaks to it";
     Call(here + "postgres " + play);
 }
 

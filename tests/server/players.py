@@ -6,6 +6,7 @@
 import http.client
 import json
 import os
+import socket
 import subprocess
 import sys
 import threading
@@ -33,7 +34,16 @@ def ask(address, body=None):
 
 
 def start():
-    return subprocess.Popen([SERVICE, DATABASE, PORT], stderr=subprocess.DEVNULL)
+    with open("service.log", "w+") as log:
+        service = subprocess.Popen([SERVICE, DATABASE, PORT], stderr=log)
+        while service.poll() is None:
+            try:
+                socket.create_connection(("127.0.0.1", int(PORT))).close()
+                return service
+            except OSError:
+                time.sleep(0.05)
+        log.seek(0)
+        sys.exit(log.read())
 
 
 def table(player, operation, entries):
@@ -51,7 +61,7 @@ def play(device):
 
 acknowledged = {}
 service = start()
-threads = [threading.Thread(target=play, args=(f"device{number}",)) for number in range(PLAYERS)]
+threads = [threading.Thread(target=play, args=(f"device{number}",), daemon=True) for number in range(PLAYERS)]
 for thread in threads:
     thread.start()
 while sum(won for _, won in list(acknowledged.values())) < PLAYERS * ROUNDS // 2:
