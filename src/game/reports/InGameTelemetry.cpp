@@ -108,6 +108,8 @@ void InGameTelemetry::OnExitGameScene(std::string_view leaveAction)
         return;
     s_State->m_IsInGameScene = false;
     Loop().m_TrainPlay.End();
+    // A full bag leads from a ride straight to the collection.
+    Loop().m_FirstPerson.End();
     if (leaveAction == GameConstants::GO_TO_COLLECTION)
         Loop().m_Reward.Begin();
     if (leaveAction != GameConstants::GO_TO_MAIN_MENU && leaveAction != GameConstants::GO_TO_MAIN_MENU_LOADING)

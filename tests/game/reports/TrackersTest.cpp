@@ -72,7 +72,6 @@ TEST_F(TrackersTest, TimeAwayBelongsToTheVisitAndOnlyWhatHasBegunCanEnd)
     Run(30, 0.1f);
     InGameTelemetry::OnEnteredFirstPersonMode();
     Run(20, 0.1f);
-    InGameTelemetry::OnExitFirstPersonMode();
     InGameTelemetry::OnExitGameScene(GameConstants::GO_TO_COLLECTION);
     Run(70, 0.1f);
     InGameTelemetry::OnEnteredGameScene("COLLECTION");
