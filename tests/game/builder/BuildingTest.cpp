@@ -130,10 +130,14 @@ TEST_P(BuildingTest, ATapOnTrackPutsItWhereTheRailwayCanGoOn)
     Tap(Find("StraightHorizontal"));
     Run(10);
     EXPECT_TRUE(IdAt(2, 2) == "StraightHorizontal" || IdAt(4, 2) == "StraightHorizontal");
-    Tap(Find("StraightVertical"));
-    Run(10);
+    for (int i = 0; i < GridObjectHighlightManager::HIGHLIGHT_COUNT; ++i)
+    {
+        Tap(Find("StraightVertical"));
+        Run(10);
+    }
     EXPECT_EQ(Layout()->SnapGridObjects().size(), 2u) << "it fits nowhere";
     EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+    EXPECT_TRUE(GridObjectHighlightManager::Current()->StartHighlight(Layout()->SnapGridObjects()[0])) << "no frame is left";
 }
 
 TEST_P(BuildingTest, APieceBouncesWhenItLands)

@@ -284,7 +284,7 @@ void BuilderDraggableItemContainer::OnTrackClicked()
         BuilderItem()->SetItemTried(true);
         return piece->OnTouchEnded({});
     }
-    Destroy(piece->Owner());
+    piece->DestroyGridObject();
     PlaySound("QVBX_Builder_TileFall");
     PlayShakeHint();
 }
