@@ -67,6 +67,8 @@ bool MainMenuView::IsComingFrom(std::string_view viewKey)
 
 void MainMenuView::OnCreate()
 {
+    // Opens and closes with the view, which gathers its parts now.
+    m_Marketing = Owner()->GetOrAdd<MainMenuMarketing>();
     Super::OnCreate();
     m_DeactivatePerspectiveCameraTimer.m_OnDone = [this] { m_PerspectiveCamera->Owner()->SetActive(false); };
     m_DeactivateBuilderModeTrayScrollController.m_OnDone = [this] { m_BuilderModeTrayScrollController->Owner()->SetActive(false); };
@@ -75,7 +77,6 @@ void MainMenuView::OnCreate()
         timer->m_IsHandlingPauseManager = true;
     // The layouts on the tables are to be looked at.
     PhysicsController::SetPhysicsEnabled(false);
-    m_Marketing = Owner()->GetOrAdd<MainMenuMarketing>();
     const Ref<PemboNetworkHubButtonManager> hub = PemboNetworkHubButtonManager::Instance();
     hub->OnPemboNetworkHubButtonTapped.Add(this, &MainMenuView::OnHubButtonTapped);
     hub->OnPemboNetworkHubButtonFinished.Add(this, &MainMenuView::OnHubButtonFinished);
