@@ -75,4 +75,32 @@ TEST_F(EndlessTest, NoEngineIsStuckOrLostOnAnyMap)
         EXPECT_EQ(Play(seconds), "") << map;
     }
 }
+
+TEST_F(EndlessTest, EnginesDriveMoreThanTheyTurn)
+{
+    // Between two buffers they meet again and again, and on a ring they soon go the same way.
+    const auto turning = [&](const char* what)
+    {
+        Go();
+        RunFor(30);
+        int turns = 0, frames = 0;
+        for (; frames < 900; ++frames)
+        {
+            Run(1, FRAME);
+            for (const Ref<BasicTrain>& car : Trains()->TrainsOnTrack())
+                turns += car->CurrentState() == eTrainState::TURN;
+        }
+        EXPECT_EQ(m_Crashed, std::vector<std::string>()) << what;
+        return float(turns) / float(frames * Trains()->NumbreEnginOnGrid());
+    };
+    OpenEmpty({8, 3});
+    LayStraight(1);
+    PutEngine("GRIMBLE_COW", Above(2, 1), EAST);
+    PutEngine("SAFFRA_SWEET", Above(6, 1), WEST);
+    EXPECT_LT(turning("on a line"), 0.5f);
+
+    OpenMap(Global::BuilderModeSaveData::BLUEPRINT_BASE_PATH + std::string("IphoneMode/COUNTRYSIDE_Blueprint1"));
+    FillWithEngines();
+    EXPECT_EQ(turning("on a ring"), 0);
+}
 }

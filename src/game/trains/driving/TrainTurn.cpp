@@ -25,6 +25,8 @@ void TrainTurn::Begin(const std::string& trigger)
         return m_Car.CrashTrain();
 
     const bool isDriver = m_Car.IsDriver();
+    if (trigger == TrackEvents::BUMPER_TRIGGER)
+        m_LastBufferTime = GameTime();
     m_Car.SetState(eTrainState::TURN, false);
     m_Car.m_CurrentActionType = eActionType::NONE;
     m_Car.m_LastValidPath = m_Car.CurrentTrackPath();
@@ -116,17 +118,48 @@ bool TrainTurn::HasMet(const Ref<BasicTrain>& other, double seconds) const
     return other && m_LastMet && m_LastMet->GetFrontTrain() == other->GetFrontTrain() && GameTime() - m_LastMeetingTime <= seconds;
 }
 
+namespace
+{
+// The same whichever way it drives.
+std::string FirstEngineOf(BasicTrain& train)
+{
+    std::string first;
+    for (const Ref<BasicTrain>& car : train.GetAllTrains())
+        if (Cast<Engine>(car) && (first.empty() || car->TrainId() < first))
+            first = car->TrainId();
+    return first;
+}
+}
+
+// On a ring they would meet for ever: one turns all the way round, and from then on both go its way. It is always the same one, or three
+// would never agree. On a line both would end at one buffer, so who has turned at a buffer tells all that it meets.
+void TrainTurn::AgreeOnWay(BasicTrain& other)
+{
+    constexpr double SOON = 12, A_WHILE = 60;
+    const double lastMeeting = std::max(m_LastMeetingTime, other.m_Turn.m_LastMeetingTime);
+    const double lastBuffer = std::max(m_LastBufferTime, other.m_Turn.m_LastBufferTime);
+    const bool isOnRing = GameTime() - lastMeeting <= SOON && GameTime() - lastBuffer > A_WHILE;
+    const bool isLeader = FirstEngineOf(m_Car) < FirstEngineOf(other);
+    m_Car.GetFrontTrain()->m_Turn.m_TurnsTwice = isOnRing && isLeader;
+    other.GetFrontTrain()->m_Turn.m_TurnsTwice = isOnRing && !isLeader;
+    for (BasicTrain* const train : {&m_Car, &other})
+        for (const Ref<BasicTrain>& car : train->GetAllTrains())
+            car->m_Turn.m_LastBufferTime = lastBuffer;
+}
+
 void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
 {
     // The cosine up to which a car stands upright enough to turn.
     constexpr float UPRIGHT = 0.85f;
-    constexpr double SAME_MEETING = 0.3, SOON = 12;
-    const bool isSecondToHear = other && other->m_Turn.HasMet(&m_Car, SAME_MEETING), isAgain = HasMet(other, SOON);
+    constexpr double SAME_MEETING = 0.3;
+    const bool isSecondToHear = other && other->m_Turn.HasMet(&m_Car, SAME_MEETING);
     // A wreck lies beside the track, unless it has crashed in this very meeting.
     if (other && other->IsWreck() && !isSecondToHear)
         return;
     if (!isSecondToHear)
         PlaySoundAt(&m_Car, "QVBX_Nav_EngineHit");
+    if (other && !isSecondToHear)
+        AgreeOnWay(*other);
     const Ref<BasicTrain> front = m_Car.GetFrontTrain();
     for (const Ref<BasicTrain>& car : m_Car.GetAllTrains())
     {
@@ -135,8 +168,6 @@ void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
     }
     if (m_Car.CurrentState() == eTrainState::ACTION || m_Car.Owner()->Up().y < UPRIGHT)
         return m_Car.CrashTrain();
-    // On a ring they would meet for ever. One turns all the way round, and from then on both go the same way.
-    front->m_Turn.m_TurnsTwice = isSecondToHear && isAgain;
     // Were only this car to turn, it would tear its train apart.
     front->TurnAround(TrainEvents::FACEOFF_EVENT);
 }

@@ -26,6 +26,7 @@ private:
     void HopAndSpin(const std::string& trigger);
     void End();
     Routine TurnOnceMore();
+    void AgreeOnWay(BasicTrain& other);
     // Whether that was the last train it ran into, and not longer ago.
     bool HasMet(const Ref<BasicTrain>& other, double seconds) const;
 
@@ -34,6 +35,8 @@ private:
     // It turns back once more as soon as it has turned.
     bool m_TurnsTwice = false;
     Ref<BasicTrain> m_LastMet;
-    double m_LastMeetingTime = 0;
+    double m_LastMeetingTime = -INFINITY;
+    // Of whom it has heard, not only its own.
+    double m_LastBufferTime = -INFINITY;
 };
 }
