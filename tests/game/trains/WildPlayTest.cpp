@@ -151,6 +151,20 @@ TEST_F(WildPlayTest, AnEngineIsKeptWhenTheChildLeavesWhileItJumpsOrTurns)
     }
 }
 
+// Where it drives on at once, as in the menu, one turn must not begin on top of another.
+TEST_F(WildPlayTest, AnEngineThatTurnsWhenTheChildLeavesDoesNotClimbIntoTheAir)
+{
+    constexpr float HIGHEST_HOP = 0.7f;
+    OpenEmpty({5, 3});
+    Lay("StraightHorizontal", Above(2, 1));
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 1));
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return engine->CurrentState() == eTrainState::TURN; }, 600, FRAME));
+    Run(3, FRAME);
+    Trains()->CleanUp();
+    EXPECT_FALSE(RunUntil([&] { return engine->Owner()->Position().y > HIGHEST_HOP; }, 300, FRAME));
+}
+
 // PLAY_ROUNDS=400 lets it go on for longer.
 TEST_F(WildPlayTest, TrainsBearWhateverAChildDoes)
 {

@@ -65,7 +65,6 @@ void BasicTrain::CrashTrain()
 
 void BasicTrain::StopAll()
 {
-    m_Turn.Stop();
     m_StuckCheck.StartAnew();
     m_TrainIsMoving = false;
     DetachFromTrackPath();

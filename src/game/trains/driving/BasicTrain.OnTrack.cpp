@@ -114,6 +114,7 @@ void BasicTrain::TryAttachToTrack()
 // Whatever it was in the middle of is over. The plan of a flight would fetch it back to the ramp.
 void BasicTrain::DetachFromTrackPath()
 {
+    m_Turn.Stop();
     LeaveTrack();
     m_OnArrivedAtPathEnd = {};
     m_LandingPath = nullptr;
