@@ -95,15 +95,12 @@ void BasicTrain::TryAttachToTrack()
 {
     if (m_CurrentTrainState == eTrainState::CRASHED)
         return;
-    const Ref<Tile> tile = TileBelow();
-    if (!tile)
-        return;
     if (const Ref<TrainController> controller = GetController(); controller && controller->IsPlaceTaken(*this))
         return CrashTrain();
     // At the very end of a line the next tile may begin already, so its own path comes first.
     if (!ReturnToLastPath())
     {
-        const Ref<TrackPieceComponent> piece = TrackPieceComponent::On(tile);
+        const Ref<TrackPieceComponent> piece = TrackPieceComponent::On(TileBelow());
         if (!piece)
             return CrashTrain();
         AttachVehicleToTrack(piece, [this] { CrashTrain(); });
