@@ -157,11 +157,12 @@ TEST_F(WildPlayTest, AnEngineThatTurnsWhenTheChildLeavesDoesNotClimbIntoTheAir)
     constexpr float HIGHEST_HOP = 0.7f;
     OpenEmpty({5, 3});
     Lay("StraightHorizontal", Above(2, 1));
-    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 1));
     Go();
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 1));
     ASSERT_TRUE(RunUntil([&] { return engine->CurrentState() == eTrainState::TURN; }, 600, FRAME));
     Run(3, FRAME);
     Trains()->CleanUp();
+    ASSERT_TRUE(engine);
     EXPECT_FALSE(RunUntil([&] { return engine->Owner()->Position().y > HIGHEST_HOP; }, 300, FRAME));
 }
 

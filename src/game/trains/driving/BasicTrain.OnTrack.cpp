@@ -70,6 +70,8 @@ void BasicTrain::AttachVehicleToTrack(Ref<TrackPieceComponent> piece, const std:
 void BasicTrain::EnterTrack(Ref<TrackPath> path, float ratio)
 {
     InitPosition(path, path->GetPointOnPath(ratio));
+    // It may turn before its next frame.
+    UpdateLastSavableCoordinates();
     m_CurrentTrainState = eTrainState::DRIVING;
     m_CurrentActionType = eActionType::NONE;
     const Ref<TrainController> controller = GetController();
