@@ -295,6 +295,19 @@ TEST_F(TrayTest, AFingerThatStopsTheRowPutsNoEngineDown)
     EXPECT_EQ(EnginesOnScreen(), 0u);
 }
 
+// The tray that comes would look for it among its own things, and log an error.
+TEST_F(TrayTest, ATapOnWhatIsJustMakingWayDoesNothing)
+{
+    Open("Showcase1");
+    OpenTab(eTray::TOY);
+    const std::size_t pieces = Layout()->SnapGridObjects().size();
+    const Vector2 toy = OnScreen(Items()->ItemContainers().front());
+    Tap(OnScreen(
+        Hud()->GetTrayTabsController()->ToggleButtonGroup()->ToggleOf(TrayTabsController::TRAY_ID_TO_BUTTON_ID.at(eTray::TRACK))->Owner()));
+    Tap(toy);
+    EXPECT_EQ(Layout()->SnapGridObjects().size(), pieces);
+}
+
 TEST_F(TrayTest, EnginesThatComeHomeFlyIntoTheirTab)
 {
     Open();

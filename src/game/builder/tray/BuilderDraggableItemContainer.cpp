@@ -252,6 +252,9 @@ void BuilderDraggableItemContainer::OnContainerClicked()
     if (!item || !ToolProvider::GetGameUIController() || !ToolProvider::GetCurrentBuilderMode())
         return;
     const eGridObjectType tray = TrayState::Now().m_Shown;
+    // It lies in the tray that is just making way for another.
+    if (CollectionData::GetTrayFromItem(item->RealItemId()) != tray)
+        return;
     if (tray == eGridObjectType::TRAIN)
         OnEngineClicked();
     else if (tray == eGridObjectType::TRACK)
@@ -294,9 +297,6 @@ void BuilderDraggableItemContainer::OnEngineClicked()
 {
     const Ref<BuilderScrollDataItem> item = BuilderItem();
     const eEngineId engine = Engine();
-    // It lies in the tray that is just making way for the engines.
-    if (engine == eEngineId::NONE)
-        return;
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     const Ref<TrainController> trains = builderMode->GetTrainController();
     const bool isTutorialOver = GenericFunctions::IsTutorialOver();
