@@ -1,12 +1,14 @@
 // Trains that meet each other, buffers and the ground.
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/time/PauseManager.h"
+#include "game/builder/ToolProvider.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/tables/TrayItemData.h"
 #include "game/stunts/trackside/Bumper.h"
 #include "game/track/VehicleBase.h"
 #include "game/track/events/TrackClatter.h"
 #include "game/trains/contacts/PhysicsComponent.h"
+#include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/looks/TrainVFXController.h"
 #include "tests/support/BoardTest.h"
 
@@ -158,6 +160,15 @@ TEST_F(MeetingsTest, ABoostEndsAndAToySlowsATrainOnlyWhileItIsInTheWay)
     Lay("RoundTree", engine->Owner()->Position() + engine->Owner()->Forward() * std::abs(ahead));
     EXPECT_TRUE(RunUntil([&] { return engine->CurrentSpeedFactor() < 1; }, 120, FRAME)) << "it pushes the tree";
     EXPECT_TRUE(RunUntil(isAsBefore, 600, FRAME));
+}
+
+// On one of the menu's tables, while another layout is the current one.
+TEST_F(MeetingsTest, AToyThatStillSlidesGoesWithItsLayoutWithoutAnError)
+{
+    const Ref<BuilderMode> layout = Layout();
+    layout->GetPhysicsController()->HandlePhysicsComponentsMovement(Lay("CedarTree", 4, 2)->Owner()->GetBelow<PhysicsComponent>());
+    ToolProvider::SetCurrentBuilderMode(Ref<Board>());
+    DestroyNow(layout->Owner());
 }
 
 TEST_F(MeetingsTest, TrainsStartAndStopSoftly)

@@ -40,12 +40,6 @@ void PhysicsController::ForceResetPhysicsComponents()
             watched.m_Component->Reset();
 }
 
-void PhysicsController::OnDestroy()
-{
-    ForceResetPhysicsComponents();
-    Super::OnDestroy();
-}
-
 // One each frame, so that a board full of toppled toys costs no more.
 Routine PhysicsController::HandleMovingObjects()
 {

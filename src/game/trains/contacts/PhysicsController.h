@@ -23,9 +23,6 @@ public:
     // All are at rest from now on.
     void ForceResetPhysicsComponents();
 
-protected:
-    void OnDestroy() override;
-
 private:
     // Seconds between two looks.
     static constexpr float ITTERATION_TIME = 1;
