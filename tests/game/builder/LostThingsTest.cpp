@@ -87,7 +87,6 @@ TEST_F(LostThingsTest, ItsTableInTheMenuHoldsWhatTheFileTells)
         StartAnew();
         SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
         m_Seen.clear();
-        GridLoader::SaveBuilderModeIds({LAYOUT});
         StartPlaying(unsigned(round));
         std::string story;
         for (int i = 0; i < 25; ++i)

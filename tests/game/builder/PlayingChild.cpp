@@ -139,6 +139,7 @@ void PlayingChild::StartPlaying(unsigned seed)
     for (const char* const won :
          {"StandardHouse", "StandardLoopHorizontal", "GrassMountain", "StandardRampRight", "GrassHillTunnelVertical"})
         GenericFunctions::SaveUnlockedItem(won);
+    GridLoader::SaveBuilderModeIds({LAYOUT});
     Open(LAYOUT);
     m_World->At(ePhase::DRAW,
                 [this]
@@ -283,7 +284,9 @@ void PlayingChild::ComeBack()
     {
         Run(20);
         const Ref<FlowManager> flow = FlowManager::Instance();
-        if (!flow->IsBusy() && !BuilderView::IsOpen())
+        if (ShownView() == "MAIN_MENU")
+            Press("Controls/Play/Key");
+        else if (!flow->IsBusy() && !BuilderView::IsOpen())
             flow->TriggerAction("GO_TO_GAME_SCENE");
         else if (Hud() && Hud()->GameMode() == eGameMode::NAVIGATION_MODE)
             Press("Return/Key");
