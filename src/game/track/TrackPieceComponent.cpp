@@ -180,7 +180,7 @@ Routine TrackPieceComponent::FindLoop()
         co_return;
 
     const std::vector<std::string> loop = PathFinding::FindLoop(m_TrackPiece);
-    const Ref<LoopPayoffProb> payoff = Board::PartOf<LoopPayoffProb>(Board::Current());
+    const Ref<LoopPayoffProb> payoff = board->Part<LoopPayoffProb>();
     if (loop.empty() || !payoff)
         co_return;
     payoff->StartPayoff(loop);

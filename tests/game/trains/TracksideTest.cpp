@@ -134,6 +134,21 @@ TEST_F(TracksideTest, AWallBurstsOnceAndIsWholeAgainWhenTheTrainHasGone)
     EXPECT_TRUE(RunUntil([=] { return block->LocalPosition() == place && block->LocalScale().x > 0.9f; }, 600, FRAME));
 }
 
+// As in the menu, where several stand side by side.
+TEST_F(TracksideTest, AWallWaitsForTheTrainInItWhateverLayoutIsTheCurrentOne)
+{
+    const Ref<GridObject> piece = LayAcross("IceWallVertical", 4, 2);
+    LayStraight(2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+    const Ref<SceneObject> block = piece->GetGridComponent<CrashWall>()->CrashObjects().at(0)->Owner();
+    Go();
+    ASSERT_TRUE(RunUntil([=] { return engine->Owner()->Position().x > 3.9f; }, 600, FRAME));
+    Trains()->SetTargetSpeedWithUIUpdate(0);
+    Board::SetCurrent(BuilderMode::GetEmptyBuilderMode());
+    RunFor(10);
+    EXPECT_LT(block->LocalScale().x, 0.01f);
+}
+
 TEST_F(TracksideTest, ThePaintShopPaintsAnEngineForAWhile)
 {
     LayAcross("PaintWorkshopVertical", 3, 2);

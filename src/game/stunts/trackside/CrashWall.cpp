@@ -90,8 +90,8 @@ void CrashWall::PlayTutorialLine()
 
 bool CrashWall::Reset()
 {
-    const Ref<Board> board = Board::Current();
-    if (!m_ResetOnTrainEnter && board && board->Part<TrainController>()->IsTrainOnTrack(m_Track))
+    const Ref<TrainController> trains = Board::PartOf<TrainController>(GetGridObject()->GetBoard());
+    if (!m_ResetOnTrainEnter && trains && trains->IsTrainOnTrack(m_Track))
     {
         m_ResetTimer.Start(RETEST_RESET_TIME);
         return false;

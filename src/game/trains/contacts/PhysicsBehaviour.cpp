@@ -1,7 +1,6 @@
 #include "game/trains/contacts/PhysicsBehaviour.h"
 
 #include "game/catalogue/tables/TrayItemData.h"
-#include "game/grid/board/Board.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/trains/contacts/PhysicsComponent.h"
@@ -9,15 +8,6 @@
 
 namespace game
 {
-namespace
-{
-Ref<PhysicsController> CurrentController()
-{
-    const Ref<Board> board = Board::Current();
-    return board ? board->Part<PhysicsController>() : nullptr;
-}
-}
-
 PhysicsProperties PhysicsBehaviour::Initialize(Ref<RigidBody> rigidBody, Ref<PhysicsComponent> component)
 {
     m_RigidBody = rigidBody;
@@ -57,15 +47,13 @@ void PhysicsBehaviour::AddToExclusionList(Ref<Collider> other)
 
 void PhysicsBehaviour::Destroy()
 {
-    if (const Ref<PhysicsController> controller = CurrentController())
-        controller->UnhandlePhysicsComponentMovement(m_AssociatedPhysicsComponent);
     m_RigidBody = nullptr;
     m_AssociatedPhysicsComponent = nullptr;
 }
 
 void PhysicsBehaviour::RegisterToPhysicsController()
 {
-    if (const Ref<PhysicsController> controller = CurrentController())
+    if (const Ref<PhysicsController> controller = m_AssociatedPhysicsComponent->GetController())
         controller->HandlePhysicsComponentsMovement(m_AssociatedPhysicsComponent);
 }
 

@@ -56,6 +56,7 @@ void PhysicsComponent::Initialize()
 void PhysicsComponent::ChangePhysicsPreset(ePhysicsPreset preset)
 {
     m_PhysicsPreset = preset;
+    LeavePhysicsController();
     m_PhysicsBehaviour->Destroy();
     Initialize();
 }
@@ -107,15 +108,21 @@ void PhysicsComponent::SetInDraggingMode(bool isDragged, bool isSpawnedFromTray)
     Reset();
 }
 
+Ref<PhysicsController> PhysicsComponent::GetController() const
+{
+    const Ref<GridObject> object = GetGridObject();
+    return object ? Board::PartOf<PhysicsController>(object->GetBoard()) : nullptr;
+}
+
 void PhysicsComponent::LeavePhysicsController()
 {
-    const Ref<Board> board = Board::Current();
-    if (board && board->Part<PhysicsController>())
-        board->Part<PhysicsController>()->UnhandlePhysicsComponentMovement(this);
+    if (const Ref<PhysicsController> controller = GetController())
+        controller->UnhandlePhysicsComponentMovement(this);
 }
 
 void PhysicsComponent::OnDestroy()
 {
+    LeavePhysicsController();
     Super::OnDestroy();
     m_PhysicsBehaviour->Destroy();
 }

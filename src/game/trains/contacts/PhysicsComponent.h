@@ -7,6 +7,8 @@
 
 namespace game
 {
+class PhysicsController;
+
 // Lets a car or a toy meet others. It stands on an object of its own with a box that reports who comes near; the body that it
 // moves carries the grid object.
 class PhysicsComponent : public GridObjectComponent
@@ -24,6 +26,8 @@ public:
     Ref<RigidBody> Rigidbody() const { return m_Rigidbody; }
     IPhysicsBehaviour& PhysicsBehaviour() const { return *m_PhysicsBehaviour; }
     Ref<BoxCollider> PhysicsTriggerBoxCollider() const { return m_PhysicsTriggerBoxCollider; }
+    // That of its own board.
+    Ref<PhysicsController> GetController() const;
 
     // From now on it meets others as a toy, an engine or a wagon.
     void ChangePhysicsPreset(ePhysicsPreset preset);

@@ -174,7 +174,7 @@ void TrainPhysicsBehaviour::MeetToy(Ref<Collider> other)
 {
     static const std::vector<std::string> HIT_TOY_SFXS{"QVBX_Nav_BuildingHit_1",   "QVBX_Nav_BuildingHit_2",   "QVBX_Nav_BuildingHit_3",
                                                        "QVBX_Nav_VegetationHit_1", "QVBX_Nav_VegetationHit_2", "QVBX_Nav_VegetationHit_3"};
-    const Ref<Board> board = Board::Current();
+    const Ref<Board> board = m_Train ? m_Train->GetBoard() : nullptr;
     const Ref<PhysicsComponent> toy = FindPhysicsComponent(other);
     // In a blueprint everything stays where it belongs.
     if (!m_Train || !toy || !toy->GetGridObject() || (board && board->IsBlueprint()))

@@ -4,7 +4,6 @@
 #include "core/extensions/ListExtensions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
-#include "game/grid/board/Board.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/TerrainComponent.h"
@@ -22,10 +21,9 @@ namespace
 using TrainEvents = Global::EventData::TrainEvents;
 
 // In the menu engines come back by themselves, and no tray offers others.
-void SayIfNoEngineIsLeft()
+void SayIfNoEngineIsLeft(const TrainController& trains)
 {
-    const Ref<Board> board = Board::Current();
-    if (!board || !IsPlaying() || !board->Part<TrainController>() || !board->Part<TrainController>()->EnginesOnTrackIds().empty())
+    if (!IsPlaying() || !trains.EnginesOnTrackIds().empty())
         return;
     // The whole explanation once is enough.
     const bool isKnown = VOController::HasNoMoreTrainBPlayedThisSession();
@@ -58,9 +56,11 @@ void BasicTrain::CrashTrain()
     else
         FallOff();
     PlayCrashSound(tile);
-    if (const Ref<TrainController> controller = GetController())
-        controller->m_OnTrainCrashed.Raise(this);
-    SayIfNoEngineIsLeft();
+    const Ref<TrainController> controller = GetController();
+    if (!controller)
+        return;
+    controller->m_OnTrainCrashed.Raise(this);
+    SayIfNoEngineIsLeft(*controller);
 }
 
 void BasicTrain::StopAll()

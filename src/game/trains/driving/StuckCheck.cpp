@@ -4,7 +4,6 @@
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
-#include "game/grid/board/Board.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
@@ -43,8 +42,7 @@ bool StuckCheck::AreCrashRequirementsMet(BasicTrain& train)
         Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
         return false;
     // One that was parked by the lever, or is held up by toys, is where it should be.
-    const Ref<Board> board = Board::Current();
-    const Ref<TrainController> controller = board ? board->Part<TrainController>() : nullptr;
+    const Ref<TrainController> controller = train.GetController();
     return controller && !controller->Frozen() && !PauseManager::IsPaused() && controller->CurrentSpeed() > 0 && !train.IsHeld() &&
            train.GetFrontTrain()->CurrentSpeedFactor() > 0;
 }
