@@ -36,7 +36,8 @@
 #include "game/stunts/trackside/BaseStation.h"
 #include "game/stunts/trackside/StationHandler.h"
 #include "game/trains/contacts/PhysicsController.h"
-#include "game/trains/driving/BasicTrain.h"
+#include "game/trains/driving/Engine.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/Wagon.h"
 #include "persistence/configuration/PackDefinition.h"
@@ -230,9 +231,6 @@ void BuilderView::Anchor(Ref<BuilderMode> builderMode) const
     layout->AttachKeepingLocal(anchor);
     ResetLocalValues(layout);
     layout->SetLocalPosition(-anchor->LocalPosition());
-    // Where a train that is turning will be saved, or goes home to, was a place in the menu.
-    for (const Ref<BasicTrain>& train : builderMode->GetTrainController()->TrainsOnGrid())
-        train->UpdateLastSavableCoordinates();
 }
 
 void BuilderView::StartIntro()
@@ -253,6 +251,10 @@ void BuilderView::OnIntroEnded()
     m_IntroBehaviour->m_OnSequenceEnded = {};
     m_GameUIController->SetGameMode(eGameMode::BUILD_MODE);
     const Ref<TrainController> trains = m_BuilderMode->GetTrainController();
+    // An engine may have crashed on the way here.
+    for (const Ref<BasicTrain>& train : std::vector(trains->TrainsOnGrid()))
+        if (Cast<Engine>(train) && train->IsWreck())
+            train->GetGridObject()->ComeBack();
     trains->ManageTrainsMovingSFX();
     const bool isTutorialOver = GenericFunctions::IsTutorialOver();
     if (!isTutorialOver)

@@ -27,6 +27,8 @@ protected:
         Write("A", layout + "}");
         Open();
     }
+    const std::string ONE_ENGINE = R"("TrainCount": 1, "TrainIndex0": {"TrainObjectType": "BaseTrain", "ObjectType": 1,
+        "TrainId": "CHUFFO_CLASSIC", "TrainPosX": 1, "TrainPosY": 0.1, "TrainPosZ": 0, "TrainRotationY": 90})";
     // Whether its engines get on within a second.
     bool Drives(const std::string& table)
     {
@@ -64,14 +66,15 @@ TEST_F(RailwayInMenuTest, NoEngineIsLostThere)
 {
     Keep({"A"});
     Open();
-    const std::size_t count = Trains("A")->EnginesOnTrackIds().size();
-    const std::vector<Ref<BasicTrain>> cars = Trains("A")->TrainsOnTrack();
-    for (const Ref<BasicTrain>& car : cars)
+    const Ref<TrainController> trains = Trains("A");
+    const std::size_t count = trains->EnginesOnTrackIds().size();
+    for (const Ref<BasicTrain>& car : std::vector(trains->TrainsOnTrack()))
         car->CrashTrain();
     Run(1);
     EXPECT_NE(VOController::CurrentVoiceOver().substr(0, 6), "DRIVER") << "there is no tray to take another one from";
-    RunFor(6);
-    EXPECT_EQ(Trains("A")->EnginesOnTrackIds().size(), count);
+    EXPECT_FALSE(RunUntil([&] { return !trains || trains->EnginesOnGridIds().size() != count; }, 120)) << "what the layout would keep";
+    ASSERT_TRUE(trains) << "all else stays as it is";
+    EXPECT_EQ(trains->EnginesOnTrackIds().size(), count);
     EXPECT_TRUE(Drives("A"));
 }
 
@@ -85,12 +88,29 @@ TEST_F(RailwayInMenuTest, NorIsOneLostWhenTheChildGoesElsewhere)
     Settle();
     Tables()->AutoScrollLeft();
     Settle();
-    EXPECT_EQ(Trains("A")->EnginesOnTrackIds().size(), count) << "to another table and back";
+    EXPECT_TRUE(RunUntil([&] { return Trains("A")->EnginesOnTrackIds().size() == count; })) << "to another table and back";
 
     Touch("tap Controls/Play/Key");
     Trains("A")->TrainsOnTrack().front()->CrashTrain();
     ASSERT_TRUE(RunUntil(IsInGame));
     EXPECT_EQ(ToolProvider::GetCurrentBuilderMode()->GetTrainController()->EnginesOnTrackIds().size(), count) << "into the layout";
+}
+
+TEST_F(RailwayInMenuTest, WhoCrashesAgainAndAgainIsNoNuisance)
+{
+    OpenLine(ONE_ENGINE);
+    const Ref<BasicTrain> engine = Trains("A")->TrainsOnTrack().front();
+    const auto crash = [&]
+    {
+        const double start = GameTime();
+        engine->CrashTrain();
+        EXPECT_TRUE(RunUntil([&] { return !engine->IsWreck(); }, 600));
+        return GameTime() - start;
+    };
+    const Vector3 before = engine->LastSavablePosition();
+    EXPECT_LT(crash(), 7);
+    EXPECT_GT(Vector3::Distance(engine->LastSavablePosition(), before), 3) << "there it would meet the same train in the same stunt";
+    EXPECT_GT(crash(), 15);
 }
 
 // The child had left them one behind the other, close to the end of their line.
@@ -145,9 +165,7 @@ TEST_F(RailwayInMenuTest, AWagonFromAStationIsSeenAndStaysWithItsTrain)
 // The board leans there, and whatever is pushed would slide away. The child would find it where it came to lie.
 TEST_F(RailwayInMenuTest, ToysStayWhereTheChildHasPutThem)
 {
-    OpenLine(R"("TrainCount": 1, "TrainIndex0": {"TrainObjectType": "BaseTrain", "ObjectType": 1, "TrainId": "CHUFFO_CLASSIC",
-                "TrainPosX": 1, "TrainPosY": 0.1, "TrainPosZ": 0, "TrainRotationY": 90},
-                "RoamingIndexCount": 1, "RoamingIndex0": {"RoamingObject": "RoundTree", "ObjectType": 4,
+    OpenLine(ONE_ENGINE + R"(, "RoamingIndexCount": 1, "RoamingIndex0": {"RoamingObject": "RoundTree", "ObjectType": 4,
                 "RoamingObjectPosX": 5, "RoamingObjectPosY": 0, "RoamingObjectPosZ": 0.3})");
     RunFor(8);
     const Ref<SceneObject> toy = Tables()->GetBuildmodeTrayDataItem("A")->GetBuilderMode()->FreeGridObjects().front()->Owner();

@@ -1,7 +1,6 @@
 #include "game/menu/carousel/BuilderModeTrayDataItem.h"
 
 #include "core/extensions/SceneObjectExtensions.h"
-#include "core/touch/TouchManager.h"
 #include "engine/physics/Collider.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
@@ -13,7 +12,6 @@
 #include "game/menu/booklets/Booklet.h"
 #include "game/menu/view/MainMenuView.h"
 #include "game/trains/contacts/PhysicsController.h"
-#include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
 
 namespace game
@@ -119,7 +117,6 @@ void BuilderModeTrayDataItem::Attach()
 void BuilderModeTrayDataItem::DestroyBuilderMode()
 {
     StopTrains();
-    m_LacksEngine = false;
     m_BuilderModeLoadingRoutine.Stop();
     if (!m_BuilderMode)
         return;
@@ -131,12 +128,6 @@ void BuilderModeTrayDataItem::DestroyBuilderMode()
 
 void BuilderModeTrayDataItem::StartTrains()
 {
-    // One may have crashed when the child turned to another table.
-    if (LacksEngine())
-    {
-        DestroyBuilderMode();
-        Initialize(ItemId());
-    }
     const Ref<TrainController> trains = m_BuilderMode ? m_BuilderMode->GetTrainController() : nullptr;
     m_IsDriving = trains && trains->NumbreEnginOnGrid() > 0;
     if (!m_IsDriving)
@@ -144,7 +135,6 @@ void BuilderModeTrayDataItem::StartTrains()
     // Stunts and meetings need it.
     PhysicsController::SetPhysicsEnabled(true);
     trains->SetTargetSpeedWithUIUpdate(TrainController::GO_SPEED);
-    trains->m_OnTrainCrashed.AddOnce(this, &BuilderModeTrayDataItem::OnTrainCrashed);
 }
 
 void BuilderModeTrayDataItem::StopTrains()
@@ -154,34 +144,6 @@ void BuilderModeTrayDataItem::StopTrains()
     PhysicsController::SetPhysicsEnabled(false);
     if (m_BuilderMode)
         m_BuilderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
-}
-
-void BuilderModeTrayDataItem::OnTrainCrashed(Ref<BasicTrain> train)
-{
-    if (Cast<Engine>(train) && !std::exchange(m_LacksEngine, true))
-        Start(PutTrainsBackLater());
-}
-
-Routine BuilderModeTrayDataItem::PutTrainsBackLater()
-{
-    co_yield NextFrame();
-    // They rest while the menu opens, and when the child takes the layout along.
-    co_yield Until([] { return TouchManager::IsHandlingTouches(); });
-    if (m_IsDriving)
-        PutTrainsBack();
-}
-
-// One that the child takes along is no longer on its table.
-bool BuilderModeTrayDataItem::LacksEngine() const
-{
-    return m_LacksEngine && m_BuilderMode && m_BuilderMode->Owner()->Parent() == m_BuilderModeContainer;
-}
-
-StartedRoutine BuilderModeTrayDataItem::PutTrainsBack()
-{
-    if (LacksEngine())
-        StartTrains();
-    return m_BuilderModeLoadingRoutine;
 }
 
 // The table

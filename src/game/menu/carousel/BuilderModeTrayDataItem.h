@@ -5,7 +5,6 @@
 
 namespace game
 {
-class BasicTrain;
 class Booklet;
 class BuilderMode;
 class ColorRampBlendHandler;
@@ -35,12 +34,9 @@ public:
     void GenerateBuilderMode();
     void DestroyBuilderMode();
 
-    // The trains of the layout drive, until they stop or the child takes it along. When an engine crashes, all are put back as they were
-    // kept.
+    // The trains of the layout drive, until they stop or the child takes it along.
     void StartTrains();
     void StopTrains();
-    // Puts them back at once, for whoever takes the layout along. Over when all is there.
-    StartedRoutine PutTrainsBack();
 
     ItemType DataItemType() const { return m_ItemType; }
     // Those of the layout; else the one it was given.
@@ -58,9 +54,6 @@ private:
     // Its middle comes to the middle of the table.
     void Attach();
     void GenerateTable();
-    void OnTrainCrashed(Ref<BasicTrain> train);
-    bool LacksEngine() const;
-    Routine PutTrainsBackLater();
 
     Ref<SceneObject> m_BuilderModeContainer, m_BookletContainer;
     Ref<Collider> m_BuilderModeCollider, m_BookletCollider;
@@ -71,8 +64,6 @@ private:
     std::string m_AssignedBuilderModeId;
     StartedRoutine m_BuilderModeLoadingRoutine;
     bool m_IsDriving = false;
-    // An engine has crashed.
-    bool m_LacksEngine = false;
     Ref<game::Booklet> m_Booklet;
     Ref<SceneObject> m_TableTransform;
     Ref<ColorRampBlendHandler> m_TableCarpetColorRampBlendHandler;

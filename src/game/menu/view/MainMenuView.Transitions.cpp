@@ -123,8 +123,6 @@ Routine MainMenuView::EnterLayout(Ref<BuilderMode> layout, bool isFTUX)
 {
     co_yield Seconds(ENTER_DELAY);
     co_yield Until([] { return !FlowManager::Instance()->IsBusy(); });
-    if (!layout)
-        co_yield m_BuilderModeTrayScrollController->SelectedDataItem()->PutTrainsBack();
     const Ref<BuilderMode> chosen = layout ? layout : m_BuilderModeTrayScrollController->SelectedBuilderMode();
     if (!chosen)
         co_return StayHere();

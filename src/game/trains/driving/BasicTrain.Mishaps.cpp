@@ -125,4 +125,12 @@ void BasicTrain::DisappearSoon()
         controller->RemoveTrain(this);
     m_Wreck.DisappearSoon(m_GridObject, m_TrainVFXController);
 }
+
+void BasicTrain::Mend()
+{
+    m_Wreck.Mend();
+    m_PhysicComponent->Reset();
+    m_GridObject->ActivateTouchCollider(true);
+    Switch({eTrainVFXType::APPEAR}, true);
+}
 }

@@ -66,7 +66,8 @@ void BasicTrain::OnFrame()
     if (PauseManager::IsPaused())
         return;
     m_Wreck.OnFrame();
-    if (m_CurrentTrainState == eTrainState::DRIVING)
+    // One that falls keeps its state.
+    if (m_CurrentTrainState == eTrainState::DRIVING && !IsWreck())
         UpdateLastSavableCoordinates();
     if (m_Speed.PassTime(FrameTime()))
         m_Boosts.HideInConvoy();

@@ -7,6 +7,7 @@
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
 #include "game/grid/board/Board.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/SpeedController.h"
@@ -120,7 +121,8 @@ void TrainController::AddTrain(Ref<BasicTrain> train)
 void TrainController::RemoveTrain(Ref<BasicTrain> train)
 {
     RemoveIfExists(m_TrainsOnTrack, train);
-    if (m_TrainsOnTrack.empty())
+    // Where nobody plays, an engine that has crashed comes back and drives on.
+    if (m_TrainsOnTrack.empty() && IsPlaying())
         SetTargetSpeedWithUIUpdate(0);
     NotifyObserversOnTrainListUpdate(false);
 }

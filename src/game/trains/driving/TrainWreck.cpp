@@ -1,39 +1,44 @@
 #include "game/trains/driving/TrainWreck.h"
 
-#include "core/time/StoppableRoutine.h"
-#include "game/catalogue/PausableWaitForSeconds.h"
+#include "game/grid/pieces/Surroundings.h"
+#include "game/trains/driving/Engine.h"
+#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/looks/TrainVFXController.h"
 
 namespace game
 {
-namespace
-{
-Routine PlaySelfDestroy(Ref<GridObject> car, Ref<TrainVFXController> effects)
-{
-    // The puff hides how it goes.
-    constexpr float DISAPPEAR_DURATION = 0.65f;
-    if (effects && effects->ContainsVFX(eTrainVFXType::DISAPPEAR))
-    {
-        effects->ActivateVFX(eTrainVFXType::DISAPPEAR);
-        co_yield PausableWaitForSeconds(DISAPPEAR_DURATION);
-    }
-    co_yield NextFrame();
-    car->StartDeletionProcess(true, false);
-}
-}
-
-void TrainWreck::DisappearSoon(Ref<GridObject> car, Ref<TrainVFXController> effects)
+void TrainWreck::DisappearSoon(Ref<GridObjectVehicle> car, Ref<TrainVFXController> effects)
 {
     m_Car = car;
-    m_DespawnTimer.m_IsHandlingPauseManager = true;
-    m_DespawnTimer.m_OnDone = [car, effects]
+    m_DespawnTimer.m_IsHandlingPauseManager = m_PuffTimer.m_IsHandlingPauseManager = true;
+    m_DespawnTimer.m_OnDone = [this, effects]
     {
-        if (!car)
+        if (!m_Car)
             return;
-        car->ActivateTouchCollider(false);
-        StartStoppableRoutine(car, PlaySelfDestroy(car, effects));
+        // The puff hides how it goes.
+        constexpr float DISAPPEAR_DURATION = 0.65f;
+        const bool hasPuff = effects && effects->ContainsVFX(eTrainVFXType::DISAPPEAR);
+        if (hasPuff)
+            effects->ActivateVFX(eTrainVFXType::DISAPPEAR);
+        m_Car->ActivateTouchCollider(false);
+        m_PuffTimer.Start(hasPuff ? DISAPPEAR_DURATION : 0);
     };
-    m_DespawnTimer.Start();
+    m_PuffTimer.m_OnDone = [car]
+    {
+        if (IsPlaying() || !Cast<Engine>(car->Train()))
+            car->StartDeletionProcess(true, false);
+        else
+            car->ComeBack();
+    };
+    m_DespawnTimer.Start(IsPlaying() ? DESPAWN_DELAY : std::max(DESPAWN_DELAY, float(m_CalmUntil - GameTime())));
+}
+
+void TrainWreck::Mend()
+{
+    constexpr double CALM = 20;
+    m_DespawnTimer.Stop();
+    m_PuffTimer.Stop();
+    m_CalmUntil = GameTime() + CALM;
 }
 
 void TrainWreck::OnFrame()
@@ -41,5 +46,6 @@ void TrainWreck::OnFrame()
     if (m_Car && m_Car->IsDragged())
         m_DespawnTimer.Stop();
     m_DespawnTimer.Update();
+    m_PuffTimer.Update();
 }
 }

@@ -5,23 +5,28 @@
 
 namespace game
 {
+class GridObjectVehicle;
 class TrainVFXController;
 
 // What is left of a car that has crashed, or fell with its track. It lies there for a while and is gone in a puff, unless the child takes
-// it.
+// it. Where nobody plays, an engine is back on its track then: no tray has another one.
 class TrainWreck
 {
 public:
     // Seconds that it lies there.
     static constexpr float DESPAWN_DELAY = 5;
 
-    void DisappearSoon(Ref<GridObject> car, Ref<TrainVFXController> effects);
+    void DisappearSoon(Ref<GridObjectVehicle> car, Ref<TrainVFXController> effects);
+    // The car is whole again.
+    void Mend();
     void OnFrame();
     // It lies there, or goes in its puff.
     bool Exists() const { return m_DespawnTimer.IsStarted() || m_DespawnTimer.IsDone(); }
 
 private:
-    Ref<GridObject> m_Car;
-    Timer m_DespawnTimer{DESPAWN_DELAY};
+    Ref<GridObjectVehicle> m_Car;
+    Timer m_DespawnTimer{DESPAWN_DELAY}, m_PuffTimer;
+    // Were it back sooner, it would crash again and again, and be a nuisance.
+    double m_CalmUntil = 0;
 };
 }
