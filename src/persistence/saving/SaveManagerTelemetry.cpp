@@ -1,6 +1,8 @@
 #include "persistence/saving/SaveManagerTelemetry.h"
 
+#include "core/extensions/StringExtensions.h"
 #include "engine/base/Enum.h"
+#include "engine/data/DataFolder.h"
 #include "engine/data/Dates.h"
 #include "persistence/saving/SaveManager.h"
 #include "persistence/saving/SignedSaveFile.h"
@@ -51,7 +53,8 @@ void SaveManagerTelemetry::SendEvent(const std::string& logType, eEventType even
 
 void SaveManagerTelemetry::SendException(const std::string& logType, eEventType eventType, const std::exception& exception)
 {
-    SendEvent(logType, eventType, {{"EXCEPTION", exception.what()}});
+    // The folder is called after who has logged in.
+    SendEvent(logType, eventType, {{"EXCEPTION", ReplaceAll(exception.what(), DataRoot().string(), "")}});
 }
 
 void SaveManagerTelemetry::SendException(const std::string& logType, const InvalidSignatureException& exception)

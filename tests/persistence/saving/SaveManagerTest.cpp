@@ -442,16 +442,21 @@ TEST_F(SaveManagerTest, ANewPlayerIsReportedOnce)
     EXPECT_EQ(events->Text(), "FirstLaunch: FIRST_LAUNCH_DATE=03/12/2026 NewInstall: NEW_INSTALL_DATE=03/12/2026 ");
 }
 
-TEST_F(SaveManagerTest, NothingThatWasSavedIsReported)
+TEST_F(SaveManagerTest, ReportsOfTroubleTellNeitherWhatWasSavedNorWhere)
 {
     SaveStars(31415);
     Restart();
     Damage(File());
     const auto events = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     Saves();
+    {
+        const FullDisk full;
+        SaveStars(31416);
+    }
     TakeLogged();
     EXPECT_THAT(events->Text(), HasSubstr("TYPE=SignedSaveFile eventType=MISMATCHED_HASH"));
-    EXPECT_THAT(events->Text(), testing::Not(HasSubstr("314")));
+    EXPECT_THAT(events->Text(), HasSubstr("appSaveFile.ssf: File too large"));
+    EXPECT_THAT(events->Text(), testing::Not(testing::AnyOf(HasSubstr("314"), HasSubstr(DataRoot().string()))));
 }
 
 // A player's game saves the same number under many keys again and again, and is killed at any moment.
