@@ -342,6 +342,22 @@ TEST_F(ProductAnalyticsTest, WhereTheLawAsksForItNobodyIsKnownAgain)
     EXPECT_EQ(idFrom("US").size(), 64u);
 }
 
+// Who runs the accounts has the saved ids of all players, and the key stands in what he publishes.
+TEST_F(ProductAnalyticsTest, WhoKnowsAnAccountCannotFindItsReports)
+{
+    const auto reportedOn = [&](const char* device)
+    {
+        StartAnew();
+        SetDataRoot(m_Root / device);
+        GoOnline();
+        m_Bodies.clear();
+        SaveManager::Instance()->Save(PersistentData::PRIVATE_SAVE_KEY, "the same player");
+        Play(ON);
+        return Form(0, "device_id");
+    };
+    EXPECT_NE(reportedOn("tablet"), reportedOn("phone"));
+}
+
 TEST_F(CollectorClientTest, WhoeverAsksToWaitGetsItLaterAndTroubleIsForgotten)
 {
     const Ref<CollectorClient> client = Begin();

@@ -1,17 +1,23 @@
 #include "telemetry/collector/ReportedId.h"
 
-#include "device/HardwareManager.h"
 #include "engine/data/Bytes.h"
 #include "engine/data/Cryptography.h"
 #include "persistence/dataserver/CountryCodes.h"
 #include "persistence/dataserver/DataServerClient.h"
+#include "persistence/saving/SaveManager.h"
 
 namespace game
 {
 std::string MakeReportedId(const std::string& key, bool mayBeKnownAgain)
 {
-    const std::string player = HardwareManager::Instance()->UUID();
-    const bool isLasting = mayBeKnownAgain && !player.empty() && !CountryCodes::IsGdpr(DataServerClient::ClientCountryCode());
-    return isLasting ? ToHex(Sha256(key + player)) : MakeGuid();
+    // The last known country is among what was saved.
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    if (!mayBeKnownAgain || CountryCodes::IsGdpr(DataServerClient::ClientCountryCode()))
+        return MakeGuid();
+    // Only this device has it, so not even who knows all accounts can tell whose reports these are.
+    constexpr const char* KEY = "ReportedPlayer";
+    if (!saves->ContainsKey(KEY))
+        saves->Save(KEY, MakeGuid());
+    return ToHex(Sha256(key + saves->Load(KEY, "")));
 }
 }
