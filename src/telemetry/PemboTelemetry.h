@@ -21,6 +21,8 @@ public:
     static constexpr const char* TYPE_KEY = "TYPE";
     // In place of a missing part of a name.
     static constexpr const char* UNKNOWN = "UNKNOWN";
+    // In place of who is playing. A service puts there the name by which it knows him: the saved id opens his account.
+    static constexpr const char* PLAYER = "{player}";
 
     // Events may come before, and are kept for the services that begin with it. Later calls do nothing.
     static void Initialize();

@@ -56,9 +56,8 @@ protected:
 TEST_F(NetworkTelemetryTest, AFirstInstallAndItsLaunchAreTold)
 {
     StartNetwork();
-    const std::string id = PemboNetworkService::GetUserID();
     EXPECT_EQ(Last("FirstInstall"), (TelemetryParameters{{"projectID", "RTK"},
-                                                         {"pemboID", id},
+                                                         {"pemboID", PemboTelemetry::PLAYER},
                                                          {"icloud_enabled", "False"},
                                                          {"total_nb_install", "1"},
                                                          {"reinstall", "false"},
@@ -69,7 +68,7 @@ TEST_F(NetworkTelemetryTest, AFirstInstallAndItsLaunchAreTold)
     Network::SetConnection(eNetwork::NONE);
     Run(50);
     EXPECT_EQ(Last("Launch"), (TelemetryParameters{{"projectID", "RTK"},
-                                                   {"pemboID", id},
+                                                   {"pemboID", PemboTelemetry::PLAYER},
                                                    {"initial_launch_date", "2024-05-14"},
                                                    {"total_nb_install", "1"},
                                                    {"total_nb_launch", "1"},
@@ -77,6 +76,8 @@ TEST_F(NetworkTelemetryTest, AFirstInstallAndItsLaunchAreTold)
                                                    {"launch_from_reinstall", "false"},
                                                    {"connection_status", "offline"},
                                                    {"connection_type", "No Connection"}}));
+    for (const auto& [name, value] : m_Telemetry->m_Properties)
+        EXPECT_NE(value, PemboNetworkService::GetUserID()) << name << " tells what opens the account";
 }
 
 TEST_F(NetworkTelemetryTest, APlayerWhoWasHereBeforeInstallsAgain)

@@ -117,13 +117,13 @@ TEST_F(TimedEventsTest, DevelopersCanReadWhatIsReported)
     WriteFile(DataRoot() / "shared/.PemboGameFiles/internaldevice.json", "{}");
     PemboTelemetry::LogEvent("Early");
     PemboTelemetry::Initialize();
-    PemboTelemetry::LogEvent("Later", {{"pemboID", "1234-5678-90"}, {"size", "3\n4"}, {"type", "toy"}});
+    PemboTelemetry::LogEvent("Later", {{"size", "3\n4"}, {"type", "toy"}});
     PemboTelemetry::StartTimedEvent("Menu");
     Run(20, 0.5f);
     PemboTelemetry::EndTimedEvent("Menu");
     const std::string lines = ReadText(DebugTelemetryService::EventsFile());
     EXPECT_THAT(lines, testing::ContainsRegex("[0-9:]+ Early\n"));
-    EXPECT_THAT(lines, testing::ContainsRegex("[0-9:]+ Later pemboID=1234-567 size=3 4 type=toy\n"));
+    EXPECT_THAT(lines, testing::ContainsRegex("[0-9:]+ Later size=3 4 type=toy\n"));
     EXPECT_THAT(ReadText(DataFolder() / "Telemetry/TimedTelemetryEvents.csv"), testing::HasSubstr("\"Menu\",\"10\""));
     m_Manager.reset();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/data/Dates.h"
 #include "persistence/device/Device.h"
+#include "telemetry/PemboTelemetry.h"
 #include "telemetry/collector/CollectorClient.h"
 #include "telemetry/collector/ProductAnalyticsConfiguration.h"
 #include "telemetry/collector/ProductAnalyticsTelemetryService.h"
@@ -51,11 +52,11 @@ void OnConfigurationUpdated()
     s_Analytics->m_Service->UpdateUserProperties();
 }
 
-// The saved id is for the maker's own accounts only.
-void HideSavedId(TelemetryParameters& parameters, const char* key)
+void NamePlayer(TelemetryParameters& parameters)
 {
-    if (const auto id = parameters.find(key); id != parameters.end())
-        id->second = s_Analytics->m_PlayerId;
+    for (auto& [key, value] : parameters)
+        if (value == PemboTelemetry::PLAYER)
+            value = s_Analytics->m_PlayerId;
 }
 }
 
@@ -85,7 +86,7 @@ void ProductAnalyticsWrapper::LogEvent(const std::string& eventName, TelemetryPa
 {
     if (!Initialized())
         return;
-    HideSavedId(parameters, "pemboID");
+    NamePlayer(parameters);
     s_Analytics->m_Client->LogEvent(eventName, parameters);
 }
 
@@ -93,7 +94,7 @@ void ProductAnalyticsWrapper::SetUser(TelemetryParameters properties)
 {
     if (!Initialized())
         return;
-    HideSavedId(properties, "PEMBO_ID");
+    NamePlayer(properties);
     s_Analytics->m_Client->SetUser(properties);
 }
 

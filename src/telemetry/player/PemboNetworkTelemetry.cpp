@@ -71,7 +71,8 @@ std::string Megabytes(std::int64_t bytes) { return std::to_string(bytes >> 20); 
 
 TelemetryParameters PemboNetworkTelemetry::DescribePlayer(const PemboNetworkTracking& record)
 {
-    return {{"projectID", record.ProjectID}, {"pemboID", record.PemboID}, {"total_nb_install", std::to_string(record.TotalNbInstall)}};
+    return {
+        {"projectID", record.ProjectID}, {"pemboID", PemboTelemetry::PLAYER}, {"total_nb_install", std::to_string(record.TotalNbInstall)}};
 }
 
 void PemboNetworkTelemetry::LogInstall()
@@ -143,7 +144,6 @@ void PemboNetworkTelemetry::PostAttributionTokenEvent(const std::string& token)
     TelemetryParameters body = DescribeSource(*record);
     body["token"] = token;
     body["is_dev"] = TelemetryText(Device::IsInternal());
-    // The saved id is for the maker's accounts only.
     body["pemboID"] = MakeReportedId(settings->NetworkApiUrl(), true);
     const bool isDevelopment = record->ProjectID == settings->DevelopmentProjectId();
     Http::Send({.m_Url = settings->NetworkApiUrl() + (isDevelopment ? DEVELOPMENT_ATTRIBUTION_PATH : ATTRIBUTION_PATH) +

@@ -121,7 +121,7 @@ void PemboNetworkUser::BuildUserProperties()
     if (!record.ProjectID.empty())
         SetUserProperty("project_name", record.ProjectID);
     if (!record.PemboID.empty())
-        SetUserProperty("pembo_id", record.PemboID);
+        SetUserProperty("pembo_id", PemboTelemetry::PLAYER);
     SetUserProperty("NB_DAYS_SINCE_INITIAL_INSTALL", std::to_string(record.NbDaysSinceInitialInstall));
     SetUserProperty("NB_DAYS_SINCE_REINSTALL", std::to_string(record.NbDaysSinceReInstall));
     SetUserProperty("total_ads_seen", std::to_string(record.TotalAdsSeen));

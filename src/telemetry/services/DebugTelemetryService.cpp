@@ -11,12 +11,6 @@ namespace game
 namespace
 {
 constexpr const char* FOLDER = "Telemetry";
-
-// Who knows a player's saved id can read what is saved under it. Its beginning tells players apart.
-std::string Shown(const std::string& key, const std::string& value)
-{
-    return key == "pemboID" || key == "PEMBO_ID" ? value.substr(0, 8) : value;
-}
 }
 
 std::filesystem::path DebugTelemetryService::EventsFile() { return DataFolder() / FOLDER / "Events.log"; }
@@ -50,7 +44,7 @@ void DebugTelemetryService::Write(const std::string& what, const TelemetryParame
 {
     std::string line = DateText(ToLocal(UtcNow()), "HH:mm:ss") + " " + what;
     for (const auto& [key, value] : parameters)
-        line += " " + key + "=" + Shown(key, value);
+        line += " " + key + "=" + value;
     std::ranges::replace(line, '\n', ' ');
     try
     {
