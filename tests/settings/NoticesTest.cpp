@@ -1,4 +1,5 @@
 #include "audio/AudioManager.h"
+#include "core/extensions/StringExtensions.h"
 #include "core/singletons/CoreServices.h"
 #include "device/PemboInternetReachability.h"
 #include "engine/data/Files.h"
@@ -38,7 +39,10 @@ protected:
 
 TEST_F(NoticesTest, AFewRidesMustBeOverBeforeParentsAreAskedToRate)
 {
-    ReplaceResource("Configs/RateThisApp.json", R"({"Url": {"GOOGLEPLAY": "https://store.example/app?x=1"}, "UseAgeGate": true})");
+    // As an owner switches it on.
+    const std::string packaged = ReadText(ResourceFolders().front() / "Configs/RateThisApp.json");
+    ReplaceResource("Configs/RateThisApp.json",
+                    ReplaceAll(packaged, R"("ShowToPaid": false)", R"("Url": {"GOOGLEPLAY": "https://store.example/app?x=1"})"));
     PemboInternetReachability::Instance();
     SetOnline(true);
     const Ref<RateThisAppManager> manager = RateThisAppManager::Instance();
