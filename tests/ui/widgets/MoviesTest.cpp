@@ -15,7 +15,7 @@ namespace game
 namespace
 {
 constexpr const char* FLOW = R"(<flow>
-    <action key="PLAY_MOVIE" view="NATIVE_MOVIE_PLAYER"/><action key="GO_TO_SETTINGS" view="GARDEN"/>
+    <action key="PLAY_MOVIE" view="NATIVE_MOVIE_PLAYER"/><action key="GO_TO_LANDING_PAGE" view="GARDEN"/>
     <action key="GO_TO_FILM" view="FILM"/><action key="PLAY_VIDEO" view="VIDEO_PLAYER" popup="true" overlay="false"/><action key="CLOSE"/>
     <view key="VIDEO_PLAYER" name="VideoPlayer"/>
     <view key="GARDEN" name="Garden"/><view key="FILM" name="IntroMovie"/><view key="NATIVE_MOVIE_PLAYER" name="NativeMoviePlayer"/>
