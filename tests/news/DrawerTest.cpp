@@ -249,6 +249,9 @@ TEST_F(DrawerTest, AnIconThatComesLaterIsShownThen)
     Run(10);
     EXPECT_TRUE(IsTrayOpen());
     EXPECT_EQ(Row()->GetScrollData()->Count(), 1);
+    const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
+    Tap(Drawer()->Owner()->GetBelow<CrossPromoItem>()->Owner()->Parent()->Name() + "/Item");
+    EXPECT_THAT(telemetry->Text(), HasSubstr("app_name=FGL ")) << "whatever its picture is called";
 }
 
 TEST_F(DrawerTest, HangsOnTheUpperEdgeToo)

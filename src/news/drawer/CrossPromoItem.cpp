@@ -76,11 +76,10 @@ void CrossPromoItem::LeadOn()
 
 void CrossPromoItem::ReportTap(const CrossPromoAppData& app) const
 {
-    const std::string& icon = app.TrayIconImagePath;
-    DrawerUserActivity::AddTelemetry("app_name", icon.substr(0, icon.find('_')));
-    DrawerUserActivity::AddTelemetry("app_name_details", icon);
+    DrawerUserActivity::AddTelemetry("app_name", app.AppAcronym);
+    DrawerUserActivity::AddTelemetry("app_name_details", app.TrayIconImagePath);
     PemboTelemetry::LogEvent("TapIconCrossPromoDrawer", {{"app", app.AppAcronym}});
-    DrawerUserActivity::IconTapped(app.AppAcronym, icon);
+    DrawerUserActivity::IconTapped(app.AppAcronym, app.TrayIconImagePath);
 }
 
 // The gate
