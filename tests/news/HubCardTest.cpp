@@ -2,14 +2,17 @@
 #include "audio/AudioManager.h"
 #include "core/extensions/StringExtensions.h"
 #include "core/touch/TouchManager.h"
+#include "engine/audio/Mixer.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/resources/ResourceFolders.h"
 #include "engine/video/VideoPlayer.h"
 #include "news/PemboNetworkService.h"
+#include "news/catalogue/CachedDownloadRequest.h"
 #include "news/hub/PemboNetworkHubAdService.h"
 #include "news/hub/PemboNetworkHubMorePembo.h"
 #include "news/hub/PemboNetworkHubWrapper.h"
+#include "settings/SoundSwitches.h"
 #include "tests/news/HubTest.h"
 
 #include <gmock/gmock.h>
@@ -40,6 +43,18 @@ protected:
         Run(20);
         AdvertisementHelper::ShowAdvertisement("Swing", 0, "", true);
         return RunUntil([] { return PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); });
+    }
+    Ref<VideoPlayer> WaitForFilm()
+    {
+        const Ref<VideoPlayer> film = m_World->Find("PemboNetworkHubMorePembo(Clone)")->GetBelow<VideoPlayer>();
+        // It is opened on another thread.
+        const auto isPlaying = [&]
+        {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            return film->IsPlaying();
+        };
+        EXPECT_TRUE(RunUntil(isPlaying, 1000));
+        return film;
     }
     // A packaged template, with something else in it.
     void Change(const std::string& name, std::string_view part, std::string_view with)
@@ -157,6 +172,32 @@ TEST_F(HubCardTest, OnlyAFilmSilencesTheMusic)
     }
 }
 
+TEST_F(HubCardTest, AFilmIsSilentWithTheMusicAndWaitsBehindAnotherWindow)
+{
+    for (const bool isMusicOn : {true, false})
+    {
+        StartAnew();
+        GoOnline();
+        BeginWith("Video");
+        // Those of the package have no sound.
+        for (const char* const film : {"FGL_Film_A_720.mp4", "TBK_Film_A_720.mp4"})
+            WriteFile(*CachedDownloadRequest::ToLocalUri(URIExtensions::BuildAssetURI(film)),
+                      ReadFile(PackagedFile("Videos/PemboSplashScreen.webm")));
+        SoundSwitches::SetMusicEnabled(isMusicOn);
+        ASSERT_TRUE(Show());
+        const Ref<VideoPlayer> film = WaitForFilm();
+        float loudest = 0;
+        Mixer::Current().m_Record = [&](std::span<const float> samples) { loudest = std::max(loudest, std::ranges::max(samples)); };
+        Run(100);
+        EXPECT_EQ(loudest > 0, isMusicOn);
+        Mixer::Current().m_Record = {};
+        m_World->SetFocused(false);
+        EXPECT_FALSE(film->IsPlaying());
+        m_World->SetFocused(true);
+        EXPECT_TRUE(film->IsPlaying());
+    }
+}
+
 TEST_F(HubCardTest, AGameWithoutItsPictureGivesWayToTheNextOne)
 {
     ReplaceResource("Configs/PemboNetworkCreatives.json", R"({"Creatives": {
@@ -175,15 +216,7 @@ TEST_F(HubCardTest, AGameThatIsOnlyThoughtAboutAsksTheChild)
         "IconURI": [{"URI": "FGL_Icon_A_256x256.png"}], "VideoURI": [{"URI": "FGL_Film_A_720.mp4"}]}}})");
     BeginWith("Video", R"(, "CloseButtonTimer": 0)");
     ASSERT_TRUE(Show());
-    const Ref<VideoPlayer> film = m_World->Find("PemboNetworkHubMorePembo(Clone)")->GetBelow<VideoPlayer>();
-    // It is opened on another thread.
-    ASSERT_TRUE(RunUntil(
-        [&]
-        {
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-            return film->IsPlaying();
-        },
-        1000));
+    const Ref<VideoPlayer> film = WaitForFilm();
     Tap("VideoPopupTrigger(Clone)/Film");
     ASSERT_EQ(ShownView(), "USER_INTEREST");
     EXPECT_FALSE(film->IsPlaying());

@@ -4,7 +4,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(PemboNetworkVideoPlayer, m_Content, m_Screen, m_Player)
+ENGINE_FIELDS(PemboNetworkVideoPlayer, m_Content, m_Screen, m_Target, m_Player)
 
 void PemboNetworkVideoPlayer::OnCreate() { m_Content->SetActive(false); }
 
@@ -15,26 +15,25 @@ void PemboNetworkVideoPlayer::ShowVideoAd(const CachedAd& ad)
     if (!ad.Video.IsReady)
         return Depembo::LogError("No video or ad available");
     m_Content->SetActive(true);
-    VideoPlayer& player = *m_Player;
-    player.m_Source = eVideoSource::URL;
-    player.m_Url = ad.Video.Path;
-    player.m_IsLooping = true;
-    player.m_Place = eVideoPlace::TEXTURE;
-    player.m_Target = Texture::MakeTarget(WIDTH, HEIGHT, 1);
-    m_Screen->SetTexture(player.m_Target);
-    player.Play();
+    m_Target->SetTargetTexture(Texture::MakeTarget(WIDTH, HEIGHT, 1));
+    m_Screen->SetTexture(m_Target->TargetTexture());
+    m_Film = MakeAsset<VideoResource>();
+    m_Film->m_Source = eVideoSource::URL;
+    m_Film->m_Url = ad.Video.Path;
+    m_Film->m_IsLooping = true;
+    m_Player->Play(m_Film);
 }
 
 void PemboNetworkVideoPlayer::Pause()
 {
-    if (m_Player->IsPlaying())
+    if (m_Player->VideoPlaying())
         m_Player->Pause();
 }
 
 void PemboNetworkVideoPlayer::Resume()
 {
     if (m_Player->IsPaused())
-        m_Player->Play();
+        m_Player->Resume();
 }
 
 void PemboNetworkVideoPlayer::ClosePlayer()

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/video/VideoPlayer.h"
 #include "news/hub/CachedAd.h"
+#include "platform/video/PemboVideoPlayer.h"
 #include "ui/toolkit/PUIImage.h"
 
 namespace game
@@ -26,6 +26,8 @@ private:
     // What the film is seen on, hidden until there is one.
     Ref<SceneObject> m_Content;
     Ref<PUIImage> m_Screen;
-    Ref<VideoPlayer> m_Player;
+    Ref<RenderTextureVideoTarget> m_Target;
+    Ref<PemboVideoPlayer> m_Player;
+    Held<VideoResource> m_Film;
 };
 }
