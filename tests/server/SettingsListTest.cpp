@@ -47,15 +47,19 @@ protected:
         const auto found = std::ranges::find_if(m_Sources, [&](const std::string& text) { return text.find(words) != text.npos; });
         return found == m_Sources.end() ? "" : *found;
     }
-    // Of a document, as the class reads it or the one that it is made of.
+    // Of a document, as the class reads it or the one that it is made of: what comes first in its brackets, whatever function takes it.
     std::set<std::string> MembersReadBy(const Class* type) const
     {
         for (; type; type = type->m_Base)
             if (const std::string file = FileWith("void " + std::string(type->m_Name) + "::LoadFromJsonFile("); !file.empty())
-                return Matches(file,
-                               "\\b(?:(?:Try)?GetValue|GetTexts?|GetList|GetTable|Find(?:As|List)?|ContainsKey|ReadSetting|Read|UrisIn|"
-                               "PopulateList|read|flag|text|number)(?:<[^>()]*>)?\\((?:\\w+, )?\"(\\w\\w+)\"",
-                               1);
+            {
+                std::set<std::string> members = Matches(file, "[({](?:\\w+, )?\"([A-Z]\\w+)\"[,)]", 1);
+                // Values and names of other things.
+                for (const char* const other :
+                     {"ABTest_DetailsUpdated", "ABTest_JoinedWhileNotEligible", "Parent", "PemboSettings", "WATERFALL"})
+                    members.erase(other);
+                return members;
+            }
         return {};
     }
 
