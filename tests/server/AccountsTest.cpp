@@ -1,4 +1,6 @@
+#include "core/json/PemboJson.h"
 #include "core/singletons/CoreServices.h"
+#include "engine/net/Http.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/catalogue/tables/Blueprints.h"
 #include "localization/LocalePreferences.h"
@@ -50,6 +52,33 @@ TEST_F(AccountsTest, NothingThatWasAcknowledgedIsLost)
     if (!std::filesystem::exists("/usr/lib/postgresql") || TryCall("/usr/bin/python3 -c 'import psycopg2'") != 0)
         GTEST_SKIP() << "there is no PostgreSQL, or nothing that speaks to it";
     Call(here + "postgres " + play);
+}
+
+// The whole world can ask it.
+TEST_F(AccountsTest, NobodyCanFillTheServiceOrConfuseIt)
+{
+    Serve("server/accounts a/new/folder/accounts.db " + m_Port);
+    const auto ask = [this](sHttpRequest request)
+    {
+        request.m_Url = m_Address + "live/login" + request.m_Url;
+        const HttpRequest asked = Http::Send(std::move(request));
+        EXPECT_TRUE(WaitUntil([&] { return asked.IsDone(); }));
+        return asked;
+    };
+    const std::string player = ask({.m_Url = "?operation=validate&privateId=someone&canAssignNewId=True"}).Body();
+    const auto save = [&](const JsonValue& who, const std::string& content)
+    {
+        const Hashtable body{{"operation", "update"}, {"userId", who}, {"tableName", "Progress"}, {"content", content}};
+        return ask({.m_Method = "PUT", .m_Body = PemboJson::toJson(body)}).Status();
+    };
+    const auto fill = [&](const std::string& key)
+    { return save(player, R"({"SaveKeys": [{"KeyName": ")" + key + R"(", "Value": ")" + std::string(100000, 'x') + "\"}]}"); };
+    EXPECT_EQ(fill("a"), 200);
+    EXPECT_EQ(fill("b"), 200);
+    EXPECT_EQ(fill("c"), 413);
+    EXPECT_EQ(save(ArrayList{1}, R"({"SaveKeys": []})"), 403);
+    EXPECT_EQ(save(player, std::string(100000, '[')), 400);
+    EXPECT_THAT(ServerLog(), testing::Not(testing::HasSubstr("Traceback")));
 }
 
 // What belongs to the player goes with him, by the steps that are written down.
