@@ -48,6 +48,14 @@ TEST_F(PublishTest, TheGameTakesItsNewsFromAPlainWebServer)
         EXPECT_EQ(icon->Width(), 2) << game;
     }
     EXPECT_EQ(std::filesystem::status(m_Project / "server/key.pem").permissions(), std::filesystem::perms(0600));
+
+    // Others may be fetching what is there already.
+    std::map<std::filesystem::path, std::filesystem::file_time_type> files;
+    for (const auto& file : ListFiles(m_Project / "site/prod"))
+        files[file] = std::filesystem::last_write_time(file);
+    Call("server/publish site");
+    for (const auto& [file, time] : files)
+        EXPECT_EQ(std::filesystem::last_write_time(file), time) << file;
 }
 
 TEST_F(PublishTest, AMistakeIsToldAndNothingIsPublished)
@@ -65,6 +73,7 @@ TEST_F(PublishTest, AMistakeIsToldAndNothingIsPublished)
         {"Configs/Configurations.json", "{\"Name\": \"F\xfcr\"}", "save it as UTF-8"},
         {"Configs/Configurations.json", "[]", "must begin with {"},
         {"Configs/Configurations.json", R"({"MaxNumberOfSave": 8})", "Did you mean \"MaxNumberOfSaves\"?"},
+        {"Configs/ProductAnalytics.json", R"({"Enabled": "true"})", "true and false stand without quotes"},
         {"Configs/Configuration.json", "{}", "Did you mean \"Configurations\"?"},
         {"Configs/TraysDefinition.json", "{}", "the game asks for no document of this name"},
         {"Configs/LocalizationOverrides.json", R"({"en": {"SETTINGS_TITEL_LABEL": "Parents"}})", "Did you mean \"SETTINGS_TITLE_LABEL\"?"},
@@ -76,6 +85,7 @@ TEST_F(PublishTest, AMistakeIsToldAndNothingIsPublished)
         {"Games.json", R"({"NEW": {"Name": "New", "StoreKey": "a", "Icon": "a.png", "Picture": "a.png"}})", "names \"a.png\", which is not in"},
         {"key.pem", nullptr, "put your copy of it back"},
         {"key.pem", "another", "belongs to m_PublicKey"},
+        {"key.pem", "text", "is no key"},
     };
     for (const auto& [file, text, told] : mistakes)
     {
@@ -92,6 +102,8 @@ TEST_F(PublishTest, AMistakeIsToldAndNothingIsPublished)
             std::filesystem::remove_all(m_Project / "server" / part);
         WriteFile(m_Project / "server/key.pem", key);
     }
+    EXPECT_NE(TryCall("server/publish site http://games.example.org/"), 0);
+    EXPECT_THAT(ReadFile(m_Project / "printed"), HasSubstr("with https"));
     Call("server/publish site");
 }
 
