@@ -86,9 +86,14 @@ const fs::path& DataRoot() { return s_Root->Path(); }
 
 void SetDataRoot(const fs::path& root)
 {
+    std::error_code ignored;
+    const bool isNew = !fs::is_directory(root, ignored);
     try
     {
         CreateFolder(root);
+        // Others on this machine have nothing to do there.
+        if (isNew)
+            fs::permissions(root, fs::perms::owner_all, ignored);
     }
     catch (const FileError& error)
     {

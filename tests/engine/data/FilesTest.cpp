@@ -125,6 +125,7 @@ TEST_F(FilesTest, TheFolderOfARunGoesWithItUnlessItWasSet)
     StartAnew();
     SetDataRoot(kept);
     EXPECT_EQ(DataFolder(), kept / "files");
+    EXPECT_EQ(fs::status(kept).permissions(), fs::perms::owner_all) << "others on the machine could read it, and lock it";
     m_World = nullptr;
     EXPECT_TRUE(fs::exists(kept / "files"));
 
