@@ -23,7 +23,7 @@ namespace
 {
 // A damaged file may claim anything: more pixels than any screen has, half a day, or a sound that no device plays.
 constexpr std::int64_t MOST_PIXELS = 4096 * 2304;
-constexpr double LONGEST = 1800;
+constexpr double LONGEST = 1800, LONGEST_SILENCE = 60;
 constexpr int HIGHEST_RATE = 96000;
 
 // Frees what the library has made.
@@ -265,8 +265,10 @@ bool Decoder::ReadSound(std::vector<float>& samples)
             heard->nb_samples = 0;
     }
     // It may begin later than the pictures.
-    const double late = std::clamp(Seconds(m_Frame->best_effort_timestamp) - Start(), 0.0, m_Film->m_Seconds);
-    samples.assign(std::exchange(m_IsHeard, true) ? 0 : std::size_t(late * sound.sample_rate) * std::size_t(channels), 0);
+    const double silence = std::exchange(m_IsHeard, true) ? 0 : std::max(Seconds(m_Frame->best_effort_timestamp) - Start(), 0.0);
+    if (silence > LONGEST_SILENCE)
+        throw std::runtime_error("its sound begins too late");
+    samples.assign(std::size_t(silence * sound.sample_rate) * std::size_t(channels), 0);
     const float* const from = reinterpret_cast<const float*>(heard->data[0]);
     samples.insert(samples.end(), from, from + std::ptrdiff_t(heard->nb_samples) * channels);
     return true;
