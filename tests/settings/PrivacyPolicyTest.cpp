@@ -22,7 +22,7 @@ protected:
 
 TEST_F(PrivacyPolicyTest, ItSaysWhatIsSentToday)
 {
-    const char *const nothing = "Nothing about you or your child.", *const won = "What was won is also kept on a server";
+    const char *const nothing = "Nothing about you or your child.", *const won = "are also kept on a server";
     EXPECT_TRUE(Says(nothing));
     EXPECT_FALSE(Says(won));
     SaveManager::Instance()->Save(CloudSaving::CLOUD_SAVING_ACTIVE_SAVE_KEY, true);
