@@ -176,9 +176,13 @@ TEST_P(SettingsTest, EveryRowDoesWhatItSays)
     EXPECT_EQ(ShownView(), "SETTINGS");
     Use("Credits/Head");
 
+    const char* const help = "Canvas/List/Hole/Content/HowToPlay/Block/Content/Text";
+    Use("HowToPlay/Head");
+    const std::string before = TextAt(help);
     Use("Language/Head");
     Use("Languages/fr");
     EXPECT_EQ(TextAt("Canvas/Header/Title"), "Réglages");
+    EXPECT_NE(TextAt(help), before);
     Use("Language/Head");
 
     Use("Header/Home");

@@ -62,6 +62,10 @@ TEST_F(RevealTest, APrizeFliesToItsShelfAndTheChildGoesBackToTheGame)
     EXPECT_TRUE(RunUntil([&] { return BackButton(collection)->Owner()->IsActive(); }));
     EXPECT_TRUE(sounds->IsMusicStaying("RT_Main_Menu"));
     EXPECT_NE(NextPrize(), prize);
+    const Ref<ShelfScrollItemController> shelves = collection->ShelfTrayController();
+    const Ref<ScrollDataItem> shelf = shelves->GetSelectedComponent();
+    Touch("drag 640 500 to 640 200 in 0.2\nwait 1");
+    EXPECT_NE(shelves->GetSelectedComponent(), shelf) << "the child may look at the others";
     // A ring closes in on the key, which rocks and stands still again until the next time.
     const Ref<SceneObject> ring = collection->Owner()->Child("Edge/Hint");
     EXPECT_TRUE(RunUntil([&] { return ring->IsActive(); }, 600));

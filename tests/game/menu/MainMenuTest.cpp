@@ -10,6 +10,7 @@
 #include "game/scene/BuilderView.h"
 #include "game/start/RailtotsLoadingScreen.h"
 #include "game/stunts/gears/GearSpawner.h"
+#include "news/button/PemboNetworkHubButtonManager.h"
 #include "tests/game/menu/MenuTest.h"
 #include "ui/flow/SoftChange.h"
 #include "ui/links/DeepLinkManager.h"
@@ -313,5 +314,16 @@ TEST_F(MainMenuTest, SettingsThatDontComeTakeNothingAway)
     Touch("tap Settings/Key\nwait 1");
     EXPECT_TRUE(IsInMenu());
     EXPECT_TRUE(FindOnScreen("Controls/Play/Key"));
+}
+
+TEST_F(MainMenuTest, ALookAtTheOtherGamesTakesNothingAway)
+{
+    Keep({"A"});
+    Open();
+    const Ref<PemboNetworkHubButtonManager> hub = PemboNetworkHubButtonManager::Instance();
+    hub->OnPemboNetworkHubButtonTapped.Raise();
+    EXPECT_FALSE(FindOnScreen("Settings/Key"));
+    hub->OnPemboNetworkHubButtonFinished.Raise();
+    EXPECT_TRUE(FindOnScreen("Settings/Key"));
 }
 }

@@ -166,6 +166,8 @@ TEST_F(BuildingControlsTest, TheBinComesForWhatIsCarriedAwayFromTheBoard)
     Lift();
     EXPECT_FALSE(Hud()->IsGarbageActive());
     EXPECT_FALSE(Tray()->IsHidden());
+    OpenTab(eTray::TOY);
+    EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TOY) << "its tabs are back, too";
     EXPECT_EQ(IdAt(3, 2), "None");
     EXPECT_TRUE(Layout()->SnapGridObjects().empty());
 }

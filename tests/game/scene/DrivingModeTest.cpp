@@ -5,6 +5,7 @@
 #include "game/scene/hud/TrainButtonsPanel.h"
 #include "game/trains/camera/NavigationCamera.h"
 #include "game/trains/driving/TrainEventHandler.h"
+#include "game/trains/looks/EngineBuilder.h"
 #include "tests/support/Ear.h"
 #include "tests/support/PlayTest.h"
 #include "ui/widgets/sprites/PemboSprite.h"
@@ -56,6 +57,8 @@ TEST_F(DrivingModeTest, EachOfThreeEnginesIsDrivenAndLeftAgain)
     EXPECT_EQ(Trains()->CurrentSpeed(), TrainController::GO_SPEED) << "seen from above, trains run";
     EXPECT_FALSE(Hud()->IsCameraTransitioning());
     EXPECT_EQ(Hud()->CurrentNavigationModeEngineId(), eEngineId::NONE);
+    for (const Ref<EngineBuilder>& looks : FindAll<EngineBuilder>())
+        EXPECT_EQ(looks->Owner()->LocalScale().y, Engine::BUILDER_SCALE);
 }
 
 TEST_F(DrivingModeTest, AHandThatShowsHowToBuildHoldsNobodyBack)

@@ -95,6 +95,16 @@ TEST_F(TutorialTest, WhereAPieceDoesNotFitTheRightOneHops)
     EXPECT_FALSE(hops(wrong));
 }
 
+TEST_F(TutorialTest, AnEngineThatIsLostComesBack)
+{
+    SaveManager::Instance()->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(eStep::TAP_STUNTS_TRAY)));
+    OpenScreen();
+    ASSERT_TRUE(RunUntil([] { return Step() == eStep::TAP_STUNTS_TRAY && !Trains()->EnginesOnTrackIds().empty(); }));
+    Trains()->TrainsOnTrack().front()->CrashTrain();
+    ASSERT_TRUE(Trains()->EnginesOnTrackIds().empty());
+    EXPECT_TRUE(RunUntil([] { return !Trains()->EnginesOnTrackIds().empty(); }, 400));
+}
+
 TEST_F(TutorialTest, HandsThatKnowNoReasonAreNeverHeldUp)
 {
     OpenScreen();

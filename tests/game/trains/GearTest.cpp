@@ -112,6 +112,15 @@ TEST_F(GearTest, AnEngineThatWaitsThereGetsItAtOnce)
     EXPECT_TRUE(RunUntil([&] { return m_Counts->IsCollecting(); }, 200, FRAME));
 }
 
+TEST_F(GearTest, TwoEnginesThatWaitGetTheirGearsOneAfterTheOther)
+{
+    PutEngine("CHUFFO_CLASSIC", Above(8, 1));
+    PutEngine("FERROW_CLASSIC", Above(12, 1));
+    for (const int column : {8, 12})
+        m_Spawner->SpawnGearAtTile(TileAt(column, 1)->TileIndex());
+    EXPECT_TRUE(RunUntil([&] { return m_Counts->CollectedGears() == 2; }, 600, FRAME));
+}
+
 TEST_F(GearTest, TheThirdGearBringsTheSurprise)
 {
     PutEngine("CHUFFO_CLASSIC", {8, 0, 1}, {1, 0, 0});

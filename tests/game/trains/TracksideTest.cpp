@@ -2,7 +2,6 @@
 #include "game/stunts/trackside/CrashWall.h"
 #include "game/stunts/trackside/CrashWallObject.h"
 #include "game/stunts/trackside/StationHandler.h"
-#include "game/trains/looks/TexturizerComponent.h"
 #include "game/trains/looks/TrainVFXController.h"
 #include "tests/support/BoardTest.h"
 
@@ -119,6 +118,17 @@ TEST_F(TracksideTest, AStationGivesOneWagonAtATime)
     EXPECT_TRUE(station->WagonInstance());
 }
 
+TEST_F(TracksideTest, AStationPutsNoWagonBetweenTwoTrains)
+{
+    LayAcross("FoundryVertical", 4, 2);
+    LayStraight(2);
+    const Ref<Engine> first = PutEngine("CHUFFO_CLASSIC", Above(2, 2));
+    PutEngine("FERROW_CLASSIC", Above(1, 2));
+    Go();
+    EXPECT_TRUE(RunUntilAt(first, 6));
+    EXPECT_EQ(first->GetTrainLength(), 1);
+}
+
 TEST_F(TracksideTest, AWallBurstsOnceAndIsWholeAgainWhenTheTrainHasGone)
 {
     const Ref<GridObject> piece = LayAcross("IceWallVertical", 4, 2);
@@ -130,8 +140,13 @@ TEST_F(TracksideTest, AWallBurstsOnceAndIsWholeAgainWhenTheTrainHasGone)
     Go();
     EXPECT_TRUE(RunUntil([=] { return block->LocalPosition() != place; }, 600, FRAME));
     EXPECT_NEAR(engine->Owner()->Position().x, 3.4f, 0.4f);
+    EXPECT_TRUE(RunUntilAt(engine, 4));
+    Trains()->SetTargetSpeedWithUIUpdate(0);
     EXPECT_TRUE(RunUntil([=] { return block->LocalScale().x < 0.01f; }, 600, FRAME));
-    EXPECT_TRUE(RunUntil([=] { return block->LocalPosition() == place && block->LocalScale().x > 0.9f; }, 600, FRAME));
+    const auto isWhole = [=] { return block->LocalPosition() == place && block->LocalScale().x > 0.9f; };
+    EXPECT_FALSE(RunUntil(isWhole, 300, FRAME)) << "the train stands in it";
+    Go();
+    EXPECT_TRUE(RunUntil(isWhole, 600, FRAME));
 }
 
 // As in the menu, where several stand side by side.
@@ -167,9 +182,7 @@ TEST_F(TracksideTest, ThePaintShopPaintsAnEngineForAWhile)
     EXPECT_TRUE(RunUntil([&] { return paint() == 1; }, 300, FRAME));
     Trains()->SetTargetSpeedWithUIUpdate(0);
     EXPECT_FALSE(RunUntil([&] { return paint() < 1; }, 240, FRAME)) << "it sticks for five seconds";
-    engine->Get<TexturizerComponent>()->CleanTrain(0);
-    EXPECT_TRUE(RunUntil([&] { return paint() == 0; }, 40, FRAME)) << "unless it is washed";
-    EXPECT_FALSE(RunUntil([&] { return paint() > 0; }, 120, FRAME));
+    EXPECT_TRUE(RunUntil([&] { return paint() == 0; }, 120, FRAME));
 }
 
 TEST_F(TracksideTest, AnEngineIsAStreakOfLightOnlyInTheGateOfWarp)
@@ -216,20 +229,22 @@ TEST_F(TracksideTest, AnEngineHopsAsItTurnsButNotThroughARoof)
 TEST_F(TracksideTest, WheelsTurnWhileTheEngineRuns)
 {
     LayStraight(2);
-    PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
     Run(5);
     const Ref<MeshRenderer> wheel = m_World->Find("FrontLeft")->GetBelow<MeshRenderer>();
     ASSERT_TRUE(wheel);
     const auto turn = [&]
     {
-        const Quaternion before = wheel->Owner()->Rotation();
+        const Quaternion before = wheel->Owner()->LocalRotation();
         Run(3, FRAME);
-        return Quaternion::Angle(before, wheel->Owner()->Rotation());
+        return Quaternion::Angle(before, wheel->Owner()->LocalRotation());
     };
     EXPECT_EQ(turn(), 0);
     Go();
     Run(30, FRAME);
     EXPECT_GT(turn(), 5);
+    engine->CrashTrain();
+    EXPECT_EQ(turn(), 0);
 }
 
 TEST_F(TracksideTest, ABoosterMakesTrainsFaster)

@@ -57,19 +57,23 @@ TEST_F(TrainSoundsTest, ACrashSoundsLikeTheGroundBelow)
     }
 }
 
-TEST_F(TrainSoundsTest, ALoopGrindsOnlyWhileSomebodyIsInIt)
+TEST_F(TrainSoundsTest, AStuntIsHeardOnlyWhileSomebodyIsInIt)
 {
-    Lay("StandardLoopHorizontal", Above(9, 1));
-    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", {6, 0, 1}, EAST);
-    Go();
-    ASSERT_TRUE(RunUntil([&] { return engine->CurrentState() == eTrainState::ACTION; }, 200, FRAME));
-    RunFor(0.5f);
-    EXPECT_GT(Count("QVBX_Nav_RailGrind_LOOP"), 0);
-    ASSERT_TRUE(RunUntil([&] { return engine->CurrentState() == eTrainState::DRIVING; }, 300, FRAME));
-    RunFor(1);
-    m_Ear.Take();
-    RunFor(0.5f);
-    EXPECT_EQ(Count("QVBX_Nav_RailGrind_LOOP"), 0);
+    const std::pair<const char*, const char*> CASES[] = {{"StandardLoopHorizontal", "QVBX_Nav_RailGrind_LOOP"},
+                                                         {"WhirlpoolTube", "QVBX_Nav_UnderWater_LOOP"}};
+    for (const auto& [id, sound] : CASES)
+    {
+        Lay(id, Above(9, 1));
+        const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", {6, 0, 1}, EAST);
+        Go();
+        ASSERT_TRUE(RunUntil([&] { return engine->Owner()->Position().x > 12; }, 300, FRAME)) << id;
+        EXPECT_GT(Count(sound), 0) << id;
+        RunFor(1);
+        m_Ear.Take();
+        RunFor(0.5f);
+        EXPECT_EQ(Count(sound), 0) << id;
+        DestroyNow(engine->GetGridObject()->Owner());
+    }
 }
 
 TEST_F(TrainSoundsTest, WhatATrainDrivesThroughIsHeardOnce)
