@@ -15,7 +15,7 @@ namespace game
 {
 namespace
 {
-struct Languages : ILocalizationService
+struct SpokenLanguages : ILocalizationService
 {
     std::string GetText(const std::string&, const std::string& defaultValue) const override { return defaultValue; }
     std::optional<Locale> GetLocale() const override { return m_Locales.front(); }
@@ -29,7 +29,7 @@ class VoiceoverResourceTest : public AudioTest
 protected:
     void Speak(const std::vector<std::string>& identifiers)
     {
-        const auto languages = std::make_shared<Languages>();
+        const auto languages = std::make_shared<SpokenLanguages>();
         for (const std::string& identifier : identifiers)
             languages->m_Locales.push_back(*Locale::Parse(identifier));
         CoreServices::Set<ILocalizationService>(languages);

@@ -11,10 +11,10 @@ class CollectionsTest : public GameTest
 {
 };
 
-enum class eStateId
+enum class eSparse
 {
-    FOLLOW_STATE,
-    MOVE_TO_STATE = 5,
+    FIRST,
+    SIXTH = 5,
 };
 
 TEST_F(CollectionsTest, ListsTakeEachThingOnce)
@@ -70,9 +70,9 @@ TEST_F(CollectionsTest, CallbacksMayBeMissing)
 
 TEST_F(CollectionsTest, EnumerationsHaveNames)
 {
-    EXPECT_EQ(CastedImplicitOperator<eStateId>(NameOf(eStateId::MOVE_TO_STATE)), eStateId::MOVE_TO_STATE);
-    EXPECT_THROW(CastedImplicitOperator<eStateId>("move_to_state"), std::invalid_argument);
-    EXPECT_THROW(CastedImplicitOperator<eStateId>(""), std::invalid_argument);
+    EXPECT_EQ(CastedImplicitOperator<eSparse>(NameOf(eSparse::SIXTH)), eSparse::SIXTH);
+    EXPECT_THROW(CastedImplicitOperator<eSparse>("sixth"), std::invalid_argument);
+    EXPECT_THROW(CastedImplicitOperator<eSparse>(""), std::invalid_argument);
 }
 
 TEST_F(CollectionsTest, RangesArePickedFrom)

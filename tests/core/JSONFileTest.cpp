@@ -8,7 +8,7 @@
 
 namespace game
 {
-struct Pack
+struct sOffer
 {
     std::string Name;
     std::vector<int> Prices;
@@ -114,8 +114,8 @@ TEST_F(JSONFileTest, IsWrittenAndReadAgain)
 
 TEST_F(JSONFileTest, RecordsAreTextToo)
 {
-    const std::string json = JsonConvert::Serialize(Pack{"CITY", {1, 2}});
-    EXPECT_EQ(JsonConvert::Deserialize<Pack>(json).Prices, (std::vector{1, 2}));
+    const std::string json = JsonConvert::Serialize(sOffer{"CITY", {1, 2}});
+    EXPECT_EQ(JsonConvert::Deserialize<sOffer>(json).Prices, (std::vector{1, 2}));
     const std::vector<std::pair<std::string, JsonValue>> flat{{"Name", "CITY"}, {"Prices[0]", 1}, {"Prices[1]", 2}};
     EXPECT_EQ(JsonConvert::FlattenJson(json), flat);
 }

@@ -84,24 +84,27 @@ int RoomOf(const std::string& path)
     return room;
 }
 
-// The files of src with what each includes, by their paths below it.
-std::map<std::string, std::vector<std::string>> ReadIncludes()
+// By their paths below the folder, the files with the words that follow this at the beginning of a line. What is only declared there is
+// left out.
+std::map<std::string, std::vector<std::string>> ReadWords(std::string_view folder, std::string_view begin)
 {
-    std::map<std::string, std::vector<std::string>> includes;
-    const std::filesystem::path root = engine::ResourceFolders().front().parent_path() / "src";
+    std::map<std::string, std::vector<std::string>> words;
+    const std::filesystem::path root = engine::ResourceFolders().front().parent_path() / folder;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(root))
     {
         if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp")
             continue;
-        auto& list = includes[std::filesystem::relative(entry.path(), root)];
+        auto& list = words[std::filesystem::relative(entry.path(), root)];
         std::istringstream lines(engine::ReadText(entry.path()));
-        constexpr std::string_view BEGIN = "#include \"";
         for (std::string line; std::getline(lines, line);)
-            if (line.starts_with(BEGIN))
-                list.push_back(line.substr(BEGIN.size(), line.rfind('"') - BEGIN.size()));
+            if (line.starts_with(begin) && !line.ends_with(';'))
+                list.push_back(line.substr(begin.size(), line.find_first_of("\" ", begin.size()) - begin.size()));
     }
-    return includes;
+    return words;
 }
+
+// The files of src with what each includes, by their paths below it.
+std::map<std::string, std::vector<std::string>> ReadIncludes() { return ReadWords("src", "#include \""); }
 
 // A class has a header and one or several other files: BasicTrain.h, BasicTrain.cpp and BasicTrain.Stunts.cpp.
 std::string ClassOf(const std::string& path)
@@ -203,5 +206,18 @@ TEST(LevelsTest, FewClassesKnowEachOtherInACircle)
             << "These know each other, directly or through others. The latest include among them has closed the circle: "
             << testing::PrintToString(circle);
     }
+}
+
+// Unless both are in unnamed namespaces, the linker keeps one of them and gives it to those who mean the other, too.
+TEST(LevelsTest, NoTypeOfATestIsCalledLikeAnother)
+{
+    std::map<std::string, std::string> places;
+    for (const std::string folder : {"src", "tests"})
+        for (const std::string_view kind : {"class ", "struct ", "enum class "})
+            for (const auto& [file, types] : ReadWords(folder, kind))
+                for (const std::string& type : types)
+                    if (const auto [place, isNew] = places.emplace(type, folder + "/" + file); !isNew && folder == "tests")
+                        ADD_FAILURE() << type << " in tests/" << file << " is called like the one in " << place->second
+                                      << ": give it another name";
 }
 }

@@ -7,7 +7,7 @@ namespace game
 class Sound;
 class SlotTray;
 
-enum class eTouchState
+enum class eSlotTouch
 {
     TOUCH_END,
     TOUCH_START,
@@ -24,7 +24,7 @@ public:
     Ref<SlotTray> GetTray() const { return m_Tray; }
     const std::string& ItemId() const { return m_ItemId; }
     Ref<SceneObject> Picture() const { return m_Picture; }
-    eTouchState TouchState() const { return m_TouchState; }
+    eSlotTouch TouchState() const { return m_TouchState; }
 
     void OnTouchStarted(Vector3 position);
     void OnTouchMoved(Vector3 position);
@@ -40,7 +40,7 @@ private:
     Ref<Sound> m_PopSound;
     Ref<SlotTray> m_Tray;
 
-    eTouchState m_TouchState = eTouchState::TOUCH_END;
+    eSlotTouch m_TouchState = eSlotTouch::TOUCH_END;
     Vector3 m_TouchStart;
     Vector3 m_PictureScale;
 };

@@ -136,23 +136,23 @@ TEST_F(SceneObjectTest, ComponentsAreFoundInTheOrderOfTheTree)
 }
 
 // At most one on an object.
-class Ear : public Component
+class Nose : public Component
 {
-    ENGINE_CLASS(Ear, Component)
+    ENGINE_CLASS(Nose, Component)
 
 public:
     static constexpr bool ONE_PER_OBJECT = true;
 };
-ENGINE_FIELDS(Ear)
+ENGINE_FIELDS(Nose)
 
 TEST_F(SceneObjectTest, ASecondOneOfItsKindIsRefused)
 {
     const auto object = m_World->Create("a");
-    const auto ear = object->GetOrAdd<Ear>();
-    EXPECT_EQ(object->GetOrAdd<Ear>(), ear);
-    EXPECT_FALSE(object->AddComponent(Ear::StaticClass()));
-    EXPECT_EQ(object->GetAll<Ear>().size(), 1u);
+    const auto nose = object->GetOrAdd<Nose>();
+    EXPECT_EQ(object->GetOrAdd<Nose>(), nose);
+    EXPECT_FALSE(object->AddComponent(Nose::StaticClass()));
+    EXPECT_EQ(object->GetAll<Nose>().size(), 1u);
     EXPECT_THROW(object->AddComponent(SceneObject::StaticClass()), std::invalid_argument);
-    EXPECT_EQ(TakeLogged(), std::vector<std::string>{"a: there can be only one Ear"});
+    EXPECT_EQ(TakeLogged(), std::vector<std::string>{"a: there can be only one Nose"});
 }
 }

@@ -20,8 +20,8 @@ TEST_F(WorldTest, ASlotCopiedInMidTouchStartsAfreshAndKeepsToItself)
 
     const Ref<Slot> copy = tray->Slots().at(0);
     ASSERT_FALSE(copy == slot);
-    EXPECT_EQ(slot->TouchState(), eTouchState::TOUCH_MOVE);
-    EXPECT_EQ(copy->TouchState(), eTouchState::TOUCH_END);
+    EXPECT_EQ(slot->TouchState(), eSlotTouch::TOUCH_MOVE);
+    EXPECT_EQ(copy->TouchState(), eSlotTouch::TOUCH_END);
     EXPECT_EQ(copy->Picture()->Parent(), copy->Owner());
     EXPECT_EQ(copy->GetTray(), tray);
     EXPECT_EQ(copy->Owner()->Name(), "Slot(Clone)(Clone)");

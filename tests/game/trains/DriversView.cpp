@@ -15,10 +15,10 @@ constexpr int WIDE = 32, HIGH = 18;
 constexpr float NEAR = 0.95f, FAR = 2.5f;
 
 // A coarse picture that knows what is nearest at each of its points.
-class Picture
+class CoarsePicture
 {
 public:
-    explicit Picture(const Camera& camera) : m_Eye(camera.Owner())
+    explicit CoarsePicture(const Camera& camera) : m_Eye(camera.Owner())
     {
         constexpr float DEGREES = 0.0174533f;
         m_Height = std::tan(camera.FieldOfView() * DEGREES / 2);
@@ -99,7 +99,7 @@ bool IsLarge(const Renderer& thing, Vector3 eye)
 
 float FindLargestShare(const Camera& camera)
 {
-    Picture picture(camera);
+    CoarsePicture picture(camera);
     for (Renderer* const each : RendererList::All())
         if (const auto thing = dynamic_cast<MeshRenderer*>(each);
             thing && thing->SharedMesh() && camera.Shows(thing->Owner()->Layer()) && IsLarge(*thing, camera.Owner()->Position()))

@@ -94,7 +94,7 @@ TEST_F(CaptionTest, MarksTakeNoRoom)
 }
 
 // Knows one language at a time, and a larger font for Japanese.
-class Languages : public ILocalizationService
+class Translator : public ILocalizationService
 {
 public:
     std::optional<Locale> GetLocale() const override { return m_Locale; }
@@ -125,7 +125,7 @@ TEST_F(CaptionTest, ShowValues)
 
 TEST_F(CaptionTest, ChangeTheirFontWithTheLanguageAndBackAgain)
 {
-    const auto languages = std::make_shared<Languages>();
+    const auto languages = std::make_shared<Translator>();
     CoreServices::Set<ILocalizationService>(languages);
     ReplaceResource("Widgets/Title.template",
                     R"({ "components": [{ "type": "TextMesh", "m_CharacterSize": 10 }, { "type": "BoxCollider", "m_Size": [9000, 900, 1] },

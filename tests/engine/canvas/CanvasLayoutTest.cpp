@@ -6,7 +6,7 @@
 
 namespace game
 {
-class LayoutTest : public GameTest
+class CanvasLayoutTest : public GameTest
 {
 protected:
     template <class Group>
@@ -42,7 +42,7 @@ protected:
     }
 };
 
-TEST_F(LayoutTest, ARowSharesItsRoom)
+TEST_F(CanvasLayoutTest, ARowSharesItsRoom)
 {
     const auto row = MakeGroup<HorizontalLayoutGroup>({300, 100});
     row->SetSpacing(10);
@@ -79,7 +79,7 @@ TEST_F(LayoutTest, ARowSharesItsRoom)
     EXPECT_EQ(Places(row), "35,5:60x30 105,5:50x30 ");
 }
 
-TEST_F(LayoutTest, AColumnBeginsAtTheTopAndLeavesSizesThatAreNotItsOwn)
+TEST_F(CanvasLayoutTest, AColumnBeginsAtTheTopAndLeavesSizesThatAreNotItsOwn)
 {
     const auto column = MakeGroup<VerticalLayoutGroup>({100, 300});
     column->SetChildExpand(true, false);
@@ -93,7 +93,7 @@ TEST_F(LayoutTest, AColumnBeginsAtTheTopAndLeavesSizesThatAreNotItsOwn)
     EXPECT_EQ(Places(column), "0,260:100x40 0,100:100x60 ");
 }
 
-TEST_F(LayoutTest, AGridFillsRows)
+TEST_F(CanvasLayoutTest, AGridFillsRows)
 {
     const auto grid = MakeGroup<GridLayoutGroup>({100, 100});
     grid->SetCellSize({30, 20});
@@ -109,7 +109,7 @@ TEST_F(LayoutTest, AGridFillsRows)
     EXPECT_EQ(CanvasLayout::PreferredSize(grid->Get<RectTransform>(), eAxis::HORIZONTAL), 65);
 }
 
-TEST_F(LayoutTest, ListsGrowWithWhatIsInThem)
+TEST_F(CanvasLayoutTest, ListsGrowWithWhatIsInThem)
 {
     // A list in a list: the inner one decides the height of the outer one in one pass.
     const auto outer = MakeGroup<VerticalLayoutGroup>({200, 10});
@@ -135,7 +135,7 @@ TEST_F(LayoutTest, ListsGrowWithWhatIsInThem)
     EXPECT_EQ(outer->Get<RectTransform>()->Size(), (Vector2{200, 165}));
 }
 
-TEST_F(LayoutTest, ShapesAreKept)
+TEST_F(CanvasLayoutTest, ShapesAreKept)
 {
     const auto parent = Make<RectTransform>("parent");
     parent->SetSize({400, 100});
@@ -179,7 +179,7 @@ protected:
 };
 ENGINE_FIELDS(PassProbe)
 
-TEST_F(LayoutTest, ComponentsHearOfThePassThatTheyAskFor)
+TEST_F(CanvasLayoutTest, ComponentsHearOfThePassThatTheyAskFor)
 {
     const auto probe = Make<PassProbe>("probe");
     CanvasLayout::Ask(&*probe);

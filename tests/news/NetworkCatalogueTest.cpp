@@ -13,7 +13,7 @@ using testing::ElementsAre;
 
 namespace game
 {
-class CatalogueTest : public NetworkTest
+class NetworkCatalogueTest : public NetworkTest
 {
 protected:
     static std::vector<std::string> Codes()
@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(CatalogueTest, AllPicturesAndFilmsOfTheSisterGamesArePackaged)
+TEST_F(NetworkCatalogueTest, AllPicturesAndFilmsOfTheSisterGamesArePackaged)
 {
     StartNetwork();
     LoadCatalogue();
@@ -41,7 +41,7 @@ TEST_F(CatalogueTest, AllPicturesAndFilmsOfTheSisterGamesArePackaged)
         EXPECT_TRUE(CachedDownloadRequest::FindLocalFile(uri)) << uri;
 }
 
-TEST_F(CatalogueTest, ANewCatalogueReplacesTheOldOneAndWhoeverHasAGameKeepsIt)
+TEST_F(NetworkCatalogueTest, ANewCatalogueReplacesTheOldOneAndWhoeverHasAGameKeepsIt)
 {
     LoadCatalogue(R"({"Creatives": {"FGL": {"StoreKey": "frog", "IconURI": [{"URI": "a.png"}, 5], "Url": 7, "CheckUserInterest": true}, "TBK": 3}})");
     const AppMetadataRef frog = PemboNetworkCreativesConfiguration::GetAppMetadata("FGL");
@@ -56,7 +56,7 @@ TEST_F(CatalogueTest, ANewCatalogueReplacesTheOldOneAndWhoeverHasAGameKeepsIt)
     EXPECT_EQ(frog->StoreKey, "frog");
 }
 
-TEST_F(CatalogueTest, OfSeveralPicturesThoseWithMoreWeightComeMoreOften)
+TEST_F(NetworkCatalogueTest, OfSeveralPicturesThoseWithMoreWeightComeMoreOften)
 {
     const auto draw = [](std::vector<float> weights)
     {
@@ -78,7 +78,7 @@ TEST_F(CatalogueTest, OfSeveralPicturesThoseWithMoreWeightComeMoreOften)
     EXPECT_EQ(draw({})[""], 4000);
 }
 
-TEST_F(CatalogueTest, FilmsComeInTheSizeForThePlayersCountry)
+TEST_F(NetworkCatalogueTest, FilmsComeInTheSizeForThePlayersCountry)
 {
     const struct
     {
@@ -106,7 +106,7 @@ TEST_F(CatalogueTest, FilmsComeInTheSizeForThePlayersCountry)
     }
 }
 
-TEST_F(CatalogueTest, MistakesInTheNetworksDocumentLeaveTheDefaults)
+TEST_F(NetworkCatalogueTest, MistakesInTheNetworksDocumentLeaveTheDefaults)
 {
     EXPECT_TRUE(PemboNetworkConfiguration::PackageIdMap().empty());
     StartNetwork(R"({"BaseURI": 5, "ResumeLaunchInterval": "900", "PackageIdMap": {"a.b": "ABC", "": "X", "c.d": "", "e.f": 4, "com.pembo.zinquack": "ZZZ"}})");
@@ -120,7 +120,7 @@ TEST_F(CatalogueTest, MistakesInTheNetworksDocumentLeaveTheDefaults)
     EXPECT_FALSE(packages.contains("") || packages.contains("c.d") || packages.contains("e.f"));
 }
 
-TEST_F(CatalogueTest, GamesOnTheDeviceAreKnownByTheirCodes)
+TEST_F(NetworkCatalogueTest, GamesOnTheDeviceAreKnownByTheirCodes)
 {
     DeviceCalls::Set("com.NativeUtilities.Utils.Utils", "GetInstalledApps",
                      [](const auto&) { return Value("com.pembo.zinquack,other.app,my.frog,com.pembo.froggalosh,"); });
@@ -130,7 +130,7 @@ TEST_F(CatalogueTest, GamesOnTheDeviceAreKnownByTheirCodes)
     EXPECT_FALSE(AppFilter::IsAppInstalled("FG") || AppFilter::IsAppInstalled(""));
 }
 
-TEST_F(CatalogueTest, SomeBrandsAreNotOfferedInSomeCountries)
+TEST_F(NetworkCatalogueTest, SomeBrandsAreNotOfferedInSomeCountries)
 {
     const auto rules = MakeAsset<PemboNetworkDistributionConfiguration>();
     EXPECT_TRUE(rules->IsAppAvailable("A", "CA"));

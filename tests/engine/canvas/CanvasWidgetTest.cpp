@@ -5,7 +5,7 @@
 
 namespace game
 {
-class WidgetTest : public CanvasTest
+class CanvasWidgetTest : public CanvasTest
 {
 protected:
     void PressKey(eKey key) { Input::PressKey(key), Run(1), Input::LiftKey(key), Run(1); }
@@ -20,7 +20,7 @@ protected:
     std::string m_Log;
 };
 
-TEST_F(WidgetTest, AButtonIsClickedByFingersAndKeysWhileItMay)
+TEST_F(CanvasWidgetTest, AButtonIsClickedByFingersAndKeysWhileItMay)
 {
     const auto button = MakeWidget<Button>("button", {-50, -50, 100, 100});
     int clicks = 0;
@@ -41,7 +41,7 @@ TEST_F(WidgetTest, AButtonIsClickedByFingersAndKeysWhileItMay)
     EXPECT_EQ(clicks, 3);
 }
 
-TEST_F(WidgetTest, StatesFadeIntoEachOther)
+TEST_F(CanvasWidgetTest, StatesFadeIntoEachOther)
 {
     const auto button = MakeWidget<Button>("button", {-50, -50, 100, 100});
     button->SetColours({.m_Pressed = {0, 0, 0}, .m_Disabled = {0, 0, 1, 0.5f}, .m_FadeDuration = 0.1f});
@@ -64,7 +64,7 @@ TEST_F(WidgetTest, StatesFadeIntoEachOther)
     EXPECT_EQ(picture->Tint(), BLACK);
 }
 
-TEST_F(WidgetTest, TogglesOfAGroupTakeTurns)
+TEST_F(CanvasWidgetTest, TogglesOfAGroupTakeTurns)
 {
     const auto group = Make<ToggleGroup>("group");
     const auto a = MakeWidget<Toggle>("a", {-100, 0, 50, 50}), b = MakeWidget<Toggle>("b", {100, 0, 50, 50});
@@ -90,7 +90,7 @@ TEST_F(WidgetTest, TogglesOfAGroupTakeTurns)
     EXPECT_FALSE(group->ActiveToggle());
 }
 
-TEST_F(WidgetTest, ASliderFollowsTheFingerAndReportsCodeToo)
+TEST_F(CanvasWidgetTest, ASliderFollowsTheFingerAndReportsCodeToo)
 {
     const auto slider = MakeWidget<Slider>("slider", {-100, -10, 200, 20});
     const auto handle = Make<Image>("handle", slider->Owner());
@@ -124,7 +124,7 @@ TEST_F(WidgetTest, ASliderFollowsTheFingerAndReportsCodeToo)
     EXPECT_EQ(slider->Value(), 3);
 }
 
-TEST_F(WidgetTest, AListScrollsAndItsButtonsCanStillBeTapped)
+TEST_F(CanvasWidgetTest, AListScrollsAndItsButtonsCanStillBeTapped)
 {
     const auto view = MakeWidget<ScrollView>("view", {-100, -100, 200, 200});
     view->SetDirections(false, true);
@@ -182,7 +182,7 @@ TEST_F(WidgetTest, AListScrollsAndItsButtonsCanStillBeTapped)
     EXPECT_NEAR(content->AnchoredPosition().y, 400, 1e-3);
 }
 
-TEST_F(WidgetTest, ABarShowsAndMovesTheList)
+TEST_F(CanvasWidgetTest, ABarShowsAndMovesTheList)
 {
     const auto view = MakeWidget<ScrollView>("view", {-100, -100, 200, 200});
     const auto content = Make<RectTransform>("content", view->Owner());
@@ -202,7 +202,7 @@ TEST_F(WidgetTest, ABarShowsAndMovesTheList)
     EXPECT_NEAR(view->VerticalNormalizedPosition(), 0.5f, 1e-3);
 }
 
-TEST_F(WidgetTest, ArrowsLeadToTheNearest)
+TEST_F(CanvasWidgetTest, ArrowsLeadToTheNearest)
 {
     const auto middle = MakeWidget<Button>("middle", {-10, -10, 20, 20}), right = MakeWidget<Button>("right", {90, -10, 20, 20});
     const auto far = MakeWidget<Button>("far", {290, -10, 20, 20}), up = MakeWidget<Button>("up", {0, 90, 20, 20});
@@ -224,7 +224,7 @@ TEST_F(WidgetTest, ArrowsLeadToTheNearest)
     EXPECT_FALSE(right->FindNext(eMove::RIGHT));
 }
 
-TEST_F(WidgetTest, ASliderKeepsItsPlaceWhenItIsToldNoNumber)
+TEST_F(CanvasWidgetTest, ASliderKeepsItsPlaceWhenItIsToldNoNumber)
 {
     const auto slider = MakeWidget<Slider>("slider", {-100, -10, 200, 20});
     const auto handle = MakeWidget<Image>("handle", {0, 0, 10, 10}, slider->Owner());
@@ -237,7 +237,7 @@ TEST_F(WidgetTest, ASliderKeepsItsPlaceWhenItIsToldNoNumber)
     EXPECT_FALSE(std::isnan(handle->Owner()->LocalPosition().x));
 }
 
-TEST_F(WidgetTest, AHiddenWidgetIsNoLongerSelected)
+TEST_F(CanvasWidgetTest, AHiddenWidgetIsNoLongerSelected)
 {
     const auto button = MakeWidget<Button>("button", {-50, -50, 100, 100}), other = MakeWidget<Button>("other", {100, -50, 100, 100});
     m_Events->SetFirstSelected(other->Owner());
@@ -251,7 +251,7 @@ TEST_F(WidgetTest, AHiddenWidgetIsNoLongerSelected)
     EXPECT_EQ(button->State(), eSelectionState::HIGHLIGHTED);
 }
 
-TEST_F(WidgetTest, AListFollowsTheFingerThatBeganToDragIt)
+TEST_F(CanvasWidgetTest, AListFollowsTheFingerThatBeganToDragIt)
 {
     const auto view = MakeWidget<ScrollView>("view", {-100, -100, 200, 200});
     const auto content = MakeWidget<Image>("content", {-100, -300, 200, 600}, view->Owner());
