@@ -103,9 +103,9 @@ TEST_F(HubButtonTest, EveryTapIsFinishedOnce)
 {
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"the internet has gone unnoticed",
-         [this]
+         []
          {
-             GoOnline(false);
+             Network::SetConnection(eNetwork::NONE);
              Manager()->OpenPemboNetworkHub();
          }},
         {"the card can't be had",

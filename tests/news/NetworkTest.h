@@ -17,12 +17,6 @@ class NetworkTest : public GameTest
 protected:
     NetworkTest() { GoOnline(); }
 
-    void GoOnline(bool isOnline = true)
-    {
-        Network::SetConnection(isOnline ? eNetwork::LOCAL : eNetwork::NONE);
-        Network::IsReachable();
-        Run(1);
-    }
     void StartNetwork() { Load<PemboNetworkInitializer>("Initialization/Modules/PemboNetwork")->Initialize(); }
     void StartNetwork(const std::string& configuration, const std::string& catalogue = "")
     {

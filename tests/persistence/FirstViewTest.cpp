@@ -1,6 +1,6 @@
 #include "engine/net/Network.h"
 #include "tests/engine/net/TestServer.h"
-#include "tests/support/GameTest.h"
+#include "tests/persistence/DataServerTest.h"
 #include "ui/flow/FlowManager.h"
 
 #include <gmock/gmock.h>
@@ -9,16 +9,14 @@
 
 namespace game
 {
-class FirstViewTest : public GameTest
+class FirstViewTest : public DataServerTest
 {
 protected:
     // Of a new run whose data server is at this address.
     int FramesToFirstView(const std::string& server)
     {
         StartAnew();
-        ReplaceResource("Initialization/Settings/DataServerClient.asset",
-                        R"({ "type": "DataServerClientSettings", "m_BrandName": "b", "m_AppName": "a", "m_ProductionURL": ")" + server +
-                            "\" }");
+        BelieveServer(server);
         Network::SetConnection(server.empty() ? eNetwork::NONE : eNetwork::LOCAL);
         m_World->Launch(m_World->ScenePath(0));
         int frames = 0;
@@ -45,12 +43,7 @@ TEST_F(FirstViewTest, NeverWaitsForTheNetwork)
     EXPECT_GT(alone, 5);
     EXPECT_LT(alone, 1000);
     EXPECT_EQ(FramesToFirstView(silent.Address("/")), alone);
-    for (int i = 0; i < 5000 && questions == 0; ++i)
-    {
-        Run(1, 0.01f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    EXPECT_GT(questions, 0) << "it was asked, and has not answered yet";
+    EXPECT_TRUE(WaitUntil([&] { return questions > 0; }, 0.01f)) << "it was asked, and has not answered yet";
     EXPECT_THAT(TakeLogged(), testing::Each(testing::HasSubstr("The time server can't be found")));
 }
 }

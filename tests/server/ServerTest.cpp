@@ -64,14 +64,4 @@ void ServerTest::StartClient()
     ABTest::Initialize();
     DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), "", DataServerClient::eDataServerCallbackMode::Additive);
 }
-
-bool ServerTest::WaitUntil(const std::function<bool()>& isSo)
-{
-    for (int i = 0; i < 20000 && !isSo(); ++i)
-    {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        Run(1, 0.01f);
-    }
-    return isSo();
-}
 }

@@ -31,8 +31,8 @@ protected:
     // As the game is built for it.
     void BelieveServer();
     void StartClient();
-    // The server takes real time.
-    bool WaitUntil(const std::function<bool()>& isSo);
+    // What the game asks waits for its next batch.
+    bool WaitUntil(const std::function<bool()>& isSo) { return GameTest::WaitUntil(isSo, 0.01f); }
 
     const std::string m_Port = std::to_string(UnusedPort());
     const std::filesystem::path m_Project = std::filesystem::temp_directory_path() / ("project-" + m_Port);

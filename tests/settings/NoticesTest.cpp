@@ -130,8 +130,7 @@ TEST_F(NoticesTest, TheNoticeComesOnceForEachVersionAndIsOnTheWay)
     Settle();
     ASSERT_EQ(ShownView(), "LEGAL_PROMPT");
     // With it, the first one asks for a grown-up.
-    Network::SetConnection(eNetwork::LOCAL);
-    EXPECT_TRUE(RunUntil([] { return Network::IsReachable(); }));
+    GoOnline();
     Tap("Links/" + m_World->Find("Links")->Child(0)->Name());
     EXPECT_EQ(ShownView(), "AGE_GATE");
     Touch("key BACK");

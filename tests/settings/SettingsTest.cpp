@@ -215,8 +215,7 @@ TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
     EXPECT_EQ(ShownView(), "DIALOG_PROMPT") << "there is no net";
     Touch("key BACK");
     Settle();
-    Network::SetConnection(eNetwork::LOCAL);
-    EXPECT_TRUE(RunUntil([] { return Network::IsReachable(); }));
+    GoOnline();
     Use("Website/Head");
     ASSERT_EQ(ShownView(), "AGE_GATE");
     Touch("key BACK");

@@ -3,6 +3,7 @@
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/input/TouchScript.h"
+#include "engine/net/Network.h"
 #include "engine/render/Screen.h"
 #include "ui/flow/FlowManager.h"
 #include "window/Sight.h"
@@ -53,6 +54,28 @@ bool GameTest::RunUntil(const std::function<bool()>& isSo, int frames, float sec
     while (!isSo() && frames-- > 0)
         Run(1, seconds);
     return isSo();
+}
+
+void GameTest::WaitFor(int milliseconds, float seconds)
+{
+    while (milliseconds-- > 0)
+    {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Run(1, seconds);
+    }
+}
+
+bool GameTest::WaitUntil(const std::function<bool()>& isSo, float seconds)
+{
+    for (int i = 0; i < 20000 && !isSo(); ++i)
+        WaitFor(1, seconds);
+    return isSo();
+}
+
+void GameTest::GoOnline(bool isOnline)
+{
+    Network::SetConnection(isOnline ? eNetwork::LOCAL : eNetwork::NONE);
+    EXPECT_TRUE(RunUntil([&] { return Network::IsReachable() == isOnline; }));
 }
 
 void GameTest::Touch(std::string_view steps, float seconds)

@@ -33,6 +33,12 @@ protected:
     // Until it is so, for at most so many frames. False when it never was.
     bool RunUntil(const std::function<bool()>& isSo, int frames = 200, float seconds = 0.05f);
 
+    // For what takes real time, such as a server: frames come every millisecond, and the game's clock hardly moves.
+    void WaitFor(int milliseconds, float seconds = 0.00001f);
+    bool WaitUntil(const std::function<bool()>& isSo, float seconds = 0.00001f);
+    // The game has heard of it when this returns.
+    void GoOnline(bool isOnline = true);
+
     // Fingers and keys play steps such as "tap Tray/Slot3" or "drag 200 80 to 640 360 in 0.8"; TouchScript.h has them all. Frames run
     // until the last is over.
     void Touch(std::string_view steps, float seconds = 0.05f);

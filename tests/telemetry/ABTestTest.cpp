@@ -3,7 +3,6 @@
 #include "core/json/PemboJson.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
-#include "engine/net/Network.h"
 #include "engine/net/Uri.h"
 #include "news/PemboNetworkInitializer.h"
 #include "persistence/cloud/PersistentData.h"
@@ -14,8 +13,7 @@
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/experiments/ABTestConfiguration.h"
 #include "tests/engine/net/TestServer.h"
-#include "tests/persistence/Signer.h"
-#include "tests/support/GameTest.h"
+#include "tests/persistence/DataServerTest.h"
 #include "tests/support/RecordedTelemetry.h"
 
 #include <gmock/gmock.h>
@@ -25,7 +23,7 @@ namespace game
 using testing::Contains;
 using testing::ElementsAre;
 
-class ABTestTest : public GameTest
+class ABTestTest : public DataServerTest
 {
 protected:
     static constexpr const char* GROUP =
@@ -120,24 +118,17 @@ protected:
         {
             const std::size_t id = request.find("&uuid=");
             const bool isInB = id != request.npos && request[id + 6] == 'b';
-            const auto sign = [&](const char* document) { return m_Signer.Sign(document); };
-            Hashtable folder{
-                {"query", Hashtable{{"s", ArrayList{"ABTest", "Configurations"}}}},
-                {"ABTest", sign(isInB ? R"({"UserGroups": [{"Name": "MoreSlots", "Variant": "B", "Configs": ["Configurations"]}]})"
-                                      : R"({"UserGroups": [{"Name": "MoreSlots", "Variant": "A", "Configs": ["Configurations"]}]})")},
-                {"Configurations", sign(isInB ? R"({"MaxNumberOfSaves": 8})" : R"({"MaxNumberOfSaves": 5})")}};
-            caller.Send(AnswerWith(PemboJson::toJson(folder)));
+            caller.Send(AnswerWith(SignedAnswer(
+                {{"ABTest", isInB ? R"({"UserGroups": [{"Name": "MoreSlots", "Variant": "B", "Configs": ["Configurations"]}]})"
+                                  : R"({"UserGroups": [{"Name": "MoreSlots", "Variant": "A", "Configs": ["Configurations"]}]})"},
+                 {"Configurations", isInB ? R"({"MaxNumberOfSaves": 8})" : R"({"MaxNumberOfSaves": 5})"}})));
         }
     }
 
     void Start(const std::string& player, const std::string& server)
     {
-        ReplaceResource("Initialization/Settings/DataServerClient.asset",
-                        R"({ "type": "DataServerClientSettings", "m_BrandName": "b", "m_AppName": "a", "m_ProductionURL": ")" + server +
-                            R"(", "m_PublicKey": ")" + m_Signer.PublicKey() + "\" }");
-        Network::SetConnection(eNetwork::LOCAL);
-        Network::IsReachable();
-        Run(1);
+        BelieveServer(server);
+        GoOnline();
         SaveManager::Instance()->Save(PersistentData::PRIVATE_SAVE_KEY, player);
         MakeAsset<DataServerClientInitializer>()->Initialize();
         Load<ABTestInitializer>("Initialization/Modules/ABTest")->Initialize();
@@ -149,17 +140,7 @@ protected:
         const auto& groups = ABTest::Configuration()->UserGroups();
         return groups.empty() ? "" : groups.front().Variant();
     }
-    void WaitForAnswer()
-    {
-        Run(25);
-        for (int i = 0; i < 5000 && Variant().empty(); ++i)
-        {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Run(1, 0.001f);
-        }
-    }
 
-    Signer m_Signer;
     TestServer m_Server;
 };
 
@@ -176,7 +157,8 @@ TEST_F(PlainWebServerTest, TwoGroupsOfPlayersGetOtherSettingsAndKeepThem)
         DeleteFolder(root);
         startAnew();
         Start(player, m_Server.Address("/"));
-        WaitForAnswer();
+        Run(25);
+        WaitUntil([] { return !Variant().empty(); });
         EXPECT_EQ(Variant(), variant);
         EXPECT_EQ(Slots(), slots);
 

@@ -33,7 +33,7 @@ protected:
     CollectorTest()
     {
         SetDataRoot(m_Root);
-        GoOnline();
+        Listen(true);
     }
     ~CollectorTest() override
     {
@@ -41,7 +41,7 @@ protected:
         DeleteFolder(m_Root);
     }
 
-    void GoOnline(bool isOnline = true)
+    void Listen(bool isOnline)
     {
         Http::AnswerWith(
             [this](const sHttpRequest& request)
@@ -51,8 +51,7 @@ protected:
                     m_Bodies.push_back(request.m_Body);
                 return sHttpAnswer{.m_Status = m_Status, .m_Body = R"({"result":"Success"})"};
             });
-        Network::SetConnection(isOnline ? eNetwork::LOCAL : eNetwork::NONE);
-        Network::IsReachable();
+        GoOnline(isOnline);
         Run(25);
     }
     // Another run of the same game on the same device, after a minute.
@@ -62,7 +61,7 @@ protected:
         StartAnew();
         Clock().SetUtc(now);
         SetDataRoot(m_Root);
-        GoOnline(isOnline);
+        Listen(isOnline);
     }
     std::string Form(std::size_t batch, std::string_view name) const
     {
@@ -347,7 +346,7 @@ TEST_F(ProductAnalyticsTest, WhoKnowsAnAccountCannotFindItsReports)
     {
         StartAnew();
         SetDataRoot(m_Root / device);
-        GoOnline();
+        Listen(true);
         m_Bodies.clear();
         SaveManager::Instance()->Save(PersistentData::PRIVATE_SAVE_KEY, "the same player");
         Play(ON);

@@ -34,17 +34,7 @@ ENGINE_FIELDS(Fetcher)
 class HttpTest : public GameTest
 {
 protected:
-    // Real time passes meanwhile.
-    void WaitFor(const HttpRequest& request)
-    {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!request.IsDone() && std::chrono::steady_clock::now() < end)
-        {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Run(1);
-        }
-        ASSERT_TRUE(request.IsDone());
-    }
+    void WaitFor(const HttpRequest& request) { ASSERT_TRUE(WaitUntil([&] { return request.IsDone(); })); }
     HttpRequest Ask(sHttpRequest asked)
     {
         const HttpRequest request = Http::Send(std::move(asked));
@@ -182,11 +172,7 @@ TEST_F(HttpTest, AnswersComeInAnyOrderToThoseWhoStillExist)
 
     const auto loader = stays->AddComponent<Fetcher>();
     loader->Start(loader->Load(server.Address("/quick")));
-    for (int i = 0; i < 5000 && loader->m_Loaded.empty(); ++i)
-    {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        Run(1);
-    }
+    WaitUntil([&] { return !loader->m_Loaded.empty(); });
     EXPECT_EQ(loader->m_Loaded, "done");
     // The run may end in the middle of one.
     Http::Send({.m_Url = server.Address("/quick")}, note);

@@ -65,11 +65,7 @@ protected:
     HttpRequest Ask(std::function<bool(const std::string&)> accept)
     {
         const HttpRequest request = Http::Send({.m_Url = m_Server.Address("/", "https"), .m_AcceptCertificate = std::move(accept)});
-        for (int i = 0; i < 20000 && !request.IsDone(); ++i)
-        {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Run(1);
-        }
+        WaitUntil([&] { return request.IsDone(); });
         return request;
     }
 

@@ -4,7 +4,6 @@
 #include "core/singletons/CoreServices.h"
 #include "core/json/PemboJson.h"
 #include "engine/data/Bytes.h"
-#include "engine/net/Network.h"
 #include "localization/LocalePreferences.h"
 #include "localization/LocalizationService.h"
 #include "persistence/cloud/PersistentData.h"
@@ -16,8 +15,7 @@
 #include "telemetry/ABTest.h"
 #include "telemetry/player/PemboNetworkUser.h"
 #include "tests/engine/net/TestServer.h"
-#include "tests/persistence/Signer.h"
-#include "tests/support/GameTest.h"
+#include "tests/persistence/DataServerTest.h"
 
 #include <mutex>
 
@@ -40,7 +38,6 @@ public:
     AccountsService() : m_Server([this](TestCaller& caller) { Serve(caller); }) {}
 
     std::string Address(std::string_view path) const { return m_Server.Address(path); }
-    const Signer m_Signer;
 
     template <class Call>
     auto With(Call call)
@@ -72,8 +69,7 @@ private:
     {
         const std::string line = request.substr(0, request.find(" HTTP"));
         if (line.starts_with("GET /query"))
-            return AnswerWith(PemboJson::toJson(Hashtable{{"query", Hashtable{{"s", std::vector<std::string>{"CloudSaving"}}}},
-                                                          {"CloudSaving", m_Signer.Sign(R"({"Enabled":true,"DistributeNewIDs":true})")}}));
+            return AnswerWith(SignedAnswer({{"CloudSaving", R"({"Enabled":true,"DistributeNewIDs":true})"}}));
         if (line.starts_with("GET"))
         {
             m_Log.push_back(line);
@@ -106,17 +102,13 @@ private:
 TableKey::KeyValue Entry(const char* key, const char* type, const char* value) { return {.KeyName = key, .Type = type, .Value = value}; }
 }
 
-class CloudSavingTest : public GameTest
+class CloudSavingTest : public DataServerTest
 {
 protected:
     CloudSavingTest()
     {
-        ReplaceResource("Initialization/FrameworkSettings.asset", R"({ "type": "FrameworkSettings",
-                            "m_Settings": ["Initialization/Settings/TestServer", "Initialization/Settings/TestAccounts"] })");
-        ReplaceResource("Initialization/Settings/TestServer.asset",
-                        R"({ "type": "DataServerClientSettings", "m_BrandName": "B", "m_AppName": "A", "m_ProductionURL": ")" +
-                            m_Service.Address("/") + R"(", "m_PublicKey": ")" + m_Service.m_Signer.PublicKey() + "\" }");
-        ReplaceResource("Initialization/Settings/TestAccounts.asset",
+        BelieveServer(m_Service.Address("/"));
+        ReplaceResource("Initialization/Settings/CloudSaving.asset",
                         R"({ "type": "CloudSettings", "m_Url": ")" + m_Service.Address("/live/login") + "\" }");
         ReplaceResource("CloudSaving/CloudSaveKeys.asset", R"({ "type": "CloudKeys", "m_TableKeys": [
             { "TableName": "Progress", "SaveKeys": [ { "KeyName": "Level" }, { "KeyName": "Speed", "Type": "FLOAT" },
@@ -125,10 +117,9 @@ protected:
             { "TableName": "Names", "SaveKeys": [ { "KeyName": "Train", "Type": "STRING", "CancelRead": false },
                                                   { "KeyName": "PemboNetwork", "Type": "STRING" },
                                                   { "KeyName": "*Name", "Type": "STRING", "IsWildcard": true } ] } ] })");
-        Network::SetConnection(eNetwork::LOCAL);
-        Network::IsReachable();
-        Run(1);
+        GoOnline();
     }
+    ~CloudSavingTest() override { End(); }
 
     // As the app does when it starts.
     void Begin()
@@ -144,16 +135,6 @@ protected:
     {
         CoreServices::Set<ICloudSaving>(nullptr);
         m_Saving.reset();
-    }
-    // Real time passes; game time hardly does.
-    bool WaitUntil(const std::function<bool()>& isSo)
-    {
-        for (int i = 0; i < 20000 && !isSo(); ++i)
-        {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Run(1, 0.00001f);
-        }
-        return isSo();
     }
     // The configuration has to come first.
     bool WaitForUser()
@@ -215,7 +196,6 @@ TEST_F(CloudSavingTest, ANewPlayerGetsAnAccountAndItsValuesGoThere)
     Saves().Save("Speed", 0.5f);
     Run(310, 0.1f);
     EXPECT_TRUE(WaitUntil([&] { return Stored("Progress", "Speed") == "0.5"; }));
-    End();
 }
 
 TEST_F(CloudSavingTest, AKnownPlayerGetsBackWhatTheServiceHas)
@@ -265,7 +245,6 @@ TEST_F(CloudSavingTest, AKnownPlayerGetsBackWhatTheServiceHas)
     ASSERT_TRUE(WaitForUser());
     Run(100);
     EXPECT_EQ(Count("read"), reads);
-    End();
 }
 
 TEST_F(CloudSavingTest, NoNameNorIdStandsInTheLog)
@@ -295,7 +274,6 @@ TEST_F(CloudSavingTest, TheAccountTakesNothingAwayAndOwnsOnlyItsKeys)
     EXPECT_EQ(Saves().Load("SavedBuilderModeData", ""), "[my layouts]") << "the account has no say in it";
     EXPECT_EQ(TakeLogged().size(), 1u);
     ASSERT_TRUE(WaitUntil([&] { return Stored("Progress", "WonEngine") == "1"; })) << "the account hears of it";
-    End();
 }
 
 TEST_F(CloudSavingTest, AChangeBeforeTheRestoreWinsButNothingElseIsOverwritten)
@@ -316,7 +294,6 @@ TEST_F(CloudSavingTest, AChangeBeforeTheRestoreWinsButNothingElseIsOverwritten)
     EXPECT_TRUE(WaitUntil([&] { return !Saves().Load("CloudSavingForceSyncRequested", true); }));
     EXPECT_EQ(Stored("Progress", "Speed"), "0.5") << "this device has no such value";
     EXPECT_EQ(Saves().Load("Level", 0), 1);
-    End();
 }
 
 TEST_F(CloudSavingTest, OnANewDeviceThePlayersRecordGoesOn)
@@ -332,7 +309,6 @@ TEST_F(CloudSavingTest, OnANewDeviceThePlayersRecordGoesOn)
     ASSERT_TRUE(WaitUntil([] { return CloudSaving::IsReadComplete(); }));
     const PemboNetworkTracking& known = PemboNetworkUser::Current()->UserTelemetry();
     EXPECT_EQ(known.TotalNbInstall * 100 + known.TotalNbLaunch, 242);
-    End();
 }
 
 class CloudRestoreTest : public CloudSavingTest, public testing::WithParamInterface<bool>
@@ -354,7 +330,7 @@ TEST_P(CloudRestoreTest, WhatTheChildDoesBeforeItIsOverStays)
     ASSERT_TRUE(WaitUntil([&] { return Count("read") == 2 && !m_Saving->IsReading(); }));
     for (const char* const key : {"Level", "Won1", "Won2", "Won3", "Won4"})
         Saves().Save(key, 8);
-    WaitUntil([&, i = 0]() mutable { return ++i > 50; });
+    WaitFor(50);
     m_Service.With([](AccountsService& service) { service.m_Answers.clear(); });
     if (GetParam())
     {
@@ -368,7 +344,6 @@ TEST_P(CloudRestoreTest, WhatTheChildDoesBeforeItIsOverStays)
     EXPECT_EQ(Saves().Load("Level", 0), 8);
     EXPECT_EQ(Saves().Load("Speed", 0.0f), 0.5f);
     EXPECT_TRUE(WaitUntil([&] { return Stored("Progress", "Level") == "8"; }));
-    End();
 }
 
 TEST_F(CloudSavingTest, AfterTroubleOfTheServiceTheDevicesValuesCountWhereItHasSome)
@@ -395,7 +370,6 @@ TEST_F(CloudSavingTest, AfterTroubleOfTheServiceTheDevicesValuesCountWhereItHasS
     EXPECT_TRUE(Saves().Load("WonEngine", false));
     EXPECT_EQ(Saves().Load("Train", ""), "Mine");
     EXPECT_FALSE(Saves().Load("SendLocalCloudDataOnLaunch", true));
-    End();
 }
 
 TEST_F(CloudSavingTest, AValueCountsAsSentOnlyWhenTheServiceHasTheLatest)
@@ -418,7 +392,6 @@ TEST_F(CloudSavingTest, AValueCountsAsSentOnlyWhenTheServiceHasTheLatest)
     Run(310, 0.1f);
     EXPECT_TRUE(WaitUntil([&] { return Saves().Load("LevelIsSent", false); }));
     EXPECT_EQ(Stored("Progress", "Level"), "6");
-    End();
 }
 
 TEST_F(CloudSavingTest, WhatTheServiceDidNotConfirmIsSentAgain)
@@ -446,7 +419,7 @@ TEST_F(CloudSavingTest, WhatTheServiceDidNotConfirmIsSentAgain)
         Saves().Save("Level", ++level);
         Run(310, 0.1f);
         ASSERT_TRUE(WaitUntil([&] { return Count("update") > updates; }));
-        WaitUntil([&, i = 0]() mutable { return ++i > 100; });
+        WaitFor(100);
         EXPECT_FALSE(Saves().Load("LevelIsSent", true)) << answer;
         m_Service.With([](AccountsService& service) { service.m_Answers.clear(); });
         if (!isPutBack)
@@ -481,7 +454,6 @@ TEST_F(CloudSavingTest, ACutOffIdIsNoIdAndIsAskedForAgain)
     EXPECT_EQ(Count("GET /live/login?userId=user%201%262&operation=validate&"), 3u);
     EXPECT_TRUE(WaitForUser());
     EXPECT_EQ(PersistentData::PublicId(), "user 1&2");
-    End();
 }
 
 TEST_F(CloudSavingTest, WithoutAnAccountNobodyIsAsked)
@@ -504,7 +476,6 @@ TEST_F(CloudSavingTest, WithoutAnAccountNobodyIsAsked)
     Run(700, 0.1f);
     EXPECT_EQ(Count("GET"), 1u) << "the service has said that it has none";
     EXPECT_EQ(std::ranges::count(answers, true), 0);
-    End();
 }
 
 TEST(TableKeyTest, PatternsAndChanges)

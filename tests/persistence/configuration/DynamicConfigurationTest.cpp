@@ -2,7 +2,6 @@
 #include "engine/data/Files.h"
 #include "engine/device/DeviceFacts.h"
 #include "engine/net/Http.h"
-#include "engine/net/Network.h"
 #include "persistence/configuration/ConfigurationManager.h"
 #include "persistence/configuration/FilterableConfiguration.h"
 #include "persistence/configuration/Metadata.h"
@@ -12,8 +11,7 @@
 #include "persistence/device/NetworkConfiguration.h"
 #include "persistence/saving/SaveManager.h"
 #include "telemetry/ABTest.h"
-#include "tests/persistence/Signer.h"
-#include "tests/support/GameTest.h"
+#include "tests/persistence/DataServerTest.h"
 
 #include <gmock/gmock.h>
 
@@ -47,23 +45,14 @@ public:
 };
 ENGINE_FIELDS(ShopConfiguration)
 
-class DynamicConfigurationTest : public GameTest
+class DynamicConfigurationTest : public DataServerTest
 {
 protected:
     DynamicConfigurationTest()
     {
-        static const Signer s_Signer;
-        m_Signer = &s_Signer;
-        ReplaceResource("Initialization/FrameworkSettings.asset",
-                        R"({ "type": "FrameworkSettings", "m_Settings": ["Initialization/Settings/TestServer"] })");
-        ReplaceResource("Initialization/Settings/TestServer.asset",
-                        R"({ "type": "DataServerClientSettings", "m_BrandName": "b", "m_AppName": "a",
-                            "m_ProductionURL": "https://server.test/", "m_PublicKey": ")" +
-                            m_Signer->PublicKey() + "\" }");
+        BelieveServer("https://server.test/");
         ReplaceResource("Configs/Shop.json", R"({ "Price": 1 })");
-        Network::SetConnection(eNetwork::LOCAL);
-        Network::IsReachable();
-        Run(1);
+        GoOnline();
     }
 
     Held<ShopConfiguration> OpenShop()
@@ -78,14 +67,8 @@ protected:
     void Serve(const std::string& document)
     {
         Http::AnswerWith(
-            [answer = m_Signer->Sign(document)](const sHttpRequest& request)
-            {
-                const bool isAsked = request.m_Url.find("Shop") != request.m_Url.npos;
-                return sHttpAnswer{.m_Status = 200,
-                                   .m_Body = isAsked ? PemboJson::toJson(Hashtable{
-                                                           {"query", Hashtable{{"s", std::vector<std::string>{"Shop"}}}}, {"Shop", answer}})
-                                                     : "{}"};
-            });
+            [answer = SignedAnswer({{"Shop", document}})](const sHttpRequest& request)
+            { return sHttpAnswer{.m_Status = 200, .m_Body = request.m_Url.find("Shop") != request.m_Url.npos ? answer : "{}"}; });
     }
     void BeginServer()
     {
@@ -93,7 +76,6 @@ protected:
         MakeAsset<DataServerClientInitializer>()->Initialize();
     }
 
-    const Signer* m_Signer;
     int m_Updates = 0, m_Answers = 0;
 };
 
@@ -320,7 +302,7 @@ TEST_F(DynamicConfigurationTest, TheMakersOwnDevicesAreFoundByTheirNetwork)
 {
     ReplaceResource(
         "Initialization/FrameworkSettings.asset",
-        R"({ "type": "FrameworkSettings", "m_Settings": ["Initialization/Settings/TestServer", "Initialization/Settings/Device"] })");
+        R"({ "type": "FrameworkSettings", "m_Settings": ["Initialization/Settings/DataServerClient", "Initialization/Settings/Device"] })");
     ReplaceResource("Initialization/Settings/Device.asset", R"({ "type": "DeviceSettings", "m_HostUrls": ["https://office.test/"] })");
     ReplaceResource("Configs/Shop.json",
                     R"({ "Price": 1, "Filters": {"InternalDeviceFilter": {"Content": [{"Overrides": {"Price": 9}}]}} })");

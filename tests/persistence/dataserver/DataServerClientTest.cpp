@@ -11,8 +11,7 @@
 #include "persistence/dataserver/DataServerClientInitializer.h"
 #include "telemetry/ABTest.h"
 #include "tests/engine/net/TestServer.h"
-#include "tests/persistence/Signer.h"
-#include "tests/support/GameTest.h"
+#include "tests/persistence/DataServerTest.h"
 
 #include <gmock/gmock.h>
 
@@ -30,12 +29,6 @@ namespace
 {
 using eRequestError = DataServerRequest::eRequestError;
 
-const Signer& Server()
-{
-    static const Signer s_Signer;
-    return s_Signer;
-}
-
 std::string Reply(std::vector<std::string> keys, Hashtable members)
 {
     members["query"] = Hashtable{{"s", keys}};
@@ -43,21 +36,15 @@ std::string Reply(std::vector<std::string> keys, Hashtable members)
 }
 }
 
-class DataServerClientTest : public GameTest
+class DataServerClientTest : public DataServerTest
 {
 protected:
     DataServerClientTest()
     {
-        ReplaceResource("Initialization/FrameworkSettings.asset",
-                        R"({ "type": "FrameworkSettings", "m_Settings": ["Initialization/Settings/TestServer"] })");
-        ReplaceResource("Initialization/Settings/TestServer.asset", R"({ "type": "DataServerClientSettings", "m_BrandName": "Pembo & Co",
-                            "m_AppName": "Toys", "m_PublicKey": ")" + Server().PublicKey() +
-                                                                        "\" }");
+        BelieveServer("");
         ReplaceResource("Configs/Tray.json", R"({ "Toys": 1 })");
         ReplaceResource("Configs/Ads.json", R"({ "Ads": 1 })");
-        Network::SetConnection(eNetwork::LOCAL);
-        Network::IsReachable();
-        Run(1);
+        GoOnline();
     }
 
     void Begin(const std::string& url, bool areExperimentsKnown = true)
@@ -77,15 +64,11 @@ protected:
                                                        std::erase(m_Answers[key], ' ');
                                                    });
     }
-    // Sends the batch, then lets real time pass rather than game time.
+    // Sends the batch first.
     void WaitForAnswers(std::size_t count)
     {
         Run(21);
-        for (int i = 0; i < 20000 && m_Errors.size() < count; ++i)
-        {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Run(1, 0.0001f);
-        }
+        WaitUntil([&] { return m_Errors.size() >= count; });
         ASSERT_EQ(m_Errors.size(), count);
     }
 
@@ -97,7 +80,7 @@ TEST_F(DataServerClientTest, ASignedAnswerCountsAndIsKept)
 {
     std::mutex mutex;
     std::vector<std::string> queries;
-    const std::string tray = Server().Sign(R"({":hash":"h1","Toys":2})");
+    const std::string tray = SignedDocument(R"({":hash":"h1","Toys":2})");
     TestServer server(
         [&](TestCaller& caller)
         {
@@ -109,7 +92,7 @@ TEST_F(DataServerClientTest, ASignedAnswerCountsAndIsKept)
                 caller.Send(
                     AnswerWith(Reply(isAsked ? std::vector<std::string>{"Tray", "Ads"} : std::vector<std::string>(),
                                      {{"Tray", isKnown ? ":hash:same" : tray},
-                                      {"Ads", Server().Sign(R"({":hash":"h2","Ads":2})")},
+                                      {"Ads", SignedDocument(R"({":hash":"h2","Ads":2})")},
                                       {"IPLocationInfo", Hashtable{{"country_iso_code", "FR"}, {"subdivision_1_name", "../../Île"}}}})));
             }
         });
@@ -177,7 +160,7 @@ TEST_F(DataServerClientTest, EachDocumentOfThePackageHasItsAnswer)
 
 TEST_F(DataServerClientTest, WhatCannotBeTrustedOrReadChangesNothing)
 {
-    std::string forged = Server().Sign(R"({"Toys":2})");
+    std::string forged = SignedDocument(R"({"Toys":2})");
     forged.replace(forged.find('2'), 1, "9");
     const struct
     {
@@ -227,7 +210,7 @@ TEST_F(DataServerClientTest, ASlowServerIsNotWaitedForAndStillHeard)
         {
             caller.ReadRequest();
             isSlow.wait(true);
-            caller.Send(AnswerWith(Reply({"Tray"}, {{"Tray", Server().Sign(R"({"Toys":2})")}})));
+            caller.Send(AnswerWith(Reply({"Tray"}, {{"Tray", SignedDocument(R"({"Toys":2})")}})));
         });
     Begin(server.Address("/"));
     Ask("Tray");
@@ -265,11 +248,8 @@ TEST_F(DataServerClientTest, AQueryFailsOnlyOnce)
     Run(20 + 205);
     EXPECT_EQ(m_Errors, std::vector{eRequestError::UNKNOWN});
     end.set_value();
-    for (int i = 0; i < 100 || !isOver; ++i)
-    {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        Run(1, 0.0001f);
-    }
+    EXPECT_TRUE(WaitUntil([&] { return isOver.load(); }));
+    WaitFor(100);
     EXPECT_EQ(m_Errors.size(), 1u);
 }
 
@@ -281,7 +261,7 @@ TEST_F(DataServerClientTest, WhatAnAnswerLeavesOutCanBeAskedForAgain)
     Ask("Tray");
     Run(50);
     EXPECT_TRUE(m_Errors.empty());
-    answer = Reply({"Tray"}, {{"Tray", Server().Sign(R"({"Toys":2})")}});
+    answer = Reply({"Tray"}, {{"Tray", SignedDocument(R"({"Toys":2})")}});
     Ask("Tray");
     Run(25);
     EXPECT_EQ(m_Answers["Tray"], R"({"Toys":2})");
@@ -300,7 +280,7 @@ TEST_F(DataServerClientTest, WhatIsStillCurrentIsKeptInAnotherCountryToo)
             [country, hash, toys](const sHttpRequest& request)
             {
                 const bool isKnown = request.m_Url.find(hash) != request.m_Url.npos;
-                const std::string tray = Server().Sign(PemboJson::toJson(Hashtable{{":hash", hash}, {"Toys", toys}}));
+                const std::string tray = SignedDocument(PemboJson::toJson(Hashtable{{":hash", hash}, {"Toys", toys}}));
                 return sHttpAnswer{.m_Status = 200,
                                    .m_Body = Reply({"Tray"}, {{"ClientCountryCode", country}, {"Tray", isKnown ? ":hash:same" : tray}})};
             });
@@ -349,7 +329,7 @@ TEST_F(DataServerClientTest, QuestionsWaitForTheInternetAndForExperiments)
 
 TEST_F(DataServerClientTest, WithoutANameTheModuleDoesNotStart)
 {
-    ReplaceResource("Initialization/Settings/TestServer.asset", R"({ "type": "DataServerClientSettings", "m_BrandName": "Pembo" })");
+    ReplaceResource("Initialization/Settings/DataServerClient.asset", R"({ "type": "DataServerClientSettings", "m_BrandName": "Pembo" })");
     const auto module = MakeAsset<DataServerClientInitializer>();
     module->Initialize();
     EXPECT_FALSE(module->IsInitialized());

@@ -102,16 +102,6 @@ protected:
         SaveManager::PrewarmInstance();
         Network::SetConnection(eNetwork::LOCAL);
     }
-    // Real time passes; game time hardly does.
-    bool WaitUntil(const std::function<bool()>& isSo, int milliseconds = 20000)
-    {
-        for (int i = 0; i < milliseconds && !isSo(); ++i)
-        {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Run(1, 0.00001f);
-        }
-        return isSo();
-    }
 
     std::vector<bool> m_Changes;
 };
@@ -148,7 +138,7 @@ TEST_F(ValidatedTimeTest, OneWrongAnswerDoesNotCountForEver)
     {
         ValidatedTime::Instance()->Refresh();
         ASSERT_TRUE(WaitUntil([&] { return server.m_Asked == answers; }));
-        WaitUntil([&, i = 0]() mutable { return ++i > 50; });
+        WaitFor(50);
     };
     ask(2);
     ASSERT_TRUE(WaitUntil([] { return Show(ValidatedTime::UtcTime()) == "2024-05-14 12:00:00"; }));
@@ -214,7 +204,8 @@ TEST_F(ValidatedTimeTest, TrustEndsWhenTooMuchTimeHasPassed)
     m_World->Step(300);
     EXPECT_FALSE(ValidatedTime::IsTrusted());
     ASSERT_TRUE(WaitUntil([&] { return server.m_Asked == 2; }));
-    EXPECT_FALSE(WaitUntil([] { return ValidatedTime::IsTrusted(); }, 300)) << "an earlier time than the last is no news";
+    WaitFor(300);
+    EXPECT_FALSE(ValidatedTime::IsTrusted()) << "an earlier time than the last is no news";
 }
 
 TEST_F(ValidatedTimeTest, TheMarginCanBeSet)

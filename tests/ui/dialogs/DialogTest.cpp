@@ -129,9 +129,7 @@ TEST_F(DialogTest, WithoutAnswersItHasNoButtonsButTheCross)
 
 TEST_F(DialogTest, SaysWhenTheInternetIsGone)
 {
-    Network::SetConnection(eNetwork::LOCAL);
-    Network::IsReachable();
-    Run(3);
+    GoOnline();
     DialogBuilder dialog;
     dialog.m_MessageText = "Download?";
     dialog.m_ConfirmButtonText = "Yes";
