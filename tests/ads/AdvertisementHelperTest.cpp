@@ -18,7 +18,9 @@ using testing::HasSubstr;
 
 namespace game
 {
-TEST_F(AdsTest, AnAdvertisementIsShownAndTheNextHasItsTurn)
+using AdvertisementHelperTest = AdsTest;
+
+TEST_F(AdvertisementHelperTest, AnAdvertisementIsShownAndTheNextHasItsTurn)
 {
     EXPECT_FALSE(AdvertisementHelper::Initialized());
     EXPECT_EQ(Show(), "failure result") << "nobody has said yet that there are any";
@@ -63,7 +65,7 @@ struct sRefusal
 };
 
 // Each rule refuses by its own name, which developers see, and the child plays on at once.
-TEST_F(AdsTest, EveryRuleRefusesByItsName)
+TEST_F(AdvertisementHelperTest, EveryRuleRefusesByItsName)
 {
     const auto save = [](const char* key, auto value) { return [=] { SaveManager::Instance()->Save(key, value); }; };
     const auto show = [this] { EXPECT_EQ(Show(), "success result"); };
@@ -114,7 +116,7 @@ TEST_F(AdsTest, EveryRuleRefusesByItsName)
     }
 }
 
-TEST_F(AdsTest, TooSoonAfterTheLastOneNothingComes)
+TEST_F(AdvertisementHelperTest, TooSoonAfterTheLastOneNothingComes)
 {
     Begin({{"CooldownIntervals", Hashtable{{"0", 60}}}});
     EXPECT_EQ(Show(), "success result");
@@ -123,7 +125,7 @@ TEST_F(AdsTest, TooSoonAfterTheLastOneNothingComes)
     EXPECT_EQ(Show(), "success result");
 }
 
-TEST_F(AdsTest, AServiceThatFailsOrNeverAnswersHoldsNobodyUp)
+TEST_F(AdvertisementHelperTest, AServiceThatFailsOrNeverAnswersHoldsNobodyUp)
 {
     Begin();
     *TestAds::s_Plan = eAdPlan::FAIL;
@@ -165,7 +167,7 @@ TEST_F(AdsTest, AServiceThatFailsOrNeverAnswersHoldsNobodyUp)
     EXPECT_TRUE(IsFree());
 }
 
-TEST_F(AdsTest, WhatEndsAfterAResetIsNobodysAnyMore)
+TEST_F(AdvertisementHelperTest, WhatEndsAfterAResetIsNobodysAnyMore)
 {
     Begin();
     AdvertisementHelper::ShowAdvertisement("Swing");
@@ -180,7 +182,7 @@ TEST_F(AdsTest, WhatEndsAfterAResetIsNobodysAnyMore)
 }
 
 // Neither has the next service, once the first one has given up.
-TEST_F(AdsTest, AnotherScreenHasNothingToDoWithIt)
+TEST_F(AdvertisementHelperTest, AnotherScreenHasNothingToDoWithIt)
 {
     Begin({{"ListOfAdServices", std::vector<std::string>{"TestAds", "Others"}}});
     SaveManager::Instance()->Save("OTHERS_FirstLaunch", false);
@@ -197,7 +199,7 @@ TEST_F(AdsTest, AnotherScreenHasNothingToDoWithIt)
     EXPECT_TRUE(TestAds::s_Shown->empty());
 }
 
-TEST_F(AdsTest, ServicesTakeTurnsAndTheLastOneNeverBeginsAgain)
+TEST_F(AdvertisementHelperTest, ServicesTakeTurnsAndTheLastOneNeverBeginsAgain)
 {
     Begin({{"PriorityType", "cycle"}, {"ListOfAdServices", std::vector<std::string>{"TestAds", "Nobody", "Others"}}});
     SaveManager::Instance()->Save("OTHERS_FirstLaunch", false);
@@ -215,7 +217,7 @@ TEST_F(AdsTest, ServicesTakeTurnsAndTheLastOneNeverBeginsAgain)
     EXPECT_EQ(AdvertisementHelper::GetAdServiceIndex(), 0);
 }
 
-TEST_F(AdsTest, RewardsAreCountedByTheDay)
+TEST_F(AdvertisementHelperTest, RewardsAreCountedByTheDay)
 {
     Begin({}, {}, {{"Type", "Reward"}, {"MaxAdsPerDay", 2}});
     EXPECT_EQ(Show(), "success result");
@@ -227,7 +229,7 @@ TEST_F(AdsTest, RewardsAreCountedByTheDay)
     EXPECT_EQ(Show(), "success result");
 }
 
-TEST_F(AdsTest, AnotherCountryAndAnotherAgeCountAtOnce)
+TEST_F(AdvertisementHelperTest, AnotherCountryAndAnotherAgeCountAtOnce)
 {
     const Ref<SaveManager> saves = SaveManager::Instance();
     saves->Save("_LastCountryInitialized", "CA");
@@ -250,7 +252,7 @@ TEST_F(AdsTest, AnotherCountryAndAnotherAgeCountAtOnce)
     EXPECT_FALSE(AdvertisementHelper::IsUnderage());
 }
 
-TEST_F(AdsTest, ParentsAreWarnedAsTheOwnerSaysAndAskedWhereTheyLive)
+TEST_F(AdvertisementHelperTest, ParentsAreWarnedAsTheOwnerSaysAndAskedWhereTheyLive)
 {
     Begin({{"AdvertisementWarningEnabled", true},
            {"AdvertisementWarningFrequency", 3},
@@ -268,14 +270,14 @@ TEST_F(AdsTest, ParentsAreWarnedAsTheOwnerSaysAndAskedWhereTheyLive)
     EXPECT_FALSE(AdvertisementHelper::ShouldShowAdvertisementWarning());
 }
 
-TEST_F(AdsTest, MinutesOfPlayAreCountedAlsoInPauses)
+TEST_F(AdvertisementHelperTest, MinutesOfPlayAreCountedAlsoInPauses)
 {
     PlayTimeTracker::Instance()->StartTimer();
     Run(150, 1);
     EXPECT_EQ(SaveManager::Instance()->Load("TotalPlayTime", 0), 2);
 }
 
-TEST_F(AdsTest, SomeTimeAfterOneTheNextIsPrepared)
+TEST_F(AdvertisementHelperTest, SomeTimeAfterOneTheNextIsPrepared)
 {
     Begin({{"BaseTimedAdCooldown", 120}}, {}, {{"Location", "TimedAd"}});
     int ready = 0;
@@ -288,7 +290,7 @@ TEST_F(AdsTest, SomeTimeAfterOneTheNextIsPrepared)
 }
 
 // An event of the game may bring an advertisement, an event of the advertisements none.
-TEST_F(AdsTest, EventsCanBringOne)
+TEST_F(AdvertisementHelperTest, EventsCanBringOne)
 {
     Begin({{"ListOfEnabledTelemetryLocations", std::vector<std::string>{"Swing", "StartAd"}}});
     PemboTelemetry::Listener() = &AdvertisementHelper::ShowTelemetryInterstitial;

@@ -53,8 +53,10 @@ std::vector<Vector2> PlacesOfButtons()
 }
 }
 
+using ImpatienceTest = DrawingTest;
+
 // Several buttons at once, the back key in the middle of a change, and never a pause for the loading screen.
-TEST_F(DrawingTest, AnImpatientChildIsNeverStuck)
+TEST_F(ImpatienceTest, AnImpatientChildIsNeverStuck)
 {
     const Ref<SaveManager> saves = SaveManager::Instance();
     saves->Save(GameConstants::FTUX_COMPLETED_KEY, true);

@@ -8,7 +8,9 @@
 
 namespace game
 {
-TEST_F(GameTest, ToysHopUnlessACardLiesAboveThem)
+using PlacesTest = GameTest;
+
+TEST_F(PlacesTest, ToysHopUnlessACardLiesAboveThem)
 {
     Screen::SetFramesPerPicture(1 << 20);
     const Ref<FlowManager> flow = FlowManager::Instance();
@@ -39,7 +41,7 @@ TEST_F(GameTest, ToysHopUnlessACardLiesAboveThem)
 }
 
 // Cards dim it by themselves.
-TEST_F(GameTest, WhatIsBehindAnOlderGateIsDimmedOnce)
+TEST_F(PlacesTest, WhatIsBehindAnOlderGateIsDimmedOnce)
 {
     SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
     FlowManager::SetFirstScreen("MAIN_MENU");

@@ -50,7 +50,9 @@ std::string ShownScreen()
 }
 }
 
-TEST_F(DrawingTest, AChildWalksThroughTheWholeAppAndBack)
+using WalkTest = DrawingTest;
+
+TEST_F(WalkTest, AChildWalksThroughTheWholeAppAndBack)
 {
     const auto root = ResourceFolders().front().parent_path();
     TouchScript walk(ReadText(root / "tests/app/Walk.txt"));

@@ -7,7 +7,9 @@
 
 namespace game
 {
-TEST_F(GameTest, TheGuideStandsAroundTheQuestionUntilItIsAnswered)
+using PermissionsGuideTest = GameTest;
+
+TEST_F(PermissionsGuideTest, TheGuideStandsAroundTheQuestionUntilItIsAnswered)
 {
     std::string asked;
     DeviceCalls::Set("com.Permissions.Permissions", "CheckPermission", [](const DeviceArguments&) { return Value(false); });

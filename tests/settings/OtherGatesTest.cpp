@@ -15,10 +15,10 @@
 namespace game
 {
 using enum AgeGate::eChallengeType;
+using OtherGatesTest = GateTest;
 
 // A child of four, who taps wherever something is. When the card has gone, it taps on the settings' key again.
-
-TEST_F(GateTest, TwoThousandTapsOfAChildOpenNoneThatAsksForNumbers)
+TEST_F(OtherGatesTest, TwoThousandTapsOfAChildOpenNoneThatAsksForNumbers)
 {
     Random child(4);
     int gates = 0;
@@ -86,7 +86,7 @@ TEST_P(OldGateTest, OpensForTheRightAnswerAndClosesAfterWrongOnes)
 
 // Everybody's age, without a judgement
 
-TEST_F(GateTest, EverybodyMaySayAnAge)
+TEST_F(OtherGatesTest, EverybodyMaySayAnAge)
 {
     const auto reports = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     AgeGateBuilder gate;
@@ -109,7 +109,7 @@ TEST_F(GateTest, EverybodyMaySayAnAge)
     EXPECT_NE(reports->Text().find("AgeGate.UserType: result=False"), std::string::npos) << reports->Text();
 }
 
-TEST_F(GateTest, StandsBeforeTheDevicesQuestionForTheCamera)
+TEST_F(OtherGatesTest, StandsBeforeTheDevicesQuestionForTheCamera)
 {
     DeviceCalls::Set("com.Permissions.Permissions", "CheckPermission", [](const DeviceArguments&) { return Value(false); });
     for (const bool isRight : {true, false})
@@ -129,7 +129,7 @@ TEST_F(GateTest, StandsBeforeTheDevicesQuestionForTheCamera)
     }
 }
 
-TEST_F(GateTest, TheMakersOwnPeopleHaveACode)
+TEST_F(OtherGatesTest, TheMakersOwnPeopleHaveACode)
 {
     bool isPassed = false;
     AccessCodeAgeGate::Show([&] { isPassed = true; });
@@ -142,7 +142,7 @@ TEST_F(GateTest, TheMakersOwnPeopleHaveACode)
 
 // What is told of all that
 
-TEST_F(GateTest, ReportsSayWhoAskedAndHowItWent)
+TEST_F(OtherGatesTest, ReportsSayWhoAskedAndHowItWent)
 {
     const auto reports = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     const auto last = [&](const char* key) { return GetValue(reports->m_Events.back().GetParameters(), key, std::string("none")); };

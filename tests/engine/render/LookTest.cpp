@@ -5,7 +5,9 @@
 
 namespace game
 {
-TEST_F(DrawingTest, TheColourOfAToyCostsNothing)
+using LookTest = DrawingTest;
+
+TEST_F(LookTest, TheColourOfAToyCostsNothing)
 {
     const auto camera = MakeColourfulToys();
     camera->SetTarget(Texture::MakeTarget(320, 180));
@@ -15,7 +17,7 @@ TEST_F(DrawingTest, TheColourOfAToyCostsNothing)
     EXPECT_EQ(GraphicsCard::TakeDrawCalls(), 3);
 }
 
-TEST_F(DrawingTest, TheWorldLooksAsItShould)
+TEST_F(LookTest, TheWorldLooksAsItShould)
 {
     LookScene scene(9, 6);
     for (const auto& [column, row, tree] : {std::tuple(2.1f, 3.1f, "RoundTree"), std::tuple(2.8f, 2.1f, "CedarTree"),

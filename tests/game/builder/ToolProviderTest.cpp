@@ -7,7 +7,9 @@
 
 namespace game
 {
-TEST_F(GameTest, LayoutsAreFoundByTheirIdsAsLongAsTheyAreThere)
+using ToolProviderTest = GameTest;
+
+TEST_F(ToolProviderTest, LayoutsAreFoundByTheirIdsAsLongAsTheyAreThere)
 {
     const Ref<BuilderMode> first = BuilderMode::GetEmptyBuilderMode(), second = BuilderMode::GetEmptyBuilderMode();
     first->Initialize("1", true, false);
@@ -31,7 +33,7 @@ TEST_F(GameTest, LayoutsAreFoundByTheirIdsAsLongAsTheyAreThere)
     EXPECT_FALSE(again);
 }
 
-TEST_F(GameTest, OnlyOneCameraHears)
+TEST_F(ToolProviderTest, OnlyOneCameraHears)
 {
     const auto board = Make<AudioListener>("Board"), controls = Make<AudioListener>("Controls");
     ToolProvider::SetAudioListener(eAudioListenerType::BUILDER_CAMERA);

@@ -5,7 +5,9 @@
 
 namespace game
 {
-TEST_F(TouchTest, AButtonBesideTheTrackSwitchesItsPath)
+using TrackHandlerButtonTest = TouchTest;
+
+TEST_F(TrackHandlerButtonTest, AButtonBesideTheTrackSwitchesItsPath)
 {
     ReplaceResource("Test/Points.template", R"({
         "components": [{ "type": "TrackPieceConfigurationHandler", "m_Links": [{ "m_Button": "./Button", "m_Path": "./Way" }] }],

@@ -3,8 +3,10 @@
 
 namespace game
 {
+using TrackPathTest = TrackTest;
+
 // What every train relies on, wherever it is.
-TEST_F(TrackTest, WaysOfAllPiecesAreSmooth)
+TEST_F(TrackPathTest, WaysOfAllPiecesAreSmooth)
 {
     ASSERT_GT(AllPieces().size(), 40u);
     for (const std::string& id : AllPieces())
@@ -40,7 +42,7 @@ TEST_F(TrackTest, WaysOfAllPiecesAreSmooth)
 }
 
 // So any piece can follow any other: ends lie in the middle of a tile's edge, all at one height, and run straight and level out.
-TEST_F(TrackTest, EndsOfAllPiecesFitEachOther)
+TEST_F(TrackPathTest, EndsOfAllPiecesFitEachOther)
 {
     for (const std::string& id : AllPieces())
     {
@@ -65,7 +67,7 @@ TEST_F(TrackTest, EndsOfAllPiecesFitEachOther)
     }
 }
 
-TEST_F(TrackTest, PiecesOfOneKindKeepTheirPathsApart)
+TEST_F(TrackPathTest, PiecesOfOneKindKeepTheirPathsApart)
 {
     const Ref<TrackPath> first = PathOf(Place("StraightHorizontal", {})), second = PathOf(Place("StraightHorizontal", {1, 0, 0}));
     EXPECT_NE(first->Id(), second->Id());
@@ -76,14 +78,14 @@ TEST_F(TrackTest, PiecesOfOneKindKeepTheirPathsApart)
 }
 
 // Beyond the ends of a path the nearest point is the end itself.
-TEST_F(TrackTest, PointsBeyondAnEndBelongToIt)
+TEST_F(TrackPathTest, PointsBeyondAnEndBelongToIt)
 {
     const Ref<TrackPath> path = PathOf(Place("StandardLoopHorizontal", {}));
     EXPECT_FLOAT_EQ(path->GetNearestPoint({-5, 0, 0}), 0);
     EXPECT_FLOAT_EQ(path->GetNearestPoint({5, 0.3f, 1}), 1);
 }
 
-TEST_F(TrackTest, WhoeverFollowsAPathIsLedAlongIt)
+TEST_F(TrackPathTest, WhoeverFollowsAPathIsLedAlongIt)
 {
     const Ref<TrackPath> path = PathOf(Place("StraightHorizontal", {}));
     constexpr Vector3 ON{1, 0, 0}, BACK{-1, 0, 0};
@@ -105,7 +107,7 @@ TEST_F(TrackTest, WhoeverFollowsAPathIsLedAlongIt)
     }
 }
 
-TEST_F(TrackTest, APathKnowsWhatIsCloseToIt)
+TEST_F(TrackPathTest, APathKnowsWhatIsCloseToIt)
 {
     const Ref<TrackPath> path = PathOf(Place("StraightHorizontal", {}));
     const float height = path->GetPointOnPath(0.5f).y;
@@ -116,7 +118,7 @@ TEST_F(TrackTest, APathKnowsWhatIsCloseToIt)
     EXPECT_FALSE(TrackController::IsPointOnPath(path, {4.51f, height, 0}));
 }
 
-TEST_F(TrackTest, TiltedTrackCanBeLevelledAtOnePlace)
+TEST_F(TrackPathTest, TiltedTrackCanBeLevelledAtOnePlace)
 {
     ReplaceResource("Test/Tilted.template",
                     R"({ "components": [{ "type": "TrackPath", "m_Points": [[0, 0, 0], [1, 0, 0], [3, 0, 0], [4, 0, 0]],
@@ -130,7 +132,7 @@ TEST_F(TrackTest, TiltedTrackCanBeLevelledAtOnePlace)
     EXPECT_NEAR(tilt(1), 40, 0.1f);
 }
 
-TEST_F(TrackTest, MovedTrackForgetsWhatNoLongerLiesNextToIt)
+TEST_F(TrackPathTest, MovedTrackForgetsWhatNoLongerLiesNextToIt)
 {
     const Ref<TrackPiece> piece = Place("CurvedCrossing", {}), near = Place("StraightHorizontal", {1, 0, 0}),
                           moved = Place("StraightHorizontal", {-1, 0, 0});
@@ -146,7 +148,7 @@ TEST_F(TrackTest, MovedTrackForgetsWhatNoLongerLiesNextToIt)
     EXPECT_TRUE(moved->GetConnectingPathIDs().empty());
 }
 
-TEST_F(TrackTest, AnEndKnowsItsDirectionFromAbove)
+TEST_F(TrackPathTest, AnEndKnowsItsDirectionFromAbove)
 {
     const Ref<TrackAnchor> end = EndOf(Place("StraightHorizontal", {}), "Left");
     end->Owner()->SetLocalAngles({0, 30, 0});
@@ -160,7 +162,7 @@ TEST_F(TrackTest, AnEndKnowsItsDirectionFromAbove)
     }
 }
 
-TEST_F(TrackTest, APieceCanSayWhichPathsItHas)
+TEST_F(TrackPathTest, APieceCanSayWhichPathsItHas)
 {
     const Ref<TrackPiece> piece = Place("CurvedCrossing", {});
     const auto label = Instantiate(Load<PathIdDebugger>(PathIdDebugger::PATH_ID_TEMPLATE_PATH));

@@ -6,7 +6,9 @@
 
 namespace game
 {
-TEST_F(BoardTest, APieceOfTrackSaysByItselfHowTrainsMayUseIt)
+using TrackPieceCatalogueTest = BoardTest;
+
+TEST_F(TrackPieceCatalogueTest, APieceOfTrackSaysByItselfHowTrainsMayUseIt)
 {
     struct sRow
     {
@@ -29,7 +31,7 @@ TEST_F(BoardTest, APieceOfTrackSaysByItselfHowTrainsMayUseIt)
     }
 }
 
-TEST_F(BoardTest, EveryPieceWithARoofIsInATray)
+TEST_F(TrackPieceCatalogueTest, EveryPieceWithARoofIsInATray)
 {
     for (const std::string& id : Global::GridObjectData::Get().ROOFTOP_GRID_OBJECTS)
         EXPECT_NE(CollectionData::GetTrayFromItem(id), eGridObjectType::NONE) << "no piece with a roof is called " << id;

@@ -7,7 +7,9 @@ namespace game
 {
 using Global::TrayItemData;
 
-TEST_F(GameTest, ThereIsAPictureOfEverythingInTheTrays)
+using AtlasTest = GameTest;
+
+TEST_F(AtlasTest, ThereIsAPictureOfEverythingInTheTrays)
 {
     for (const auto& [type, key] : TrayItemData::TRAYS_DEFINITION_KEYS)
     {

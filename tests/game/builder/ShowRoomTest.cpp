@@ -2,8 +2,10 @@
 
 namespace game
 {
+using ShowRoomTest = DrawingTest;
+
 // The camera of the show flies all around the layout, and the wall with the title stands nearer than that.
-TEST_F(DrawingTest, TheRoomsWallIsSeenFromItsFrontOnly)
+TEST_F(ShowRoomTest, TheRoomsWallIsSeenFromItsFrontOnly)
 {
     constexpr Vector3 BELOW_TITLE{0, -1, 0}, IN_WORLDS_LIGHT{0, 4.6f, 0};
     const Ref<SceneObject> room = Instantiate(Load<SceneObject>("Prefabs/BuilderModeTray/RoomBG"));
