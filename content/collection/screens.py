@@ -273,8 +273,8 @@ def bag():
 
 # ---- The places where things are shown large ----
 
-def lamp(intensity, *layers, softness=5):
-    """Edges of shadows are as wide as on the track, measured on the screen; among real tiles that is 0.035."""
+def lamp(intensity, *layers, softness=20):
+    """The softness is measured on the screen. Sharper edges draw stripes on what is shown large; among real tiles 0.035 does."""
     return {"type": "Light", "m_Colour": [1, 0.975, 0.935], "m_Intensity": intensity, "m_Softness": softness, "m_Mask": list(layers)}
 
 
@@ -399,10 +399,11 @@ def layouts():
 # ---- The screen ----
 
 def collection(heights):
-    first, wide = -512, [0.87, 0.87, 1]
+    first = -512
+    # So that no shelf is cut off at the edge.
+    narrow = [{"m_ScreenRatio": ratio, "m_ScaleMultiplier": [scale, scale, 1], "m_PositionOffset": [10, 0, 0]} for ratio, scale in (("iPad_4_3", 0.82), ("iPhone_3_2", 0.93))]
     shelves = thing(
-        "Shelves", {"type": "ScaleToDevice", "m_ScreenRatioTransforms": [
-            {"m_ScreenRatio": "iPad_4_3", "m_ScaleMultiplier": wide, "m_PositionOffset": [25, 0, 0]}, {"m_ScreenRatio": "iPhone_3_2", "m_PositionOffset": [15, 0, 0]}]},
+        "Shelves", {"type": "ScaleToDevice", "m_ScreenRatioTransforms": narrow},
         children=[
             thing("List", {"type": "ShelfScrollItemController", "m_InitialScrollData": "../Worlds", "m_ItemContainersParent": "../Places", "m_NbItemContainer": 8,
                            "m_BeginClippingPoint": "./Top", "m_EndClippingPoint": "./Bottom", "m_IsVertical": True, "m_IsLoopable": True, "m_FirstItemAtBegin": False,
