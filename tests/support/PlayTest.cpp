@@ -187,12 +187,12 @@ void PlayTest::AddEngine(const std::string& id)
 
 bool PlayTest::FollowHints(const std::function<bool()>& isOver)
 {
-    // In frames: until it gives up, until the hand has come down, and from one look at the screen to the next.
-    constexpr int PATIENCE = 2000, SHOWING_UP = 12, LOOK = 20;
+    // In frames: until it gives up, three times the whole tutorial; until the hand has come down; and from one look at the screen to the next.
+    constexpr int PATIENCE = 20000, SHOWING_UP = 12, LOOK = 20;
     std::vector<Vector3> way;
-    for (int idle = 0; !isOver(); ++idle)
+    for (int frame = 0; !isOver(); ++frame)
     {
-        if (idle > PATIENCE)
+        if (frame > PATIENCE)
             return false;
         Run(1);
         const auto hands = FindAll<DragHint>();
@@ -208,14 +208,12 @@ bool PlayTest::FollowHints(const std::function<bool()>& isOver)
         {
             Touch("wait 0.5\ndrag " + At(way[SHOWING_UP]) + " to " + At(way.back()) + " in 0.6\nwait 0.5");
             way.clear();
-            idle = 0;
         }
         for (const Ref<TapHint>& hint : FindAll<TapHint>())
-            if (hint->IsStarted() && hint->Owner()->Child(0)->IsActive() && idle % LOOK == LOOK - 1)
+            if (hint->IsStarted() && hint->Owner()->Child(0)->IsActive() && frame % LOOK == LOOK - 1)
             {
                 const std::string mark = At(CameraManager::Instance()->GUICamera()->WorldToScreen(hint->Owner()->Child(0)->Position()));
                 Touch("tap " + mark + "\nwait 1");
-                idle = 0;
                 break;
             }
     }

@@ -71,7 +71,7 @@ protected:
     // Onto the first straight piece without anybody on it.
     void AddEngine(const std::string& id);
 
-    // Draws the way that a hand has drawn, and taps what is tapped. False when nothing is shown for a long time.
+    // Draws the way that a hand has drawn, and taps what is tapped. False when that leads nowhere.
     bool FollowHints(const std::function<bool()>& isOver);
 };
 }
