@@ -1,28 +1,20 @@
 #!/usr/bin/env python3
 """Draws the shapes of buttons and panels into resources/Canvas/Shapes. They are grey, so that widgets can give them any colour, and
-twice as large as they are shown, so that they stay sharp on large screens. Needs nothing but Python."""
+twice as large as they are shown, so that they stay sharp on large screens. Needs the package python3-pil."""
 
 import math
 import pathlib
-import struct
-import zlib
+
+from PIL import Image
 
 FOLDER = pathlib.Path(__file__).parents[2] / "resources/Canvas/Shapes"
 
 
-def write_png(name, width, height, paint):
+def draw(name, width, height, paint):
     """paint(x, y) gives grey and alpha, from 0 to 1, for the middle of a pixel; y runs down."""
-    rows = b""
-    for y in range(height):
-        rows += b"\0"
-        for x in range(width):
-            grey, alpha = paint(x + 0.5, y + 0.5)
-            rows += bytes([round(255 * min(max(grey, 0), 1))] * 3 + [round(255 * min(max(alpha, 0), 1))])
-    def chunk(kind, data):
-        return struct.pack(">I", len(data)) + kind + data + struct.pack(">I", zlib.crc32(kind + data))
-    header = struct.pack(">IIBBBBB", width, height, 8, 6, 0, 0, 0)
-    png = b"\x89PNG\r\n\x1a\n" + chunk(b"IHDR", header) + chunk(b"IDAT", zlib.compress(rows, 9)) + chunk(b"IEND", b"")
-    (FOLDER / (name + ".png")).write_bytes(png)
+    picture = Image.new("LA", (width, height))
+    picture.putdata([tuple(round(255 * min(max(part, 0), 1)) for part in paint(x + 0.5, y + 0.5)) for y in range(height) for x in range(width)])
+    picture.save(FOLDER / f"{name}.png", optimize=True)
 
 
 def box(x, y, left, top, right, bottom, radius):
@@ -48,10 +40,10 @@ def blend(low, high, ratio):
 
 
 # A plain round shape: panels, bars, handles. Frame: 64 on each side.
-write_png("Round", 130, 130, lambda x, y: (1, inside(box(x, y, 0, 0, 130, 130, 64))))
+draw("Round", 130, 130, lambda x, y: (1, inside(box(x, y, 0, 0, 130, 130, 64))))
 
 # A soft shadow to put below one. It reaches 48 further. Frame: 112.
-write_png("Shadow", 226, 226, lambda x, y: (0, 0.3 * blend(1, 0, (box(x, y, 48, 48, 178, 178, 64) + 48) / 96) ** 2))
+draw("Shadow", 226, 226, lambda x, y: (0, 0.3 * blend(1, 0, (box(x, y, 48, 48, 178, 178, 64) + 48) / 96) ** 2))
 
 
 def key(name, width, height, radius, lip):
@@ -62,19 +54,19 @@ def key(name, width, height, radius, lip):
         rim = inside(box(x, y, 6, 6, width - 6, bottom + 6, radius - 6))
         light = blend(1.0, 0.93, y / bottom) * blend(1.0, blend(1.0, 0.96, y / bottom), rim)
         return blend(0.72, light, inside(face)), inside(whole)
-    write_png(name, width, height, paint)
+    draw(name, width, height, paint)
 
 
 # In one piece, for a key of 116 × 112 over which a light runs: in the frame of Button.png it would bend.
 key("ShiningButton", 232, 224, 74, 20)
 
 # A hollow for bars and switches, darker above. Frame: 64.
-write_png("Hollow", 130, 130,
-          lambda x, y: (blend(0.86, 1, (y - 4) / 24 if y < 64 else 1), inside(box(x, y, 0, 0, 130, 130, 64))))
+draw("Hollow", 130, 130,
+     lambda x, y: (blend(0.86, 1, (y - 4) / 24 if y < 64 else 1), inside(box(x, y, 0, 0, 130, 130, 64))))
 
 # The mark of a toggle that is on.
-write_png("Tick", 128, 128,
-          lambda x, y: (1, inside(min(line(x, y, 26, 68, 52, 94), line(x, y, 52, 94, 102, 36)) - 13)))
+draw("Tick", 128, 128,
+     lambda x, y: (1, inside(min(line(x, y, 26, 68, 52, 94), line(x, y, 52, 94, 102, 36)) - 13)))
 
 # What buttons say to those who can't read yet: white, with soft edges, to be coloured or laid on something coloured.
 
@@ -123,4 +115,4 @@ ICONS = {
     "Letter": lambda x, y: max(box(x, y, 14, 30, 114, 100, 12), -way(x, y, 4, (20, 40), (64, 72), (108, 40))),
 }
 for name, shape in ICONS.items():
-    write_png(name, 128, 128, lambda x, y: (1, inside(shape(x, y))))
+    draw(name, 128, 128, lambda x, y: (1, inside(shape(x, y))))

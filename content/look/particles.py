@@ -10,13 +10,13 @@ import os
 import sys
 
 import numpy
+from PIL import Image
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(HERE)
 import bpy  # noqa: E402
 from parts import PALETTE, ball, bent, box, egg, heart, sawn, solid, star, taper, turned  # noqa: E402
 from shapes import clear, save  # noqa: E402
-from skins import write_png  # noqa: E402
 from templates import write  # noqa: E402
 
 RESOURCES = os.path.join(HERE, "../../resources")
@@ -91,7 +91,7 @@ def light(path, shape, size=64):
     x, y = numpy.meshgrid(*[(numpy.arange(size) + 0.5) / size * 2 - 1] * 2)
     bright = numpy.clip(shape(x, y, numpy.hypot(x, y)), 0, 1)
     os.makedirs(os.path.dirname(path), exist_ok=True)
-    write_png(path, numpy.round(bright[..., None].repeat(3, 2) * 255).astype(numpy.uint8))
+    Image.fromarray(numpy.round(bright[..., None].repeat(3, 2) * 255).astype(numpy.uint8)).save(path, optimize=True)
 
 
 LIGHTS = {
@@ -122,7 +122,7 @@ def decal(path, colours, count, size, seed, pixels=128):
     # Where nothing covers, the colour of a neighbour does no harm.
     picture[..., :3] /= numpy.maximum(picture[..., 3:] / 255, 1 / 255)
     os.makedirs(os.path.dirname(path), exist_ok=True)
-    write_png(path, numpy.clip(numpy.round(picture), 0, 255).astype(numpy.uint8))
+    Image.fromarray(numpy.clip(numpy.round(picture), 0, 255).astype(numpy.uint8)).save(path, optimize=True)
 
 
 DECALS = {
