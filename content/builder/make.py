@@ -3,10 +3,8 @@ and the colours that they wear in each world.
 
 Run:  blender -b --python-exit-code 1 -P content/builder/make.py
 """
-import json
 import math
 import os
-import struct
 import sys
 
 import bmesh
@@ -16,6 +14,7 @@ from mathutils import Vector
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(os.path.join(HERE, "../look"))
+from meshes import write_mesh  # noqa: E402
 from shapes import PAINT, PALETTE, TRIM, box, clear, corners, drum, finish, save, write_model  # noqa: E402
 
 RESOURCES = os.path.join(HERE, "../../resources")
@@ -90,32 +89,7 @@ def surface(columns, rows):
     table["normal"][:, 1] = 1
     table["uv"][:, 0] = [region for *_, region in corners]
     table["uv2"][:, 0] = 1
-    write(f"{MODELS}/Board/Surface{columns}x{rows}.glb", table, numpy.array(triangles, "<u2"))
-
-
-def write(path, table, triangles):
-    kinds = {"position": "POSITION", "normal": "NORMAL", "uv": "TEXCOORD_0", "uv2": "TEXCOORD_1", "colour": "COLOR_0"}
-    accessors = []
-    for name in table.dtype.names:
-        accessors.append({"bufferView": 0, "byteOffset": table.dtype.fields[name][1], "componentType": 5126, "count": len(table),
-                          "type": f"VEC{table[name].shape[1]}"})
-    accessors[0] |= {"min": table["position"].min(0).tolist(), "max": table["position"].max(0).tolist()}
-    accessors.append({"bufferView": 1, "componentType": 5123, "count": triangles.size, "type": "SCALAR"})
-    vertices, indices = table.tobytes(), triangles.tobytes()
-    indices += b"\0" * (-len(indices) % 4)
-    head = {"asset": {"version": "2.0"}, "scene": 0, "scenes": [{"nodes": [0]}], "nodes": [{"mesh": 0}],
-            "meshes": [{"primitives": [{"attributes": {kinds[name]: i for i, name in enumerate(table.dtype.names)}, "indices": len(accessors) - 1}]}],
-            "accessors": accessors,
-            "bufferViews": [{"buffer": 0, "byteLength": len(vertices), "byteStride": table.itemsize, "target": 34962},
-                            {"buffer": 0, "byteOffset": len(vertices), "byteLength": triangles.nbytes, "target": 34963}],
-            "buffers": [{"byteLength": len(vertices) + len(indices)}]}
-    text = json.dumps(head, separators=(",", ":")).encode()
-    text += b" " * (-len(text) % 4)
-    body = vertices + indices
-    os.makedirs(os.path.dirname(path), exist_ok=True)
-    with open(path, "wb") as file:
-        file.write(struct.pack("<4sII", b"glTF", 2, 28 + len(text) + len(body)))
-        file.write(struct.pack("<I4s", len(text), b"JSON") + text + struct.pack("<I4s", len(body), b"BIN\0") + body)
+    write_mesh(f"{MODELS}/Board/Surface{columns}x{rows}.glb", table, triangles)
 
 
 def frame(columns, rows):
@@ -179,7 +153,7 @@ def room():
     positions, normals, colours, regions = corners()
     normals = [Vector((-math.hypot(normal.x, normal.y), 0, normal.z)) if place.z > 0.01 else normal for place, normal in zip(positions, normals)]
     regions = numpy.pad(numpy.array(regions, numpy.uint8), ((0, 0), (0, 2)))
-    write_model(f"{MODELS}/Places/Room.glb", positions, normals, numpy.column_stack([colours, numpy.ones(len(colours))]), regions, 5121)
+    write_model(f"{MODELS}/Places/Room.glb", positions, normals, numpy.column_stack([colours, numpy.ones(len(colours))]), regions)
     clear()
 
 
@@ -237,7 +211,7 @@ def sky_dome(radius=36, around=48, up=12, below=-6):
     table = numpy.zeros(len(positions), [("position", "<f4", 3), ("normal", "<f4", 3), ("uv", "<f4", 2)])
     table["position"], table["uv"] = positions, uvs
     table["normal"] = -table["position"] / radius
-    write(f"{MODELS}/Places/Sky.glb", table, numpy.array(triangles, "<u2"))
+    write_mesh(f"{MODELS}/Places/Sky.glb", table, triangles)
 
 
 def sea(radius=36, around=48):
@@ -251,7 +225,7 @@ def sea(radius=36, around=48):
     table["uv"] = [(x / 2, z / 2) for x, z, _ in points]
     table["colour"] = [(1, 1, 1, strength) for *_, strength in points]
     corners = [(j * around + i, j * around + (i + 1) % around) for j in range(len(rings) - 1) for i in range(around)]
-    write(f"{MODELS}/Places/Sea.glb", table, numpy.array([t for a, b in corners for t in ((a, b + around, a + around), (a, b, b + around))], "<u2"))
+    write_mesh(f"{MODELS}/Places/Sea.glb", table, [t for a, b in corners for t in ((a, b + around, a + around), (a, b, b + around))])
 
 
 def quad():
@@ -260,7 +234,7 @@ def quad():
     table["position"] = [(0.5, -0.5, 0), (-0.5, -0.5, 0), (-0.5, 0.5, 0), (0.5, 0.5, 0)]
     table["normal"][:, 2] = -1
     table["uv"] = [(0, 1), (1, 1), (1, 0), (0, 0)]
-    write(f"{MODELS}/Shapes/Quad.glb", table, numpy.array([(0, 1, 2), (0, 2, 3)], "<u2"))
+    write_mesh(f"{MODELS}/Shapes/Quad.glb", table, [(0, 1, 2), (0, 2, 3)])
 
 
 def foam(around=14):
@@ -269,7 +243,7 @@ def foam(around=14):
     table = numpy.zeros(around, [("position", "<f4", 3), ("normal", "<f4", 3)])
     table["position"] = [(-x, 0, z) for x, z in points]
     table["normal"][:, 1] = 1
-    write(f"{MODELS}/Places/Foam.glb", table, numpy.array([(0, i + 1, i) for i in range(1, around - 1)], "<u2"))
+    write_mesh(f"{MODELS}/Places/Foam.glb", table, [(0, i + 1, i) for i in range(1, around - 1)])
 
 
 def shore(columns, rows, wide=0.25):
@@ -282,7 +256,7 @@ def shore(columns, rows, wide=0.25):
     table["position"] = [(-x, 0, z) for x, z in points]
     table["normal"][:, 1] = 1
     faces = [triangle for i in range(4) for triangle in ((i, 4 + i, (i + 1) % 4), ((i + 1) % 4, 4 + i, 4 + (i + 1) % 4))]
-    write(f"{MODELS}/Places/Shore{columns}x{rows}.glb", table, numpy.array(faces, "<u2"))
+    write_mesh(f"{MODELS}/Places/Shore{columns}x{rows}.glb", table, faces)
 
 
 def sea_pictures(size=256):

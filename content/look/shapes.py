@@ -5,15 +5,17 @@ with how much of the sky each corner sees as their alpha. Parts in PAINT and TRI
 instead, so that one body serves many skins, and a LAMP shines at night: the texture coordinate says which. The second says
 whether a part "stays" when the driving camera looks through the others.
 """
-import json
 import math
 import os
-import struct
+import sys
 
 import bpy
 import numpy
 from mathutils import Vector
 from mathutils.bvhtree import BVHTree
+
+sys.path.append(os.path.dirname(os.path.abspath(__file__)))
+from meshes import write_mesh  # noqa: E402
 
 # In sRGB. Plastic colours are clear and warm; nothing is grey or black.
 PALETTE = {
@@ -158,55 +160,29 @@ def save(path, reach=0.5, stands=True, least=0.0):
     positions, normals, colours, regions = corners()
     sky = [max(share, least) for share in openness(positions, normals, reach, stands)]
     regions = numpy.pad(numpy.array(regions, numpy.uint8), ((0, 0), (0, 2)))
-    write_model(path, positions, normals, numpy.column_stack([colours, sky]), regions, 5121)
+    write_model(path, positions, normals, numpy.column_stack([colours, sky]), regions)
     clear()
 
 
-def write_model(path, positions, normals, colours, places, places_kind, **places_form):
+def write_model(path, positions, normals, colours, places):
     """Writes triangles as a model file, each corner once. The last column holds its texture coordinates, in four bytes."""
     # A model file has y up and is right-handed: its x is our y, its y our z, its z our x.
     def turned(vectors):
         return numpy.array([(v.y, v.z, v.x) for v in vectors], numpy.float32)
-    table = numpy.zeros(len(positions), [("position", "<f4", 3), ("normal", "i1", 4), ("colour", "<u2", 4), ("place", places.dtype, places.shape[1])])
+    table = numpy.zeros(len(positions), [("position", "<f4", 3), ("normal", "i1", 4), ("colour", "<u2", 4), ("uv", places.dtype, places.shape[1])])
     table["position"] = numpy.round(turned(positions), 5) + 0.0
     table["normal"][:, :3] = numpy.round(turned(normals) * 127)
     table["colour"] = numpy.round(colours * 65535)
-    table["place"] = places
+    table["uv"] = places
     corners_once, order = numpy.unique(table.view(f"V{table.itemsize}"), return_inverse=True)
     table = corners_once.view(table.dtype).reshape(-1)
     assert len(table) < 65536
     # Parts come in any order, so the triangles are put into one; each begins at its lowest corner.
     order = order.reshape(-1, 3)
-    order = numpy.array(sorted(tuple(numpy.roll(triangle, -triangle.argmin())) for triangle in order)).reshape(-1)
-    indices = order.astype("<u2").tobytes()
-    vertices = table.tobytes()
-    indices += b"\0" * (-len(indices) % 4)
-
-    def accessor(offset, kind, count, form, **more):
-        return {"bufferView": 0, "byteOffset": offset, "componentType": kind, "count": count, "type": form, **more}
-    count = len(table)
-    head = {
-        "asset": {"version": "2.0"}, "extensionsUsed": ["KHR_mesh_quantization"], "extensionsRequired": ["KHR_mesh_quantization"],
-        "scene": 0, "scenes": [{"nodes": [0]}], "nodes": [{"mesh": 0}],
-        "meshes": [{"primitives": [{"attributes": {"POSITION": 0, "NORMAL": 1, "COLOR_0": 2, "TEXCOORD_0": 3}, "indices": 4}]}],
-        "accessors": [
-            accessor(0, 5126, count, "VEC3", min=table["position"].min(0).tolist(), max=table["position"].max(0).tolist()),
-            accessor(12, 5120, count, "VEC3", normalized=True),
-            accessor(16, 5123, count, "VEC4", normalized=True),
-            accessor(24, places_kind, count, "VEC2", **places_form),
-            {"bufferView": 1, "componentType": 5123, "count": len(order), "type": "SCALAR"}],
-        "bufferViews": [{"buffer": 0, "byteLength": len(vertices), "byteStride": table.itemsize, "target": 34962},
-                        {"buffer": 0, "byteOffset": len(vertices), "byteLength": len(order) * 2, "target": 34963}],
-        "buffers": [{"byteLength": len(vertices) + len(indices)}]}
-    text = json.dumps(head, separators=(",", ":")).encode()
-    text += b" " * (-len(text) % 4)
-    body = vertices + indices
-    os.makedirs(os.path.dirname(path), exist_ok=True)
-    with open(path, "wb") as file:
-        file.write(struct.pack("<4sII", b"glTF", 2, 28 + len(text) + len(body)))
-        file.write(struct.pack("<I4s", len(text), b"JSON") + text + struct.pack("<I4s", len(body), b"BIN\0") + body)
+    order = sorted(tuple(numpy.roll(triangle, -triangle.argmin())) for triangle in order)
+    write_mesh(path, table, order)
     SAVED.add(os.path.realpath(path))
-    print(f"{os.path.basename(path)}: {len(order) // 3} triangles, {count} corners, {os.path.getsize(path) // 1024} KiB")
+    print(f"{os.path.basename(path)}: {len(order)} triangles, {len(table)} corners, {os.path.getsize(path) // 1024} KiB")
 
 
 def clear():

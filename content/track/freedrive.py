@@ -12,7 +12,6 @@ import sys
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(os.path.join(HERE, "../look"))
 from make import JUNCTIONS, RAIL_HEIGHT, end, edge_of, path, tips  # noqa: E402
-from shapes_by_hand import box, disc  # noqa: E402
 from templates import write  # noqa: E402
 
 # One tile in the units of this scene, which is as large as a landscape; the camera drags a ground of this height.
@@ -112,8 +111,6 @@ def flight(places):
 def main():
     with open(os.path.join(HERE, "paths.json")) as file:
         ways = json.load(file)
-    disc("Track/RailSection", 0.5, 8, "F4EFE6")
-    box("Track/Sleeper", (0.42, 0.045, 0.1), "A9683A")
     write("Prefabs/Track/Sleeper", {
         "components": [{"type": "MeshRenderer", "m_Mesh": "Models/Track/Sleeper", "m_Materials": ["Materials/Toys/Plain"]},
                        {"type": "TrackProp", "m_Lenght": 0.1}]}, "Carries the rails that a path draws by itself. Made by content/track/freedrive.py.")

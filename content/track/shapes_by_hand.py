@@ -1,30 +1,25 @@
-"""Writes models of a few corners, for which no modelling program need be started."""
-import base64
-import json
+"""Makes the rails' section and the sleeper that paths draw along themselves.
+
+Run:  python3 content/track/shapes_by_hand.py
+Needs the package python3-numpy.
+"""
 import math
 import os
-import struct
+import sys
 
-MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../resources/Models")
+import numpy
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path.append(os.path.join(HERE, "../look"))
+from meshes import write_mesh  # noqa: E402
 
 
 def save(name, corners, triangles, colour):
     """Of one colour, named by its six digits."""
     light = [(c / 12.92 if c <= 0.04045 else ((c + 0.055) / 1.055) ** 2.4) for c in (int(colour[i:i + 2], 16) / 255 for i in (0, 2, 4))]
-    places = b"".join(struct.pack("<3f", *corner) for corner in corners)
-    numbers = b"".join(struct.pack("<3H", *triangle) for triangle in triangles)
-    data = places + numbers
-    model = {
-        "asset": {"version": "2.0"}, "scenes": [{"nodes": [0]}], "nodes": [{"mesh": 0}],
-        "meshes": [{"primitives": [{"attributes": {"POSITION": 0}, "indices": 1, "material": 0}]}],
-        "materials": [{"pbrMetallicRoughness": {"baseColorFactor": [round(part, 5) for part in light] + [1]}}],
-        "buffers": [{"byteLength": len(data), "uri": "data:application/octet-stream;base64," + base64.b64encode(data).decode()}],
-        "bufferViews": [{"buffer": 0, "byteLength": len(places)}, {"buffer": 0, "byteOffset": len(places), "byteLength": len(numbers)}],
-        "accessors": [{"bufferView": 0, "componentType": 5126, "count": len(corners), "type": "VEC3"},
-                      {"bufferView": 1, "componentType": 5123, "count": 3 * len(triangles), "type": "SCALAR"}]}
-    with open(f"{MODELS}/{name}.gltf", "w") as out:
-        json.dump(model, out)
-        out.write("\n")
+    table = numpy.zeros(len(corners), [("position", "<f4", 3), ("colour", "<u2", 4)])
+    table["position"], table["colour"] = corners, [round(65535 * part) for part in (*light, 1)]
+    write_mesh(os.path.join(HERE, f"../../resources/Models/Track/{name}.glb"), table, triangles)
 
 
 def disc(name, radius, sides, colour):
@@ -48,3 +43,8 @@ def box(name, size, colour):
                 corners.append([half * part / 2 for half, part in zip(size, corner)])
             triangles += [(first, first + 1, first + 2), (first, first + 2, first + 3)]
     save(name, corners, triangles, colour)
+
+
+if __name__ == "__main__":
+    disc("RailSection", 0.5, 8, "F4EFE6")
+    box("Sleeper", (0.42, 0.045, 0.1), "A9683A")
