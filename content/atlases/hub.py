@@ -16,8 +16,7 @@ import controls as C  # noqa: E402
 import templates  # noqa: E402
 from atlas import developed, with_patch, write  # noqa: E402
 from controls import moved, raised  # noqa: E402
-from kit import PALETTE, circle, deep, line, panel, photograph, pillow, plate, rounded, set_up  # noqa: E402
-from make import key, shown  # noqa: E402
+from kit import PALETTE, circle, deep, line, panel, photograph, pillow, plate, rounded, set_up, shown  # noqa: E402
 
 CREATIVES, TEXTURES, MOVES = "resources/Creatives/prod", "resources/Textures/Hub", "Animations/Hub"
 PALETTE.update({"bubble": "FFFBF0", "bubble_lip": "E3C79C", "tint": "9A9A9A"})

@@ -16,6 +16,7 @@ from mathutils import Matrix, Vector
 sys.path.append(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../look"))
 import parts  # noqa: E402, F401  The colours of the toys, to which these are added.
 import shapes  # noqa: E402
+from atlas import framed, with_patch  # noqa: E402
 from shapes import PAINT, PALETTE, ball, drum, finish, tube  # noqa: E402, F401
 
 PALETTE.update({
@@ -262,6 +263,12 @@ def photograph(build, width, height, middle=(0, 0), washed=False, scale=2):
     for obj in set(scene.objects) - before:
         bpy.data.objects.remove(obj)
     return picture
+
+
+def shown(build, width, height, middle=(0, 0), washed=False, has_patch=True):
+    """Cut out, above a soft dark patch unless it shines by itself."""
+    picture = photograph(build, width, height, middle, washed)
+    return framed(with_patch(picture) if has_patch else picture, middle)
 
 
 def render():

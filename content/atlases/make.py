@@ -10,13 +10,8 @@ from functools import partial
 sys.path.append(os.path.dirname(os.path.abspath(__file__)))
 import controls as C  # noqa: E402
 import templates  # noqa: E402
-from atlas import Sprite, framed, with_patch, write  # noqa: E402
-from kit import photograph, plate, set_up  # noqa: E402
-
-
-def shown(build, width, height, middle=(0, 0), washed=False, has_patch=True):
-    picture = photograph(build, width, height, middle, washed)
-    return framed(with_patch(picture) if has_patch else picture, middle)
+from atlas import Sprite, write  # noqa: E402
+from kit import photograph, plate, set_up, shown  # noqa: E402
 
 
 def key(name, colour, outline, sign, width=140, height=146, middle=(0, 0)):

@@ -3,7 +3,6 @@ and the booklets.
 
 Run:  python3 content/collection/screens.py
 """
-import json
 import os
 import sys
 

@@ -11,8 +11,8 @@ import sys
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(os.path.join(HERE, "../look"))
-from make import JUNCTIONS, RAIL_HEIGHT, end, edge_of, path, tips  # noqa: E402
 from templates import write  # noqa: E402
+from ways import JUNCTIONS, end, edge_of, path, tips  # noqa: E402
 
 # One tile in the units of this scene, which is as large as a landscape; the camera drags a ground of this height.
 SCALE, HEIGHT = 20, 10
