@@ -465,19 +465,15 @@ def parts_of(name, flying):
         yield part, part.name + ("" if is_one else str(counts[part.name])), f"Pieces/{name}{part.name}{which if which > 1 else ''}"
 
 
-def held(part, label, model, components=()):
+def held(piece, part, label, model, components=()):
     """It moves about its own place: an object stands there, and a model hangs in it."""
     place = {"position": game(*part.at), **({"angles": [0, -part.turn, 0]} if part.turn else {})}
-    if label in {answer[0] for answer in ANSWERS.get(part_owner[0], [])}:
+    if label in {answer[0] for answer in ANSWERS.get(piece, [])}:
         return {"name": label + "Place", **place, "children": [shape(model, name=label, components=components)]}
     return shape(model, name=label, components=components, **place)
 
 
-part_owner = [None]
-
-
 def piece_visual(name):
-    part_owner[0] = name
     base, children, components = shape("Pieces/" + name), [], []
     held_parts = list(parts_of(name, False))
     turning = []
@@ -493,7 +489,7 @@ def piece_visual(name):
         elif (name, part.name) in SPINNING:
             speed = SPINNING[name, part.name]
             own = [{"type": "RotateSelf", "m_Speed": max(speed), "m_LocalRotationAxis": [round(s / max(speed)) for s in speed]}]
-        children.append(held(part, label, model, own))
+        children.append(held(name, part, label, model, own))
     if name in BOOSTER:
         children.append(shape(f"Pieces/{name}Arrows", name="Arrows"))
         components += [{"type": "SpeedBoosterVisualContainer", "m_DirectedVisualElement": ".", "m_RotatingVisualElements": turning},
