@@ -2,6 +2,7 @@
 
 Run:  python3 content/look/toybox.py
 """
+import ast
 import json
 import os
 import re
@@ -65,25 +66,24 @@ def asset_name(item):
     return "".join(part.capitalize() for part in item.split("_"))
 
 
-with open(f"{HERE}/../../src/game/catalogue/tables/Blueprints.cpp") as file:
-    BLUEPRINTS = file.read()
-
-
-def named_in(source):
-    return [asset_name(item) for item in re.findall(r'"(\w+)"', source)]
+def table(name):
+    """One of the game's own about its booklets. Its braces are brackets here."""
+    with open(f"{HERE}/../../src/game/catalogue/tables/Blueprints.cpp") as file:
+        rows = re.search(rf" {name}\[\] = (.*?);", file.read(), re.S)[1]
+    return ast.literal_eval(rows.translate(str.maketrans("{}", "[]")))
 
 
 def booklets():
     """Of each: its pack, the skin that it wins, and what must be won first."""
-    for pack, skin, needs in re.findall(r'\{"(\w+)", \d, "\w+", "(\w+)",\s*\{([^}]*)\}\}', BLUEPRINTS):
-        yield pack, asset_name(skin), named_in(needs)
+    for pack, _, _, skin, needs in table("BLUEPRINTS"):
+        yield pack, asset_name(skin), list(map(asset_name, needs))
 
 
 def engines():
     """In the order of their worlds. All have their classic skin from the start, and Chuffo's spooky one comes with the tutorial."""
     with open(f"{HERE}/skins.txt") as file:
         names = re.findall(r"^([A-Z]\w+)", file.read(), re.M)
-    prizes = {skin for _, skin, _ in booklets()} | {"ChuffoSpooky", *named_in(re.search(r"NON_BLUEPRINT_ITEMS\[\] = \{([^}]*)", BLUEPRINTS)[1])}
+    prizes = {skin for _, skin, _ in booklets()} | {"ChuffoSpooky", *map(asset_name, table("NON_BLUEPRINT_ITEMS"))}
     for world, (_, engine, _) in WORLDS.items():
         for name in names:
             if engine and name.startswith(engine):

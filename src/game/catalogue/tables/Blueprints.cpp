@@ -19,6 +19,7 @@ struct sBlueprint
     std::array<const char*, 7> m_Needs;
 };
 // The titles of winter and water stand under each other's keys.
+// content/look/toybox.py reads this table, too, and NON_BLUEPRINT_ITEMS: plain texts and numbers.
 // clang-format off
 constexpr sBlueprint BLUEPRINTS[] = {
     {"COUNTRYSIDE", 1, "BP_MAP_CS_EASY", "CHUFFO_CONSTRUCTION",
