@@ -50,4 +50,24 @@ TEST(MadeResourcesTest, WhatScriptsWriteNamesThem)
                 });
     EXPECT_GT(made, 500);
 }
+
+// What was changed there by hand would be gone with the next toy.
+TEST(MadeResourcesTest, AnotherRunOfTheirScriptsChangesNothing)
+{
+    const std::filesystem::path resources = engine::ResourceFolders().front(), project = resources.parent_path(),
+                                copy = std::filesystem::path(testing::TempDir()) / ("made" + std::to_string(getpid()));
+    std::filesystem::create_directory(copy);
+    for (const char* const folder : {"content", "resources"})
+        std::filesystem::copy(project / folder, copy / folder, std::filesystem::copy_options::recursive);
+    std::filesystem::create_symlink(project / "src", copy / "src");
+    const auto run = [&](const std::string& command) { return std::system(("cd " + copy.string() + " && " + command).c_str()); };
+
+    for (const std::string script : {"collection/screens", "look/toybox", "maps/maps", "pages/make", "track/make", "track/freedrive"})
+        EXPECT_EQ(run("python3 content/" + script + ".py > printed"), 0) << script;
+    if (run("command -v blender > printed") == 0)
+        for (const std::string script : {"look/items", "look/particles"})
+            EXPECT_EQ(run("blender -b --python-exit-code 1 -P content/" + script + ".py > printed 2>&1"), 0) << script;
+    EXPECT_EQ(run("diff -r " + resources.string() + " resources"), 0) << "make this change in the script that the first line names";
+    std::filesystem::remove_all(copy);
+}
 }

@@ -1,9 +1,9 @@
 #include "tests/support/PlayTest.h"
 
 #include "game/builder/hints/TapHint.h"
-#include "game/builder/tray/TerrainPainterDragHint.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/DragHint.h"
+#include "game/builder/tray/TerrainPainterDragHint.h"
 #include "ui/cameras/CameraManager.h"
 
 namespace game
@@ -187,7 +187,8 @@ void PlayTest::AddEngine(const std::string& id)
 
 bool PlayTest::FollowHints(const std::function<bool()>& isOver)
 {
-    // In frames: until it gives up, three times the whole tutorial; until the hand has come down; and from one look at the screen to the next.
+    // In frames: until it gives up (the whole tutorial takes a third), until the hand has come down, and from one look at the screen to the
+    // next.
     constexpr int PATIENCE = 20000, SHOWING_UP = 12, LOOK = 20;
     std::vector<Vector3> way;
     for (int frame = 0; !isOver(); ++frame)
