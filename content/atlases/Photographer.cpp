@@ -50,6 +50,8 @@ public:
         m_Camera->SetNear(-50);
         m_Camera->SetEnabled(false);
         m_Sun->SetColour({1, 0.975f, 0.935f});
+        // Sharper edges would draw stripes on steep roofs.
+        m_Sun->SetSoftness(0.07f);
         m_Sun->Owner()->AddComponent<SkyLight>();
     }
 

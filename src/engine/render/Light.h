@@ -30,6 +30,7 @@ public:
     void SetShadows(bool hasShadows) { m_HasShadows = hasShadows; }
     // How wide the edges of its shadows are, in the world. Scenes in other units than tiles have their own.
     float Softness() const { return m_Softness; }
+    void SetSoftness(float softness) { m_Softness = softness; }
     float Range() const { return m_Range; }
     unsigned Mask() const { return m_Mask; }
     // Colour and intensity in one, as amounts that can be added.
