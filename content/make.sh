@@ -1,4 +1,5 @@
-# Sourced by content/toy, content/piece and content/skin: installs what they need on Debian 12, and makes what follows from a model and a row.
+# Sourced by content/toy, content/piece, content/ground and content/skin: installs what they need on Debian 12, and makes what follows from
+# a model and a row.
 set -euo pipefail
 cd "$(dirname "$(readlink -f "$0")")/.."
 source cmake/prepare.sh

@@ -44,7 +44,7 @@ enum class eTheme
     COASTER,
 };
 
-// The ground of a tile. There is no "none": 0 is water.
+// The ground of a tile. There is no "none": 0 is water. Saved layouts keep these numbers, so a new one comes last.
 enum class eTerrainType
 {
     WATER,

@@ -221,8 +221,9 @@ TEST_P(BuildingTest, TrackOverWaterStandsOnPlanks)
 TEST_P(BuildingTest, EachWorldIsHeardWhereItsGroundLiesAndColoursTheControls)
 {
     Open("101");
-    for (const auto& [ground, pack] : Global::BuilderModeSaveData::TERRAIN_TYPES_TO_PACKS)
+    for (const auto& [ground, brought] : Global::GROUNDS)
     {
+        const std::string_view pack = brought.m_Pack;
         for (int column = 1; column < 5; ++column)
         {
             const std::string id = EnumToAssetName(NameOf(ground));
