@@ -306,6 +306,15 @@ TEST_F(MainMenuTest, NorWhenTheFingerHadNotLainStill)
     EXPECT_TRUE(FlowManager::Instance()->IsAndroidBackButtonEnabled()) << "the menu went without its last step";
 }
 
+TEST_F(MainMenuTest, OnTheWayToTheCollectionTheSettingsRest)
+{
+    Open();
+    const auto isElsewhere = [] { return !ShownView().empty() && ShownView() != "MAIN_MENU"; };
+    Touch("tap Controls/Collection/Key\ntap Settings/Key");
+    EXPECT_TRUE(RunUntil(isElsewhere, 400));
+    EXPECT_EQ(ShownView(), "COLLECTION");
+}
+
 TEST_F(MainMenuTest, SettingsThatDontComeTakeNothingAway)
 {
     Keep({"A"});

@@ -30,7 +30,7 @@ public:
     bool IsUp(Ref<ISubject> subject, const Value& arguments) const { return Tells(subject, arguments, eButtonState::BUTTON_UP); }
     bool IsCanceled(Ref<ISubject> subject, const Value& arguments) const { return Tells(subject, arguments, eButtonState::BUTTON_CANCEL); }
 
-    // Whether it can be pressed, as its picture shows. The component itself is switched by Component::SetEnabled.
+    // Whether it can be pressed, as its picture shows. Component::SetEnabled(false) keeps fingers away and leaves the picture.
     bool IsEnabled() const { return m_IsEnabled; }
     virtual void SetEnabled(bool isEnabled);
     // Shows whether it can be pressed, after its sprites have other names.
@@ -69,6 +69,8 @@ public:
 protected:
     void OnCreate() override;
     void OnStart() override;
+    void OnEnable() override { GetTouchHandler().m_IsEnabled = true; }
+    void OnDisable() override { GetTouchHandler().m_IsEnabled = false; }
     void OnDestroy() override;
 
     // The first on it or below when none is set.
