@@ -390,7 +390,7 @@ void Painter::PaintPicture()
                                .m_TestsDepth = !shader.IsOver(),
                                .m_IsTwoSided = !shader.IsLit(),
                                .m_IsMirrored = first.m_IsMirrored,
-                               .m_HasGaps = shader.HasGaps()});
+                               .m_HasGaps = shader.m_Trait == eTrait::HAS_GAPS});
         Draw(batch);
     }
 }

@@ -13,6 +13,7 @@ struct sShaderLine
     std::string_view m_Inputs;
     std::string_view m_Paint;
     std::string_view m_Shape = "at";
+    eTrait m_Trait = eTrait::NONE;
 };
 
 // A paint is made of `corner`, the colour of the mesh at this point; `tint`, that of the instance, which otherwise takes part in _Color;
@@ -33,7 +34,8 @@ constexpr sShaderLine SHADERS[] = {
     // What stands on the board: as toys, with a window through which a place is seen, wide except in what the second coordinate marks.
     {"Toys/Wall", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, vector _Window",
      "Lamp(SeeThrough(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), _Window, uv.y > 0.5), uv.x > "
-     "2.5)"},
+     "2.5)",
+     "at", eTrait::HAS_GAPS},
     // Engines: every corner points into one picture, the skin. Its lowest row has plain colours, for wheels and eyes, which stay
     // clean; the first of them shines at night.
     {"Toys/Skin", eSurface::LIT, "colour _Color=1, texture _MainTex, clear _DecalTex, _AlphaDecal",
@@ -41,9 +43,10 @@ constexpr sShaderLine SHADERS[] = {
      "uv.x + uv.y < 0.09)"},
     // What stands around the toys: at night they are brighter.
     {"Toys/Room", eSurface::LIT, "colour _Color=1", "corner * _Color * vec4(_NightColor, 1)"},
-    {"Toys/Ghost", eSurface::LIT_CLEAR, "colour _Color=1", "vec4(mix(corner.rgb * tint.rgb, _Color.rgb, 0.7), _Color.a)"},
+    {"Toys/Ghost", eSurface::LIT_CLEAR, "colour _Color=1", "vec4(mix(corner.rgb * tint.rgb, _Color.rgb, 0.7), _Color.a)", "at",
+     eTrait::OUTLASTS_COLOUR},
     // The real table below a layout in the room.
-    {"Toys/Fallen Shadow", eSurface::LIT_CLEAR, "colour _Color=1", "Shade(_Color)"},
+    {"Toys/Fallen Shadow", eSurface::LIT_CLEAR, "colour _Color=1", "Shade(_Color)", "at", eTrait::IS_SHADE},
     {"Toys/Ramp", eSurface::LIT, "colour _Color=1, texture _MainTex, texture _RampTex1, texture _RampTex2, _Ratio",
      "corner * _Color * mix(Read(_RampTex1, Read(_MainTex, uv).rg), Read(_RampTex2, Read(_MainTex, uv).rg), _Ratio)"},
     {"Toys/Clear Ramp", eSurface::LIT_CLEAR, "colour _Color=1, texture _MainTex, texture _RampTex1, texture _RampTex2, _Ratio",
@@ -74,7 +77,7 @@ constexpr sShaderLine SHADERS[] = {
      "corner * _Color * mix(Read(_MainTex, uv), Read(_SecondTex, uv), _Blend1)"},
     {"Unlit/Ocean", eSurface::PLAIN_CLEAR,
      "colour _Color=1, colour _TextureColor=1, colour _NoiseColor=1, texture _MainTex, texture _NoiseTex",
-     "corner * Over(Over(_Color, _TextureColor * Read(_MainTex, uv)), _NoiseColor * Read(_NoiseTex, uv))"},
+     "corner * Over(Over(_Color, _TextureColor * Read(_MainTex, uv)), _NoiseColor * Read(_NoiseTex, uv))", "at", eTrait::OUTLASTS_COLOUR},
 
     // Shown between two heights of the world, or between two places from left to right.
     {"Pembo Studios/Clip Height Alpha", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, _PositionBottom=-1e9, _PositionTop=1e9",
@@ -105,7 +108,8 @@ constexpr sShaderLine SHADERS[] = {
      "colour _Color=1, texture _MainTex, _PositionBottom=-1e9, _PositionTop=1e9, _UseOriginal=1, _Ratio",
      "corner * tint * mix(_Color, vec4(1), max(_UseOriginal, _Ratio)) * Read(_MainTex, uv) * vec4(1, 1, 1, Between(_PositionBottom, "
      "place.y, "
-     "_PositionTop))"},
+     "_PositionTop))",
+     "at", eTrait::OUTLASTS_COLOUR},
     {"Unlit/Masked", eSurface::PLAIN_CLEAR, "colour _Color=1, texture _MainTex, texture _SrcTex",
      "corner * _Color * Read(_MainTex, uv) * vec4(1, 1, 1, Read(_SrcTex, uv).a)"},
     {"Unlit/Shining", eSurface::PLAIN_CLEAR,
@@ -154,7 +158,8 @@ const Shader* Shader::Find(std::string_view name)
     {
         std::map<std::string_view, Shader> all;
         for (const sShaderLine& line : SHADERS)
-            all.emplace(line.m_Name, Shader{line.m_Name, line.m_Surface, ReadInputs(line.m_Inputs), line.m_Paint, line.m_Shape});
+            all.emplace(line.m_Name,
+                        Shader{line.m_Name, line.m_Surface, ReadInputs(line.m_Inputs), line.m_Paint, line.m_Shape, line.m_Trait});
         return all;
     }();
     const auto found = s_All.find(name);

@@ -40,6 +40,18 @@ enum class eSurface
     PLAIN_OVER,
 };
 
+// What sets a surface apart from most.
+enum class eTrait
+{
+    NONE,
+    // Parts of it fade though it is solid: its alpha is how much of a pixel it covers.
+    HAS_GAPS,
+    // Of a clear one, something is seen although its colour is clear. Others aren't drawn then.
+    OUTLASTS_COLOUR,
+    // Only the shadows that fall there are seen.
+    IS_SHADE,
+};
+
 // Draws surfaces of one kind. Each is found by its name and says in a line of the driver's language what paint a point
 // gets; the rest is the same for all.
 class Shader
@@ -53,15 +65,13 @@ public:
     const eSurface m_Surface;
     const std::vector<sShaderInput> m_Inputs;
     const std::string_view m_Paint, m_Shape;
+    const eTrait m_Trait;
 
     const sShaderInput* Input(std::string_view name) const;
     bool IsLit() const { return m_Surface <= eSurface::LIT_OVER; }
     bool IsClear() const { return m_Surface != eSurface::LIT && m_Surface != eSurface::PLAIN; }
     bool IsOver() const { return m_Surface == eSurface::LIT_OVER || m_Surface == eSurface::PLAIN_OVER; }
-    // Nothing is seen of a clear one whose colour is clear.
-    bool FadesWithColour() const { return m_Paint.starts_with("corner * _Color *"); }
-    // Parts of it fade though it is solid: its alpha is how much of a pixel it covers.
-    bool HasGaps() const { return m_Paint.find("SeeThrough(") != std::string_view::npos; }
+    bool FadesWithColour() const { return m_Trait != eTrait::OUTLASTS_COLOUR && m_Trait != eTrait::IS_SHADE; }
     // Solid things are drawn first, then clear ones from far to near.
     int Queue() const { return IsClear() ? 3000 : 2000; }
 };

@@ -248,8 +248,8 @@ std::string FragmentText(const Shader& shader, eShadows shadows)
     const auto known = [](const char* name, bool isSo)
     { return std::string("const bool ") + name + (isSo ? " = true;\n" : " = false;\n"); };
     return start + known("HAS_SUN_MAP", shadows != eShadows::NONE) + known("HAS_SKY_MAP", shadows == eShadows::SUN_AND_SKY) +
-           known("IS_SHADE", shader.m_Paint.starts_with("Shade(")) + LIT_TEXT +
-           "void main()\n{\n    vec4 corner = vec4(colour.rgb, 1);\n" + paint +
+           known("IS_SHADE", shader.m_Trait == eTrait::IS_SHADE) + LIT_TEXT + "void main()\n{\n    vec4 corner = vec4(colour.rgb, 1);\n" +
+           paint +
            "    result = IS_SHADE ? paint : vec4(Lit(paint.rgb, colour.a), paint.a * solid);\n    if (solid == 0)\n        discard;\n}\n";
 }
 
