@@ -85,6 +85,7 @@ const std::vector<std::string_view>& Painter::QualityNames()
 int Painter::Quality() { return *s_Quality; }
 std::size_t Painter::TakeTriangles() { return std::exchange(s_Triangles, 0); }
 void Painter::SetQuality(int index) { *s_Quality = std::clamp(index, 0, int(std::size(QUALITIES)) - 1); }
+eShadows Painter::UsualShadows() { return QUALITIES[Quality()].m_SkySize ? eShadows::SUN_AND_SKY : eShadows::SUN; }
 
 Painter::Painter(const Camera& camera) : m_Camera(camera), m_List(camera), m_Sun(FindSun(camera)), m_Hidden(PictureCover::Over(camera)) {}
 
@@ -253,7 +254,7 @@ void Painter::FindShadows()
     if (isLit && m_Sun && m_Sun->HasShadows())
     {
         const sQuality& quality = QUALITIES[Quality()];
-        m_Shadows = quality.m_SkySize ? eShadows::SUN_AND_SKY : eShadows::SUN;
+        m_Shadows = UsualShadows();
         m_SunView = FindShadowView(m_Sun->Owner()->Rotation(), quality.m_ShadowSize, m_Sun->Softness());
         // Straight from above, for the light that the sky does not bring to what lies close below something.
         if (quality.m_SkySize)

@@ -18,6 +18,8 @@ public:
     static const std::vector<std::string_view>& QualityNames();
     static int Quality();
     static void SetQuality(int index);
+    // What keeps light from most surfaces, at this quality.
+    static eShadows UsualShadows();
     // Drawn since the last call, those of shadows too.
     static std::size_t TakeTriangles();
 

@@ -61,7 +61,7 @@ void Screen::DrawFrame()
                     material->Expect();
         Draw();
         PictureFiles::ShowNext();
-        ShaderProgram::MakeNext();
+        ShaderProgram::MakeNext(Painter::UsualShadows());
     }
 }
 

@@ -255,8 +255,6 @@ std::string FragmentText(const Shader& shader, eShadows shadows)
 
 // They belong to the window, which outlives each run.
 std::map<std::pair<const Shader*, eShadows>, std::unique_ptr<const ShaderProgram>> s_Programs;
-// What keeps light from most surfaces, at this quality.
-eShadows s_UsualShadows = eShadows::SUN_AND_SKY;
 std::vector<const Shader*> s_Expected;
 }
 
@@ -273,8 +271,6 @@ ShaderProgram::ShaderProgram(const Shader* shader, eShadows shadows)
 
 const ShaderProgram& ShaderProgram::Of(const Shader& shader, eShadows shadows)
 {
-    if (shadows != eShadows::NONE)
-        s_UsualShadows = shadows;
     auto& program = s_Programs[{&shader, shadows}];
     if (!program)
         program.reset(new ShaderProgram(&shader, shadows));
@@ -287,14 +283,14 @@ void ShaderProgram::Expect(const Shader& shader)
         s_Expected.push_back(&shader);
 }
 
-void ShaderProgram::MakeNext()
+void ShaderProgram::MakeNext(eShadows usual)
 {
     if (!GraphicsCard::IsThere())
         return;
     while (!s_Expected.empty())
     {
         const Shader& next = *s_Expected.back();
-        for (const eShadows shadows : {next.IsLit() ? s_UsualShadows : eShadows::NONE, eShadows::NONE})
+        for (const eShadows shadows : {next.IsLit() ? usual : eShadows::NONE, eShadows::NONE})
             if (!s_Programs.contains({&next, shadows}))
                 return void(Of(next, shadows));
         s_Expected.pop_back();

@@ -17,8 +17,9 @@ class ShaderProgram
 {
 public:
     static const ShaderProgram& Of(const Shader& shader, eShadows shadows = eShadows::NONE);
-    // Makes one that a material has been loaded for, before it is needed: the driver takes several milliseconds for each.
-    static void MakeNext();
+    // Makes one that a material has been loaded for, before it is needed: the driver takes several milliseconds for each. Most lit
+    // surfaces take these shadows.
+    static void MakeNext(eShadows usual);
     static void Expect(const Shader& shader);
     // Only writes how near things are to the light.
     static const ShaderProgram& Shadow();
