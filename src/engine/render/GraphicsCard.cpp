@@ -116,7 +116,9 @@ std::uint32_t ToVertexColour(Colour colour) { return std::bit_cast<std::uint32_t
 
 void GraphicsCard::Connect()
 {
-    assert(!s_Card && "one window at a time");
+    static bool s_IsFirst = true;
+    assert(s_IsFirst && "one window in each process: numbers that its card gave are kept");
+    s_IsFirst = false;
     s_Card = new sCard;
     s_Card->m_Name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     glGenBuffers(1, &s_Card->m_Instances);

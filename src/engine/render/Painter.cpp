@@ -29,7 +29,7 @@ constexpr float FINEST = 0.33f;
 
 PerRun<int> s_Quality([] { return 1; });
 
-// These belong to the window, which outlives each run.
+// These belong to the only window that a process opens. Where tests share one, it outlives each run.
 unsigned s_LooseTriangles = 0, s_WholePicture = 0;
 sCardTarget s_SunMap, s_SkyMap;
 std::size_t s_Triangles = 0;

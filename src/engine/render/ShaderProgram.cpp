@@ -253,7 +253,7 @@ std::string FragmentText(const Shader& shader, eShadows shadows)
            "    result = IS_SHADE ? paint : vec4(Lit(paint.rgb, colour.a), paint.a * solid);\n    if (solid == 0)\n        discard;\n}\n";
 }
 
-// They belong to the window, which outlives each run.
+// They belong to the only window that a process opens.
 std::map<std::pair<const Shader*, eShadows>, std::unique_ptr<const ShaderProgram>> s_Programs;
 std::vector<const Shader*> s_Expected;
 }
