@@ -76,7 +76,7 @@ Routine FlowManager::DisplayView(std::shared_ptr<const ActionNode> action, Param
     if (!isShown)
         GiveUpDisplay(action->View);
     // A change that was overtaken may have left it covered.
-    else if (isUncovered || IsUnopened(view) || view->State() == View::eStateId::FOCUS_LOST)
+    else if (isUncovered || view->m_IsUnopened || view->State() == View::eStateId::FOCUS_LOST)
         Enter(view, all);
     else
         Answer(view, action->Key, all);
@@ -162,8 +162,8 @@ Routine FlowManager::LoadView(std::shared_ptr<const ActionNode> action, std::sha
         view->Owner()->SetLocalPosition(
             {0, 0, action->Popup ? settings.m_PopupDepth + settings.m_PopupDepthOffset * float(m_ViewStack.Count()) : 0});
     m_ViewStack.Push(view);
-    m_UnopenedViews.push_back(view);
-    m_OverlayStack.push_back(action->Popup && action->Overlay);
+    view->m_IsUnopened = true;
+    view->m_IsDimming = action->Popup && action->Overlay;
 }
 
 // A change that has shown nothing leaves the app as it was: the child can still touch and go back.
@@ -224,11 +224,8 @@ void FlowManager::PopDeparting(const ActionNode& action, const ViewNode& target)
 void FlowManager::TakeView(std::size_t place, bool destroyNow)
 {
     const Ref<View> view = m_ViewStack.Take(place);
-    if (place < m_OverlayStack.size())
-        m_OverlayStack.erase(m_OverlayStack.begin() + std::ptrdiff_t(place));
     if (!view)
         return;
-    std::erase(m_UnopenedViews, view);
     // Some go without their closing steps.
     view->EndTelemetry();
     m_ViewToPopStack.Push(view);
@@ -293,7 +290,7 @@ void FlowManager::RefreshOverlay(const ActionNode& action, const ViewNode* viewN
         depth = std::min(depth, CurrentView()->Owner()->LocalPosition().z + *offset);
 
     const bool isWanted =
-        (action.Popup && action.Overlay) || std::find(m_OverlayStack.begin(), m_OverlayStack.end(), true) != m_OverlayStack.end();
+        (action.Popup && action.Overlay) || std::ranges::any_of(m_ViewStack.Views(), [](Ref<View> view) { return view->m_IsDimming; });
     if (isWanted && !m_OverlayInstance && m_OverlayTemplate)
         m_OverlayInstance = Instantiate(m_OverlayTemplate, Ref(Owner()));
     if (!m_OverlayInstance)

@@ -242,7 +242,7 @@ void FlowManager::Leave(Ref<View> view, void (View::*step)(const Parameters&), c
 
 void FlowManager::Enter(Ref<View> view, const Parameters& parameters)
 {
-    const auto step = std::erase(m_UnopenedViews, view) > 0 ? &View::OpenView : &View::GainFocus;
+    const auto step = std::exchange(view->m_IsUnopened, false) ? &View::OpenView : &View::GainFocus;
     const int count = ++m_NbOpeningViews;
     if (!Guarded(&*view, "showing the screen", [&] { ((*view).*step)(parameters); }) && m_NbOpeningViews == count)
         OnViewOpenedOrFocusGained();

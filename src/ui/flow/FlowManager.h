@@ -127,7 +127,6 @@ private:
     void CloseOrChange(const Parameters& parameters);
     void Leave(Ref<View> view, void (View::*step)(const Parameters&), const Parameters& parameters);
     void Enter(Ref<View> view, const Parameters& parameters);
-    bool IsUnopened(Ref<View> view) const { return std::ranges::find(m_UnopenedViews, view) != m_UnopenedViews.end(); }
     bool IsLeaving(const View& view, std::size_t index, const ActionNode& action) const;
     void ShowFirst(const std::string& viewKey);
     Routine LeaveScene(Ref<Scene> scene, std::string viewKey);
@@ -162,10 +161,6 @@ private:
     ViewStack m_ViewStack;
     // Taken off the stack, to go when the next screen is there.
     ViewStack m_ViewToPopStack;
-    // On the stack, and still to be opened. An action can cover them before that.
-    std::vector<Ref<View>> m_UnopenedViews;
-    // Whether each stacked screen asked for the dimming.
-    std::vector<bool> m_OverlayStack;
 
     bool m_IsTriggeringAction = false;
     bool m_IsLoading = false;

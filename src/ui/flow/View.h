@@ -66,6 +66,11 @@ public:
     // Finds the components anew, inactive ones too.
     void InitViewComponents();
 
+    // For the flow manager, which may cover a screen that is still to be opened.
+    bool m_IsUnopened = false;
+    // Darkens what lies below it.
+    bool m_IsDimming = false;
+
 protected:
     void OnCreate() override;
     void OnDestroy() override;
