@@ -8,6 +8,7 @@ namespace engine
 // What a curve changes: an object by its path below the animated one, and there
 //     position.x   angles.y   scale.z   active          of the object itself, locally
 //     Lamp.m_Strength   ColorAnimation.m_Color.r        a stored field of a component, or a part of one
+// No setter of a field runs: what is laid out only when one does, such as a text or a rectangle, stays as it was.
 struct sClipCurve
 {
     std::string m_Object, m_Value;
