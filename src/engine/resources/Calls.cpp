@@ -1,4 +1,4 @@
-#include "engine/base/Calls.h"
+#include "engine/resources/Calls.h"
 
 #include "engine/scene/Component.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/Engine.h"
-#include "engine/base/Calls.h"
 #include "engine/base/Gradient.h"
 #include "engine/base/Rect.h"
+#include "engine/resources/Calls.h"
 #include "engine/scene/Layers.h"
 #include "tests/engine/sample/Sound.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/touch/TouchableComponent.h"
-#include "engine/base/Calls.h"
+#include "engine/resources/Calls.h"
 
 namespace game
 {
