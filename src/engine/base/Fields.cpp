@@ -6,12 +6,6 @@ namespace engine
 {
 namespace
 {
-std::map<std::string_view, const Class*>& Classes()
-{
-    static std::map<std::string_view, const Class*> s_Classes;
-    return s_Classes;
-}
-
 // How many letters have to be changed, added or left out.
 std::size_t Difference(std::string_view a, std::string_view b)
 {
@@ -51,44 +45,5 @@ void FieldList::AddFunction(std::string_view name, const void* function,
     sClassMember member{.m_Name = name, .m_Call = call};
     std::memcpy(&member.m_Function, function, sizeof member.m_Function);
     m_Members.push_back(member);
-}
-
-Class::Class(std::string_view name, const Class* base, Object* (*make)(), sFrameHooks hooks)
-    : m_Name(name), m_Base(base), m_Make(make), m_Hooks(hooks)
-{
-    if (!Classes().emplace(name, this).second)
-        LogError("two classes are called " + std::string(name));
-}
-
-const Class* Class::Find(std::string_view name)
-{
-    const auto found = Classes().find(name);
-    return found == Classes().end() ? nullptr : found->second;
-}
-
-std::vector<std::string_view> Class::NamesOfDerived(bool areAbstractOnesMeant) const
-{
-    std::vector<std::string_view> names;
-    for (const auto& [name, known] : Classes())
-        if ((known->m_Make || areAbstractOnesMeant) && known->Is(*this))
-            names.push_back(name);
-    return names;
-}
-
-const std::vector<sClassMember>& Class::Members(Object& object) const
-{
-    if (!std::exchange(m_AreMembersKnown, true))
-    {
-        FieldList list(object);
-        object.ListFields(list);
-        m_Members = std::move(list.m_Members);
-    }
-    return m_Members;
-}
-
-const Class& Object::GetClass() const
-{
-    static const Class s_Class("Object", nullptr, nullptr, {});
-    return s_Class;
 }
 }

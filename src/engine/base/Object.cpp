@@ -1,5 +1,7 @@
 #include "engine/base/Object.h"
 
+#include "engine/base/Class.h"
+
 #include <cstdio>
 #include <cstdlib>
 #include <vector>
@@ -43,6 +45,12 @@ Object::~Object()
 {
     g_Objects[m_Slot] = {};
     FreeSlots().push_back(m_Slot);
+}
+
+const Class& Object::GetClass() const
+{
+    static const Class s_Class("Object", nullptr, nullptr, {});
+    return s_Class;
 }
 
 std::string Object::Describe() const { return "object"; }

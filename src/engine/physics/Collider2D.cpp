@@ -1,7 +1,5 @@
 #include "engine/physics/Collider2D.h"
 
-#include "engine/physics/Physics.h"
-
 namespace engine
 {
 ENGINE_FIELDS(Collider2D)
@@ -13,6 +11,7 @@ namespace
 PerRun<std::vector<Ref<Collider2D>>> s_All;
 }
 
+const std::vector<Ref<Collider2D>>& Collider2D::All() { return *s_All; }
 void Collider2D::OnEnable() { s_All->push_back(this); }
 void Collider2D::OnDisable() { std::erase(*s_All, Ref<Collider2D>(this)); }
 
@@ -39,14 +38,5 @@ std::vector<Vector2> BoxCollider2D::Outline() const
 {
     const Vector2 half = m_Size / 2;
     return {m_Centre - half, m_Centre + Vector2{half.x, -half.y}, m_Centre + half, m_Centre + Vector2{-half.x, half.y}};
-}
-
-std::vector<Ref<Collider2D>> Physics::FlatAt(Vector2 point, unsigned layers)
-{
-    std::vector<Ref<Collider2D>> found;
-    for (const Ref<Collider2D>& collider : *s_All)
-        if (layers >> collider->Owner()->Layer() & 1 && collider->Covers(point))
-            found.push_back(collider);
-    return found;
 }
 }

@@ -10,6 +10,8 @@ class Collider2D : public Component
     ENGINE_CLASS(Collider2D, Component)
 
 public:
+    // Those that are switched on.
+    static const std::vector<Ref<Collider2D>>& All();
     // A point of the world.
     bool Covers(Vector2 point) const;
 

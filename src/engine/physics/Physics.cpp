@@ -101,6 +101,15 @@ std::vector<Ref<Collider>> Physics::Around(Vector3 centre, float radius, unsigne
     return found;
 }
 
+std::vector<Ref<Collider2D>> Physics::FlatAt(Vector2 point, unsigned layers)
+{
+    std::vector<Ref<Collider2D>> found;
+    for (const Ref<Collider2D>& collider : Collider2D::All())
+        if (layers >> collider->Owner()->Layer() & 1 && collider->Covers(point))
+            found.push_back(collider);
+    return found;
+}
+
 // Layers
 
 unsigned Physics::MeetingMask(int layer) { return s_Physics->m_Meeting.at(std::size_t(layer)); }
