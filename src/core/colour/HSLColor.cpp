@@ -1,8 +1,9 @@
 #include "core/colour/HSLColor.h"
 
+#include "engine/base/Angles.h"
+
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 #include <vector>
 
 namespace game
@@ -56,17 +57,16 @@ HSLColor HSLUtility::Average(const HSLColor& color1, const HSLColor& color2, flo
 
 HSLColor HSLUtility::Average(std::span<const HSLColor> colors)
 {
-    constexpr float DEGREE = std::numbers::pi_v<float> / 180;
     float sine = 0, cosine = 0, s = 0, l = 0, a = 0;
     for (const HSLColor& color : colors)
     {
-        sine += std::sin(color.h() * DEGREE);
-        cosine += std::cos(color.h() * DEGREE);
+        sine += std::sin(ToRadians(color.h()));
+        cosine += std::cos(ToRadians(color.h()));
         s += color.s();
         l += color.l();
         a += color.a();
     }
-    const float hue = std::atan2(sine, cosine) / DEGREE, count = float(colors.size());
+    const float hue = ToDegrees(std::atan2(sine, cosine)), count = float(colors.size());
     return {hue < 0 ? hue + 360 : hue, s / count, l / count, a / count};
 }
 

@@ -1,18 +1,17 @@
 #include "engine/base/Quaternion.h"
 
+#include "engine/base/Angles.h"
+
 #include <algorithm>
-#include <numbers>
 
 namespace engine
 {
 namespace
 {
-constexpr double DEGREE = std::numbers::pi / 180;
-
 // What single precision has blurred: an angle this close to a whole degree was meant to be one.
 float Snap(double radians)
 {
-    const double degrees = radians / DEGREE;
+    const double degrees = ToDegrees(radians);
     const double whole = std::round(degrees);
     return WrapAngle(float(std::abs(degrees - whole) < 2e-4 ? whole : degrees));
 }
@@ -22,7 +21,7 @@ Quaternion Quaternion::FromAngles(Vector3 degrees)
 {
     const auto about = [](double angle, int axis)
     {
-        const float s = float(std::sin(angle * DEGREE / 2)), c = float(std::cos(angle * DEGREE / 2));
+        const float s = float(std::sin(ToRadians(angle) / 2)), c = float(std::cos(ToRadians(angle) / 2));
         return Quaternion{axis == 0 ? s : 0, axis == 1 ? s : 0, axis == 2 ? s : 0, c};
     };
     return about(degrees.y, 1) * about(degrees.x, 0) * about(degrees.z, 2);
@@ -42,8 +41,9 @@ Vector3 Quaternion::ToAngles() const
 
 Quaternion Quaternion::Around(Vector3 axis, float degrees)
 {
-    const Vector3 v = axis.Normalized() * float(std::sin(degrees * DEGREE / 2));
-    return {v.x, v.y, v.z, float(std::cos(degrees * DEGREE / 2))};
+    const double half = ToRadians(double(degrees)) / 2;
+    const Vector3 v = axis.Normalized() * float(std::sin(half));
+    return {v.x, v.y, v.z, float(std::cos(half))};
 }
 
 Quaternion Quaternion::Look(Vector3 forward, Vector3 up)
@@ -101,7 +101,7 @@ Quaternion Slerp(Quaternion from, Quaternion to, float ratio)
 float Quaternion::Angle(Quaternion a, Quaternion b)
 {
     const Quaternion turn = a.Inverse() * b;
-    return float(2 * std::atan2(Vector3{turn.x, turn.y, turn.z}.Length(), std::abs(turn.w)) / DEGREE);
+    return float(ToDegrees(2.0 * std::atan2(Vector3{turn.x, turn.y, turn.z}.Length(), std::abs(turn.w))));
 }
 
 Vector3 Slerp(Vector3 from, Vector3 to, float ratio)

@@ -1,15 +1,12 @@
 #include "engine/base/Vector.h"
 
+#include "engine/base/Angles.h"
 #include "engine/base/Smooth.h"
-
-#include <numbers>
 
 namespace engine
 {
 namespace
 {
-constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
-
 template <class T>
 T Move(T from, T to, float step)
 {
@@ -19,8 +16,8 @@ T Move(T from, T to, float step)
 }
 
 // By the arc tangent, which also tells small angles apart.
-float Vector2::SignedAngle(Vector2 from, Vector2 to) { return std::atan2(Cross(from, to), Dot(from, to)) * DEGREES; }
-float Vector3::Angle(Vector3 a, Vector3 b) { return std::atan2(Cross(a, b).Length(), Dot(a, b)) * DEGREES; }
+float Vector2::SignedAngle(Vector2 from, Vector2 to) { return ToDegrees(std::atan2(Cross(from, to), Dot(from, to))); }
+float Vector3::Angle(Vector3 a, Vector3 b) { return ToDegrees(std::atan2(Cross(a, b).Length(), Dot(a, b))); }
 
 Vector3 MoveTowards(Vector3 from, Vector3 to, float step) { return Move(from, to, step); }
 

@@ -1,12 +1,12 @@
 #include "engine/physics/FallingBodies.h"
 
+#include "engine/base/Angles.h"
 #include "engine/physics/ColliderList.h"
 #include "engine/physics/Physics.h"
 
 #include <btBulletDynamicsCommon.h>
 
 #include <algorithm>
-#include <numbers>
 
 namespace engine
 {
@@ -18,7 +18,6 @@ constexpr float GRAVITY = 9.81f;
 constexpr float SLEEP_SPEED = 0.1f, SLEEP_SECONDS = 0.5f;
 // Things so near to a body, beyond the way that it makes in a step, can get in its way.
 constexpr float REACH = 0.5f;
-constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
 
 btVector3 To(Vector3 v) { return {v.x, v.y, v.z}; }
 Vector3 From(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
@@ -223,7 +222,7 @@ void FallingBodies::Prepare(sBody& body)
     const Vector3 fall{0, owner.m_HasGravity ? -GRAVITY * STEP : 0, 0};
     const Vector3 velocity = owner.m_Velocity + fall + std::exchange(owner.m_Force, {}) * (STEP / owner.m_Mass);
     simulated.setLinearVelocity(To(velocity * slow(owner.m_Drag)) * simulated.getLinearFactor());
-    simulated.setAngularVelocity(To(owner.m_AngularVelocity * (slow(owner.m_AngularDrag) / DEGREES)) * simulated.getAngularFactor());
+    simulated.setAngularVelocity(To(owner.m_AngularVelocity * ToRadians(slow(owner.m_AngularDrag))) * simulated.getAngularFactor());
 }
 
 // The solid things near the bodies that are not falling themselves.
@@ -293,7 +292,7 @@ void FallingBodies::TakeAlong(sBody& body)
     SceneObject& object = *owner.Owner();
     owner.m_IsAsleep = !simulated.isActive();
     owner.m_Velocity = owner.m_IsAsleep ? Vector3() : From(simulated.getLinearVelocity());
-    owner.m_AngularVelocity = owner.m_IsAsleep ? Vector3() : From(simulated.getAngularVelocity()) * DEGREES;
+    owner.m_AngularVelocity = owner.m_IsAsleep ? Vector3() : From(simulated.getAngularVelocity()) * ToDegrees(1.0f);
     if (!owner.m_IsAsleep)
     {
         const btTransform& place = simulated.getWorldTransform();

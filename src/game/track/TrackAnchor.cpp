@@ -1,18 +1,13 @@
 #include "game/track/TrackAnchor.h"
 
+#include "engine/base/Angles.h"
 #include "game/track/TrackPath.h"
 
 #include <algorithm>
-#include <numbers>
 
 namespace game
 {
 ENGINE_FIELDS(TrackAnchor, m_Paths, m_CyclePaths, m_LocalNormal)
-
-namespace
-{
-constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
-}
 
 void TrackAnchor::OnCreate()
 {
@@ -56,8 +51,8 @@ void TrackAnchor::RevertToPreviousPath()
 
 // From above
 
-Vector2 TrackAnchor::AngleToNormal(float angle) { return {std::cos(angle / DEGREES), std::sin(angle / DEGREES)}; }
-float TrackAnchor::NormalToAngle(Vector2 normal) { return std::atan2(normal.y, normal.x) * DEGREES; }
+Vector2 TrackAnchor::AngleToNormal(float angle) { return {std::cos(ToRadians(angle)), std::sin(ToRadians(angle))}; }
+float TrackAnchor::NormalToAngle(Vector2 normal) { return ToDegrees(std::atan2(normal.y, normal.x)); }
 
 Vector2 TrackAnchor::GetWorldNormal() const
 {

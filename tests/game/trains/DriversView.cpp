@@ -1,5 +1,6 @@
 #include "tests/game/trains/DriversView.h"
 
+#include "engine/base/Angles.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/RendererList.h"
 #include "game/grid/pieces/GridObject.h"
@@ -20,8 +21,7 @@ class CoarsePicture
 public:
     explicit CoarsePicture(const Camera& camera) : m_Eye(camera.Owner())
     {
-        constexpr float DEGREES = 0.0174533f;
-        m_Height = std::tan(camera.FieldOfView() * DEGREES / 2);
+        m_Height = std::tan(ToRadians(camera.FieldOfView()) / 2);
         m_Width = m_Height * camera.Aspect();
     }
 
