@@ -26,10 +26,11 @@ public:
     bool IsRunning4xResolution() const { return m_ScreenResolutionType == eScreenResolutionType::REZ_4X; }
     // The long side by the short one, as it is now.
     float ScreenRatio() const;
+    // Whatever the device is: what Screen shows lies on its side and is as large as a tablet. Layouts go by its shape.
     bool IsPortrait() const;
+    bool IsTablet() const;
     // From corner to corner, in inches.
     float GetDeviceScreenSize() const;
-    bool IsTablet() const;
     bool DeviceHasCamera() const;
 
     // As in "zh_Hans_CN" or "pt_BR".

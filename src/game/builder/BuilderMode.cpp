@@ -68,7 +68,8 @@ const Shader* BuilderMode::OverWorldMaterial() { return Shader::Find("Shaders/Di
 
 Ref<BuilderMode> BuilderMode::GetEmptyBuilderMode()
 {
-    const Ref<BuilderMode> original = Load<BuilderMode>(Global::Device::IsTablet() ? IPAD_BUILDER_MODE_PATH : IPHONE_BUILDER_MODE_PATH);
+    const Ref<BuilderMode> original =
+        Load<BuilderMode>(Global::Device::HasTabletLayout() ? IPAD_BUILDER_MODE_PATH : IPHONE_BUILDER_MODE_PATH);
     if (original)
         return Instantiate(original);
     LogError("Could not create empty builder mode!");

@@ -30,7 +30,7 @@ public:
     // The dialog says when the internet is gone, and can't be confirmed meanwhile.
     bool m_IsInternetEnabled = false;
     std::string m_TitleText, m_MessageText, m_ScrollMessageText, m_ConfirmButtonText, m_CancelButtonText;
-    // The largest on phones; below 0 the view's own.
+    // The largest on phones, as which no Screen counts; below 0 the view's own.
     int m_TextSizeOverride = -1;
     // Opens the dialog.
     std::string m_FlowAction = "GO_TO_DIALOG_PROMPT";

@@ -260,7 +260,7 @@ void AmbienceController::SetWaves(bool areOn)
     const Ref<View> view = FlowManager::IsInstanceNull() ? nullptr : FlowManager::Instance()->CurrentView();
     const float delay = view && view->Key() == LAUNCH_INTRO_VIEW ? LAUNCH_INTRO_WAVES_DELAY : 0;
     const Ref<Board> layout = Board::Current();
-    const bool isForTablet = layout ? layout->GetGrid()->GridSizeParameters().IsForTablet() : Global::Device::IsTablet();
+    const bool isForTablet = layout ? layout->GetGrid()->GridSizeParameters().IsForTablet() : Global::Device::HasTabletLayout();
     for (const Ref<ParticleSystem>& wave : isForTablet ? m_ShoresIPad : m_ShoresIPhone)
     {
         wave->SetDelay(delay);

@@ -52,7 +52,7 @@ void BuilderCamera::GoToShowCaseMode()
     PlaceShowCaseAnchor(SHOWCASE_PITCH, zoom * SHOWCASE_OFFSET_FACTOR);
     const float zoomRatio = (zoom - m_Settings.m_MinZoomValue) / (m_Settings.m_FullViewZoomValue - m_Settings.m_MinZoomValue);
     m_CameraShowCaseAnchor->Move(
-        {0, (Global::Device::IsTablet() ? SHOWCASE_UP_OFFSET_FACTOR_IPAD : SHOWCASE_UP_OFFSET_FACTOR_IPHONE) * zoomRatio, 0});
+        {0, (Global::Device::HasTabletLayout() ? SHOWCASE_UP_OFFSET_FACTOR_IPAD : SHOWCASE_UP_OFFSET_FACTOR_IPHONE) * zoomRatio, 0});
     FlyToShowCaseAnchor();
 
     m_OnShowCase.Raise(true);

@@ -61,7 +61,7 @@ void BuilderCamera::FitToBoard()
 // Those of the screen. One that was begun on another has a larger or smaller board, and is seen from as much farther away or nearer.
 BuilderCamera::BuilderCameraSettings BuilderCamera::SettingsForBoard() const
 {
-    BuilderCameraSettings settings = Global::Device::IsTablet() ? m_IPadSettings : m_IPhoneSettings;
+    BuilderCameraSettings settings = Global::Device::HasTabletLayout() ? m_IPadSettings : m_IPhoneSettings;
     const GridSize usual = std::exchange(settings.m_Board, m_Grid->GridSizeParameters()), board = settings.m_Board;
     const auto columns = float(board.GridWidth()), rows = float(board.GridDepth());
     const float ratio = std::max(columns / float(usual.GridWidth()), rows / float(usual.GridDepth()));

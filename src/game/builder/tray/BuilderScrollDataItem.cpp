@@ -80,10 +80,11 @@ void BuilderScrollDataItem::Initialize(const std::string& newItemId, Ref<PemboSp
 
     const Vector3 size = m_IconSprite->GetMeshRenderer()->WorldBounds().Size();
     m_IconSpriteCollider->SetCentre({});
-    m_IconSpriteCollider->SetSize({size.x, Global::Device::IsTablet() ? TABLET_TRAY_ITEM_HEIGHT : STANDARD_TRAY_ITEM_HEIGHT, size.z});
+    m_IconSpriteCollider->SetSize(
+        {size.x, Global::Device::HasTabletLayout() ? TABLET_TRAY_ITEM_HEIGHT : STANDARD_TRAY_ITEM_HEIGHT, size.z});
     m_ItemCollider = m_IconSpriteCollider;
     m_IconSprite->Owner()->SetLocalPosition(TRAY_ITEM_OFFSET);
-    if (!Global::Device::IsTablet())
+    if (!Global::Device::HasTabletLayout())
         FitIconToPhone();
 
     TryDisplayNewItemEffect(false);

@@ -221,7 +221,7 @@ void BuilderScrollItemController::UpdateScrollerLimits(int count)
 {
     m_BeginClippingPoint->SetLocalPosition(m_InitialLeftLimitLocalPosition);
     m_EndClippingPoint->SetLocalPosition(m_InitialRightLimitLocalPosition);
-    if (TrayState::Now().m_Shown != eTray::TERRAIN || (Global::Device::IsTablet() && count > MOST_IN_SHORT_ROW_IPAD))
+    if (TrayState::Now().m_Shown != eTray::TERRAIN || (Global::Device::HasTabletLayout() && count > MOST_IN_SHORT_ROW_IPAD))
         return;
     const float reach = GetValue(WEATHER_TRAY_LIMITS_PER_CONTAINERS_IPHONE, count);
     if (reach == 0)

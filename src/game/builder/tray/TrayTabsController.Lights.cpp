@@ -33,7 +33,7 @@ void TrayTabsController::PlaceTabLight(Ref<SceneObject> parent)
 {
     const Ref<SceneObject> light = m_AppearingTabLight->Owner();
     light->AttachKeepingWorld(parent);
-    light->SetLocalPosition(Global::Device::IsTablet() ? TAB_LIGHT_IPAD_POS : TAB_LIGHT_IPHONE_POS);
+    light->SetLocalPosition(Global::Device::HasTabletLayout() ? TAB_LIGHT_IPAD_POS : TAB_LIGHT_IPHONE_POS);
     light->SetActive(true);
     m_AppearingTabLight->OwnMaterial()->SetAlpha(1);
 }
@@ -133,7 +133,7 @@ void TrayTabsController::ShowTabBackLight(bool isPayoff, std::function<void()> o
     constexpr float DELAY = 0.5f, PAYOFF_SECONDS = 1, SECONDS = 0.25f, MOVE_SECONDS = 0.75f;
     const std::size_t pressed = std::size_t(m_ToggleButtonGroup->PressedButtonId());
     PlaceTabLight(m_TabAnchors.at(pressed));
-    if (Global::Device::IsTablet())
+    if (Global::Device::HasTabletLayout())
         MoveLocalTo(m_ButtonTransforms.at(pressed), eAlong::Y, TAB_MOVE_OUT_OFFSET, MOVE_SECONDS);
     m_OnPayoffComplete = isPayoff ? std::move(onPayoffComplete) : nullptr;
     m_FadeTweener.Kill();
@@ -145,7 +145,7 @@ void TrayTabsController::ShowTabBackLight(bool isPayoff, std::function<void()> o
 void TrayTabsController::OnBackLightGone()
 {
     m_AppearingTabLight->Owner()->SetActive(false);
-    if (Global::Device::IsTablet())
+    if (Global::Device::HasTabletLayout())
         for (const Ref<SceneObject>& tab : m_ButtonTransforms)
         {
             Tweens::Kill(tab);

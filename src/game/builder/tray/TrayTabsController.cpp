@@ -78,7 +78,7 @@ void TrayTabsController::ShowAsOpen(eGridObjectType tabId)
     const int open = TRAY_ID_TO_BUTTON_ID.at(tabId);
     m_ToggleButtonGroup->SetActiveButton(open);
 
-    const bool isTablet = Global::Device::IsTablet();
+    const bool isTablet = Global::Device::HasTabletLayout();
     const std::vector<Ref<SceneObject>>& tabs = isTablet ? m_ButtonTransforms : m_ButtonAnchors;
     for (int i = 0; i < int(tabs.size()); ++i)
     {

@@ -7,7 +7,7 @@ namespace game::Global
 {
 namespace
 {
-std::string ForThisScreen(const char* folder) { return std::string(folder) + (Device::IsTablet() ? "IpadMode/" : "IphoneMode/"); }
+std::string ForThisScreen(const char* folder) { return std::string(folder) + (Device::HasTabletLayout() ? "IpadMode/" : "IphoneMode/"); }
 }
 
 eBuilderTrayLayoutMode Device::BuilderTrayLayoutMode()

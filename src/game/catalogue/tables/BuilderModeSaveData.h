@@ -17,7 +17,7 @@ struct Device
     static constexpr int HIGH_END_DECORATION_CAP = 100;
 
     static eBuilderTrayLayoutMode BuilderTrayLayoutMode();
-    static bool IsTablet() { return BuilderTrayLayoutMode() == eBuilderTrayLayoutMode::IPAD_MODE; }
+    static bool HasTabletLayout() { return BuilderTrayLayoutMode() == eBuilderTrayLayoutMode::IPAD_MODE; }
 };
 
 // Where packaged layouts lie, and how many the child may keep. The id of a layout goes behind a path.

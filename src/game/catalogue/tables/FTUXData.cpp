@@ -68,7 +68,7 @@ bool IsOnTabletBoard()
 {
     const auto isBegun = [](const char* map) { return FileExists(DataFolder() / (std::string(map) + ".json")); };
     const bool isTablet = isBegun(FTUXData::IPAD_MODE_MAP_NAME), isPhone = isBegun(FTUXData::IPHONE_MODE_MAP_NAME);
-    return isTablet == isPhone ? Device::IsTablet() : isTablet;
+    return isTablet == isPhone ? Device::HasTabletLayout() : isTablet;
 }
 }
 

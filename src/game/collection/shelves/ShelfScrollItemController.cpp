@@ -70,7 +70,7 @@ void ShelfScrollItemController::AdjustItemObjectsColliderSize(Ref<SceneObject> s
 void ShelfScrollItemController::PlaceCenterPoint(const std::string& name)
 {
     constexpr std::string_view LEAD = "Chuffo";
-    const bool isLower = name == LEAD && !Global::Device::IsTablet();
+    const bool isLower = name == LEAD && !Global::Device::HasTabletLayout();
     CenterPoint()->SetPosition(isLower ? Vector3{0, -100, 0} : Vector3{});
 }
 

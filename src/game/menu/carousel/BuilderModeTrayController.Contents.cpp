@@ -187,7 +187,7 @@ std::vector<std::string> BuilderModeTrayController::PackOrder() const
 Ref<BuilderModeTrayDataItem> BuilderModeTrayController::GetDataItem() const
 {
     const Ref<BuilderModeTrayDataItem> made = Instantiate(Load<BuilderModeTrayDataItem>(
-        Global::Device::IsTablet() ? IPAD_BUILDER_MODE_TRAY_DATA_ITEM_PATH : IPHONE_BUILDE_MODE_TRAY_DATA_ITEM_PATH));
+        Global::Device::HasTabletLayout() ? IPAD_BUILDER_MODE_TRAY_DATA_ITEM_PATH : IPHONE_BUILDE_MODE_TRAY_DATA_ITEM_PATH));
     made->Owner()->SetPosition(BuilderModeScrollData::HiddenPlace());
     return made;
 }

@@ -24,7 +24,7 @@ void BuilderTrayHighlights::Activate(bool isBooklet)
 // At the ends of the table, which is long along z. A booklet's is round, and the stars stand closer.
 void BuilderTrayHighlights::SetAnchors(bool isBooklet)
 {
-    const bool isTablet = Global::Device::IsTablet();
+    const bool isTablet = Global::Device::HasTabletLayout();
     const float end = !isBooklet ? 8.24f : isTablet ? 6.75f : 6;
     const float width = !isBooklet ? 1 : isTablet ? 0.95f : 0.85f;
     const auto place = [&](const Ref<ParticleSystem>& stars, float z)

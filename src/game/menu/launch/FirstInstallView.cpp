@@ -96,7 +96,7 @@ Ref<BuilderMode> FirstInstallView::BuildLayout(const std::string& blueprintId) c
 
 void FirstInstallView::TakePicture(const std::string& blueprintId)
 {
-    const bool isTablet = Global::Device::IsTablet();
+    const bool isTablet = Global::Device::HasTabletLayout();
     const Ref<Camera> camera = isTablet ? m_BuilderModeIpadCamera : m_BuilderModeIPhoneCamera;
     const int size = GetImageSize(LODManager::Instance()->Level());
     const Held<Texture> picture = ImageManager::RenderToTexture(camera, size, size);

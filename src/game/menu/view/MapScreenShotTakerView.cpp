@@ -17,7 +17,7 @@ namespace game
 ENGINE_FIELDS(MapScreenShotTakerView, m_SnapShotCamera, m_TouchBlocker, m_TakePictureButton, m_TakeAllPicturesButton, m_ImageWidth,
               m_ImageHeight)
 
-const char* MapScreenShotTakerView::TexturePath() { return Global::Device::IsTablet() ? TEXTURE_PATH_IPAD : TEXTURE_PATH_IPHONE; }
+const char* MapScreenShotTakerView::TexturePath() { return Global::Device::HasTabletLayout() ? TEXTURE_PATH_IPAD : TEXTURE_PATH_IPHONE; }
 
 void MapScreenShotTakerView::OnCreate()
 {

@@ -65,7 +65,7 @@ void ShowcaseUIHandler::Initialize()
 // Phones have the way back beside it, and it leaves to that side.
 void ShowcaseUIHandler::PlacePanel()
 {
-    const bool isTablet = Global::Device::IsTablet();
+    const bool isTablet = Global::Device::HasTabletLayout();
     const Ref<SceneObject> anchor = isTablet ? m_IPadAnchor : m_IPhoneAnchor, panel = m_ShowcaseButtonPanel->Owner();
     if (isTablet && ARController::Instance()->IsSupported())
         m_ShowcaseButton->Owner()->SetLocalPosition(m_ShowcaseButton->Owner()->LocalPosition() +
