@@ -10,7 +10,8 @@ enum class eLaunch
     AFTER_FIRST_SCENE,
 };
 
-// A call that runs once when the app starts: `static const LaunchHook s_Start(eLaunch::BEFORE_FIRST_SCENE, Begin);`.
+// A call that runs once when the app starts: `static const LaunchHook s_Start(eLaunch::BEFORE_FIRST_SCENE, Begin);`. Those of one moment
+// come in any order, so none counts on another.
 class LaunchHook
 {
 public:
