@@ -370,8 +370,7 @@ TEST_F(TrayTest, TheGroundInTheMiddleIsTheOneThatIsPainted)
     EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), "Water");
     const auto paint = [&](int column, int row)
     {
-        // The brush is held aside, so that the finger doesn't hide it.
-        const Vector2 place = OnScreen(TileAt(column, row)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET;
+        const Vector2 place = OnScreen(TileAt(column, row)->Owner()->Position());
         Press(place);
         Move(place + Vector2{2, 0});
         Lift();

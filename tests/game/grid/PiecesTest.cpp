@@ -339,6 +339,7 @@ TEST_F(PiecesTest, AFingertipPaintsTheGround)
         EXPECT_EQ(GroundAt(column, 2), eTerrainType::WATER) << column;
     EXPECT_EQ(IdAt(3, 2), "StraightHorizontal");
     EXPECT_EQ(IdAt(1, 2), "Water");
+    EXPECT_EQ(Layout()->SnapGridObjects().size(), 5u) << "nothing below the finger";
     EXPECT_FALSE(painter->IsPainting());
 
     // However quick it is.

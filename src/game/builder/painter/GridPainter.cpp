@@ -110,6 +110,7 @@ void GridPainter::StopPainting()
     ActivatePainter(false);
     DropPaintedGridObject();
     m_PaitingObjectId.clear();
+    m_Taps.clear();
     if (m_TouchEffect)
         m_TouchEffect->StopEffect();
 }
@@ -168,7 +169,10 @@ bool GridPainter::OnTouchBegan(const TouchEvent& event)
     if (!IsPainterActive() || Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
         return false;
     const TouchEvent touch = TakeTouch(event, true);
-    if (CheckForDraw(touch))
+    const bool mayBeTap = !m_IsPaitingHint && TileAt(event.m_Position);
+    if (mayBeTap)
+        m_Taps[event.m_Finger] = event.m_Position;
+    if (mayBeTap || CheckForDraw(touch))
     {
         m_IsPainting = true;
         if (!m_IsPaitingHint)
@@ -185,8 +189,8 @@ bool GridPainter::OnTouchBegan(const TouchEvent& event)
 
 void GridPainter::OnTouchMoved(const TouchEvent& event)
 {
-    const TouchEvent touch = TakeTouch(event, true);
-    if (IsPainterActive() && DrawAlong(touch) && !m_IsPaitingHint)
+    TouchEvent touch = TakeTouch(event, true);
+    if (IsPainterActive() && IsStroke(touch) && DrawAlong(touch) && !m_IsPaitingHint)
         m_OnPaintingStarted.Raise();
     if (m_IsPaitingHint || !IsPainterActive())
         StopPaintingSound();
@@ -204,12 +208,29 @@ void GridPainter::OnTouchEnded(const TouchEvent& event)
     m_IsPainting = false;
     if (wasHint)
         return;
+    const auto tap = m_Taps.extract(touch.m_Finger);
+    if (tap && touch.m_Phase != eTouchPhase::CANCELED && Draw(TileAt(tap.mapped())))
+        m_OnPaintingStarted.Raise();
     m_OnPaintingStopped.Raise();
     if (m_TouchEffect)
     {
         m_TouchEffect->MoveEffect({touch.m_Position.x, touch.m_Position.y, 0});
         m_TouchEffect->StopEffect();
     }
+}
+
+// It begins where the finger did, once that has left its first tile.
+bool GridPainter::IsStroke(TouchEvent& touch)
+{
+    const auto tap = m_Taps.find(touch.m_Finger);
+    if (m_IsPaitingHint || tap == m_Taps.end())
+        return true;
+    const Vector2 fingertip = touch.m_Position - NON_HINT_PAINTER_OFFSET;
+    if (TileAt(fingertip) == TileAt(tap->second))
+        return false;
+    touch.m_Delta = fingertip - tap->second;
+    m_Taps.erase(tap);
+    return true;
 }
 
 void GridPainter::PlayPaintingSound()
@@ -240,14 +261,19 @@ Ref<Tile> GridPainter::TileAt(Vector2 position) const
 
 bool GridPainter::CheckForDraw(const TouchEvent& event)
 {
-    if (!m_Board || !m_PaintedGridObject || !GroundOf(m_PaintedGridObject))
+    if (!m_Board)
         return false;
-    Ref<Tile> tile = TileAt(event.m_Position);
+    const Ref<Tile> tile = TileAt(event.m_Position);
     // A blueprint wants this ground in few places. Where the brush finds none, the one under the fingertip is meant.
     if (m_Board->IsBlueprint() && !m_IsPaitingHint && !(tile && CanPaint(*tile)))
         if (const Ref<Tile> touched = TileAt(event.m_Position - NON_HINT_PAINTER_OFFSET); touched && CanPaint(*touched))
-            tile = touched;
-    if (!tile)
+            return Draw(touched);
+    return Draw(tile);
+}
+
+bool GridPainter::Draw(Ref<Tile> tile)
+{
+    if (!tile || !GroundOf(m_PaintedGridObject))
         return false;
     if (m_IsPaitingHint)
         DrawHintTerrain(tile);
