@@ -74,6 +74,21 @@ TEST_F(BlueprintTest, TrayByTrayToThePrize)
     EXPECT_TRUE(SaveManager::Instance()->Load(ID, false));
 }
 
+TEST_F(BlueprintTest, ATapOnTrackPutsItWhereItIsWanted)
+{
+    Open(ID);
+    PaintAll();
+    // Beside a turn, where another one would join it too.
+    Build("StraightHorizontal", 2, 1);
+    for (int i = 0; i < 3; ++i)
+    {
+        Tap(Find("StraightHorizontal"));
+        Run(30);
+    }
+    for (int column = 2; column < 6; ++column)
+        EXPECT_EQ(IdAt(column, 1), "StraightHorizontal") << column;
+}
+
 TEST_F(BlueprintTest, TheHandPaintsWhereItIsWanted)
 {
     Open(ID);

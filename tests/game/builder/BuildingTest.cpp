@@ -127,6 +127,8 @@ TEST_P(BuildingTest, ATapOnTrackPutsItWhereTheRailwayCanGoOn)
 {
     Open("101");
     Build("StraightHorizontal", 3, 2);
+    for (const int column : {2, 4})
+        Lay("Water", column, 2);
     Tap(Find("StraightHorizontal"));
     Run(10);
     EXPECT_TRUE(IdAt(2, 2) == "StraightHorizontal" || IdAt(4, 2) == "StraightHorizontal");
@@ -135,7 +137,7 @@ TEST_P(BuildingTest, ATapOnTrackPutsItWhereTheRailwayCanGoOn)
         Tap(Find("StraightVertical"));
         Run(10);
     }
-    EXPECT_EQ(Layout()->SnapGridObjects().size(), 2u) << "it fits nowhere";
+    EXPECT_EQ(Layout()->SnapGridObjects().size(), 3u) << "it fits nowhere";
     EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
     EXPECT_TRUE(GridObjectHighlightManager::Current()->StartHighlight(Layout()->SnapGridObjects()[0])) << "no frame is left";
 }

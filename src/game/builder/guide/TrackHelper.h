@@ -43,8 +43,8 @@ public:
 
     void CheckForConnectingTrackPieces(Ref<TrackPieceComponent> touched);
     void EndDragGhostStateHint();
-    // Where a piece would join an open end, and there is room for all of it.
-    std::vector<Vector3> FindPlaces(TrackPieceComponent& touched) const;
+    // Where a piece would join an open end, and there is room for all of it: on empty tiles, or on painted ones too.
+    std::vector<Vector3> FindPlaces(TrackPieceComponent& touched, bool isGroundFree) const;
 
 protected:
     void OnCreate() override;

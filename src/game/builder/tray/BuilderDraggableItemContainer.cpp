@@ -16,6 +16,7 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
+#include "game/grid/pieces/BlueprintPlace.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/reports/InGameTelemetry.h"
 #include "game/track/TrackPieceComponent.h"
@@ -263,7 +264,7 @@ void BuilderDraggableItemContainer::OnContainerClicked()
         List()->ScrollTo(GROUND_SCROLL_VELOCITY, item->RealItemId(), true, false);
 }
 
-// To where the track that lies there can go on with it. Where it can't, it shakes its head.
+// To where the track that lies there can go on with it, in a booklet as the picture has it. Where it can't, it shakes its head.
 void BuilderDraggableItemContainer::OnTrackClicked()
 {
     const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper();
@@ -273,14 +274,16 @@ void BuilderDraggableItemContainer::OnTrackClicked()
             : nullptr;
     if (!piece)
         return PlayShakeHint();
-    piece->SetBoard(Board::Current());
+    const Ref<Board> board = Board::Current();
+    piece->SetBoard(board);
     piece->SetInDraggingMode(true, true, false);
     piece->Initialize();
-    const std::vector<Vector3> places = helper->FindPlaces(*piece->GetGridComponent<TrackPieceComponent>());
+    const std::vector<Vector3> places = helper->FindPlaces(*piece->GetGridComponent<TrackPieceComponent>(), true);
     const auto mayStayAt = [&](Vector3 place)
     {
+        const Ref<Tile> tile = board->GetGridHandler()->GetTileFromWorldPosition(place);
         piece->Owner()->SetPosition(place + PieceInHand::DRAG_OFFSET);
-        return piece->MayStay(true);
+        return piece->MayStay(true) && (!board->IsBlueprint() || BlueprintPlace(*piece, *tile).WantedRails());
     };
     if (std::ranges::any_of(places, mayStayAt))
     {
