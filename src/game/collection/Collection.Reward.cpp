@@ -240,7 +240,9 @@ void Collection::OpenBookletPayoff(const std::string& blueprintId)
 void Collection::RefreshBookletItems()
 {
     for (const Ref<ShelfScrollerDataItem>& shelf : Shelves())
-        shelf->RefreshShelfItems();
+        for (const Ref<ShelfItem>& item : shelf->GetShelf()->ShelfItems())
+            if (const auto booklet = Cast<ShelfBookletItem>(item))
+                booklet->SetLockedStatus();
 }
 
 // It is over

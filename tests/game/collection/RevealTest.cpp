@@ -16,6 +16,7 @@
 #include "game/trains/driving/TrainController.h"
 #include "tests/game/collection/CollectionTest.h"
 #include "ui/widgets/buttons/UIButton.h"
+#include "ui/widgets/sprites/PemboSprite.h"
 
 #include <gmock/gmock.h>
 
@@ -60,6 +61,8 @@ TEST_F(RevealTest, APrizeFliesToItsShelfAndTheChildGoesBackToTheGame)
     CloseShowcase();
     EXPECT_TRUE(RunUntil([&] { return !place->IsItemLocked(); }));
     EXPECT_TRUE(RunUntil([&] { return BackButton(collection)->Owner()->IsActive(); }));
+    const float shadow = place->IconSprite()->GetMeshRenderer()->OwnMaterial()->GetNumber("_Locked");
+    EXPECT_TRUE(shadow > 0 && shadow < 1) << "it goes on coming out of the shadows: " << shadow;
     EXPECT_TRUE(sounds->IsMusicStaying("RT_Main_Menu"));
     EXPECT_NE(NextPrize(), prize);
     const Ref<ShelfScrollItemController> shelves = collection->ShelfTrayController();

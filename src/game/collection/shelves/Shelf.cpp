@@ -23,15 +23,10 @@ void Shelf::Initialize(bool isDummy)
     UpdateOffsetBasedOnScaling();
     if (m_UnlockedDisplayContainer)
         m_UnlockedDisplayContainer->SetActive(true);
-    InitializeShelfItems();
-    SetGold(AreAllItemsUnlocked());
-}
-
-void Shelf::InitializeShelfItems()
-{
     for (const Ref<ShelfItem>& item : m_ShelfItems)
         if (item)
             item->Initialize(m_PackName, this);
+    SetGold(AreAllItemsUnlocked());
 }
 
 void Shelf::RefreshLook()

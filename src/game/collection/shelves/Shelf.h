@@ -20,8 +20,6 @@ public:
 
     // One that only fills the list stays empty.
     void Initialize(bool isDummy);
-    // All places look again at what has been won.
-    void InitializeShelfItems();
     // The list has switched on all that hangs here; some of it shouldn't be seen.
     void RefreshLook();
 

@@ -7,7 +7,6 @@ namespace game
 ENGINE_FIELDS(ShelfScrollerDataItem, m_Shelf)
 
 void ShelfScrollerDataItem::Initialize() { m_Shelf->Initialize(IsDummy()); }
-void ShelfScrollerDataItem::RefreshShelfItems() { m_Shelf->InitializeShelfItems(); }
 bool ShelfScrollerDataItem::ItemAvailableForUnlock() const { return m_Shelf->ItemAvailableForUnlock(); }
 
 void ShelfScrollerDataItem::UnlockAllItems()

@@ -19,7 +19,6 @@ public:
     bool IsDummy() const { return m_ItemId.find("Dummy") != std::string::npos; }
 
     void Initialize();
-    void RefreshShelfItems();
     bool ItemAvailableForUnlock() const;
     void UnlockAllItems();
 
