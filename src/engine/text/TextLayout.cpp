@@ -21,8 +21,7 @@ bool IsWide(char32_t c)
 {
     return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0) || c >= 0x20000;
 }
-// Japanese. Its lines don't begin with these, nor end with those. In Chinese the game moves them itself.
-bool IsKana(char32_t c) { return c >= 0x3041 && c <= 0x30FF; }
+// But none begins with these, nor ends with those.
 constexpr std::u32string_view NEVER_FIRST = U"、。，．・：；？！?!,.)」』）】〉》〕］｝…‥ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
 constexpr std::u32string_view NEVER_LAST = U"「『（【〈《〔［｛(";
 bool IsThai(char32_t c) { return c >= 0xE00 && c < 0xE80; }
@@ -139,12 +138,11 @@ void TextSetter::AddShaped(const sTextPart& part, std::size_t begin, std::size_t
 
 void TextSetter::FindEndsOfWords()
 {
-    const bool isJapanese = std::any_of(m_Text.begin(), m_Text.end(), IsKana);
     const bool isMarked = m_Text.find(ZERO_WIDTH_SPACE) != m_Text.npos;
     for (std::size_t i = 0; i < m_Text.size(); ++i)
     {
         const char32_t next = i + 1 < m_Text.size() ? m_Text[i + 1] : ' ';
-        const bool isKept = isJapanese && (NEVER_FIRST.find(next) != NEVER_FIRST.npos || NEVER_LAST.find(m_Text[i]) != NEVER_LAST.npos);
+        const bool isKept = NEVER_FIRST.find(next) != NEVER_FIRST.npos || NEVER_LAST.find(m_Text[i]) != NEVER_LAST.npos;
         const bool isWide = (IsWide(m_Text[i]) || IsWide(next)) && !isKept && !isMarked;
         m_Characters[i].m_EndsWord = m_Characters[i].m_IsSpace || m_Text[i] == '-' || isWide;
         if (!IsThai(m_Text[i]) || (i > 0 && IsThai(m_Text[i - 1])))

@@ -48,9 +48,9 @@ TEST_F(TextLayoutTest, LinesEndWhereTheScriptAllowsIt)
         {"aaaa      b", "aaaa      |b", 2.3f},
         {"own\n\nlines\n", "own\n|\n|lines\n|", 9},
         {"你好世界火车", "你好世|界火车", 3},
-        // In Japanese a mark goes with what it follows. The game itself takes care of Chinese.
+        // A mark goes with what it follows.
         {"ちいさな、きしゃ", "ちいさ|な、き|しゃ", 4},
-        {"火车来了，你好", "火车来了|，你好", 4},
+        {"火车来了，你好", "火车来|了，你好", 4},
         {"ab\u200Bcd", "ab\u200B|cd", 1.3f},
         // With marked words, lines end between them.
         {"ちいさな\u200Bきしゃ", "ちいさな\u200B|きしゃ", 6},
