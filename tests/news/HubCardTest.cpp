@@ -111,8 +111,10 @@ TEST_F(HubCardTest, WithoutAStoreItSaysSo)
     Tap("Keys/Download");
     AnswerGate();
     ASSERT_EQ(ShownView(), "DIALOG_PROMPT");
-    Tap("Buttons/Confirm");
+    Touch("key BACK");
+    Settle();
     EXPECT_EQ(ShownView(), ROOM);
+    EXPECT_TRUE(PemboNetworkHubMorePemboAdService::MorePemboIsShowing());
     EXPECT_EQ(TakeOpened(), "");
     Tap("Card/Close");
     ExpectOver();

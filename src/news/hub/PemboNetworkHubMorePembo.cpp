@@ -123,6 +123,7 @@ void PemboNetworkHubMorePembo::Show(const CachedAdRef& ad)
     if (ad->Layout.Sections.empty())
         return;
     m_IsShown = true;
+    m_ScreenBelow = FlowManager::IsInstanceNull() ? Ref<View>() : FlowManager::Instance()->CurrentView();
     Owner()->SetActive(true);
     // Not earlier: the card before this one had the name until the end of its frame.
     CameraManager::Instance()->RegisterCamera(HUB_CAMERA_NAME, m_Camera, false);
@@ -215,7 +216,10 @@ void PemboNetworkHubMorePembo::ReturnBackKey()
 // Only while there is a key to close it by.
 void PemboNetworkHubMorePembo::OnBackButtonPressed()
 {
-    if (m_CloseButton && m_CloseButton->IsActive())
+    // A message that has come over the card goes first.
+    if (m_ScreenBelow && m_ScreenBelow->State() == View::eStateId::FOCUS_LOST)
+        FlowManager::Instance()->OnAppleTVBackButton();
+    else if (m_CloseButton && m_CloseButton->IsActive())
         OnClosePressed();
 }
 
