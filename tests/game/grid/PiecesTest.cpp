@@ -9,6 +9,7 @@
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "tests/support/BoardTest.h"
+#include "ui/loading/AutoLoader.h"
 
 namespace game
 {
@@ -308,6 +309,25 @@ TEST_F(PiecesTest, SmallThingsGrowUnderAPhonesFingerAndSwayWithIt)
     CarryTo(loop, Above(5, 3));
     EXPECT_EQ(loop->Owner()->Scale().x, 1) << "it is large enough";
     LetGo(loop);
+}
+
+TEST_F(PiecesTest, APieceInTheHandSwaysWithItsGround)
+{
+    const Ref<GridObject> mountain = Drop("GrassMountain", 3, 2);
+    Run(30);
+    m_Finger.m_Position = OnScreen(Above(3, 2));
+    mountain->OnTouchBegan(m_Finger);
+    for (const float step : {0.2f, 0.4f, 0.6f, 0.8f})
+        CarryTo(mountain, Above(3, 2) + Vector3{step, 0, 0});
+    const std::vector<Ref<AutoLoader>> parts = mountain->Owner()->GetAllBelow<AutoLoader>();
+    const Vector3 up = parts[0]->Owner()->Up();
+    EXPECT_GT(Vector3::Angle(up, {0, 1, 0}), 3);
+    for (const Ref<AutoLoader>& part : parts)
+    {
+        EXPECT_LT(Vector3::Angle(part->Owner()->Up(), up), 0.1f);
+        EXPECT_NEAR(Vector3::Dot(part->Owner()->Position() - mountain->Owner()->Position(), up), 0, 0.001f) << "all in one plane";
+    }
+    LetGo(mountain);
 }
 
 TEST_F(PiecesTest, AToyInTheHandIsSavedWhereItStood)

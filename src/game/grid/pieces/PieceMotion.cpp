@@ -75,7 +75,6 @@ void PieceMotion::PuffDust(BoardPiece& object)
     board->Start(Settle(dust));
 }
 
-// The ground stays where it is.
 void PieceMotion::Take()
 {
     SetEnabled(true);
@@ -88,8 +87,8 @@ void PieceMotion::Take()
         const Ref<SceneObject> part = loader->Owner();
         const bool isGround = ground && (part == ground->Owner() || part->IsBelow(ground->Owner()));
         const bool isInAnother = std::ranges::any_of(m_Parts, [&](const sPart& other) { return part->IsBelow(other.m_Object); });
-        if (!isGround && !isInAnother && part != Owner())
-            m_Parts.push_back({part, part->LocalPosition(), part->LocalScale(), part->LocalRotation()});
+        if (!isInAnother && part != Owner())
+            m_Parts.push_back({part, part->LocalPosition(), part->LocalScale(), part->LocalRotation(), isGround});
     }
 }
 
@@ -132,19 +131,21 @@ void PieceMotion::OnFrame()
 
 void PieceMotion::OnDisable() { Restore(); }
 
-// Nothing gets larger by it: what is flat is wide.
+// It leans as a whole, but the ground takes no part in a landing. Nothing gets larger by it: what is flat is wide.
 void PieceMotion::Pose(float height, float stretch)
 {
     const Quaternion lean = Quaternion::FromTo({0, 1, 0}, Vector3{m_Lean.x, 1, m_Lean.y}.Normalized());
+    const Vector3 foot = Owner()->Position();
     const float width = 1 + (1 - stretch) * 0.5f;
     for (const sPart& part : m_Parts)
     {
         if (!part.m_Object)
             continue;
-        const Quaternion parent = part.m_Object->Parent()->Rotation();
-        part.m_Object->SetLocalPosition(part.m_Position + Vector3{0, height, 0});
-        part.m_Object->SetLocalScale(part.m_Scale * Vector3{width, stretch, width});
-        part.m_Object->SetLocalRotation(parent.Inverse() * lean * parent * part.m_Rotation);
+        const Ref<SceneObject> parent = part.m_Object->Parent();
+        const Vector3 place = parent->ToLocal(foot + lean * (parent->ToWorld(part.m_Position) - foot));
+        part.m_Object->SetLocalPosition(part.m_IsGround ? place : place + Vector3{0, height, 0});
+        part.m_Object->SetLocalScale(part.m_IsGround ? part.m_Scale : part.m_Scale * Vector3{width, stretch, width});
+        part.m_Object->SetLocalRotation(parent->Rotation().Inverse() * lean * parent->Rotation() * part.m_Rotation);
     }
 }
 

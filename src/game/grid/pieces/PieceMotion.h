@@ -32,6 +32,7 @@ private:
         Ref<SceneObject> m_Object;
         Vector3 m_Position, m_Scale;
         Quaternion m_Rotation;
+        bool m_IsGround;
     };
     static PieceMotion& Of(BoardPiece& object);
     static void PuffDust(BoardPiece& object);
