@@ -203,7 +203,8 @@ std::string DialogPromptView::ShownTexts() const
 
 void DialogPromptView::Fit()
 {
-    constexpr float SMALLEST_HEIGHT = 440, LARGEST_HEIGHT = 680;
+    // The key that closes it stands out above.
+    constexpr float SMALLEST_HEIGHT = 440, LARGEST_HEIGHT = 640;
     std::vector<Ref<PUIButton>> buttons;
     if (m_ButtonsContainer)
         for (const Ref<PUIButton>& button : m_ButtonsContainer->Owner()->GetAllBelow<PUIButton>())

@@ -2,6 +2,7 @@
 #include "engine/device/Desktop.h"
 #include "engine/input/Input.h"
 #include "engine/net/Network.h"
+#include "engine/render/Screen.h"
 #include "localization/ILocalizationService.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/GameTest.h"
@@ -124,7 +125,10 @@ TEST_F(DialogTest, WithoutAnswersItHasNoButtonsButTheCross)
     EXPECT_FALSE(Part("Rows/Message")->IsActive());
     EXPECT_FALSE(Part("../Overlay") && Part("../Overlay")->IsActive());
     EXPECT_EQ(Part("Rows/Story")->GetAllBelow<PUIText>().size(), 3u);
-    EXPECT_TRUE(Part("Close")->IsActive());
+    const Ref<SceneObject> cross = Part("Close"), canvas = cross->Parent()->Parent();
+    EXPECT_TRUE(cross->IsActive());
+    for (const Vector3 corner : cross->Get<RectTransform>()->WorldCorners())
+        EXPECT_LE(canvas->ToLocal(corner).y, Screen::HEIGHT / 2.0f) << "it is cut off";
 }
 
 TEST_F(DialogTest, SaysWhenTheInternetIsGone)
