@@ -1,4 +1,4 @@
-# What players get. See "To give it to players" in README.md.
+# What players get, by cpack or cmake --install.
 include(GNUInstallDirs)
 # Neither tests nor measurements are built for it.
 set(CMAKE_SKIP_INSTALL_ALL_DEPENDENCY ON)

@@ -112,8 +112,9 @@ public:
     static bool HasSuccessfullyCachedAnAd() { return false; }
     static double LastCacheStatusCheck() { return 0; }
 
-    // For whom, and what comes first.
-    // So is everybody whose year of birth isn't known.
+    // Whom they are for, and what comes first
+
+    // True also while the year of birth isn't known.
     static bool IsUnderage();
     static void UpdateUnderageStatus();
     static int AdulthoodAge() { return Configuration()->AdulthoodAge(); }

@@ -16,7 +16,7 @@ public:
 
     // That of the player's language, or of the nearest that has one; empty without.
     static std::filesystem::path GetAssetBundlePath(const AssetBundleSettings& settings);
-    // How bundles call the language that the first versions called so, such as "en-gb" for EN_GB. Nobody asks yet.
+    // How bundles call the language that the first versions called so, such as "en-gb" for EN_GB.
     static std::string ConvertLegacyLocaleID(std::string_view id);
 
 private:

@@ -11,7 +11,7 @@ class Voiceover : public VoiceoverResource
 
 public:
     Ref<AudioClip> GetAudioClip() override;
-    // Says this, whatever the language. Nobody does so yet.
+    // Says this, whatever the language.
     void SetAudioClip(Ref<AudioClip> clip);
 
 protected:

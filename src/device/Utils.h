@@ -92,7 +92,7 @@ public:
     // Forgets all that was ever saved; on the maker's own devices only.
     static void ClearData();
 
-    // Other devices than this one do something here.
+    // These do something only on other devices than this one.
     static void ShowCustomPopup(int, const std::string&, Ref<SceneObject>) {}
     static void DisableIdleTimer(bool) {}
     static void SendLogsToConsole(const std::string&, const std::string&) {}

@@ -45,7 +45,6 @@ public:
     bool IsOn() const { return m_IsOn; }
     // In a group, the others are switched off and report it first.
     void SetOn(bool isOn) { Set(isOn, true); }
-    // Seen only while it is on.
     Ref<ToggleGroup> Group() const { return m_Group; }
     void SetGroup(Ref<ToggleGroup> group);
 
@@ -65,6 +64,7 @@ private:
     void Set(bool isOn, bool isTold);
 
     bool m_IsOn = false;
+    // Seen only while it is on.
     Ref<Graphic> m_Mark;
     Ref<ToggleGroup> m_Group;
 };

@@ -11,7 +11,7 @@ namespace game
 class DataServerClientCache
 {
 public:
-    // Both must outlive it. Throws std::invalid_argument for an empty path.
+    // The locale must outlive it. Throws std::invalid_argument for an empty path.
     DataServerClientCache(std::filesystem::path path, DataServerClientLocale& locale);
 
     // Where the device is now. Empty for an empty key.

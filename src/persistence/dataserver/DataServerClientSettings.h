@@ -11,7 +11,7 @@ class DataServerClientSettings : public SettingsOfApp<DataServerClientSettings>
 
 public:
     std::string m_BrandName, m_AppName;
-    // With a slash at the end. Without an address every question ends with an error.
+    // With a slash at the end. Without an address the package answers.
     std::string m_ProductionURL, m_DevelopmentURL;
     // The key whose owner signs the configurations, as XML with Modulus and Exponent. Without it nothing from outside is used.
     std::string m_PublicKey;

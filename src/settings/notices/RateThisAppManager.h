@@ -30,7 +30,7 @@ public:
     int TriggersThisSession() const { return m_TriggersThisSession; }
     std::string Describe() const override;
 
-    // Of the family's account with the store, in small letters; empty when unknown.
+    // Of the family's account with the store, in small letters; "xx" when unknown.
     static std::string GetStoreRegionCode();
 
 protected:

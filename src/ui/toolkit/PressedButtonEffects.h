@@ -5,7 +5,7 @@
 
 namespace game
 {
-// Lights a picture up that is all black, as long as it is pressed. Any other colour stays.
+// Lights a black picture up as long as it is pressed. Every later release makes it black again, whatever colour it got meanwhile.
 class PressedButtonEffect : public PUIButtonEffect
 {
     ENGINE_CLASS(PressedButtonEffect, PUIButtonEffect)

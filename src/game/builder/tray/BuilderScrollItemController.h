@@ -22,7 +22,8 @@ class TerrainPainterDragHint;
 // The row of things in the tray: what the child owns and needs now, out of the lists of "Configs/TraysDefinition". Among the grounds
 // the one in the middle is what fingers paint with.
 //
-// BuilderScrollItemController.cpp has what lies in the row, BuilderScrollItemController.Hints.cpp how it shows the child what to do.
+// BuilderScrollItemController.cpp has what lies in the row, BuilderScrollItemController.Availability.cpp what of it can be had, and
+// BuilderScrollItemController.Hints.cpp how it shows the child what to do.
 class BuilderScrollItemController : public DraggableScrollItemController
 {
     ENGINE_CLASS(BuilderScrollItemController, DraggableScrollItemController)

@@ -29,7 +29,7 @@ struct BuilderModeSaveData
     static constexpr int MAX_NUMBER_OF_SAVES = 5;
 
     static constexpr std::array<std::string_view, 3> SHOWCASE_BUILDER_MODE_IDS = {"Showcase1", "Showcase2", "Showcase3"};
-    // In the order of the themes.
+    // One for each theme.
     static constexpr std::array<std::string_view, 8> INTRO_BUILDER_MODE_IDS = {
         "IntroMapCountrySide", "IntroMapJurassic", "IntroMapWinter", "IntroMapSpooky",
         "IntroMapBeach",       "IntroMapCity",     "IntroMapMagic",  "IntroMapCoaster",

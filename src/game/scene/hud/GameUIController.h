@@ -33,7 +33,7 @@ class WhistlePanel;
 // The controls of the game's screen, and what the child does in it: build, drive, look.
 //
 // GameUIController.cpp has how the controls come and what they report, GameUIController.Modes.cpp the ways from one mode to another,
-// GameUIController.Payoff.cpp gears, prizes and mishaps.
+// GameUIController.Driving.cpp those to an engine and back, GameUIController.Payoff.cpp gears, prizes and mishaps.
 class GameUIController : public SubjectObserver
 {
     ENGINE_CLASS(GameUIController, SubjectObserver)

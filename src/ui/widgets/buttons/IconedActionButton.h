@@ -4,7 +4,7 @@
 
 namespace game
 {
-// Its sign looks different while it is pressed. No screen has one yet.
+// Its sign looks different while it is pressed.
 class IconedActionButton : public ActionUIButton
 {
     ENGINE_CLASS(IconedActionButton, ActionUIButton)

@@ -136,7 +136,7 @@ void DraggableItemContainer::OnAppPause(bool isPaused)
         m_ItemContainersManager->ScrollController()->ResetScrollController();
 }
 
-// A camera without a size once left slots nowhere.
+// A camera without a size would leave it nowhere.
 void DraggableItemContainer::OnFrame()
 {
     const Vector3 position = Owner()->Position();

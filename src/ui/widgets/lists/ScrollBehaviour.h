@@ -94,8 +94,9 @@ protected:
     float m_CurrentVelocity;
     int m_ScrollingToIndex = 0;
     bool m_IsScrollingUpwards;
-    // Moves by itself; without a goal.
+    // The list moves by itself.
     bool m_IsScrolling = false;
+    // It does so without a goal.
     bool m_IsScrollLooping = false;
     // The entry that it is to go to is the present one: it goes on until it comes again.
     bool m_IgnoreScrollOnIndex = false;

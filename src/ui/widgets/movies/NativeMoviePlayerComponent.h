@@ -14,7 +14,7 @@ class NativeMoviePlayerComponent : public Observer, public ITappable
 public:
     bool OnTapped(const TouchEvent& event) override;
     void SetShowButtonAtStart(bool isShown);
-    // Puts a key that skips back where it began, for a screen that shows another film. Nobody does yet.
+    // Puts a key that skips back where it began, for a screen that shows another film.
     void InitSkipButton();
 
 protected:

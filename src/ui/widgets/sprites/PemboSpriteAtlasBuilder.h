@@ -138,7 +138,7 @@ private:
     std::vector<Held<Material>> m_AtlasMaterials;
     std::vector<Held<Texture>> m_AtlasTextures;
 
-    // Earlier.
+    // The settings as earlier tools stored them.
     using eShaderType = PemboSpriteAtlasBuildSettings::eShaderType;
     using eTextureCompression = PemboSpriteAtlasBuildSettings::eTextureCompression;
     eShaderType m_ShaderType = eShaderType::BLEND_ALPHA;

@@ -5,7 +5,7 @@
 
 namespace game
 {
-// Shows a value as a 3D text. Kinds of it say how theirs is written. No screen has one yet.
+// Shows a value as a 3D text. Kinds of it say how theirs is written.
 class DataInfoTextView : public Component
 {
     ENGINE_CLASS(DataInfoTextView, Component)
