@@ -139,6 +139,15 @@ TEST_F(BuilderModeTest, WhateverChangesALayoutIsKept)
 }
 
 // The bell rings, a parent calls: whatever ends a drag, the piece isn't the child's own doing.
+TEST_F(BuilderModeTest, PiecesOfAClearedBoardLookForNoNeighbours)
+{
+    Play();
+    Drop("StraightHorizontal", 3, 2);
+    Run(30);
+    Layout()->ClearGrid(true);
+    Run(2);
+}
+
 TEST_F(BuilderModeTest, WhatAnInterruptedFingerHasLiftedGoesBack)
 {
     Play();

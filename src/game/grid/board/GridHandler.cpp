@@ -52,7 +52,8 @@ const std::vector<Ref<Tile>>& GridHandler::GridTiles() const { return m_Grid->Ti
 
 bool GridHandler::IsPointWithinGridBound(Vector3 position, bool ignoreYDimension) const
 {
-    if (!m_BoxCollider)
+    // Pieces of a board that has been cleared are there until the end of the frame.
+    if (!m_BoxCollider || GridTiles().empty())
         return false;
     if (ignoreYDimension)
         position.y = Owner()->Position().y + m_BoxCollider->Centre().y;
