@@ -95,20 +95,21 @@ void BuilderScrollDataItem::Initialize(const std::string& newItemId, Ref<PemboSp
 void BuilderScrollDataItem::FitIconToPhone()
 {
     const Ref<SceneObject> icon = m_IconSprite->Owner();
+    // The lights behind it keep their place and size. Higher up, they would be seen during rides, too.
+    const Ref<SceneObject> lights = m_NewItemEffect ? m_NewItemEffect->NewItemEffectContainer() : nullptr;
+    const Vector3 lightsPlace = lights ? lights->Position() : Vector3(), lightsScale = lights ? lights->Scale() : Vector3();
     const bool isLow = m_IconSprite->GetMeshRenderer()->WorldBounds().Size().y < IPHONE_SPRITE_Y_SIZE_THRESHOLD;
     const sPhoneLook usual = isLow ? GetValue(IPHONE_TRAY_SPRITE, TrayState::Now().m_Shown) : sPhoneLook();
     const sPhoneLook own = GetValue(IPHONE_TRAY_SPRITE_OVERRIDE, std::string_view(m_IconSprite->CurrentSprite()));
     if (const float height = own.m_Height > 0 ? own.m_Height : usual.m_Height; height > 0)
         icon->SetLocalPosition({0, height, 0});
-    const float scale = own.m_Scale > 0 ? own.m_Scale : usual.m_Scale;
-    if (scale == 0)
-        return;
-    // The lights behind it keep their size.
-    const Ref<SceneObject> lights = m_NewItemEffect ? m_NewItemEffect->NewItemEffectContainer() : nullptr;
-    const Vector3 lightsScale = lights ? lights->Scale() : Vector3();
-    icon->SetLocalScale({scale, scale, 1});
+    if (const float scale = own.m_Scale > 0 ? own.m_Scale : usual.m_Scale; scale > 0)
+        icon->SetLocalScale({scale, scale, 1});
     if (lights)
+    {
+        lights->SetPosition(lightsPlace);
         lights->SetScale(lightsScale);
+    }
 }
 
 void BuilderScrollDataItem::OnDestroy()
