@@ -195,7 +195,7 @@ EFFECTS = {
                                     m_Gravity=5)],
     "VFX/Train/LandingSparks": [things("Streak", "yellow cream", [0.07, 0.12], [0.25, 0.4], [1.3, 2.2], **burst(14, m_PlaysAtOnce=True), m_Angle=45,
                                        m_Radius=0.04, m_Gravity=5)],
-    "VFX/Train/Snow": [things("Bead", "white snow ice", [0.04, 0.08], [0.35, 0.6], [1.0, 1.8], **stream(34), m_Angle=30, m_Radius=0.03, m_Gravity=4)],
+    "VFX/Train/Snow": [things("Bead", "white snow ice", [0.04, 0.08], [0.35, 0.6], [1.0, 1.8], **stream(34), m_Angle=30, m_Radius=0.03, m_Gravity=4, m_Materials=["Materials/Effects/Water"])],
     "VFX/Train/Water": [things("Drop", "lagoon pond white", [0.05, 0.1], [0.35, 0.6], [1.1, 2.0], **stream(34), m_Angle=28, m_Radius=0.03, m_Gravity=5)],
     "VFX/Train/Whistle": [things("Puff", "foam white", [0.1, 0.17], [0.5, 0.8], [1.4, 2.0], m_Duration=0.7, m_Rate=24, m_PlaysAtOnce=False, m_Angle=9,
                                  m_Radius=0.02, m_Growth=0.3, m_Drag=2)],
