@@ -48,6 +48,8 @@ void AudioManager::OnCreate()
     MakeUISource();
     m_Narrator = Owner()->AddComponent<AudioSource>();
     m_Video = Owner()->AddComponent<AudioSource>();
+    m_VOSFX->SetSpeech(true);
+    m_Narrator->SetSpeech(true);
     Owner()->KeepAcrossScenes();
     MakePools();
 }

@@ -9,7 +9,7 @@ ENGINE_FIELDS(VoiceDucking)
 
 namespace
 {
-constexpr float QUIET = 0.35f;
+constexpr float QUIET = 0.7f;
 // Down before the first word is over, and gently up again.
 constexpr float SECONDS_DOWN = 0.25f, SECONDS_UP = 0.8f;
 

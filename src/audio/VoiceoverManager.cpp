@@ -3,6 +3,7 @@
 #include "audio/AudioManager.h"
 #include "audio/RandomVoiceover.h"
 #include "audio/VoiceDucking.h"
+#include "engine/audio/Mixer.h"
 #include "audio/VoiceoverSequence.h"
 #include "core/extensions/DelegateExtensions.h"
 #include "engine/base/Reused.h"
@@ -37,6 +38,8 @@ void VoiceoverManager::Initialize()
 void VoiceoverManager::OnFrame()
 {
     const float delta = PassedAudioTime();
+    // The music makes more room by itself.
+    Mixer::Current().SetBackdrop(IsPlaying() ? 0.5f : 1.0f);
     if (m_IsPaused)
         return;
     UpdateActiveVoiceovers(delta);

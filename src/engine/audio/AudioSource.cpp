@@ -231,6 +231,7 @@ void AudioSource::Changed()
     const sEars loudness = Loudness();
     const auto lock = Mixer::Current().Lock();
     m_Strip->m_Loudness = loudness;
+    m_Strip->m_IsSpeech = m_IsSpeech;
     m_Strip->m_Filters.clear();
     Owner()->ForEach<Component>(
         [&](Component& component)

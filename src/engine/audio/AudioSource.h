@@ -64,6 +64,8 @@ public:
     float Volume() const { return m_Volume; }
     void SetVolume(float volume) { Set(m_Volume, std::clamp(volume, 0.0f, 1.0f)); }
     void SetMuted(bool isMuted) { Set(m_IsMuted, isMuted); }
+    // Somebody speaks here: the mixer can make all else quieter.
+    void SetSpeech(bool isSpeech) { Set(m_IsSpeech, isSpeech); }
     // 2 is an octave higher and twice as fast.
     void SetPitch(float pitch) { Set(m_Pitch, pitch); }
     void SetLooping(bool isLooping) { Set(m_IsLooping, isLooping); }
@@ -98,7 +100,7 @@ private:
 
     Ref<AudioClip> m_Clip;
     float m_Volume = 1, m_Pitch = 1;
-    bool m_IsMuted = false, m_IsLooping = false, m_IsPlayedOnCreation = false;
+    bool m_IsMuted = false, m_IsLooping = false, m_IsPlayedOnCreation = false, m_IsSpeech = false;
     float m_SpatialBlend = 0;
     eRollOff m_RollOff = eRollOff::LOGARITHMIC;
     Curve m_RollOffCurve;

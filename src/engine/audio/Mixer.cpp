@@ -105,13 +105,22 @@ void Mixer::MixPiece(int count, float* out)
 {
     if (m_IsPaused && m_Volume == 0)
         return;
+    std::array<float, 2 * Voice::MOST_AT_ONCE> speech{};
     for (const auto& strip : m_Strips)
-        strip->Mix(Now(), count, out);
+        strip->Mix(Now(), count, out && strip->m_IsSpeech ? speech.data() : out);
     std::erase_if(m_Strips, [](const auto& strip) { return strip->IsSilent(); });
     m_Now += count;
     if (!out)
         return;
 
+    // Down before the first word is over, and gently up again.
+    constexpr float DOWN = 1 / (0.25f * OUTPUT_RATE), UP = 1 / (0.8f * OUTPUT_RATE);
+    for (int i = 0; i < count; ++i)
+    {
+        m_BackdropNow += std::clamp(m_Backdrop - m_BackdropNow, -DOWN, UP);
+        for (int ear = 0; ear < 2; ++ear)
+            out[2 * i + ear] = out[2 * i + ear] * m_BackdropNow + speech[std::size_t(2 * i + ear)];
+    }
     const float target = m_IsPaused ? 0 : 1;
     const float step = (target - m_Volume) / float(count);
     for (int i = 0; i < count; ++i)

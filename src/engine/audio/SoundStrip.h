@@ -41,6 +41,8 @@ public:
     Voice* Main();
 
     sEars m_Loudness;
+    // Somebody speaks here.
+    bool m_IsSpeech = false;
     std::vector<IAudioFilter*> m_Filters;
 
 private:
