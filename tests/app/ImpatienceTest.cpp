@@ -93,7 +93,7 @@ TEST_F(ImpatienceTest, AnImpatientChildIsNeverStuck)
         Run(100);
         RunUntil([&] { return TouchManager::IsHandlingTouches() && !flow->IsBusy(); }, 200);
         ASSERT_FALSE(flow->IsBusy()) << "turn " << turn;
-        ASSERT_TRUE(TouchManager::IsHandlingTouches()) << "turn " << turn;
+        ASSERT_EQ(TouchManager::Holders(), "") << "turn " << turn;
         ASSERT_TRUE(flow->CurrentView()) << "turn " << turn;
         ASSERT_EQ(flow->CurrentView()->State(), View::eStateId::OPENED) << "turn " << turn;
     }

@@ -170,6 +170,24 @@ TEST_F(TouchManagerTest, SwitchedOffItCancelsAndIsSilent)
     EXPECT_EQ(Lift(), "toy-");
 }
 
+TEST_F(TouchManagerTest, RestsUntilTheLastHolderLetsGoOrIsGone)
+{
+    const auto toy = Make("toy", 1), gear = Make("gear", 2);
+    TouchManager::Hold("bag", toy);
+    TouchManager::Hold("gear", gear);
+    TouchManager::Hold("gear", gear);
+    {
+        const TouchHold hold("tray");
+        EXPECT_EQ(TouchManager::Holders(), "bag, gear, tray");
+    }
+    TouchManager::Release("bag");
+    EXPECT_EQ(TouchManager::Holders(), "gear");
+    EXPECT_EQ(Press(0), "");
+    Lift();
+    DestroyNow(gear->Owner());
+    EXPECT_EQ(Press(0), "toy+");
+}
+
 TEST_F(TouchManagerTest, APressThatSwitchesTouchesOffKeepsNoFinger)
 {
     const auto door = Make("door", 1);

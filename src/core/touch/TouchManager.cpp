@@ -32,16 +32,32 @@ void TouchManager::Initialize()
     World::Current().At(ePhase::TOUCHES,
                         [self = Ref(this)]
                         {
-                            if (self && self->IsActiveAndEnabled() && self->m_IsHandlingTouches)
+                            if (self && self->IsActiveAndEnabled() && IsHandlingTouches())
                                 self->UpdateTouchInput();
                         });
 }
 
-void TouchManager::SetHandlingTouches(bool isHandling)
+void TouchManager::Hold(std::string_view reason, Ref<const Object> holder)
 {
     const Ref<TouchManager> manager = Instance();
-    if (manager && std::exchange(manager->m_IsHandlingTouches, isHandling) && !isHandling)
+    if (!manager)
+        return;
+    const bool isFirst = IsHandlingTouches();
+    manager->m_Holds.Hold(reason, holder);
+    if (isFirst)
         CancelAllTouches();
+}
+
+void TouchManager::Release(std::string_view reason)
+{
+    if (const Ref<TouchManager> manager = Instance())
+        manager->m_Holds.Release(reason);
+}
+
+void TouchManager::SetHandlingTouches(bool isHandling)
+{
+    constexpr std::string_view REASON = "switched off";
+    isHandling ? Release(REASON) : Hold(REASON, Instance());
 }
 
 void TouchManager::CancelAllTouches()
@@ -145,7 +161,7 @@ void TouchManager::UpdateTouchInput()
     // Some have gone since the last frame's touches.
     ForgetIdleHandlers();
     const std::vector<TouchEvent> touches = Input::Touches();
-    for (std::size_t i = 0; m_IsHandlingTouches && i < std::min(touches.size(), MAX_TOUCHES_COUNT); ++i)
+    for (std::size_t i = 0; IsHandlingTouches() && i < std::min(touches.size(), MAX_TOUCHES_COUNT); ++i)
     {
         TouchEvent event = touches[i];
         if (event.m_Phase == eTouchPhase::BEGAN && !IsSeen(event.m_Position))
@@ -153,7 +169,7 @@ void TouchManager::UpdateTouchInput()
         Handle(event);
     }
     // A press that opens another screen switches the touches off, and only then claims its finger. Nobody would tell it of the end.
-    if (!m_IsHandlingTouches)
+    if (!IsHandlingTouches())
         CancelAllTouches();
     ForgetIdleHandlers();
 }

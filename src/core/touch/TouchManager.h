@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/extensions/Holds.h"
 #include "core/singletons/SingletonComponent.h"
 #include "core/touch/TouchHandler.h"
 #include "engine/render/Camera.h"
@@ -26,8 +27,13 @@ class TouchManager : public SingletonComponent<TouchManager>
 public:
     static constexpr const char* DEPEMBO_TAG = "TOUCHMANAGER";
 
-    // Switched off, no finger reaches anybody, and those that are held are cancelled.
-    static bool IsHandlingTouches() { return IsInstanceNull() || Instance()->m_IsHandlingTouches; }
+    // As long as anybody holds them, no finger reaches anybody, and those that were down are cancelled. Routines take a TouchHold.
+    static void Hold(std::string_view reason, Ref<const Object> holder);
+    static void Release(std::string_view reason);
+    static bool IsHandlingTouches() { return IsInstanceNull() || !Instance()->m_Holds.IsHeld(); }
+    // Who holds them, for messages.
+    static std::string Holders() { return IsInstanceNull() ? "" : Instance()->m_Holds.Reasons(); }
+    // One more hold, for who has no object that could.
     static void SetHandlingTouches(bool isHandling);
     static void CancelAllTouches();
 
@@ -78,6 +84,13 @@ private:
     std::vector<std::pair<Ref<TouchHandler>, int>> m_TouchesToRemove;
     std::vector<Ref<TouchHandler>> m_AllowedTouchHandlers;
     std::map<int, std::vector<sTouchHit>> m_PreviousTouchHits;
-    bool m_IsHandlingTouches = true;
+    Holds m_Holds;
+};
+
+// Holds them as long as it is there itself.
+class TouchHold : public Object
+{
+public:
+    explicit TouchHold(std::string_view reason) { TouchManager::Hold(reason, this); }
 };
 }

@@ -25,22 +25,6 @@ constexpr float SCREEN_BEGIN = 0.15f, SCREEN_END = 0.85f;
 
 std::string AssetNameOf(eTerrainType type) { return EnumToAssetName(NameOf(type)); }
 
-// Keeps fingers off the board as long as somebody holds it. Each ghost that grows does.
-class TouchHold
-{
-public:
-    TouchHold() : m_WereHandled(TouchManager::IsHandlingTouches()) { TouchManager::SetHandlingTouches(false); }
-    ~TouchHold()
-    {
-        if (m_WereHandled)
-            TouchManager::SetHandlingTouches(true);
-    }
-    TouchHold(const TouchHold&) = delete;
-
-private:
-    bool m_WereHandled;
-};
-
 bool Has(const std::vector<std::string>& ids, const std::string& id) { return std::ranges::find(ids, id) != ids.end(); }
 }
 
@@ -131,7 +115,8 @@ void BuilderMode::ShowAllGhostObjects()
 {
     if (!IsBlueprint())
         return;
-    const auto growing = std::make_shared<TouchHold>();
+    // Each ghost that grows keeps it.
+    const auto growing = std::make_shared<TouchHold>("ghosts");
     const auto show = [&](const Ref<GridObject>& ghost, const Types& types)
     {
         if (ghost && ghost->Owner()->IsActive())

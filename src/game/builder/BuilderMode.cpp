@@ -2,7 +2,6 @@
 
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/notifications/Notification.h"
-#include "core/touch/TouchManager.h"
 #include "engine/render/Shader.h"
 #include "game/builder/BlueprintNeeds.h"
 #include "game/builder/ToolProvider.h"
@@ -328,7 +327,6 @@ void BuilderMode::PrepareForTransitionToMainMenu()
 {
     if (m_RoomEnvironmentHandler)
         m_RoomEnvironmentHandler->SetDecorationVisibility(false);
-    TouchManager::SetHandlingTouches(false);
 }
 
 void BuilderMode::OnDestroy()

@@ -125,10 +125,10 @@ void Collection::HideFromShelves(const std::string& item)
 void Collection::OpenBag()
 {
     const Ref<Bag> bag = m_Payoff->GetBag();
-    const bool isOpened = bag->IsOpened();
-    TouchManager::SetHandlingTouches(isOpened);
-    if (isOpened)
+    TouchManager::Release("bag");
+    if (bag->IsOpened())
         return SetBackKey(&Collection::OnButtonFired);
+    TouchManager::Hold("bag", this);
     FlowManager::Instance()->SetOnBackButtonPressed({});
     bag->SimulateTap();
     m_SimulateTapTimer.Start();
@@ -252,7 +252,6 @@ void Collection::OnPayoffDone()
     // A prize can be the last piece of several booklets, and only one of them has a show.
     RefreshBookletItems();
     m_IsPayingOff = false;
-    TouchManager::SetHandlingTouches(true);
     // The music had its last word with the prize.
     if (const Ref<ScreenMusic> music = Get<ScreenMusic>())
         music->Play();

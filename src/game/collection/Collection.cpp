@@ -2,7 +2,6 @@
 
 #include "core/extensions/FixedMap.h"
 #include "core/touch/TouchBlocker.h"
-#include "core/touch/TouchManager.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/catalogue/GameConstants.h"
@@ -131,8 +130,6 @@ void Collection::OnViewLoaded(const Parameters& parameters)
     if (!parameters.contains(ActionNode::FROM_PARAM))
         return;
     m_FromKey = parameters.Get(ActionNode::FROM_PARAM, std::string());
-    // A finished blueprint leaves with all fingers at rest.
-    TouchManager::SetHandlingTouches(true);
     if (IsRewardWaiting())
         StartReward();
     else

@@ -292,7 +292,6 @@ void BuilderView::OnIntroEnded()
     if (const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper())
         helper->Init();
     PhysicsController::SetPhysicsEnabled(true);
-    TouchManager::SetHandlingTouches(true);
     if (!isTutorialOver)
         StartTutorial();
     ToolProvider::SetAudioListener(eAudioListenerType::BUILDER_CAMERA);
@@ -478,7 +477,7 @@ void BuilderView::OnViewClosed()
 void BuilderView::OnFtuxCompleted()
 {
     m_FtuxController->m_OnFtuxCompleted = {};
-    TouchManager::SetHandlingTouches(false);
+    TouchManager::Hold("end of the tutorial", this);
     StartStoppableRoutine(this, PostFtuxSequence());
 }
 

@@ -1,5 +1,4 @@
 #include "core/extensions/StringExtensions.h"
-#include "core/touch/TouchManager.h"
 #include "engine/device/Desktop.h"
 #include "news/PemboNetworkService.h"
 #include "news/button/PemboNetworkHubButtonManager.h"
@@ -52,7 +51,6 @@ void PemboNetworkHubAdService::OnDownloadButtonFired()
     UserActivity::TapCTAPNHub();
     if (m_ShownAd->AdEntry.ShowExitGate && !*s_SuppressExitGate)
         return ShowGate();
-    TouchManager::SetHandlingTouches(true);
     EnabledHubTouches();
     OpenProductStorePage(*m_ShownAd, eStoreLoading::OPEN_STORE);
 }
@@ -69,12 +67,10 @@ void PemboNetworkHubAdService::ShowGate()
     AgeGateTelemetry::AddProperty("app_name", icon.AppAcronym);
     m_AgeGate->Closed.Add(this, &PemboNetworkHubAdService::AgeGateClosed);
     m_AgeGate->Show(*m_ShownAd);
-    TouchManager::SetHandlingTouches(false);
 }
 
 void PemboNetworkHubAdService::AgeGateClosed(AgeGate::eResult result)
 {
-    TouchManager::SetHandlingTouches(true);
     EnabledHubTouches();
     if (result == AgeGate::eResult::SUCCESS)
     {

@@ -1,6 +1,7 @@
 #include "news/hub/PemboNetworkHubAgeGate.h"
 
 #include "core/extensions/StringExtensions.h"
+#include "core/touch/TouchManager.h"
 #include "device/PemboNetworkHardwareSettings.h"
 #include "news/hub/PemboNetworkHubAdService.h"
 #include "news/hub/PemboNetworkHubMorePembo.h"
@@ -39,11 +40,18 @@ void PemboNetworkHubAgeGate::Show(const CachedAd& ad)
     flow->SetOnBackButtonPressed([flow] { flow->OnAppleTVBackButton(); }, true);
 }
 
+void PemboNetworkHubAgeGate::OnOpened()
+{
+    TouchManager::Hold("exit gate", this);
+    SetHubCameraEnabled(false);
+}
+
 void PemboNetworkHubAgeGate::KeepBackKey() { m_SavedAndroidBackButtonPressed = FlowManager::Instance()->OnBackButtonPressed(); }
 
 void PemboNetworkHubAgeGate::OnClosed(AgeGate::eResult result)
 {
     const Held<PemboNetworkHubAgeGate> kept = Ref(this);
+    TouchManager::Release("exit gate");
     if (!FlowManager::IsInstanceNull())
         FlowManager::Instance()->SetOnBackButtonPressed(std::exchange(m_SavedAndroidBackButtonPressed, nullptr));
     Closed.Raise(result);

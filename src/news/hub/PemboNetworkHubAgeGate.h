@@ -21,7 +21,7 @@ public:
     void KeepBackKey();
 
 private:
-    void OnOpened() { SetHubCameraEnabled(false); }
+    void OnOpened();
     void OnClosed(AgeGate::eResult result);
     static void SetHubCameraEnabled(bool isEnabled);
 

@@ -189,8 +189,8 @@ void FlowManager::FinishDisplay(std::vector<OnViewDisplayed> calls)
     for (const OnViewDisplayed& call : calls)
         Guarded(this, "the call after a screen is shown", call);
     // Unless the callback has led on: touches rest until that is over.
-    if (m_IsIgnoringTouches && !IsBusy())
-        TouchManager::SetHandlingTouches(true);
+    if (!IsBusy())
+        TouchManager::Release("change of screens");
 }
 
 // Screens that go

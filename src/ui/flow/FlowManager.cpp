@@ -190,7 +190,7 @@ bool FlowManager::TriggerAction(const std::string& actionKey, const Parameters& 
         return Refuse(actionKey, " as the current view " + node->Key + " canceled it in the virtual function OnTriggerAction");
 
     if (m_IsIgnoringTouches)
-        TouchManager::SetHandlingTouches(false);
+        TouchManager::Hold("change of screens", this);
     m_ViewNodeOnActionTriggered = node;
     // While a loading screen goes, the call of an earlier action may still be due. It holds if the screen is the same.
     if (action->View != node->Key)

@@ -48,11 +48,7 @@ Ref<BuilderMode> CurrentBlueprint()
     return builderMode && builderMode->IsBlueprint() ? builderMode : nullptr;
 }
 
-void RestTouches()
-{
-    TouchManager::CancelAllTouches();
-    TouchManager::SetHandlingTouches(false);
-}
+void RestTouches() { TouchManager::Hold("blueprint", ToolProvider::GetCurrentBuilderMode()); }
 }
 
 void BlueprintController::Initialize()
@@ -245,7 +241,7 @@ Routine BlueprintController::StartBlueprintCompletion()
     // The child has left. It is celebrated again next time.
     if (!builderMode || ToolProvider::GetCurrentBuilderMode() != builderMode || !IsGameSceneOpen())
     {
-        TouchManager::SetHandlingTouches(true);
+        TouchManager::Release("blueprint");
         co_return;
     }
     const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
@@ -259,7 +255,6 @@ void BlueprintController::Celebrate()
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     const bool isBlueprint = builderMode->ID().find(GameConstants::BLUEPRINT_MODE_KEY) != std::string::npos;
-    // A layout that was complete already has switched them on when it opened.
     RestTouches();
     CollectionTelemetry::SetCollectionEntry(isBlueprint ? "blueprint" : "grid", builderMode->ID());
     m_OnCelebrated.Raise();

@@ -283,16 +283,6 @@ void BuilderScrollItemController::ResetParticlesParents()
 
 // All of them, one by one
 
-namespace
-{
-// Whatever ends the show, fingers count again.
-struct sWithoutTouches
-{
-    sWithoutTouches() { TouchManager::SetHandlingTouches(false); }
-    ~sWithoutTouches() { TouchManager::SetHandlingTouches(true); }
-};
-}
-
 void BuilderScrollItemController::PlayItemShowcaseAnimation(std::function<void()> onDone)
 {
     if (onDone)
@@ -312,7 +302,7 @@ Routine BuilderScrollItemController::StartItemShowcaseAnimation()
 {
     constexpr float GROWTH = 0.3f, SWING = 0.6f, PAUSE = 0.35f;
     {
-        const sWithoutTouches guard;
+        const TouchHold hold("tray");
         SetupItemShowcaseAnimation();
         for (const Ref<BuilderDraggableItemContainer>& slot : BuilderItemContainers())
         {

@@ -5,7 +5,6 @@
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/time/PauseManager.h"
-#include "core/touch/TouchManager.h"
 #include "game/builder/hints/TapHint.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GenericFunctions.h"
@@ -58,7 +57,6 @@ void Payoff::Reset()
     m_Fader->Owner()->SetActive(false);
     if (m_CollectionShowcase)
         m_CollectionShowcase->StopShowcase();
-    TouchManager::SetHandlingTouches(true);
     m_Bag->Reset();
     HideBag();
 }
@@ -220,7 +218,6 @@ void Payoff::OnShowcaseCancelled()
 Routine Payoff::WaitAndCompletePayoff()
 {
     co_yield Seconds(1);
-    TouchManager::SetHandlingTouches(true);
     while (!m_ShowcaseCancelled)
         co_yield WaitIfPaused();
     GenerateIcon();

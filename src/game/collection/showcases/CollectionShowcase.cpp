@@ -1,7 +1,6 @@
 #include "game/collection/showcases/CollectionShowcase.h"
 
 #include "audio/PlaySound.h"
-#include "core/touch/TouchManager.h"
 #include "engine/physics/Collider.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/hints/AnimatedHandPathHint.h"
@@ -69,7 +68,6 @@ void CollectionShowcase::BeginShowcase()
 {
     *s_IsShowcasing = true;
     SetBackKey(Bind(this, &CollectionShowcase::OnTap));
-    TouchManager::SetHandlingTouches(true);
     ShowCloseButton();
     ShowcaseManager::Instance()->OnShowCaseStart();
     m_ShowcaseLight->Owner()->SetActive(true);
@@ -117,7 +115,6 @@ Routine CollectionShowcase::ShowFader()
 {
     constexpr float DURATION = 0.5f;
     const Ref<Material> fader = m_Fader->OwnMaterial();
-    TouchManager::SetHandlingTouches(true);
     m_Fader->Owner()->SetActive(true);
     for (float time = 0; time < DURATION; time += FrameTime())
     {

@@ -85,7 +85,7 @@ void CollectionToyShowcase::ShowcaseToy(const std::string& toyId, bool isPreload
         SetupToyShowCase(toyId);
     if (!m_SpawnedObject)
         return m_OnShowCaseDone.Raise();
-    TouchManager::SetHandlingTouches(false);
+    TouchManager::CancelAllTouches();
     if (!isPayoff)
         PlayShowcaseVO(m_ToyId);
     m_SpawnedObject->AttachKeepingLocal(Owner());

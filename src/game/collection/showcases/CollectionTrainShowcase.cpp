@@ -38,7 +38,7 @@ void CollectionTrainShowcase::ShowcaseTrain(const std::string& engineId, bool is
         SetupShowcaseTrain(engineId);
     if (!isPayoff && GenericFunctions::IsTutorialOver())
         PlayShowcaseVO(engineId);
-    TouchManager::SetHandlingTouches(false);
+    TouchManager::CancelAllTouches();
     PlayParticleSystem();
     if (m_SpawnedObject)
         JumpOut();

@@ -50,7 +50,7 @@ void BookletPayoffView::OnViewLoaded(const Parameters& parameters)
 
 void BookletPayoffView::MakeBooklet(const std::string& packId, int level)
 {
-    TouchManager::SetHandlingTouches(false);
+    TouchManager::Hold("booklet", this);
     const Ref<Booklet> original = Load<Booklet>(BOOKLET_PATH);
     if (!original)
         return;
@@ -121,7 +121,7 @@ void BookletPayoffView::FadeOut()
 
 void BookletPayoffView::Leave()
 {
-    TouchManager::SetHandlingTouches(true);
+    TouchManager::Release("booklet");
     if (!FlowManager::IsInstanceNull())
         FlowManager::Instance()->TriggerAction(FlowManager::FLOW_ACTION_CLOSE);
 }

@@ -103,7 +103,7 @@ void BuilderModeTrayController::StartAutoScrollingSequence(const std::string& it
     UpdateSelectedBuilderModeId();
     // Touches come back when it arrives, so they may only rest when it has set off.
     if (!snapTo && IsScrolling())
-        TouchManager::SetHandlingTouches(false);
+        TouchManager::Hold("carousel", this);
     else
         OnSnapped(snapTo ? itemID : m_SelectedBuilderModeId);
     OnScrollerStartScrolling();

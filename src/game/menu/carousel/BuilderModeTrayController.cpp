@@ -160,9 +160,7 @@ void BuilderModeTrayController::OnScrollerSnappedToItem()
 
 void BuilderModeTrayController::OnSnapped(const std::string& itemId)
 {
-    // Once the child is on its way into the layout, nobody touches anything.
-    if (m_TouchControllerCollider->IsEnabled())
-        TouchManager::SetHandlingTouches(true);
+    TouchManager::Release("carousel");
     m_OnSnapped.Raise(itemId);
 }
 

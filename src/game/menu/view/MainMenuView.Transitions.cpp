@@ -95,8 +95,7 @@ void MainMenuView::OnNewGridButtonFired()
 void MainMenuView::TransitionToGameScene(bool isFTUX, Ref<BuilderMode> layout)
 {
     m_IsLeaving = true;
-    TouchManager::CancelAllTouches();
-    TouchManager::SetHandlingTouches(false);
+    TouchManager::Hold("menu", this);
     // Nothing may come between now.
     if (!FlowManager::IsInstanceNull())
         FlowManager::Instance()->SetAndroidBackButtonEnabled(false);
@@ -147,7 +146,7 @@ void MainMenuView::StayHere()
         floor->SetUpdateStatus(true);
     PlayMenuMusic();
     ShowPanels();
-    TouchManager::SetHandlingTouches(true);
+    TouchManager::Release("menu");
     FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
 }
 
@@ -212,7 +211,6 @@ void MainMenuView::OnViewClosed()
     if (!m_IsLeaving)
         PhysicsController::SetPhysicsEnabled(false);
     m_BuilderModeTrayScrollController->SaveBuilderModeData();
-    TouchManager::SetHandlingTouches(true);
     FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
     if (GenericFunctions::IsTutorialOver())
         *Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION = false;
@@ -246,7 +244,6 @@ Routine MainMenuView::CameraSetup()
 {
     const Ref<SceneObject> sun = m_DirectionalLight->Owner();
     sun->SetLocalAngles(DIRECTIONAL_LIGHT_INITIAL_LOCAL_EULER_ANGLES);
-    TouchManager::SetHandlingTouches(false);
     // The tables that come back find their places meanwhile.
     co_yield Seconds(0.1f);
 
@@ -283,7 +280,7 @@ void MainMenuView::OnIntroSequenceEnded()
     VerifyRoomSetup();
     m_StartScrolling = true;
     OnSettled(m_BuilderModeTrayScrollController->SelectedBuilderModeId());
-    TouchManager::SetHandlingTouches(true);
+    TouchManager::Release("menu");
     if (*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION)
         ScrollToGuidance();
     ScrollTo(TakeLinkedBooklet());

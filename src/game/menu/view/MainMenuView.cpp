@@ -158,7 +158,7 @@ void MainMenuView::PreLoadScene()
 // The screen before it stays meanwhile.
 Routine MainMenuView::PreLoadSceneRoutine()
 {
-    TouchManager::SetHandlingTouches(false);
+    TouchManager::Hold("menu", this);
     m_MainMenuUIController->Initialize();
     PreLoadScene();
     const StartedRoutine tables = m_BuilderModeTrayScrollController->PopulateOverFrames();
@@ -174,7 +174,7 @@ Routine MainMenuView::PreLoadSceneRoutine()
 void MainMenuView::Initialize(bool callPreLoadScene)
 {
     IsComingFromLaunch() ? m_WhiteScreen->Go(1) : m_WhiteScreen->Hide();
-    TouchManager::SetHandlingTouches(false);
+    TouchManager::Hold("menu", this);
     if (callPreLoadScene)
     {
         m_MainMenuUIController->Initialize();
@@ -190,11 +190,9 @@ void MainMenuView::Initialize(bool callPreLoadScene)
     }
     m_PerspectiveCamera->SetEnabled(true);
 
-    const bool mayTouch = SelectFirst();
+    SelectFirst();
     if (isTutorialOver && IsComingFromLaunch() && !std::exchange(*Global::VOData::WELCOME_VO_PLAYED, true))
         VOController::PlayVoiceOver("WELCOME_RANDOM");
-    else if (mayTouch)
-        TouchManager::SetHandlingTouches(true);
 
     const Ref<BuilderMode> played = FindPlayedLayout();
     if (played && isTutorialOver)
@@ -202,8 +200,7 @@ void MainMenuView::Initialize(bool callPreLoadScene)
     else
     {
         VerifyRoomSetup();
-        if (!isTutorialOver || !IsComingFrom(GameConstants::COLLECTION_SCENE_KEY))
-            TouchManager::SetHandlingTouches(isTutorialOver);
+        TouchManager::Release("menu");
         m_BuilderModeTrayScrollController->TouchControllerCollider()->SetEnabled(true);
         if (!m_StartScrolling)
             ActivateBuilderTrayHighlight();
@@ -220,7 +217,7 @@ void MainMenuView::Initialize(bool callPreLoadScene)
     m_PerspectiveCamera->Owner()->SetLocalScale({1, 1, 1});
 }
 
-bool MainMenuView::SelectFirst()
+void MainMenuView::SelectFirst()
 {
     // Back from the game the tables wait for the camera.
     const std::string linked = FindPlayedLayout() ? "" : TakeLinkedBooklet();
@@ -242,11 +239,10 @@ bool MainMenuView::SelectFirst()
         m_StartScrolling = true;
         OnSettled(m_BuilderModeTrayScrollController->SelectedBuilderModeId());
     }
-    return true;
 }
 
 // How the game goes on after the tutorial can be chosen from outside.
-bool MainMenuView::GuideAfterTutorial()
+void MainMenuView::GuideAfterTutorial()
 {
     const eFtuxCompletionConfigurationType guidance = Global::FTUXData::CurrentFtuxCompletionConfigurationType();
     if (guidance == eFtuxCompletionConfigurationType::A)
@@ -255,7 +251,7 @@ bool MainMenuView::GuideAfterTutorial()
         // Not again as soon as the table stands still.
         *Global::VOData::MAIN_MENU_SAVED_MAP_VO_PLAYED = true;
         m_MainMenuUIController->ShowPanels(Global::FTUXData::FtuxMapName(), BuilderModeTrayDataItem::ItemType::BUILDER_MODE, false);
-        return true;
+        return;
     }
     if (guidance == eFtuxCompletionConfigurationType::B)
         VOController::PlayVoiceOver("MAIN_MENU_CHOOSE_MAP_INACTIVE_B");
@@ -267,7 +263,6 @@ bool MainMenuView::GuideAfterTutorial()
     // Else the tables come back first.
     if (!FindPlayedLayout())
         ScrollToGuidance();
-    return false;
 }
 
 void MainMenuView::ScrollToGuidance()

@@ -83,9 +83,8 @@ private:
     void Initialize(bool callPreLoadScene);
     void PreLoadScene();
     Routine PreLoadSceneRoutine();
-    // Each answers whether fingers may move the tables at once.
-    bool SelectFirst();
-    bool GuideAfterTutorial();
+    void SelectFirst();
+    void GuideAfterTutorial();
     void ScrollToGuidance();
     void ShowItem(const std::string& id);
     void ShowPanels(bool isBookletAndAlreadyOpened = false);

@@ -87,7 +87,7 @@ void GearController::ShowFtuxPayoff()
 
     const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
     items->SetWinnableItem(items->GiveTutorialPrize());
-    TouchManager::SetHandlingTouches(true);
+    TouchManager::Release("gear");
 
     const Ref<PayoffSkin> payoff = Load<PayoffSkin>(PAYOFF_PATH);
     if (!payoff)
@@ -101,7 +101,7 @@ void GearController::ShowFtuxPayoff()
 void GearController::OnFtuxPayoffShowcaseComplete()
 {
     constexpr float LANDING = 3;
-    TouchManager::SetHandlingTouches(false);
+    TouchManager::Hold("gear", this);
     GearCount::Set(0);
     // Its camera shows the prize until that has landed in the tray.
     DelayCall::BySeconds(LANDING,

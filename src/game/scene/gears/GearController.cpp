@@ -120,7 +120,7 @@ void GearController::StartGearCollection(Ref<Gear> gear)
     if (hud->GetTrayController() && hud->GetTrayController()->ScrollItemController())
         hud->GetTrayController()->ScrollItemController()->StopHint(false);
     Global::GearPayoffHelper::SetIsPlayingGearCollectionSequence(true);
-    TouchManager::SetHandlingTouches(false);
+    TouchManager::Hold("gear", this);
 
     CountGear();
     hud->TriggerPayoffUI(true);
@@ -221,7 +221,7 @@ void GearController::CollectGearDone()
 {
     m_IsCollecting = false;
     Global::GearPayoffHelper::SetIsPlayingGearCollectionSequence(false);
-    TouchManager::SetHandlingTouches(true);
+    TouchManager::Release("gear");
     if (const Ref<GameUIController> hud = ToolProvider::GetGameUIController())
         hud->TriggerPayoffUI(false);
     ResetGearController(true);

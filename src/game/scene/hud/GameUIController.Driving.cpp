@@ -115,7 +115,7 @@ void GameUIController::GoFromNavigationModeToBuilderMode()
 {
     SetGameMode(eGameMode::BUILD_MODE);
     InGameTelemetry::OnExitFirstPersonMode();
-    TouchManager::SetHandlingTouches(false);
+    TouchManager::Hold("flight to the board", this);
     if (const Ref<AudioManager> sounds = AudioManager::Instance())
         sounds->StopMusic(true);
     ForgetDrivenEngine();

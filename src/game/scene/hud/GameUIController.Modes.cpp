@@ -50,7 +50,7 @@ Ref<BuilderMode> Layout() { return ToolProvider::GetCurrentBuilderMode(); }
 
 void GameUIController::OnModeSwitched()
 {
-    TouchManager::SetHandlingTouches(true);
+    TouchManager::Release("flight to the board");
     Layout()->GetTrainController()->ManageTrainsMovingSFX();
 }
 
@@ -209,7 +209,7 @@ void GameUIController::OnReturnButtonFired()
 {
     if (FlowManager::IsInstanceNull())
         return;
-    TouchManager::SetHandlingTouches(false);
+    TouchManager::Hold("way home", this);
     SetGameMode(eGameMode::OUTRO_MODE);
     if (Layout()->IsBlueprint())
         BlueprintController::Instance()->ResetHintTimers();

@@ -98,7 +98,7 @@ void ARToolsController::OnPictureButtonFired()
 {
     if (std::exchange(m_IsTakingPicture, true))
         return;
-    TouchManager::SetHandlingTouches(false);
+    TouchManager::Hold("photo", this);
     PlaySound("QVBX_Photo_Flash");
     VOController::PlayVOAsSFX("TAKE_SCREENSHOT_CHEER_RANDOM");
     InGameTelemetry::OnPictureTaken();
@@ -114,7 +114,7 @@ void ARToolsController::StartPhoto()
     if (m_ARHitTester->IsLocked())
         return void(StartStoppableRoutine(this, TakePhoto()));
     // The app was left during the flash, and the layout lifted.
-    TouchManager::SetHandlingTouches(true);
+    TouchManager::Release("photo");
     OnPhotoSeen(false);
 }
 
@@ -128,7 +128,7 @@ Routine ARToolsController::TakePhoto()
                                       isPhone ? IPHONE_PHOTO_RESOLUTION_HEIGHT : PHOTO_RESOLUTION_HEIGHT_DEFAULT);
     EnableARShadowReceiver();
     co_yield EndOfFrame();
-    TouchManager::SetHandlingTouches(true);
+    TouchManager::Release("photo");
     const std::function<void(bool)> onSeen = Bind(this, &ARToolsController::OnPhotoSeen);
     if (!FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_PHOTOFRAME_POPUP,
                                                 {{"PHOTOFRAME_CALLBACK", onSeen}, {"PHOTOFRAME_TEXTURE", photo}}))

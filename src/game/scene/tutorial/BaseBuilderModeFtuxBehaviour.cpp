@@ -62,7 +62,8 @@ bool BaseBuilderModeFtuxBehaviour::OpenTrayOnStart() const { return STEPS.at(Ftu
 Ref<BuilderMode> BaseBuilderModeFtuxBehaviour::Layout() { return ToolProvider::GetCurrentBuilderMode(); }
 Ref<GameUIController> BaseBuilderModeFtuxBehaviour::Hud() { return ToolProvider::GetGameUIController(); }
 Ref<BuilderScrollItemController> BaseBuilderModeFtuxBehaviour::TrayItems() { return ToolProvider::GetTrayItems(); }
-void BaseBuilderModeFtuxBehaviour::ActivateTouch() { TouchManager::SetHandlingTouches(true); }
+void BaseBuilderModeFtuxBehaviour::ActivateTouch() { TouchManager::Release("tutorial"); }
+void BaseBuilderModeFtuxBehaviour::RestTouch() { TouchManager::Hold("tutorial", Hud()); }
 
 // Time
 

@@ -60,6 +60,8 @@ protected:
     static void SpawnGearAtTile(const std::vector<Global::FTUXData::FtuxTileData>& tileDatas);
     // At the end of a demonstration.
     static void ActivateTouch();
+    // Until a later step lets the child go on.
+    static void RestTouch();
 
     static Ref<BuilderMode> Layout();
     static Ref<GameUIController> Hud();

@@ -1,7 +1,6 @@
 #include "game/scene/tutorial/BaseTapTrayFtuxBehaviour.h"
 
 #include "core/extensions/FixedMap.h"
-#include "core/touch/TouchManager.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/VOController.h"
@@ -101,7 +100,7 @@ void BaseTapTrayFtuxBehaviour::OnNewTrayTapped()
     Hud()->GetTrayTabsController()->StopHint();
     StopTimer(m_TapHintWaitTimer);
     ShowOnlyNewTab();
-    TouchManager::SetHandlingTouches(false);
+    RestTouch();
     if (const char* const line = LINES.at(TrayToUnlock()).m_Open)
     {
         VOController::StopAllVoiceOvers();

@@ -3,7 +3,6 @@
 #include "audio/AudioManager.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/FixedMap.h"
-#include "core/touch/TouchManager.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
@@ -20,6 +19,7 @@
 #include "game/builder/hints/MissingTrackHint.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
+#include "game/stunts/gears/GearSpawner.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
@@ -50,7 +50,7 @@ void BaseTrackDragFtuxBehaviour::Initialize()
     Super::Initialize();
     StopShakeHints();
     StopDragHint();
-    TouchManager::SetHandlingTouches(false);
+    RestTouch();
     m_FtuxTileDatas = Global::FTUXData::GetFtuxTileDataByFtuxType(FtuxType());
     m_TileIndexToGhostModeGridObjects.clear();
     Layout()->GetGearController()->m_OnCollectionSequenceDone.AddOnce(this, &BaseTrackDragFtuxBehaviour::OnGearCollectionDone);
@@ -78,7 +78,7 @@ void BaseTrackDragFtuxBehaviour::EndFtuxBehaviour()
 Routine BaseTrackDragFtuxBehaviour::SpawnGhostModeGridObjects()
 {
     constexpr float GEAR_FALLS = 1.5f, POST_GEAR_SPAWN_WAIT_TIME = 1, GHOST_DELAY = 0.15f, FIRST_SHAKE = 1.5f;
-    TouchManager::SetHandlingTouches(false);
+    RestTouch();
     float pause = POST_GEAR_SPAWN_WAIT_TIME;
     if (DropsGear())
     {
@@ -285,7 +285,9 @@ void ThirdPlaceTrackBehaviour::OnTracksCompleted()
     StopShakeHints();
     VOController::StopAllVoiceOvers();
     VOController::PlayVoiceOver(LINE);
-    TouchManager::SetHandlingTouches(false);
+    RestTouch();
+    // The train brings a bag, which wants to be tapped.
+    Layout()->GetGearSpawner()->m_OnGearMet.Add(this, [](auto&&...) { ActivateTouch(); });
     LockTabs();
     Hud()->GetTrayController()->CloseTray();
     CallAfter(m_WaitTimer, VOController::GetClipLength(LINE) / 4, [this] { OnTrackCompletedPostVO(); });
@@ -305,7 +307,7 @@ void ThirdPlaceTrackBehaviour::OnGearCollectionDone()
     tabs->LockTabPanels(eGridObjectType::NONE);
     tabs->UnlockTabPanel(eGridObjectType::TRAIN);
     tabs->RefreshTabPanels();
-    TouchManager::SetHandlingTouches(false);
+    RestTouch();
     CallAfter(m_WaitTimer, ENGINE_LANDS_IN_TRAY, [this] { SpawnUnlockedTrain(); });
 }
 

@@ -153,7 +153,7 @@ bool TreasurePayoff::CancelChestIntro()
 void TreasurePayoff::StartPayoff(Ref<Treasure> chest)
 {
     m_Treasure = chest;
-    TouchManager::SetHandlingTouches(false);
+    TouchManager::Hold("chest", this);
     Gears()->CountGear();
     // The layout itself is not saved in the room.
     GearCount::Save();
@@ -268,11 +268,10 @@ void TreasurePayoff::Finish()
     {
         // The bag comes to the board, and nobody may touch anything before it is there.
         ToolProvider::GetGameUIController()->TriggerPayoffUI(true);
-        TouchManager::SetHandlingTouches(false);
         return Gears()->StartPayoffSequence();
     }
     Panel()->SlideOut();
-    TouchManager::SetHandlingTouches(true);
+    TouchManager::Release("chest");
     ARController::Instance()->GetARUIController()->OnPayoffDone();
     m_OnPayoffDone.Raise();
 }
