@@ -298,7 +298,7 @@ def stage():
           f"What stands around a thing that is shown large. {MADE}")
 
 
-def showcase(name, kind, place, scale=None, collection=None, changes=None, **more):
+def showcase(name, kind, place, scale=None, changes=None, **more):
     around, to_stage = f"../{name}Stage", f"../../../{name}:{kind}"
     swipe = {"m_OnSwipeMoveEvent": [f"{to_stage}.OnSwipeMove"], "m_OnSwipeEvent": [f"{to_stage}.OnSwipe"]}
     return [
@@ -306,7 +306,6 @@ def showcase(name, kind, place, scale=None, collection=None, changes=None, **mor
                      "m_ButtonCollider": f"{around}/Edge/Close:BoxCollider", "m_ShowcaseLight": f"{around}/Light",
                      # A finger across half the screen turns it half around; let go, it runs out within a second.
                      "m_SwipeSpeedFactor": 1, "m_MomentumDeceleration": 20, "m_MomentumMin": -15, "m_MomentumMax": 15,
-                     **({"m_Collection": collection, "m_SwipeHint": "../Swipe"} if collection else {}),
                      **more}, position=place, scale=scale),
         thing(f"{name}Stage", template="Prefabs/Collection/Stage", override={"./Fader/Swipe:SwipeComponent": swipe, **(changes or {})})]
 
@@ -410,9 +409,9 @@ def collection(heights):
                   children=[thing("Top", position=[0, 500, 0]), thing("Bottom", position=[0, -500, 0])]),
             thing("Places"),
             thing("Worlds", {"type": "ScrollData", "m_SortComponentList": False}, children=[entry(engine, height) for engine, height in heights.items()])])
-    showcases = [*showcase("Trains", "CollectionTrainShowcase", [0, -350, 0], 0.87, collection="../.."),
-                 *showcase("Toys", "CollectionToyShowcase", [0, -384, -200], collection="../.."),
-                 *showcase("Tracks", "CollectionTrackAndStuntsShowcase", [0, 0, 0], collection="../..", m_BuilderModeHandler="../Board", changes={
+    showcases = [*showcase("Trains", "CollectionTrainShowcase", [0, -350, 0], 0.87, m_SwipeHint="../Swipe"),
+                 *showcase("Toys", "CollectionToyShowcase", [0, -384, -200], m_SwipeHint="../Swipe"),
+                 *showcase("Tracks", "CollectionTrackAndStuntsShowcase", [0, 0, 0], m_SwipeHint="../Swipe", m_BuilderModeHandler="../Board", changes={
                      "./Light:Light": {"m_Softness": 0.035, "m_Mask": ["-UI", "-GUI", "-Shelves"]}, "./Smoke": {"layer": "GUI", "position": [0, 0, -300]}})]
     board = thing("Board", {"type": "CollectionBuilderModeHandler", "m_CollectionBuildeModePresets": "./Layouts", "m_ShowCaseCamera": "./Camera", "m_ShowcaseAudioListener": "./Camera"},
                   children=[thing("Camera", {"type": "Camera", "m_FieldOfView": 37, "m_Near": 0.5, "m_Far": 60, "m_Depth": 14, "m_Clear": "DEPTH",

@@ -84,7 +84,7 @@ private:
     std::vector<std::pair<Ref<TouchHandler>, int>> m_TouchesToRemove;
     std::vector<Ref<TouchHandler>> m_AllowedTouchHandlers;
     std::map<int, std::vector<sTouchHit>> m_PreviousTouchHits;
-    Holds m_Holds;
+    Holds<> m_Holds;
 };
 
 // Holds them as long as it is there itself.

@@ -129,7 +129,6 @@ void Collection::OpenBag()
     if (bag->IsOpened())
         return SetBackKey(&Collection::OnButtonFired);
     TouchManager::Hold("bag", this);
-    FlowManager::Instance()->SetOnBackButtonPressed({});
     bag->SimulateTap();
     m_SimulateTapTimer.Start();
 }

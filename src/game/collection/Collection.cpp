@@ -113,7 +113,7 @@ std::vector<Ref<ShelfScrollerDataItem>> Collection::Shelves() const
     return shelves;
 }
 
-void Collection::SetBackKey(void (Collection::*handler)()) { FlowManager::Instance()->SetOnBackButtonPressed(Bind(this, handler)); }
+void Collection::SetBackKey(void (Collection::*handler)()) { FlowManager::HoldBackKey("collection", this, Bind(this, handler)); }
 void Collection::ShowHubButton() { Marketing::ShowHubButton(GameConstants::HUB_BUTTON_COLLECTION_LOCATION); }
 
 void Collection::OnViewLoaded(const Parameters& parameters)
@@ -156,7 +156,7 @@ void Collection::OnFocusLost()
     Super::OnFocusLost();
     m_TouchblockerForScroll->Owner()->SetActive(true);
     AdjustScrollTouchBlockerPosition(false);
-    FlowManager::Instance()->SetOnBackButtonPressed({});
+    FlowManager::ReleaseBackKey("collection");
 }
 
 void Collection::AdjustScrollTouchBlockerPosition(bool hasFocus)
@@ -248,7 +248,6 @@ void Collection::OnButtonFired()
         return;
     if (m_Payoff)
         m_Payoff->Reset();
-    flow->SetOnBackButtonPressed({});
 
     const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
     const bool isFromMenu = m_FromKey.empty() || IsComingFrom(GameConstants::MAIN_MENU_SCENE_KEY);

@@ -331,7 +331,7 @@ void BuilderView::OnModeSwitch(eGameMode gameMode)
         back = [camera = m_BuilderMode->GetBuilderCamera()] { camera->ReturnToBuildMode(); };
     else if (const Ref<ReturnPanel> panel = m_GameUIController->GetReturnPanel())
         back = [panel] { panel->BackButtonPressed(); };
-    FlowManager::Instance()->SetOnBackButtonPressed(std::move(back));
+    FlowManager::HoldBackKey("game", this, std::move(back));
 }
 
 // Other screens above this one
@@ -341,8 +341,7 @@ void BuilderView::LoseFocus(const Parameters& parameters)
     Super::LoseFocus(parameters);
     m_PreviousEars = ToolProvider::CurrentAudioListenerType();
     ToolProvider::SetAudioListener(eAudioListenerType::GUI_CAMERA);
-    m_PreviousBackAction = FlowManager::Instance()->OnBackButtonPressed();
-    FlowManager::Instance()->SetOnBackButtonPressed({});
+    FlowManager::HoldBackKey("other screen", this, {});
 }
 
 void BuilderView::OnFocusLost()
@@ -360,7 +359,7 @@ void BuilderView::OnFocusLost()
 void BuilderView::OnFocusGain()
 {
     Super::OnFocusGain();
-    FlowManager::Instance()->SetOnBackButtonPressed(std::exchange(m_PreviousBackAction, {}));
+    FlowManager::ReleaseBackKey("other screen");
     const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode();
     current->GetGearSpawner()->UpdateGearSpawnTimes();
     current->GetTrainController()->SetTargetSpeedWithUIUpdate(m_SpeedOnFocusLost);
@@ -453,7 +452,6 @@ void BuilderView::CloseView(const Parameters& parameters)
         saves->Save(GameConstants::LAST_SAVED_BUILDER_ID, m_BuilderMode->ID());
         saves->Save(GameConstants::LAST_SAVED_BUILDER_COMPLETED, true);
     }
-    FlowManager::Instance()->SetOnBackButtonPressed({});
     Super::CloseView(parameters);
 }
 

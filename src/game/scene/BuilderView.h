@@ -85,7 +85,6 @@ private:
     Timer m_TrainNavigationSFXTimer;
     // While another screen lies above this one.
     float m_SpeedOnFocusLost = 0;
-    std::function<void()> m_PreviousBackAction;
     eAudioListenerType m_PreviousEars = eAudioListenerType::NONE;
 };
 }

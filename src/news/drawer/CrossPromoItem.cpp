@@ -107,19 +107,11 @@ void CrossPromoItem::ShowGate(const CrossPromoAppData& app)
         AgeGateTelemetry::AddProperty(key, value);
     m_AgeGateDurationTracker.Begin();
     AgeGateTelemetry::OpenExitGate();
-    if (const Ref<FlowManager> flow = FlowManager::Instance(); flow && flow->OnBackButtonPressed())
-    {
-        m_SavedAndroidBackButtonPressed = flow->OnBackButtonPressed();
-        flow->SetOnBackButtonPressed({});
-    }
+    FlowManager::HoldBackKey("drawer's gate", this, {});
     gate.ShowAgeGate();
 }
 
-void CrossPromoItem::GiveBackKeyBack()
-{
-    if (m_SavedAndroidBackButtonPressed && !FlowManager::IsInstanceNull())
-        FlowManager::Instance()->SetOnBackButtonPressed(std::exchange(m_SavedAndroidBackButtonPressed, nullptr));
-}
+void CrossPromoItem::GiveBackKeyBack() { FlowManager::ReleaseBackKey("drawer's gate"); }
 
 void CrossPromoItem::AgeGateSucceeded()
 {

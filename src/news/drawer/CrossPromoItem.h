@@ -71,8 +71,7 @@ private:
     Ref<ScrollDataItem> m_ParentScrollDataItem;
     Held<Texture> m_AgeGateImage;
     std::string m_StoreKey;
-    // How long the gate is open, and what the back key did before.
+    // How long the gate is open.
     DurationTracker m_AgeGateDurationTracker;
-    std::function<void()> m_SavedAndroidBackButtonPressed;
 };
 }

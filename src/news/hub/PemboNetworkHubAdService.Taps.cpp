@@ -112,10 +112,8 @@ void PemboNetworkHubAdService::EndCard()
     m_MorePemboAdService.ButtonTapped.Clear();
     m_MorePemboAdService.AdDismissed.Clear();
     m_ShownAd = nullptr;
-    if (!m_AgeGate)
-        return;
-    m_AgeGate->KeepBackKey();
-    FlowManager::Instance()->TriggerAction(FlowManager::FLOW_ACTION_CLOSE);
+    if (m_AgeGate)
+        FlowManager::Instance()->TriggerAction(FlowManager::FLOW_ACTION_CLOSE);
 }
 
 void PemboNetworkHubAdService::OnInterstitialAdDismissed()

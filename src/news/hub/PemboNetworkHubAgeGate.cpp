@@ -33,27 +33,21 @@ void PemboNetworkHubAgeGate::Show(const CachedAd& ad)
     AgeGateTelemetry::OpenExitGate();
     m_DurationTracker.Begin();
     gate.ShowAgeGate();
-
-    const Ref<FlowManager> flow = FlowManager::Instance();
-    m_SavedAndroidBackButtonPressed = flow->OnBackButtonPressed();
-    // Touches of the game rest, and the back key with them, unless it is told to work.
-    flow->SetOnBackButtonPressed([flow] { flow->OnAppleTVBackButton(); }, true);
 }
 
 void PemboNetworkHubAgeGate::OnOpened()
 {
     TouchManager::Hold("exit gate", this);
+    // It rests with them, unless it is told to work.
+    FlowManager::HoldBackKey("exit gate", this, Bind(FlowManager::Instance(), &FlowManager::OnAppleTVBackButton), true);
     SetHubCameraEnabled(false);
 }
-
-void PemboNetworkHubAgeGate::KeepBackKey() { m_SavedAndroidBackButtonPressed = FlowManager::Instance()->OnBackButtonPressed(); }
 
 void PemboNetworkHubAgeGate::OnClosed(AgeGate::eResult result)
 {
     const Held<PemboNetworkHubAgeGate> kept = Ref(this);
     TouchManager::Release("exit gate");
-    if (!FlowManager::IsInstanceNull())
-        FlowManager::Instance()->SetOnBackButtonPressed(std::exchange(m_SavedAndroidBackButtonPressed, nullptr));
+    FlowManager::ReleaseBackKey("exit gate");
     Closed.Raise(result);
     AgeGateTelemetry::AddProperty("duration", std::to_string(std::int64_t(m_DurationTracker.End())));
     AgeGateTelemetry::AddProperty("close_reason", std::string(NameOf(result)));

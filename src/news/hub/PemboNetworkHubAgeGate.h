@@ -17,8 +17,6 @@ public:
 
     // The icon that was tapped is part of the question.
     void Show(const CachedAd& ad);
-    // The card is gone: when the gate closes, the back key stays as it is now.
-    void KeepBackKey();
 
 private:
     void OnOpened();
@@ -26,6 +24,5 @@ private:
     static void SetHubCameraEnabled(bool isEnabled);
 
     DurationTracker m_DurationTracker;
-    std::function<void()> m_SavedAndroidBackButtonPressed;
 };
 }

@@ -133,7 +133,7 @@ void PemboNetworkHubMorePembo::Show(const CachedAdRef& ad)
     if (m_UIMorePemboHeader)
         m_UIMorePemboHeader->SetLocalizedHeader();
     OnAdDisplayed.Raise();
-    TakeBackKey();
+    FlowManager::HoldBackKey("hub", this, Bind(this, &PemboNetworkHubMorePembo::OnBackButtonPressed));
     PemboNetworkHubAdService::OnAgeGateSuccess().AddOnce(this, &PemboNetworkHubMorePembo::OnAgeGateSuccess);
     const Ref<AudioManager> sounds = AudioManager::Instance();
     m_AudioManagerFocusChange = sounds->ShouldHandleFocusChange();
@@ -195,24 +195,6 @@ void PemboNetworkHubMorePembo::ShowGame()
     m_Camera->SetClear(eClear::DEPTH);
 }
 
-void PemboNetworkHubMorePembo::TakeBackKey()
-{
-    if (FlowManager::IsInstanceNull())
-        return;
-    const Ref<FlowManager> flow = FlowManager::Instance();
-    m_SavedAndroidBackButtonCallback = flow->OnBackButtonPressed();
-    flow->SetOnBackButtonPressed(Bind(this, &PemboNetworkHubMorePembo::OnBackButtonPressed));
-}
-
-void PemboNetworkHubMorePembo::ReturnBackKey()
-{
-    if (FlowManager::IsInstanceNull() || !Owner()->IsActive())
-        return;
-    const Ref<FlowManager> flow = FlowManager::Instance();
-    const auto screen = flow->CurrentViewNode();
-    flow->SetOnBackButtonPressed(screen && !screen->ExitsOnBack ? m_SavedAndroidBackButtonCallback : nullptr);
-}
-
 // Only while there is a key to close it by.
 void PemboNetworkHubMorePembo::OnBackButtonPressed()
 {
@@ -245,7 +227,7 @@ void PemboNetworkHubMorePembo::OnClosePressed()
     if (m_SkipTimeTracker.IsStarted())
         UserActivity::AddToHubTelemery("video_skipped_after", std::to_string(int(m_SkipTimeTracker.TimeSpent())));
     m_SkipTimeTracker.Stop();
-    ReturnBackKey();
+    FlowManager::ReleaseBackKey("hub");
     ClearCache();
 }
 }

@@ -56,8 +56,6 @@ private:
     void ShowCloseButton();
     void HideGame();
     void ShowGame();
-    void TakeBackKey();
-    void ReturnBackKey();
     void OnBackButtonPressed();
     void OnCloseReleased(Ref<IPUIButton>) { OnClosePressed(); }
     void InternetStatusChange(bool isReachable);
@@ -85,7 +83,6 @@ private:
     Timer m_CloseButtonTimer;
     // Whoever closes a film so soon has skipped it.
     Timer m_SkipTimeTracker;
-    std::function<void()> m_SavedAndroidBackButtonCallback;
     bool m_AudioManagerFocusChange = true;
     bool m_IsShown = false;
 };

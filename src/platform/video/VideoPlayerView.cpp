@@ -178,16 +178,14 @@ void VideoPlayerView::OnEnable()
     m_Player->PlaybackSkipped.AddOnce(this, &VideoPlayerView::OnPlaybackSkipped);
     m_Player->PlaybackStarted.AddOnce(this, &VideoPlayerView::OnPlaybackStarted);
     m_Player->ErrorReceived.AddOnce(this, &VideoPlayerView::OnErrorReceived);
-    m_LastBackHandler = FlowManager::Instance()->OnBackButtonPressed();
-    FlowManager::Instance()->SetOnBackButtonPressed(Bind(this, &VideoPlayerView::Skip));
+    FlowManager::HoldBackKey("film", this, Bind(this, &VideoPlayerView::Skip));
     m_StayAwake.emplace();
 }
 
 void VideoPlayerView::OnDisable()
 {
     m_StayAwake.reset();
-    if (!FlowManager::IsInstanceNull())
-        FlowManager::Instance()->SetOnBackButtonPressed(m_LastBackHandler);
+    FlowManager::ReleaseBackKey("film");
     Super::OnDisable();
 }
 }

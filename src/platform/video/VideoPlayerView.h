@@ -47,7 +47,6 @@ private:
     Ref<Camera> m_Camera;
     bool m_PlayOnViewLoaded = true;
 
-    std::function<void()> m_LastBackHandler;
     // Nobody touches the screen during a film.
     std::optional<StayAwake> m_StayAwake;
     bool m_IsOver = false, m_HasFailed = false, m_HasAskedToGo = false;

@@ -16,17 +16,29 @@ void FlowManager::OnFrame()
         OnAndroidBackButton();
 }
 
+void FlowManager::HoldBackKey(std::string_view reason, Ref<const Object> holder, std::function<void()> handler, bool worksWithoutTouches)
+{
+    if (!IsInstanceNull())
+        Instance()->m_BackKey.Hold(reason, holder, {std::move(handler), worksWithoutTouches});
+}
+
+void FlowManager::ReleaseBackKey(std::string_view reason)
+{
+    if (!IsInstanceNull())
+        Instance()->m_BackKey.Release(reason);
+}
+
 void FlowManager::OnAndroidBackButton()
 {
     // Without a flow file there is nothing to do but leave; while the app starts, it is still to be read.
     if (m_Views.empty() && !m_InitialViewKey.empty())
         return ExitToHomeScreen();
     const auto node = CurrentViewNode();
-    if (!node || !(TouchManager::IsHandlingTouches() || (m_OnBackButtonPressed && m_BackWorksWithoutTouches)))
+    const sBackKey key = m_BackKey.Latest();
+    if (!node || !(TouchManager::IsHandlingTouches() || key.m_WorksWithoutTouches))
         return;
-    // Over a copy: the handler may set another.
-    if (const auto handler = m_OnBackButtonPressed)
-        handler();
+    if (key.m_Handler)
+        key.m_Handler();
     else if (node->ExitsOnBack)
         ShowExitPrompt();
     else

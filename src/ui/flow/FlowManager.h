@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/extensions/Holds.h"
 #include "core/singletons/SingletonComponent.h"
 #include "engine/device/DeviceFacts.h"
 #include "ui/flow/FlowFile.h"
@@ -75,14 +76,16 @@ public:
     void SetOverlayTemplate(Ref<SceneObject> original) { m_OverlayTemplate = original; }
     std::function<void()> OnLoadingScreenShown, OnLoadingScreenHidden;
 
-    // The back key. Without a handler the screen's entry in the flow file decides. Whoever takes the key over keeps the handler
-    // that was there before, and sets it again when he leaves.
-    const std::function<void()>& OnBackButtonPressed() const { return m_OnBackButtonPressed; }
-    // While touches are off the key is, too, unless the handler says otherwise.
-    void SetOnBackButtonPressed(std::function<void()> handler, bool worksWithoutTouches = false)
+    // The back key. Whoever held it last says what it does, until he lets it go or is gone; then the one before him. Without a handler the
+    // screen's entry in the flow file decides. While touches rest the key does, too, unless the holder says otherwise.
+    static void HoldBackKey(std::string_view reason, Ref<const Object> holder, std::function<void()> handler,
+                            bool worksWithoutTouches = false);
+    static void ReleaseBackKey(std::string_view reason);
+    std::function<void()> OnBackButtonPressed() const { return m_BackKey.Latest().m_Handler; }
+    // One more hold, for who has no object that could.
+    void SetOnBackButtonPressed(std::function<void()> handler)
     {
-        m_OnBackButtonPressed = std::move(handler);
-        m_BackWorksWithoutTouches = worksWithoutTouches;
+        handler ? HoldBackKey("handler", this, std::move(handler)) : ReleaseBackKey("handler");
     }
     bool IsAndroidBackButtonEnabled() const { return m_IsAndroidBackButtonEnabled; }
     void SetAndroidBackButtonEnabled(bool isEnabled) { m_IsAndroidBackButtonEnabled = isEnabled; }
@@ -109,6 +112,11 @@ protected:
 private:
     static constexpr float EXIT_DELAY = 0.5f;
 
+    struct sBackKey
+    {
+        std::function<void()> m_Handler;
+        bool m_WorksWithoutTouches = false;
+    };
     struct sQueuedAction
     {
         std::string m_Key;
@@ -183,8 +191,7 @@ private:
     bool m_IsAndroidBackButtonEnabled = true;
     // The frame that the latest change ended in.
     std::uint64_t m_DisplayedAt = 0;
-    std::function<void()> m_OnBackButtonPressed;
-    bool m_BackWorksWithoutTouches = false;
+    Holds<sBackKey> m_BackKey;
 
     OnViewDisplayed m_OnFinishLaunching;
     std::string m_ActionOnLaunch;

@@ -299,11 +299,9 @@ TEST_F(MainMenuTest, NorWhenTheFingerHadNotLainStill)
     Keep({"A"});
     Open();
     Touch("down 0 810 360\nmove 0 823 360\nup 0\nwait 0.2");
-    ASSERT_FALSE(FlowManager::Instance()->IsAndroidBackButtonEnabled()) << "the camera has set off";
-    EXPECT_FALSE(TouchManager::IsHandlingTouches());
+    ASSERT_FALSE(TouchManager::IsHandlingTouches()) << "the camera has set off";
     Touch("tap Settings/Key");
     EXPECT_TRUE(RunUntil(IsInGame, 400));
-    EXPECT_TRUE(FlowManager::Instance()->IsAndroidBackButtonEnabled()) << "the menu went without its last step";
 }
 
 TEST_F(MainMenuTest, OnTheWayToTheCollectionTheSettingsRest)

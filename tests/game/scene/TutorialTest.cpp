@@ -105,6 +105,17 @@ TEST_F(TutorialTest, AnEngineThatIsLostComesBack)
     EXPECT_TRUE(RunUntil([] { return !Trains()->EnginesOnTrackIds().empty(); }, 400));
 }
 
+TEST_F(TutorialTest, TheBackKeyLeadsOutOfARideAlsoAfterThePrize)
+{
+    OpenScreen();
+    const auto isRiding = [] { return Hud() && Hud()->GameMode() == eGameMode::NAVIGATION_MODE && !PlayState::Now().m_IsCameraFlying; };
+    ASSERT_TRUE(FollowHints([&] { return GenericFunctions::IsTrainSkinUnlocked("ChuffoSpooky") && !isRiding(); }));
+    ASSERT_TRUE(FollowHints([&] { return isRiding() && FindOnScreen("Return/Key").has_value(); }));
+    Touch("key BACK\nwait 3");
+    EXPECT_FALSE(m_World->IsQuitting());
+    EXPECT_FALSE(isRiding());
+}
+
 TEST_F(TutorialTest, HandsThatKnowNoReasonAreNeverHeldUp)
 {
     OpenScreen();

@@ -222,6 +222,27 @@ TEST_F(DialogTest, TheBackKeyCanBeTakenOver)
     EXPECT_EQ(ShownView(), "COLLECTION") << "it rests while screens change";
 }
 
+TEST_F(DialogTest, TheBackKeyIsTheLastHoldersWhoIsStillThere)
+{
+    std::string pressed;
+    const auto press = [&]
+    {
+        PressBack();
+        return std::exchange(pressed, {});
+    };
+    const Ref<SceneObject> film = m_World->Create("film");
+    FlowManager::HoldBackKey("room", m_Flow, [&] { pressed += "room"; });
+    FlowManager::HoldBackKey("film", film, [&] { pressed += "film"; });
+    // The room has changed below it.
+    FlowManager::HoldBackKey("room", m_Flow, [&] { pressed += "other room"; });
+    EXPECT_EQ(press(), "film");
+    DestroyNow(film);
+    EXPECT_EQ(press(), "other room");
+    FlowManager::ReleaseBackKey("room");
+    EXPECT_EQ(press(), "");
+    EXPECT_EQ(ShownView(), "DIALOG_PROMPT");
+}
+
 TEST_F(DialogTest, AFingerAndTheBackKeyTogetherAreOneStepBack)
 {
     PressBack();

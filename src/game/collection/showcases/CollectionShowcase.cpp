@@ -8,7 +8,6 @@
 #include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/tables/RunData.h"
-#include "game/collection/Collection.h"
 #include "game/collection/showcases/ShowcaseManager.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "ui/flow/FlowManager.h"
@@ -16,8 +15,8 @@
 
 namespace game
 {
-ENGINE_FIELDS(CollectionShowcase, m_Collection, m_SpawningParticleSystem, m_Fader, m_Button, m_ButtonCollider, m_Beside, m_SwipeHint,
-              m_ShowcaseLight, m_SwipeSpeedFactor, m_MomentumDeceleration, m_MomentumMin, m_MomentumMax, &CollectionShowcase::OnSwipeMove,
+ENGINE_FIELDS(CollectionShowcase, m_SpawningParticleSystem, m_Fader, m_Button, m_ButtonCollider, m_Beside, m_SwipeHint, m_ShowcaseLight,
+              m_SwipeSpeedFactor, m_MomentumDeceleration, m_MomentumMin, m_MomentumMax, &CollectionShowcase::OnSwipeMove,
               &CollectionShowcase::OnSwipe)
 
 PerRun<bool> CollectionShowcase::s_IsShowcasing;
@@ -25,12 +24,6 @@ PerRun<bool> CollectionShowcase::s_IsShowcasing;
 namespace
 {
 constexpr const char *SWIPE_HINT = "COLLECTION_SHOWCASE_HINT_SWIPE", *LEAVE_HINT = "COLLECTION_SHOWCASE_HINT_LEAVE";
-
-void SetBackKey(std::function<void()> handler)
-{
-    if (!FlowManager::IsInstanceNull())
-        FlowManager::Instance()->SetOnBackButtonPressed(std::move(handler));
-}
 }
 
 void CollectionShowcase::OnCreate()
@@ -67,7 +60,7 @@ Routine CollectionShowcase::Run(Ref<SceneObject> spawnedObject)
 void CollectionShowcase::BeginShowcase()
 {
     *s_IsShowcasing = true;
-    SetBackKey(Bind(this, &CollectionShowcase::OnTap));
+    FlowManager::HoldBackKey("showcase", this, Bind(this, &CollectionShowcase::OnTap));
     ShowCloseButton();
     ShowcaseManager::Instance()->OnShowCaseStart();
     m_ShowcaseLight->Owner()->SetActive(true);
@@ -220,12 +213,10 @@ void CollectionShowcase::OnTap()
 
 void CollectionShowcase::GiveBackKeyBack() const
 {
+    FlowManager::ReleaseBackKey("showcase");
+    // Until the game goes on, which holds it by the same name.
     if (IsTutorialStepActive())
-        SetBackKey(GenericFunctions::TriggerApplicationClose);
-    else if (m_Collection)
-        SetBackKey(Bind(m_Collection, &Collection::OnButtonFired));
-    else
-        SetBackKey({});
+        FlowManager::HoldBackKey("game", FlowManager::Instance()->CurrentView(), GenericFunctions::TriggerApplicationClose);
 }
 
 void CollectionShowcase::StopShowcaseRoutine()

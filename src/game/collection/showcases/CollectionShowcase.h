@@ -8,7 +8,6 @@
 namespace game
 {
 class AnimatedHandPathHint;
-class Collection;
 class UIButton;
 
 // Shows one thing of the collection large before the shelves. It comes in a puff of smoke and turns slowly; a finger spins it; the
@@ -65,8 +64,6 @@ private:
     void OnTap();
     void GiveBackKeyBack() const;
 
-    // None in the tutorial.
-    Ref<Collection> m_Collection;
     Ref<ParticleSystem> m_SpawningParticleSystem;
     Ref<MeshRenderer> m_Fader;
     Ref<UIButton> m_Button;

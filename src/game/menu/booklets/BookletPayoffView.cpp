@@ -45,7 +45,7 @@ void BookletPayoffView::OnViewLoaded(const Parameters& parameters)
     MakeBooklet(parameters.Get(PACK_ID_KEY, std::string("SPOOKY_FOREST")), parameters.Get(BOOKLET_LEVEL_KEY, 1));
     Prepare();
     FadeIn();
-    FlowManager::Instance()->SetOnBackButtonPressed(Bind(this, &BookletPayoffView::Hide), true);
+    FlowManager::HoldBackKey("booklet", this, Bind(this, &BookletPayoffView::Hide), true);
 }
 
 void BookletPayoffView::MakeBooklet(const std::string& packId, int level)
@@ -108,7 +108,6 @@ void BookletPayoffView::Hide()
     if (std::exchange(m_IsHiding, true))
         return;
     KillTweens();
-    FlowManager::Instance()->SetOnBackButtonPressed({});
     m_StarParticles->Stop();
     ScaleTo(m_BookletContainer, 0, 1).Ease(eEase::IN_OUT_QUAD);
     MoveTo(m_BookletContainer, m_EndAnchor->Position(), 1).Ease(eEase::IN_OUT_QUAD).OnComplete(this, &BookletPayoffView::FadeOut);

@@ -40,9 +40,6 @@ void PhotoframeView::OnViewLoaded(const Parameters& parameters)
 void PhotoframeView::OnDestroy()
 {
     m_PhotoFrameTweener.Kill();
-    // A link from outside may have led away before the picture was saved.
-    if (!FlowManager::IsInstanceNull())
-        FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
     OnPhotoframeFinish(false);
     m_PhotoTexture = {};
     Super::OnDestroy();
@@ -79,7 +76,7 @@ void PhotoframeView::OnPhotoframeAccept()
     if (!TakePress())
         return;
     // Until the picture is saved there is no way back.
-    FlowManager::Instance()->SetAndroidBackButtonEnabled(false);
+    FlowManager::HoldBackKey("photo", this, [] {});
     AnimateOut();
 }
 
@@ -95,7 +92,7 @@ void PhotoframeView::OnPhotoframeCancel()
 
 void PhotoframeView::TrySavePhoto()
 {
-    FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
+    FlowManager::ReleaseBackKey("photo");
     if (FirstInstallView::HasSufficientDiskSpace())
         return NativeImageManager::Instance()->SaveImageToLibrary(m_PhotoTexture, ScreenShotName());
     m_ShowingMemoryWarningPopup = true;

@@ -95,10 +95,8 @@ void MainMenuView::OnNewGridButtonFired()
 void MainMenuView::TransitionToGameScene(bool isFTUX, Ref<BuilderMode> layout)
 {
     m_IsLeaving = true;
-    TouchManager::Hold("menu", this);
     // Nothing may come between now.
-    if (!FlowManager::IsInstanceNull())
-        FlowManager::Instance()->SetAndroidBackButtonEnabled(false);
+    TouchManager::Hold("menu", this);
     if (GenericFunctions::IsTutorialOver())
     {
         VOController::StopAllVoiceOvers();
@@ -147,7 +145,6 @@ void MainMenuView::StayHere()
     PlayMenuMusic();
     ShowPanels();
     TouchManager::Release("menu");
-    FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
 }
 
 // Camera, table and room go with the layout into the next scene.
@@ -211,7 +208,6 @@ void MainMenuView::OnViewClosed()
     if (!m_IsLeaving)
         PhysicsController::SetPhysicsEnabled(false);
     m_BuilderModeTrayScrollController->SaveBuilderModeData();
-    FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
     if (GenericFunctions::IsTutorialOver())
         *Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION = false;
     Marketing::StopHubButton();

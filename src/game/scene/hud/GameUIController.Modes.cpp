@@ -153,13 +153,13 @@ void GameUIController::GoToARMode()
     layout->GetGearSpawner()->HideGearOnGrid();
     ToolProvider::SetAudioListener(eAudioListenerType::AR_CAMERA);
     m_OnModeSwitch.Raise(eGameMode::AR_MODE);
-    FlowManager::Instance()->SetOnBackButtonPressed(Bind(this, &GameUIController::GoToBuilderModeFromARMode));
+    FlowManager::HoldBackKey("room", this, Bind(this, &GameUIController::GoToBuilderModeFromARMode));
     room->Activate();
 }
 
 void GameUIController::GoToBuilderModeFromARMode()
 {
-    FlowManager::Instance()->SetOnBackButtonPressed({});
+    FlowManager::ReleaseBackKey("room");
     ARController::Instance()->Deactivate();
     const Ref<BuilderMode> layout = Layout();
     const Ref<SceneObject> anchor = layout->Owner()->Parent();

@@ -12,7 +12,6 @@
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/tables/RunData.h"
 #include "game/grid/pieces/Surroundings.h"
-#include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
@@ -69,9 +68,6 @@ void ReturnPanel::BackButtonPressed()
     const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
     if (m_Panel->IsHidden() || ToolProvider::IsCurrentBuilderModeDraggingGridObject() || (painter && painter->IsPainting()))
         return;
-    // Until the next mode sets its own. A press that is refused leaves the key as it is.
-    if (!FlowManager::IsInstanceNull())
-        FlowManager::Instance()->SetOnBackButtonPressed({});
     NotifyObservers(sNotification(RETURN_BUTTON_PRESSED_KEY));
     StopWiggle();
     m_WiggleHintTimer.Stop();

@@ -81,8 +81,6 @@ void ShowcaseUIHandler::PlacePanel()
 void ShowcaseUIHandler::OnDestroy()
 {
     m_Flash.Kill();
-    if (m_IsTakingPicture && !FlowManager::IsInstanceNull())
-        FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
 }
 
 // The show
@@ -179,7 +177,7 @@ void ShowcaseUIHandler::OnScreenshotButtonFired()
                   .Ease(eEase::IN_OUT_EXPO)
                   .Loops(2, eLoop::YOYO)
                   .OnComplete(this, &ShowcaseUIHandler::TakeScreenshot);
-    FlowManager::Instance()->SetAndroidBackButtonEnabled(false);
+    FlowManager::HoldBackKey("photo", this, [] {});
 }
 
 void ShowcaseUIHandler::TakeScreenshot()
@@ -202,7 +200,7 @@ Routine ShowcaseUIHandler::RenderTexture()
             self->AfterRenderTexture();
     };
     co_yield EndOfFrame();
-    FlowManager::Instance()->SetAndroidBackButtonEnabled(true);
+    FlowManager::ReleaseBackKey("photo");
     if (!FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_PHOTOFRAME_POPUP,
                                                 {{"PHOTOFRAME_CALLBACK", onPhotoSeen}, {"PHOTOFRAME_TEXTURE", photo}}))
     {

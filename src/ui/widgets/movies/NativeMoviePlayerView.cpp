@@ -118,14 +118,12 @@ void NativeMoviePlayerView::OnActionFired()
 void NativeMoviePlayerView::OnEnable()
 {
     Super::OnEnable();
-    m_LastBackHandler = FlowManager::Instance()->OnBackButtonPressed();
-    FlowManager::Instance()->SetOnBackButtonPressed(Bind(this, &NativeMoviePlayerView::OnMovieSkipped));
+    FlowManager::HoldBackKey("movie", this, Bind(this, &NativeMoviePlayerView::OnMovieSkipped));
 }
 
 void NativeMoviePlayerView::OnDisable()
 {
-    if (!FlowManager::IsInstanceNull())
-        FlowManager::Instance()->SetOnBackButtonPressed(m_LastBackHandler);
+    FlowManager::ReleaseBackKey("movie");
     Super::OnDisable();
 }
 

@@ -39,7 +39,6 @@ private:
 
     Ref<MovieResource> m_VideoResource;
     std::function<void(std::string)> m_MovieActionCallback;
-    std::function<void()> m_LastBackHandler;
     bool m_SkippedOrCompleted = false;
     // After a pause of the app the film begins anew.
     bool m_RestartMovie = false;
