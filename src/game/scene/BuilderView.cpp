@@ -352,8 +352,7 @@ void BuilderView::OnFocusLost()
         return;
     current->ClearAllDraggedObjects();
     SaveLayout();
-    m_SpeedOnFocusLost = current->GetTrainController()->CurrentSpeed();
-    current->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
+    current->GetTrainController()->Hold("other screen", this);
 }
 
 void BuilderView::OnFocusGain()
@@ -362,7 +361,7 @@ void BuilderView::OnFocusGain()
     FlowManager::ReleaseBackKey("other screen");
     const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode();
     current->GetGearSpawner()->UpdateGearSpawnTimes();
-    current->GetTrainController()->SetTargetSpeedWithUIUpdate(m_SpeedOnFocusLost);
+    current->GetTrainController()->Release("other screen");
     if (const Ref<GearPanel> gears = m_GameUIController->GetGearPanel())
         gears->Initialize();
     ToolProvider::SetAudioListener(m_PreviousEars);

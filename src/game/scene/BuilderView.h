@@ -84,7 +84,6 @@ private:
     // The noise of the trains varies from time to time.
     Timer m_TrainNavigationSFXTimer;
     // While another screen lies above this one.
-    float m_SpeedOnFocusLost = 0;
     eAudioListenerType m_PreviousEars = eAudioListenerType::NONE;
 };
 }

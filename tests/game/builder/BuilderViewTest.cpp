@@ -2,6 +2,7 @@
 
 #include "game/builder/layout/GridLoader.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
+#include "game/scene/gears/GearController.h"
 #include "tests/support/PlayTest.h"
 
 namespace game
@@ -91,6 +92,27 @@ TEST_F(BuilderViewTest, TheMenusCameraFliesIntoTheLayoutThatTheChildHasChosen)
     FlowManager::Instance()->TriggerAction("GO_TO_SETTINGS");
     Run(20);
     EXPECT_EQ(SaveManager::Instance()->Load(GameConstants::LAST_SAVED_BUILDER_ID, ""), "Showcase1") << "next time it comes first";
+}
+
+TEST_F(BuilderViewTest, TrainsWaitForAGearAndForACardWhicheverEndsFirst)
+{
+    Open("Showcase1");
+    const Ref<GearController> gears = Layout()->GetGearController();
+    const std::function<void()> land = [&] { gears->ResetGearController(true); };
+    const std::function<void()> close = [] { FlowManager::Instance()->TriggerAction("CLOSE"); };
+    for (const auto& [first, last] : {std::pair(land, close), std::pair(close, land)})
+    {
+        Go();
+        gears->CountGear();
+        FlowManager::Instance()->TriggerAction("GO_TO_PHOTOFRAME");
+        Run(10);
+        first();
+        Run(10);
+        EXPECT_EQ(Trains()->CurrentSpeed(), 0);
+        last();
+        Run(10);
+        EXPECT_EQ(Trains()->CurrentSpeed(), TrainController::GO_SPEED);
+    }
 }
 
 TEST_F(BuilderViewTest, AnIdThatLeadsOutOfTheFolderOpensANewLayout)

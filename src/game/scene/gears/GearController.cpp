@@ -135,8 +135,9 @@ void GearController::CountGear()
     const Ref<BuilderMode> builderMode = GetBuilderMode();
     GearCount::Add();
     builderMode->SetHasBuilderModeChanged(true);
-    m_SpeedOnCollect = builderMode->GetTrainController()->CurrentSpeed();
-    builderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
+    // In the tutorial the next step lets them go on.
+    if (GenericFunctions::IsTutorialOver())
+        builderMode->GetTrainController()->Hold("gear", this);
 }
 
 // From where the child has seen it on the board.
@@ -237,8 +238,8 @@ void GearController::CollectGearDone()
 void GearController::ResetGearController(bool resetTrainsSpeed)
 {
     const Ref<BuilderMode> builderMode = GetBuilderMode();
-    if (resetTrainsSpeed && GenericFunctions::IsTutorialOver())
-        builderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(m_SpeedOnCollect);
+    if (resetTrainsSpeed)
+        builderMode->GetTrainController()->Release("gear");
     if (FlyingGear())
         FlyingGear()->SetActive(false);
     builderMode->GetGearSpawner()->RestartTimer();

@@ -80,7 +80,6 @@ private:
     void ShowFtuxPayoff();
     void OnFtuxPayoffShowcaseComplete();
 
-    float m_SpeedOnCollect = 0;
     bool m_IsCollecting = false;
 
     Timer m_EndGearToPanelAnimation;

@@ -159,7 +159,7 @@ void GameUIController::Fly(Ref<InterCameraTransitionBehaviour> flight, Ref<Camer
     flying->SetPosition(from->Owner()->Position());
     flying->SetLocalAngles(from->Owner()->LocalAngles());
     m_TransitionCamera->SetFieldOfView(from->FieldOfView());
-    Layout()->GetTrainController()->StopTrainMovement();
+    Layout()->GetTrainController()->StopTrainMovement("flight", this);
     if (!AudioManager::IsInstanceNull() && !AudioManager::Instance()->IsSFXMuted())
         m_TransitionAudioSource->PlayOneShot(AudioManager::GetSFXClip(sound));
     SetCameraTransitioning(true);
@@ -171,6 +171,6 @@ void GameUIController::EndFlight()
 {
     SetCameraTransitioning(false);
     m_TransitionCamera->SetEnabled(false);
-    Layout()->GetTrainController()->ResumeTrainMovement();
+    Layout()->GetTrainController()->ResumeTrainMovement("flight");
 }
 }

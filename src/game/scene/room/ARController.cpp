@@ -209,7 +209,7 @@ void ARController::Activate()
     SoftChange::Begin();
     if (!PemboARCore::IsInstanceNull())
         PemboARCore::Instance()->Resume();
-    Layout()->GetTrainController()->StopTrainMovement();
+    Layout()->GetTrainController()->StopTrainMovement("room", this);
     m_WasSFXMuted = AudioManager::Instance()->IsSFXMuted();
     m_WasMusicMuted = AudioManager::Instance()->IsMusicMuted();
     MuteSounds(true);
@@ -239,7 +239,7 @@ void ARController::Deactivate()
     m_ARToolsController->Deactivate();
     m_ARUIController->OnARDeactivation();
     m_HintTimer.Stop();
-    Layout()->GetTrainController()->ResumeTrainMovement();
+    Layout()->GetTrainController()->ResumeTrainMovement("room");
     InGameTelemetry::OnExitAR();
 }
 

@@ -130,7 +130,7 @@ void ARHitController::Lock()
     if (const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode())
     {
         layout->StartAerialController();
-        layout->GetTrainController()->ResumeTrainMovement();
+        layout->GetTrainController()->ResumeTrainMovement("room");
     }
     SafeInvoke(m_OnLocked);
     OnLocked().Raise();
@@ -144,7 +144,7 @@ void ARHitController::Unlock()
     m_GenericForUnlockedState->SetRotation(m_BuilderModeAnchor->Rotation());
     Hide();
     if (const Ref<BuilderMode> layout = ToolProvider::GetCurrentBuilderMode())
-        layout->GetTrainController()->StopTrainMovement();
+        layout->GetTrainController()->StopTrainMovement("room", this);
     SafeInvoke(m_OnUnlocked);
     OnUnlocked().Raise();
 }

@@ -71,7 +71,7 @@ void TrainController::CleanUp()
 
 void TrainController::OnLateFrame()
 {
-    if (!m_IsFrozen && !PauseManager::IsPaused())
+    if (!Frozen() && !PauseManager::IsPaused())
         m_SpeedController->MoveDrivers(m_TrainsOnTrack, m_CurrentSpeed * FrameTime());
 }
 
@@ -91,6 +91,22 @@ void TrainController::SetTargetSpeed(float speed)
     const eGameMode mode = PlayState::Now().m_Mode;
     if (mode == eGameMode::BUILD_MODE || mode == eGameMode::NAVIGATION_MODE || mode == eGameMode::SHOW_CASE_MODE)
         ManageTrainsMovingSFX();
+}
+
+void TrainController::Hold(std::string_view reason, Ref<const Object> holder)
+{
+    if (!m_Holds.IsHeld())
+        m_SpeedBeforeHold = m_CurrentSpeed;
+    m_Holds.Hold(reason, holder);
+    SetTargetSpeedWithUIUpdate(0);
+}
+
+void TrainController::Release(std::string_view reason)
+{
+    const bool wasHeld = m_Holds.IsHeld();
+    m_Holds.Release(reason);
+    if (wasHeld && !m_Holds.IsHeld())
+        SetTargetSpeedWithUIUpdate(m_SpeedBeforeHold);
 }
 
 void TrainController::ManageTrainsMovingSFX()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/extensions/Holds.h"
 #include "core/notifications/Subject.h"
 #include "game/catalogue/tables/TrainData.h"
 
@@ -40,10 +41,13 @@ public:
     // The lever and whoever else shows the speed hear of it.
     void SetTargetSpeedWithUIUpdate(float speed);
     void SetTargetSpeed(float speed);
-    // Holds everything, whatever the speed: during camera flights, and while the layout is being placed in the room.
-    void StopTrainMovement() { m_IsFrozen = true; }
-    void ResumeTrainMovement() { m_IsFrozen = false; }
-    bool Frozen() const { return m_IsFrozen; }
+    // Trains roll out, and go on as before when nobody holds them any more.
+    void Hold(std::string_view reason, Ref<const Object> holder);
+    void Release(std::string_view reason);
+    // Holds everything where it is, whatever the speed: during camera flights, and while the layout is being placed in the room.
+    void StopTrainMovement(std::string_view reason, Ref<const Object> holder) { m_Freezes.Hold(reason, holder); }
+    void ResumeTrainMovement(std::string_view reason) { m_Freezes.Release(reason); }
+    bool Frozen() const { return m_Freezes.IsHeld(); }
     void ManageTrainsMovingSFX();
 
     // Cars that stand on track.
@@ -93,7 +97,7 @@ private:
 
     Ref<SpeedController> m_SpeedController;
     std::vector<Ref<BasicTrain>> m_TrainsOnTrack, m_TrainsOnGrid;
-    float m_CurrentSpeed = 0;
-    bool m_IsFrozen = false;
+    float m_CurrentSpeed = 0, m_SpeedBeforeHold = 0;
+    Holds<> m_Holds, m_Freezes;
 };
 }
