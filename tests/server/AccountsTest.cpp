@@ -76,6 +76,7 @@ TEST_F(AccountsTest, NobodyCanFillTheServiceOrConfuseIt)
     EXPECT_EQ(fill("a"), 200);
     EXPECT_EQ(fill("b"), 200);
     EXPECT_EQ(fill("c"), 413);
+    EXPECT_EQ(fill("a"), 200) << "what is there can still change";
     EXPECT_EQ(save(ArrayList{1}, R"({"SaveKeys": []})"), 403);
     EXPECT_EQ(save(player, std::string(100000, '[')), 400);
     EXPECT_THAT(ServerLog(), testing::Not(testing::HasSubstr("Traceback")));
