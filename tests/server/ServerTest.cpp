@@ -34,7 +34,8 @@ ServerTest::~ServerTest()
 
 int ServerTest::TryCall(const std::string& command) const
 {
-    return std::system(("cd " + m_Project.string() + " && " + command + " > printed 2>&1").c_str());
+    WriteFile(m_Project / "command", command);
+    return std::system(("cd " + m_Project.string() + " && timeout 300 sh command > printed 2>&1").c_str());
 }
 
 void ServerTest::Serve(const std::string& command)

@@ -17,7 +17,7 @@ protected:
     ServerTest();
     ~ServerTest() override;
 
-    // In the project's folder. What it says is left in "printed".
+    // In the project's folder, and not for ever. What it says is left in "printed".
     int TryCall(const std::string& command) const;
     void Call(const std::string& command) const { ASSERT_EQ(TryCall(command), 0) << command << "\n" << ReadFile(m_Project / "printed"); }
     static bool HasProgram(const std::string& name) { return std::system(("PATH=$PATH:/usr/sbin command -v " + name + " > /dev/null").c_str()) == 0; }
