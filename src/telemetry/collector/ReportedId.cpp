@@ -2,6 +2,7 @@
 
 #include "engine/data/Bytes.h"
 #include "engine/data/Cryptography.h"
+#include "engine/device/DeviceFacts.h"
 #include "persistence/dataserver/CountryCodes.h"
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/saving/SaveManager.h"
@@ -11,13 +12,10 @@ namespace game
 std::string MakeReportedId(const std::string& key, bool mayBeKnownAgain)
 {
     // The last known country is among what was saved.
-    const Ref<SaveManager> saves = SaveManager::Instance();
+    SaveManager::PrewarmInstance();
     if (!mayBeKnownAgain || CountryCodes::IsGdpr(DataServerClient::ClientCountryCode()))
         return MakeGuid();
-    // Only this device has it, so not even who knows all accounts can tell whose reports these are.
-    constexpr const char* KEY = "ReportedPlayer";
-    if (!saves->ContainsKey(KEY))
-        saves->Save(KEY, MakeGuid());
-    return ToHex(Sha256(key + saves->Load(KEY, "")));
+    // The device's identifier never leaves it, so not even who knows all accounts can tell whose reports these are.
+    return ToHex(Sha256(key + DeviceFacts().m_Identifier));
 }
 }
