@@ -91,8 +91,8 @@ void SetDataRoot(const fs::path& root)
     try
     {
         CreateFolder(root);
-        // Others on this machine have nothing to do there.
-        if (isNew)
+        // Others on this machine have nothing to do there. Any other folder of the user may hold more than the game.
+        if (isNew || root == UserDataRoot(root.filename().string()))
             fs::permissions(root, fs::perms::owner_all, ignored);
     }
     catch (const FileError& error)

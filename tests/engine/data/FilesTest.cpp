@@ -134,7 +134,15 @@ TEST_F(FilesTest, TheFolderOfARunGoesWithItUnlessItWasSet)
     ASSERT_EQ(flock(otherGame, LOCK_EX), 0);
     EXPECT_THROW(SetDataRoot(kept), FileError);
     close(otherGame);
+    // As earlier versions have left it.
+    fs::permissions(kept, fs::perms(0755));
     SetDataRoot(kept);
+    EXPECT_EQ(fs::status(kept).permissions(), fs::perms(0755)) << "somebody's own folder";
+    StartAnew();
+    setenv("XDG_DATA_HOME", kept.parent_path().c_str(), true);
+    SetDataRoot(kept);
+    unsetenv("XDG_DATA_HOME");
+    EXPECT_EQ(fs::status(kept).permissions(), fs::perms::owner_all);
     m_World = nullptr;
     DeleteFolder(kept);
 }
