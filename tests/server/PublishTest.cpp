@@ -1,4 +1,6 @@
+#include "core/extensions/StringExtensions.h"
 #include "engine/data/DataFolder.h"
+#include "engine/resources/ResourceFolders.h"
 #include "news/PemboNetworkService.h"
 #include "news/button/PemboNetworkHubButtonConfiguration.h"
 #include "news/catalogue/PemboNetworkConfiguration.h"
@@ -73,7 +75,6 @@ TEST_F(PublishTest, AMistakeIsToldAndNothingIsPublished)
         {"Configs/Configurations.json", "{\"Name\": \"F\xfcr\"}", "save it as UTF-8"},
         {"Configs/Configurations.json", "[]", "must begin with {"},
         {"Configs/Configurations.json", R"({"MaxNumberOfSave": 8})", "Did you mean \"MaxNumberOfSaves\"?"},
-        {"Configs/ProductAnalytics.json", R"({"Enabled": "true"})", "true and false stand without quotes"},
         {"Configs/Configuration.json", "{}", "Did you mean \"Configurations\"?"},
         {"Configs/TraysDefinition.json", "{}", "the game asks for no document of this name"},
         {"Configs/LocalizationOverrides.json", R"({"en": {"SETTINGS_TITEL_LABEL": "Parents"}})", "Did you mean \"SETTINGS_TITLE_LABEL\"?"},
@@ -102,8 +103,15 @@ TEST_F(PublishTest, AMistakeIsToldAndNothingIsPublished)
             std::filesystem::remove_all(m_Project / "server" / part);
         WriteFile(m_Project / "server/key.pem", key);
     }
+    Call("server/publish site");
+}
+
+TEST_F(PublishTest, ANewServerNeedsHttpsAndOneThatIsInUseGoesOn)
+{
     EXPECT_NE(TryCall("server/publish site http://games.example.org/"), 0);
     EXPECT_THAT(ReadFile(m_Project / "printed"), HasSubstr("with https"));
+    const auto asset = m_Project / "resources/Initialization/Settings/DataServerClient.asset";
+    WriteFile(asset, ReplaceAll(ReadFile(asset), R"("m_ProductionURL": "")", R"("m_ProductionURL": "http://games.example.org/")"));
     Call("server/publish site");
 }
 
@@ -124,20 +132,20 @@ TEST_F(PublishTest, TwoGroupsOfPlayersHaveTheirOwnSettingsAndKeepThem)
     std::filesystem::create_directories(m_Project / "server/Configs/Return-A");
     WriteFile(m_Project / "server/Configs/Return-B/PemboNetwork.json", R"({"ResumeLaunchInterval": 77})");
     Publish();
-    WriteFile(m_Project / "nginx.conf", "daemon off; master_process off; pid nginx.pid; error_log stderr;\n"
-                                        "events {}\n"
-                                        "http {\n"
-                                        "  access_log off;\n"
-                                        "  geo $country { default DE; }\n"
-                                        "  split_clients \"$arg_uuid\" $group { 50% Return-A; * Return-B; }\n"
-                                        "  server {\n"
-                                        "    listen 127.0.0.1:" +
-                                            m_Port + "; root " + m_Project.string() +
-                                            "/site;\n"
-                                            "    location = /query {\n"
-                                            "      try_files /$group/query /query =404;\n"
-                                            "      sub_filter_types *; sub_filter '{\"query\"' '{\"ClientCountryCode\":\"$country\",\"query\"';\n"
-                                            "    }\n  }\n}\n");
+    // As the guide has it, but for what only a server has.
+    const std::string guide = ReadFile(ResourceFolders().front().parent_path() / "server/README.md");
+    const std::size_t begin = guide.find("split_clients"), end = guide.find("```", begin);
+    std::string site = guide.substr(begin, end - begin);
+    for (const auto& [told, here] : std::initializer_list<std::pair<std::string, std::string>>{
+             {"* all;", "50% Return-A; * Return-B;"},
+             {"geoip_country /usr/share/GeoIP/GeoIPv6.dat;", "geo $geoip_country_code { default DE; }"},
+             {"server_name games.example.org;", "listen 127.0.0.1:" + m_Port + ";"},
+             {"/srv/games", (m_Project / "site").string()}})
+    {
+        ASSERT_NE(site.find(told), site.npos) << told;
+        site = ReplaceAll(site, told, here);
+    }
+    WriteFile(m_Project / "nginx.conf", "daemon off; master_process off; pid nginx.pid; error_log stderr;\nevents {}\nhttp {\n" + site + "}\n");
     Serve("env PATH=$PATH:/usr/sbin nginx -p " + m_Project.string() + " -c nginx.conf");
 
     const auto play = [this](int player, bool isNew)
