@@ -2,6 +2,8 @@
 #include "persistence/saving/SaveManager.h"
 #include "settings/screen/SettingsInitializer.h"
 #include "settings/texts/PrivacyPolicyConfiguration.h"
+#include "telemetry/collector/ProductAnalyticsConfiguration.h"
+#include "telemetry/collector/ProductAnalyticsWrapper.h"
 #include "tests/support/GameTest.h"
 
 namespace game
@@ -29,7 +31,7 @@ TEST_F(PrivacyPolicyTest, ItSaysWhatIsSentToday)
     EXPECT_FALSE(Says(nothing));
     EXPECT_TRUE(Says(won));
     EXPECT_FALSE(Says("Notes on how the game is used go to its maker"));
-    ReplaceResource("Configs/ProductAnalytics.json", R"({"Enabled": true})");
+    ProductAnalyticsWrapper::Configuration()->LoadFromJsonString(R"({"Enabled": true})");
     EXPECT_TRUE(Says("Notes on how the game is used go to its maker"));
 }
 

@@ -5,7 +5,10 @@
 #include "persistence/dataserver/DataServerClient.h"
 #include "persistence/saving/SaveManager.h"
 #include "settings/screen/SettingsInitializer.h"
+#include "telemetry/collector/InstallAttributionConfiguration.h"
+#include "telemetry/collector/InstallAttributionService.h"
 #include "telemetry/collector/ProductAnalyticsConfiguration.h"
+#include "telemetry/collector/ProductAnalyticsWrapper.h"
 
 #include <sstream>
 
@@ -22,9 +25,7 @@ std::set<std::string, std::less<>> FindFacts()
         facts.insert("server");
     if (SaveManager::Instance()->Load(CloudSaving::CLOUD_SAVING_ACTIVE_SAVE_KEY, false))
         facts.insert("accounts");
-    const Held<ProductAnalyticsConfiguration> reports = MakeAsset<ProductAnalyticsConfiguration>();
-    reports->Load();
-    if (reports->Enabled())
+    if (ProductAnalyticsWrapper::Configuration()->Enabled() || InstallAttributionService::Configuration()->Enabled())
         facts.insert("reports");
     if (!facts.empty())
         facts.insert("online");
