@@ -1,5 +1,6 @@
 #include "telemetry/PemboTelemetryWrapperConfiguration.h"
 
+#include "persistence/configuration/ReadSetting.h"
 #include "telemetry/services/TelemetryServiceManager.h"
 
 namespace game
@@ -22,14 +23,13 @@ const std::vector<std::string>& PemboTelemetryWrapperConfiguration::Defaults::MO
 void PemboTelemetryWrapperConfiguration::LoadFromJsonFile(const JSONFile& document)
 {
     const Hashtable& values = document.Values();
-    const auto read = [&]<class T>(std::string_view key, T otherwise) { return values.TryGetValue<T>(key).value_or(std::move(otherwise)); };
-    IsConsoleEnabled = read("ShowConsoleWindow", false);
-    IsServiceDebuggingEnabled = read("EnableServiceDebug", false);
-    IsServiceLoggingEnabled = read("EnableServiceLogging", false);
-    IsSearchAdAttributesEnabled = read("EnableSearchAdsAttributes", false);
-    AppNameLocalizationKey = read("AppTitleLocalizationKey", std::string(Defaults::APP_NAME_LOCALIZATION_KEY));
-    EmailRecipient = read("EmailRecipient", std::string(Defaults::EMAIL_RECIPIENT));
-    TimerCutoff = int(read("TimerCutoff", double(Defaults::TIMER_CUTOFF)));
+    IsConsoleEnabled = ReadSetting(values, "ShowConsoleWindow", false);
+    IsServiceDebuggingEnabled = ReadSetting(values, "EnableServiceDebug", false);
+    IsServiceLoggingEnabled = ReadSetting(values, "EnableServiceLogging", false);
+    IsSearchAdAttributesEnabled = ReadSetting(values, "EnableSearchAdsAttributes", false);
+    AppNameLocalizationKey = ReadSetting(values, "AppTitleLocalizationKey", Defaults::APP_NAME_LOCALIZATION_KEY);
+    EmailRecipient = ReadSetting(values, "EmailRecipient", Defaults::EMAIL_RECIPIENT);
+    TimerCutoff = int(ReadSetting(values, "TimerCutoff", double(Defaults::TIMER_CUTOFF)));
     // Without a list all of them are active, with an empty one none is.
     ListOfServices = values.GetTexts(LIST_OF_SERVICES);
     TelemetryServiceManager::UpdateActiveServices(ListOfServices, !values.ContainsKey(LIST_OF_SERVICES));

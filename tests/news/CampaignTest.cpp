@@ -200,6 +200,8 @@ TEST_F(CampaignTest, ScreensOfTheDrawerGoOnCountingUnderNewRules)
     EXPECT_TRUE(drawer->FindLocation("Swing")->TrayCanStartOpen());
     EXPECT_EQ(drawer->FindLocation("Swing")->TrayOrientation, CrossPromoLocation::eScreenPosition::TOP);
     EXPECT_EQ(drawer->FindLocation("Swing")->TrayOpenFrequency, 1);
+    EXPECT_EQ(TakeLogged(),
+              std::vector<std::string>{"The setting \"TrayOpenFrequency\" is of another kind than expected, and is left out"});
     EXPECT_FALSE(drawer->FindLocation("Slide"));
 }
 

@@ -1,6 +1,7 @@
 #include "ads/configuration/AdConfig.h"
 
 #include "engine/data/NumberText.h"
+#include "persistence/configuration/ReadSetting.h"
 #include "persistence/saving/SaveManager.h"
 
 namespace game
@@ -68,9 +69,9 @@ AdEntry AdEntry::FromHashtable(const Hashtable& table)
 {
     AdEntry entry;
     for (const auto& [key, field] : FLAGS)
-        entry.*field = table.TryGetValue<bool>(key).value_or(entry.*field);
+        entry.*field = ReadSetting(table, key, entry.*field);
     for (const auto& [key, field] : NUMBERS)
-        entry.*field = table.TryGetValue<int>(key).value_or(entry.*field);
+        entry.*field = ReadSetting(table, key, entry.*field);
     for (const auto& [key, field] : TEXTS)
         if (const JsonValue* const value = table.Find(key))
             entry.*field = value->As<std::string>() ? *value->As<std::string>() : "";

@@ -2,6 +2,7 @@
 
 #include "ads/configuration/AdvertisementAdConfig.h"
 #include "core/log/Depembo.h"
+#include "persistence/configuration/ReadSetting.h"
 #include "persistence/dataserver/DataServerClient.h"
 
 namespace game
@@ -13,25 +14,23 @@ void AdWrapperConfiguration::LoadFromJsonFile(const JSONFile& document)
     const Hashtable& values = document.Values();
     if (values.empty())
         return;
-    const auto flag = [&](const char* key, bool otherwise) { return values.TryGetValue<bool>(key).value_or(otherwise); };
-    const auto number = [&](const char* key, int otherwise) { return values.TryGetValue<int>(key).value_or(otherwise); };
-    m_Enabled = flag("Enabled", false);
-    m_SDKPrimaryID = values.TryGetValue<std::string>("SDKPrimaryID").value_or("");
-    m_SDKSecondaryID = values.TryGetValue<std::string>("SDKSecondaryID").value_or("");
-    m_TestModeEnabled = flag("TestModeEnabled", false);
-    m_PreloadRequired = flag("PreloadRequired", true);
-    m_PreloadOnInitialize = flag("PreloadOnInitialize", false);
-    m_MinutesBeforeFirstAd = number("MinutesBeforeFirstAd", 0);
-    m_SecondsBeforeFirstAdForSession = number("SecondsBeforeFirstAdForSession", 0);
-    m_UseAdvertisementButton = flag("UseAdvertisementButton", false);
-    m_ShowExitGate = flag("ShowExitGate", true);
+    m_Enabled = ReadSetting(values, "Enabled", false);
+    m_SDKPrimaryID = ReadSetting(values, "SDKPrimaryID", "");
+    m_SDKSecondaryID = ReadSetting(values, "SDKSecondaryID", "");
+    m_TestModeEnabled = ReadSetting(values, "TestModeEnabled", false);
+    m_PreloadRequired = ReadSetting(values, "PreloadRequired", true);
+    m_PreloadOnInitialize = ReadSetting(values, "PreloadOnInitialize", false);
+    m_MinutesBeforeFirstAd = ReadSetting(values, "MinutesBeforeFirstAd", 0);
+    m_SecondsBeforeFirstAdForSession = ReadSetting(values, "SecondsBeforeFirstAdForSession", 0);
+    m_UseAdvertisementButton = ReadSetting(values, "UseAdvertisementButton", false);
+    m_ShowExitGate = ReadSetting(values, "ShowExitGate", true);
     // Older documents spell it without the first "t".
-    m_InterstitialsFirstRun = flag("InterstitialsFirstRun", flag("IntersitialsFirstRun", false));
+    m_InterstitialsFirstRun = ReadSetting(values, "InterstitialsFirstRun", ReadSetting(values, "IntersitialsFirstRun", false));
     if (!values.ContainsKey("InterstitialsFirstRun") && values.ContainsKey("IntersitialsFirstRun"))
         Depembo::LogWarning("One of your AdWrapper configs (AppLovin, Chartboost, MoPub, Vungle) is using the old, incorrect spelling of "
                             "'IntersitialsFirstRun'. Please correct it to 'InterstitialsFirstRun'.");
-    m_AdHandlerWaitTime = number("AdHandlerWaitTime", 10);
-    m_AdHandlerCleanupTimer = number("AdHandlerCleanupTimer", 30);
+    m_AdHandlerWaitTime = ReadSetting(values, "AdHandlerWaitTime", 10);
+    m_AdHandlerCleanupTimer = ReadSetting(values, "AdHandlerCleanupTimer", 30);
     LoadLocations(values);
     constexpr std::pair<const char*, std::vector<std::string> AdWrapperConfiguration::*> LISTS[] = {
         {"AlwaysShowLocations", &AdWrapperConfiguration::m_AlwaysShowLocations},

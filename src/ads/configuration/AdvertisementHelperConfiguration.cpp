@@ -2,6 +2,7 @@
 
 #include "core/log/Depembo.h"
 #include "engine/data/Characters.h"
+#include "persistence/configuration/ReadSetting.h"
 #include "settings/gates/PlayerAge.h"
 #include "telemetry/player/PemboNetworkUser.h"
 
@@ -29,8 +30,7 @@ void AdvertisementHelperConfiguration::LoadFromJsonFile(const JSONFile& document
     const Hashtable& values = document.Values();
     if (values.empty())
         return;
-    const auto read = [&](const char* key, auto& field, auto otherwise)
-    { field = values.TryGetValue<std::remove_cvref_t<decltype(field)>>(key).value_or(otherwise); };
+    const auto read = [&](const char* key, auto& field, auto otherwise) { field = ReadSetting(values, key, otherwise); };
     read("Enabled", m_Enabled, false);
     LoadIntervals(values);
     read("AdvertisementWarningEnabled", m_AdvertisementWarningEnabled, false);
@@ -68,7 +68,7 @@ void AdvertisementHelperConfiguration::LoadIntervals(const Hashtable& values)
     const auto after = steps.upper_bound(LaunchCount());
     if (after != steps.begin())
         m_SecondsBetweenInterstitials = std::prev(after)->second;
-    m_TimedAdInterval = values.TryGetValue<int>("BaseTimedAdCooldown").value_or(60) + m_SecondsBetweenInterstitials;
+    m_TimedAdInterval = ReadSetting(values, "BaseTimedAdCooldown", 60) + m_SecondsBetweenInterstitials;
 }
 
 void AdvertisementHelperConfiguration::LoadServices(const Hashtable& values)
@@ -81,7 +81,7 @@ void AdvertisementHelperConfiguration::LoadServices(const Hashtable& values)
     }
     else
         m_AdServices = values.FindAs<ArrayList>(KEY) ? CapitalTexts(values, KEY) : std::vector<std::string>{"DEFAULTSERVICE"};
-    m_PriorityType = ToUpper(values.TryGetValue<std::string>("PriorityType").value_or("WATERFALL"));
+    m_PriorityType = ToUpper(ReadSetting(values, "PriorityType", "WATERFALL"));
 }
 
 // Without any, those of the last document stay.

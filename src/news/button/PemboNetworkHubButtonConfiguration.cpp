@@ -5,6 +5,7 @@
 #include "news/catalogue/AppFilter.h"
 #include "news/catalogue/PemboNetworkCreativesConfiguration.h"
 #include "news/catalogue/PemboNetworkDistribution.h"
+#include "persistence/configuration/ReadSetting.h"
 
 namespace game
 {
@@ -15,10 +16,10 @@ using LocationEntry = PemboNetworkHubButtonConfiguration::LocationEntry;
 LocationEntry LocationEntry::FromHashtable(const Hashtable& table)
 {
     LocationEntry entry;
-    entry.AppCycleTimeInSecs = table.TryGetValue<int>("AppCycleTimeInSecs").value_or(entry.AppCycleTimeInSecs);
-    entry.CycleStartDelayInSecs = table.TryGetValue<int>("CycleStartDelayInSecs").value_or(entry.CycleStartDelayInSecs);
-    entry.EnabledForFreeUser = table.TryGetValue<bool>("EnabledForFreeUser").value_or(false);
-    entry.EnabledForPaidUser = table.TryGetValue<bool>("EnabledForPaidUser").value_or(false);
+    entry.AppCycleTimeInSecs = ReadSetting(table, "AppCycleTimeInSecs", entry.AppCycleTimeInSecs);
+    entry.CycleStartDelayInSecs = ReadSetting(table, "CycleStartDelayInSecs", entry.CycleStartDelayInSecs);
+    entry.EnabledForFreeUser = ReadSetting(table, "EnabledForFreeUser", false);
+    entry.EnabledForPaidUser = ReadSetting(table, "EnabledForPaidUser", false);
     entry.ButtonOffsetPercentage = table.GetText("ButtonOffsetPercentage", entry.ButtonOffsetPercentage);
     if (table.FindAs<ArrayList>("ButtonTypes"))
         entry.ButtonTypes = table.GetTexts("ButtonTypes");
@@ -39,10 +40,10 @@ void PemboNetworkHubButtonConfiguration::LoadFromJsonFile(const JSONFile& docume
     const Hashtable& values = document.Values();
     if (values.empty())
         return;
-    m_ShowExitGate = values.TryGetValue<bool>("ShowExitGate").value_or(true);
-    m_UseButtonAgeGate = values.TryGetValue<bool>("UseButtonAgeGate").value_or(false);
-    m_StandardImageResolution = values.TryGetValue<int>("StandardImageResolution").value_or(128);
-    m_FetchFromServerInHours = std::max(1, values.TryGetValue<int>("FetchFromServerInHours").value_or(24));
+    m_ShowExitGate = ReadSetting(values, "ShowExitGate", true);
+    m_UseButtonAgeGate = ReadSetting(values, "UseButtonAgeGate", false);
+    m_StandardImageResolution = ReadSetting(values, "StandardImageResolution", 128);
+    m_FetchFromServerInHours = std::max(1, ReadSetting(values, "FetchFromServerInHours", 24));
     m_CycleType = PemboNetworkHubCycle::CycleType(values.GetText("CycleType"));
     m_Mask = values.GetText("Mask");
     m_Outline = values.GetText("Outline");
@@ -66,15 +67,15 @@ void PemboNetworkHubButtonConfiguration::LoadFromJsonFile(const JSONFile& docume
 void PemboNetworkHubButtonConfiguration::LoadApps(const Hashtable& values)
 {
     m_Apps = values.GetTexts("Apps");
-    if (values.TryGetValue<bool>("ReprioritizeInstalledApps").value_or(true))
+    if (ReadSetting(values, "ReprioritizeInstalledApps", true))
     {
         // Where there are enough others, they are left out.
         const std::size_t others = AppFilter::MoveInstalledAppsBack(m_Apps);
-        if (int(others) >= values.TryGetValue<int>("IconCountToReprioritizeInstalledApps").value_or(5))
+        if (int(others) >= ReadSetting(values, "IconCountToReprioritizeInstalledApps", 5))
             m_Apps.resize(others);
     }
     std::erase_if(m_Apps, [](const std::string& app) { return !PemboNetworkDistributionUtility::IsAppAvailable(app); });
-    if (const int most = values.TryGetValue<int>("MaxNbIconToShow").value_or(0); most != 0)
+    if (const int most = ReadSetting(values, "MaxNbIconToShow", 0); most != 0)
         m_Apps.resize(std::min(m_Apps.size(), std::size_t(std::max(0, most))));
 }
 

@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "news/PemboNetworkService.h"
 #include "news/catalogue/PemboNetworkConfiguration.h"
+#include "persistence/configuration/ReadSetting.h"
 
 #include <numeric>
 
@@ -13,7 +14,7 @@ ConfigURIs::ConfigURIs(const ArrayList& list)
 {
     for (const JsonValue& element : list)
         if (const auto* const creative = element.As<Hashtable>())
-            Creatives.push_back({creative->GetText("URI"), float(creative->TryGetValue<int>("Weight").value_or(100))});
+            Creatives.push_back({creative->GetText("URI"), float(ReadSetting(*creative, "Weight", 100))});
 }
 
 const ConfigURIs::CreativeInfo* ConfigURIs::GetRandomWeightedIndex() const

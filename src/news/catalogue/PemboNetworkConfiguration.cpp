@@ -1,6 +1,7 @@
 #include "news/catalogue/PemboNetworkConfiguration.h"
 
 #include "news/PemboNetworkInitializer.h"
+#include "persistence/configuration/ReadSetting.h"
 
 namespace game
 {
@@ -39,10 +40,10 @@ void PemboNetworkConfiguration::LoadFromJsonFile(const JSONFile& document)
     const Hashtable& values = document.Values();
     if (values.empty())
         return;
-    m_Enabled = values.TryGetValue<bool>("Enabled").value_or(true);
+    m_Enabled = ReadSetting(values, "Enabled", true);
     m_ProviderToken = values.GetText("ProviderToken", PROVIDER_TOKEN);
     m_BaseUri = values.GetText("BaseURI", BASE_URI);
-    m_ResumeLaunchInterval = values.TryGetValue<double>("ResumeLaunchInterval").value_or(RESUME_LAUNCH_INTERVAL);
+    m_ResumeLaunchInterval = ReadSetting(values, "ResumeLaunchInterval", RESUME_LAUNCH_INTERVAL);
 
     *s_IsLoaded = true;
     if (const auto* const packages = values.FindAs<Hashtable>("PackageIdMap"))

@@ -1,6 +1,7 @@
 #include "news/catalogue/PemboNetworkCreativesConfiguration.h"
 
 #include "core/extensions/StringExtensions.h"
+#include "persistence/configuration/ReadSetting.h"
 #include "persistence/dataserver/DataServerClient.h"
 
 namespace game
@@ -76,10 +77,10 @@ PemboNetworkCreativesConfiguration::AppMetadata PemboNetworkCreativesConfigurati
     app.BannerURIInfo = UrisIn(table, "BannerURI");
     app.LogoURIInfo = UrisIn(table, "LogoURI");
     app.ScreenshotURIInfo = UrisIn(table, "ScreenshotURI");
-    app.CheckUserInterest = table.TryGetValue<bool>("CheckUserInterest").value_or(false);
+    app.CheckUserInterest = ReadSetting(table, "CheckUserInterest", false);
     app.StoreKey = table.GetText("StoreKey");
     app.EndCardText = table.GetText("EndCardText");
-    app.HidePemboBranding = table.TryGetValue<bool>("HidePemboBranding").value_or(false);
+    app.HidePemboBranding = ReadSetting(table, "HidePemboBranding", false);
     app.AppNameLine1 = table.GetText("AppNameLine1");
     app.AppNameLine2 = table.GetText("AppNameLine2");
     app.Url = table.GetText("Url");

@@ -1,6 +1,7 @@
 #include "news/drawer/CrossPromoConfiguration.h"
 
 #include "news/catalogue/AppFilter.h"
+#include "persistence/configuration/ReadSetting.h"
 #include "persistence/saving/SaveManager.h"
 
 namespace game
@@ -16,7 +17,7 @@ void CrossPromoAppData::CalculateWeightedCreative()
 CrossPromoRules CrossPromoRules::FromHashtable(const Hashtable& values)
 {
     CrossPromoRules rules;
-    const auto read = [&values]<class T>(const char* key, T& value) { value = values.TryGetValue<T>(key).value_or(value); };
+    const auto read = [&values]<class T>(const char* key, T& value) { value = ReadSetting(values, key, value); };
     read("Enabled", rules.Enabled);
     read("SkipLandingPage", rules.SkipLandingPage);
     read("ShowAgeGate", rules.ShowAgeGate);

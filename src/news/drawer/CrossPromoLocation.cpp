@@ -1,10 +1,12 @@
 #include "news/drawer/CrossPromoLocation.h"
 
+#include "persistence/configuration/ReadSetting.h"
+
 namespace game
 {
 CrossPromoLocation::CrossPromoLocation(const Hashtable& jsonData)
 {
-    const auto read = [&jsonData]<class T>(const char* key, T& value) { value = jsonData.TryGetValue<T>(key).value_or(value); };
+    const auto read = [&jsonData]<class T>(const char* key, T& value) { value = ReadSetting(jsonData, key, value); };
     read("Enabled", Enabled);
     read("SkipUntilSessionCount", SkipUntilSessionCount);
     read("FrequencyCountType", FrequencyCountType);

@@ -15,4 +15,8 @@ T ReadSetting(const Hashtable& values, std::string_view key, T otherwise)
         Depembo::LogWarning("The setting \"" + std::string(key) + "\" is of another kind than expected, and is left out");
     return otherwise;
 }
+inline std::string ReadSetting(const Hashtable& values, std::string_view key, const char* otherwise)
+{
+    return ReadSetting(values, key, std::string(otherwise));
+}
 }

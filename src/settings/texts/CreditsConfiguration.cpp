@@ -1,5 +1,7 @@
 #include "settings/texts/CreditsConfiguration.h"
 
+#include "persistence/configuration/ReadSetting.h"
+
 namespace game
 {
 ENGINE_FIELDS(CreditsConfiguration)
@@ -28,7 +30,7 @@ std::string CreditsConfiguration::Parse(const ArrayList& nodes)
         if (!node)
             continue;
         const ArrayList* const children = FindList(*node, "Children");
-        if (const std::string name = node->TryGetValue<std::string>("Name").value_or(""); !name.empty())
+        if (const std::string name = ReadSetting(*node, "Name", ""); !name.empty())
             text += name + (children && !children->empty() ? "\n\n" : "\n");
         for (const std::string& entry : node->GetTexts("Entries"))
             text += entry + "\n";

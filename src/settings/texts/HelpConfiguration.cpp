@@ -1,6 +1,7 @@
 #include "settings/texts/HelpConfiguration.h"
 
 #include "core/log/Depembo.h"
+#include "persistence/configuration/ReadSetting.h"
 
 namespace game
 {
@@ -15,8 +16,8 @@ void HelpConfiguration::LoadFromJsonFile(const JSONFile& document)
     const JsonValue* const pairs = values.Find("HowToPlay");
     for (const JsonValue& value : pairs && pairs->As<ArrayList>() ? *pairs->As<ArrayList>() : ArrayList())
         if (const Hashtable* const entry = value.As<Hashtable>())
-            Add({.Question = entry->TryGetValue<std::string>("Question").value_or(""),
-                 .Answer = entry->TryGetValue<std::string>("Answer").value_or(""),
+            Add({.Question = ReadSetting(*entry, "Question", ""),
+                 .Answer = ReadSetting(*entry, "Answer", ""),
                  .Platforms = entry->GetTexts("Platforms")});
 }
 

@@ -1,5 +1,7 @@
 #include "telemetry/collector/ProductAnalyticsConfiguration.h"
 
+#include "persistence/configuration/ReadSetting.h"
+
 namespace game
 {
 ENGINE_FIELDS(ProductAnalyticsConfiguration)
@@ -22,18 +24,16 @@ void ProductAnalyticsConfiguration::LoadFromJsonFile(const JSONFile& document)
     const Hashtable& values = document.Values();
     if (values.empty())
         return;
-    const auto flag = [&](std::string_view key, bool otherwise) { return values.TryGetValue<bool>(key).value_or(otherwise); };
-    const auto text = [&](std::string_view key) { return values.TryGetValue<std::string>(key).value_or(""); };
-    m_Enabled = flag("Enabled", false);
-    m_ApiKey = text("ApiKey");
-    m_InternalDevApiKey = text("InternalDevApiKey");
-    m_DebugLogging = flag("DebugLogging", false);
-    m_TrackSessionEvents = flag("TrackSession", false);
-    m_TelemetryEnabled = flag("TelemetryEnabled", false);
-    m_UseID = flag("UseID", true);
+    m_Enabled = ReadSetting(values, "Enabled", false);
+    m_ApiKey = ReadSetting(values, "ApiKey", "");
+    m_InternalDevApiKey = ReadSetting(values, "InternalDevApiKey", "");
+    m_DebugLogging = ReadSetting(values, "DebugLogging", false);
+    m_TrackSessionEvents = ReadSetting(values, "TrackSession", false);
+    m_TelemetryEnabled = ReadSetting(values, "TelemetryEnabled", false);
+    m_UseID = ReadSetting(values, "UseID", true);
     m_TelemetryWhitelist = values.GetTexts("TelemetryWhitelist");
     m_TelemetryBlacklist = values.GetTexts("TelemetryBlacklist");
-    m_ServerUrlOverride = text("ServerUrlOverride");
+    m_ServerUrlOverride = ReadSetting(values, "ServerUrlOverride", "");
 
     const JsonValue* const member = values.Find("TrackingOptions");
     if (const Hashtable* const options = member ? member->As<Hashtable>() : nullptr)

@@ -2,6 +2,7 @@
 
 #include "news/catalogue/AppFilter.h"
 #include "news/catalogue/PemboNetworkDistribution.h"
+#include "persistence/configuration/ReadSetting.h"
 #include "persistence/saving/SaveManager.h"
 
 namespace game
@@ -15,8 +16,8 @@ void PemboNetworkHubCampaignConfiguration::LoadFromJsonFile(const JSONFile& docu
     const Hashtable& values = document.Values();
     if (values.empty())
         return;
-    m_RePrioritizeInstalledApps = values.TryGetValue<bool>("ReprioritizeInstalledApps").value_or(true);
-    m_ShowInstalledApps = values.TryGetValue<bool>("ShowInstalledApps").value_or(false);
+    m_RePrioritizeInstalledApps = ReadSetting(values, "ReprioritizeInstalledApps", true);
+    m_ShowInstalledApps = ReadSetting(values, "ShowInstalledApps", false);
     m_Locations.clear();
     // A campaign may be named after a game, and follows its rules then.
     if (const auto* const campaigns = values.FindAs<Hashtable>("Campaigns"))
@@ -31,8 +32,8 @@ HubCampaignRef PemboNetworkHubCampaignConfiguration::ReadCampaign(const std::str
     campaign->Type = name;
     campaign->Locations = table.GetTexts("Locations");
     campaign->m_CycleType = PemboNetworkHubCycle::CycleType(table.GetText("CycleType", "ResumeCycle"));
-    campaign->MaxNbIconToShow = table.TryGetValue<int>("MaxNbIconToShow").value_or(0);
-    campaign->SuppressExitGate = table.TryGetValue<bool>("SuppressExitGateOnSuccess").value_or(true);
+    campaign->MaxNbIconToShow = ReadSetting(table, "MaxNbIconToShow", 0);
+    campaign->SuppressExitGate = ReadSetting(table, "SuppressExitGateOnSuccess", true);
     if (table.ContainsKey("Apps"))
         campaign->Apps = table.FindAs<ArrayList>("Apps") ? table.GetTexts("Apps") : std::vector<std::string>{"Default"};
     AppFilter::FilterApps(campaign->Apps, m_ShowInstalledApps, m_RePrioritizeInstalledApps);
