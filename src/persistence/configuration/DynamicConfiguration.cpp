@@ -90,7 +90,9 @@ void DynamicConfiguration::OnDataServerResponse(const DataServerRequest& request
         return StandIn(request.ErrorType());
     }
     m_IsAnswered = true;
-    SetLocation(eLocation::DataServer);
+    // Without a server the package has answered.
+    if (DataServerClient::HasServer())
+        SetLocation(eLocation::DataServer);
     Reload(request.ProcessedJSONFile());
     ServerResponseReceived.Raise(this);
 }
