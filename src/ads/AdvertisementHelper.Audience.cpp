@@ -13,9 +13,6 @@ namespace game
 {
 namespace
 {
-constexpr const char *BIRTHYEAR = "BIRTHYEAR", *UNDERAGE = "UNDERAGE", *WARNING_FREQUENCY = "AdvertisementWarningFrequency";
-constexpr const char* LAST_COUNTRY_INITIALIZED = "_LastCountryInitialized";
-
 // Places are saved by their names. Those that are named after events have names that others may use, too.
 std::string AttemptKey(const std::string& location)
 {
@@ -93,8 +90,8 @@ void AdvertisementHelper::CheckCountryChange(const std::string& newCountry)
     if (!IsUnknownCountryCode(before) && before != newCountry)
     {
         ResetAttemptCount();
-        for (const char* key : {BIRTHYEAR, UNDERAGE, WARNING_FREQUENCY})
-            saves->Remove(key);
+        PlayerAge::Forget();
+        saves->Remove("AdvertisementWarningFrequency");
     }
     saves->Save(LAST_COUNTRY_INITIALIZED, newCountry);
 }

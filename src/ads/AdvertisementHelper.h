@@ -3,6 +3,7 @@
 #include "ads/AdRequest.h"
 #include "ads/configuration/AdvertisementHelperConfiguration.h"
 #include "ads/services/AdService.h"
+#include "persistence/saving/UserPreferences.h"
 
 #include <deque>
 
@@ -19,8 +20,9 @@ class AdvertisementHelper
 public:
     static constexpr const char* ADS_SHOWN_TODAY_COUNT = "AdsShownTodayCount";
     // The parents' switch.
-    static constexpr const char* PROMO_TOGGLE_KEY = "AdvertisementPromoKey";
+    static constexpr const char* PROMO_TOGGLE_KEY = UserPreferences::ADVERTISEMENTS_ENABLED_KEY;
     static constexpr const char* PASSED_AGEGATE_KEY = "PASSED_ADVERTISEMENT_AGEGATE";
+    static constexpr const char* LAST_COUNTRY_INITIALIZED = "_LastCountryInitialized";
 
     // Asked before each; the game sets its own rule. At first it answers yes.
     static std::function<bool()>& CanShowAdvertisements();

@@ -2,6 +2,7 @@
 
 #include "persistence/saving/SaveManager.h"
 #include "settings/gates/AgeGateBuilder.h"
+#include "settings/gates/PlayerAge.h"
 #include "ui/dialogs/DialogBuilder.h"
 #include "ui/flow/FlowManager.h"
 
@@ -12,8 +13,6 @@ ENGINE_FIELDS(AdvertisementWarningView, m_NextSceneActionKey, m_SceneLoadingMode
 namespace
 {
 PerRun<Event<>> s_OnDidPassAdWarningView;
-
-bool IsBirthYearKnown() { return SaveManager::Instance()->ContainsKey("BIRTHYEAR"); }
 }
 
 Event<>& AdvertisementWarningView::OnDidPassAdWarningView() { return *s_OnDidPassAdWarningView; }
@@ -27,7 +26,7 @@ void AdvertisementWarningView::OnViewOpened()
         return LeadOn();
     if (action == eWarningViewAction::MESSAGE_BOX || action == eWarningViewAction::MESSAGE_BOX_AGE_GATE)
         return ShowAdvertisementMessageBox(action);
-    if (AdvertisementHelper::IsAdvertisementMixedAudienceGateEnabledByCountry() && !IsBirthYearKnown())
+    if (AdvertisementHelper::IsAdvertisementMixedAudienceGateEnabledByCountry() && !PlayerAge::IsKnown())
         return ShowAdvertisementAgeGate();
     if (AdvertisementHelper::IsUnderage())
         return ShowPlainMessageBox();
@@ -45,7 +44,7 @@ void AdvertisementWarningView::ShowAdvertisementMessageBox(eWarningViewAction vi
     dialog.Closed().Add(this,
                         [this, viewAction]
                         {
-                            const bool isAsking = viewAction == eWarningViewAction::MESSAGE_BOX_AGE_GATE && !IsBirthYearKnown();
+                            const bool isAsking = viewAction == eWarningViewAction::MESSAGE_BOX_AGE_GATE && !PlayerAge::IsKnown();
                             Start(GoOn(isAsking ? &AdvertisementWarningView::ShowAdvertisementAgeGate : &AdvertisementWarningView::LeadOn));
                         });
     dialog.ShowDialog();
@@ -75,7 +74,7 @@ void AdvertisementWarningView::OnAgeGateClosed(AgeGate::eResult result)
         SaveManager::Instance()->Save(AdvertisementHelper::PASSED_AGEGATE_KEY, isPassed);
     if (!isPassed && AdvertisementHelper::ShouldExitOnAgeGateFailure())
         return World::Current().Quit();
-    const bool isAdult = IsBirthYearKnown() && !AdvertisementHelper::IsUnderage();
+    const bool isAdult = PlayerAge::IsKnown() && !AdvertisementHelper::IsUnderage();
     const bool isTold = isPassed && AdvertisementHelper::ShouldShowMessageBoxAfterAgeGate() && !isAdult;
     Start(GoOn(isTold ? &AdvertisementWarningView::ShowPlainMessageBox : &AdvertisementWarningView::LeadOn));
 }

@@ -52,7 +52,7 @@ Ref<SceneObject> MakeFrom(const char* path, Ref<SceneObject> parent = {})
 bool MayShowAdvertisements()
 {
     return !ConfigurationManager::Instance()->GetBoolValue("RemoveAdvertisementOnAgeGateFail", false) ||
-           SaveManager::Instance()->Load("PASSED_ADVERTISEMENT_AGEGATE", false);
+           SaveManager::Instance()->Load(AdvertisementHelper::PASSED_AGEGATE_KEY, false);
 }
 }
 

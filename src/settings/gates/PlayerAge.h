@@ -10,5 +10,9 @@ struct PlayerAge
     // So is everybody whose year of birth isn't known.
     static bool IsUnderage();
     static void UpdateUnderageStatus();
+
+    static bool IsKnown();
+    static void SaveYearOfBirth(int year);
+    static void Forget();
 };
 }

@@ -22,7 +22,7 @@ namespace game
 {
 namespace
 {
-constexpr const char *IS_SOURCE_LOGGED_KEY = "LoggedIdentifySource", *IS_TOKEN_SENT_KEY = "AttributionTokenSent";
+constexpr const char* IS_SOURCE_LOGGED_KEY = "LoggedIdentifySource";
 constexpr const char* UNKNOWN = "Unknown";
 
 // This install is the player's first.

@@ -15,6 +15,7 @@ public:
     // is only tried out.
     static constexpr const char* ATTRIBUTION_PATH = "/live/v1/ios-search-ads-attribution";
     static constexpr const char* DEVELOPMENT_ATTRIBUTION_PATH = "/dev/v1/ios-search-ads-attribution";
+    static constexpr const char* IS_TOKEN_SENT_KEY = "AttributionTokenSent";
     static constexpr const char* FIRST_LAUNCH_DATE_KEY = "PemboNetworkFirstLaunchDate";
 
     // Only the first start after an installation counts.

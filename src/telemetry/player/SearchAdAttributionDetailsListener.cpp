@@ -20,7 +20,7 @@ constexpr const char* ATTRIBUTION_KEYS[] = {
     "iad-lineitem-name", "iad-org-name",        "iad-country-or-region",  "iad-conversion-type",
 };
 constexpr const char *VERSION_KEY = "iad-attributes-version", *ATTRIBUTION_KEY = "iad-attribution";
-constexpr const char *ARE_DEFAULTS_SET_KEY = "DefaultUserPropertiesSet", *IS_TOKEN_SENT_KEY = "AttributionTokenSent";
+constexpr const char* ARE_DEFAULTS_SET_KEY = "DefaultUserPropertiesSet";
 
 PerRun<bool> s_UserClickOnSearchAd;
 
@@ -43,7 +43,7 @@ void SearchAdAttributionDetailsListener::OnServerResponse(Ref<DynamicConfigurati
 {
     configuration->ServerResponseReceived.Remove(this, &SearchAdAttributionDetailsListener::OnServerResponse);
     const Ref<SaveManager> saves = SaveManager::Instance();
-    if (!IsWanted() || saves->Load(IS_TOKEN_SENT_KEY, false) || saves->Load(ARE_DEFAULTS_SET_KEY, false))
+    if (!IsWanted() || saves->Load(PemboNetworkTelemetry::IS_TOKEN_SENT_KEY, false) || saves->Load(ARE_DEFAULTS_SET_KEY, false))
         return;
     TelemetryParameters unknown;
     for (const char* const key : ATTRIBUTION_KEYS)

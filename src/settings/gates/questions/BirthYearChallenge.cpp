@@ -2,17 +2,10 @@
 
 #include "engine/scene/World.h"
 #include "localization/GetLocalizedText.h"
-#include "persistence/saving/SaveManager.h"
 #include "settings/gates/PlayerAge.h"
 
 namespace game
 {
-void SaveBirthYear(int year)
-{
-    SaveManager::Instance()->Save("BIRTHYEAR", year);
-    PlayerAge::UpdateUnderageStatus();
-}
-
 int CurrentYear() { return engine::ToLocal(engine::UtcNow()).tm_year + 1900; }
 
 BirthYearChallenge::BirthYearChallenge(int adultAge, sAgeLimits limits, bool isForMixedAudience)
@@ -35,7 +28,7 @@ bool BirthYearChallenge::IsValidResponse(const std::string& value)
         return sAgeLimits{m_AdultAge, m_Limits.m_MaxAge}.Accepts(age);
     if (!m_Limits.Accepts(age))
         return false;
-    SaveBirthYear(year);
+    PlayerAge::SaveYearOfBirth(year);
     return true;
 }
 }

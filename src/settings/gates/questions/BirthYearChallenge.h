@@ -12,8 +12,6 @@ struct sAgeLimits
     bool Accepts(int age) const { return m_MinAge <= age && age <= m_MaxAge; }
 };
 
-// Keeps the year in which the player was born, for whoever may not show everything to children.
-void SaveBirthYear(int year);
 int CurrentYear();
 
 // The year in which somebody was born who is old enough.

@@ -1,6 +1,7 @@
 #include "settings/gates/questions/MixedAudienceChallenge.h"
 
 #include "localization/GetLocalizedText.h"
+#include "settings/gates/PlayerAge.h"
 
 namespace game
 {
@@ -17,7 +18,7 @@ AgeGateChallenge::eResponse MixedAudienceChallenge::Attempt(const std::string& v
     const int age = std::stoi(value);
     if (!m_Limits.Accepts(age))
         return eResponse::FAIL;
-    SaveBirthYear(CurrentYear() - age);
+    PlayerAge::SaveYearOfBirth(CurrentYear() - age);
     return eResponse::SUCCESS;
 }
 }
