@@ -72,7 +72,7 @@ void CachedDownloadRequest::Send()
     if (!place)
         return Fail("no picture or film can have this address");
     m_LocalUri = *place;
-    m_DurationTracker.Begin(true);
+    m_DurationTracker.Begin();
     UpdateRunner::UpdateCallback().Add(this, &CachedDownloadRequest::OnFrame);
     m_Request = Http::Send({.m_Url = m_RemoteUri}, this, Bind(this, &CachedDownloadRequest::OnAnswer));
 }
@@ -81,7 +81,7 @@ void CachedDownloadRequest::OnFrame()
 {
     if (m_Request.BytesReceived() == 0)
         return;
-    m_ResponseTime = std::trunc(m_DurationTracker.CurrentTimeElapsed(true) * MILLISECONDS);
+    m_ResponseTime = std::trunc(m_DurationTracker.CurrentTimeElapsed() * MILLISECONDS);
     UpdateRunner::UpdateCallback().Remove(this, &CachedDownloadRequest::OnFrame);
 }
 
@@ -100,7 +100,7 @@ void CachedDownloadRequest::OnAnswer(const HttpRequest& answer)
 
 void CachedDownloadRequest::TakeFigures(const HttpRequest& answer)
 {
-    const double seconds = m_DurationTracker.End(true);
+    const double seconds = m_DurationTracker.End();
     m_KBsDownloaded = std::uint64_t(answer.Body().size() / KB);
     m_DataTransferSpeed = seconds > 0 ? std::trunc(double(m_KBsDownloaded) / seconds) : 0;
     m_DownloadTime = std::trunc(seconds * MILLISECONDS);

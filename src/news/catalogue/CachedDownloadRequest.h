@@ -59,7 +59,7 @@ private:
     std::filesystem::path m_LocalUri;
     std::string m_DownloadedBytes;
     HttpRequest m_Request;
-    DurationTracker m_DurationTracker;
+    DurationTracker m_DurationTracker{true};
 
     std::string m_Error;
     std::int64_t m_ResponseCode = -1;

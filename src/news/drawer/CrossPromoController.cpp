@@ -148,7 +148,7 @@ void CrossPromoController::Hide(bool hideImmediately, bool hideTrayButton)
 void CrossPromoController::Open(eTelemetryOpenReason reason)
 {
     m_CurrentOpenReason = reason;
-    m_TimeOpen.Begin(true);
+    m_TimeOpen.Begin();
     PemboTelemetry::LogEvent("DisplayCrossPromoDrawer", {{"location", m_CurrentLocationName},
                                                          {"open_reason", std::string(NameOf(reason))},
                                                          {"nb_icon_displayed", std::to_string(CountActiveItems())}});
@@ -158,7 +158,7 @@ void CrossPromoController::Open(eTelemetryOpenReason reason)
 void CrossPromoController::ReportClosing(eTelemetryCloseReason reason) const
 {
     PemboTelemetry::LogEvent("CloseCrossPromoDrawer", {{"location", m_CurrentLocationName},
-                                                       {"duration", std::to_string(std::lround(m_TimeOpen.CurrentTimeElapsed(true)))},
+                                                       {"duration", std::to_string(std::lround(m_TimeOpen.CurrentTimeElapsed()))},
                                                        {"open_reason", std::string(NameOf(m_CurrentOpenReason))},
                                                        {"close_reason", std::string(NameOf(reason))},
                                                        {"nb_icon_displayed", std::to_string(CountActiveItems())},

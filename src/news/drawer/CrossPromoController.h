@@ -118,7 +118,7 @@ private:
     float m_InitialScrollItemPadding = 0;
 
     eTelemetryOpenReason m_CurrentOpenReason = eTelemetryOpenReason::automatic;
-    DurationTracker m_TimeOpen;
+    DurationTracker m_TimeOpen{true};
     std::vector<std::string> m_CurrentAppNamesTapped;
 };
 }

@@ -5,6 +5,7 @@
 #include "news/PemboNetworkService.h"
 #include "news/catalogue/CachedDownloadRequest.h"
 #include "telemetry/PemboTelemetry.h"
+#include "telemetry/TelemetryText.h"
 
 namespace game
 {
@@ -120,7 +121,7 @@ void UserActivity::SetCDNAnalytics(Ref<CachedDownloadRequest> request)
     Bag("download_time") = request ? NumberText(request->DownloadTime()) : "0";
     Bag("serving_info") = request ? request->SeverInfo() : "Local";
     Bag("response_time") = request ? NumberText(request->ResponseTime()) : "0";
-    Bag("loaded_from_cache") = !request || request->LoadedFromCache() ? "True" : "False";
+    Bag("loaded_from_cache") = TelemetryText(!request || request->LoadedFromCache());
 }
 
 // Events

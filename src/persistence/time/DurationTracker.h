@@ -4,17 +4,20 @@
 
 namespace game
 {
-// How long something takes, in whole seconds or with their parts. Both ends must be asked for alike.
+// How long something takes, in whole seconds or with their parts.
 class DurationTracker
 {
 public:
-    void Begin(bool unTruncated = false) { m_StartTime = Now(unTruncated); }
-    double CurrentTimeElapsed(bool unTruncated = false) const { return Now(unTruncated) - m_StartTime; }
-    double End(bool unTruncated = false) { return Now(unTruncated) - std::exchange(m_StartTime, 0); }
+    explicit DurationTracker(bool unTruncated = false) : m_UnTruncated(unTruncated) {}
+
+    void Begin() { m_StartTime = Now(); }
+    double CurrentTimeElapsed() const { return Now() - m_StartTime; }
+    double End() { return Now() - std::exchange(m_StartTime, 0); }
 
 private:
-    static double Now(bool unTruncated) { return unTruncated ? Timestamp::GetUnixTimestampUnTruncated() : Timestamp::GetUnixTimestamp(); }
+    double Now() const { return m_UnTruncated ? Timestamp::GetUnixTimestampUnTruncated() : Timestamp::GetUnixTimestamp(); }
 
+    bool m_UnTruncated;
     double m_StartTime = 0;
 };
 }
