@@ -37,6 +37,7 @@ struct sTelemetry
 };
 PerRun<sTelemetry> s_Telemetry;
 
+// Before the program begins, so that no report comes too early.
 const Reports::sTaker& s_Taker = Reports::Taker() = {&PemboTelemetry::LogEvent, &PemboTelemetry::SetUserProperties};
 
 void HandOver(TelemetryService& service, const TelemetryEvent& event)

@@ -6,6 +6,7 @@
 #include "settings/gates/PlayerAge.h"
 #include "settings/gates/questions/MixedAudienceChallenge.h"
 #include "telemetry/PemboTelemetry.h"
+#include "telemetry/TelemetryText.h"
 
 namespace game
 {
@@ -24,7 +25,7 @@ void MixedAudienceAgeGate::OnDestroy()
 {
     m_ValidatedCheckmark = m_Checkmark = {};
     Super::OnDestroy();
-    PemboTelemetry::LogEvent("AgeGate.UserType", {{"result", m_HasSucceededGate ? "True" : "False"}});
+    PemboTelemetry::LogEvent("AgeGate.UserType", {{"result", TelemetryText(m_HasSucceededGate)}});
 }
 
 void MixedAudienceAgeGate::RegisterDelegates()

@@ -4,6 +4,7 @@
 #include "settings/gates/PlayerAge.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/TelemetryEvent.h"
+#include "telemetry/TelemetryText.h"
 
 namespace game
 {
@@ -38,6 +39,6 @@ void TelemetryEvents::LogMixedGateEvents()
 {
     const bool isUnderage = PlayerAge::IsUnderage();
     PemboTelemetry::LogEvent(isUnderage ? "MixedGate.UnderAge" : "MixedGate.OverAge");
-    PemboTelemetry::LogEvent("MixedGate", {{"IsUnderage", isUnderage ? "True" : "False"}});
+    PemboTelemetry::LogEvent("MixedGate", {{"IsUnderage", TelemetryText(isUnderage)}});
 }
 }
