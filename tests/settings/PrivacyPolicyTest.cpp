@@ -2,6 +2,8 @@
 #include "persistence/saving/SaveManager.h"
 #include "settings/screen/SettingsInitializer.h"
 #include "settings/texts/PrivacyPolicyConfiguration.h"
+#include "telemetry/collector/InstallAttributionConfiguration.h"
+#include "telemetry/collector/InstallAttributionService.h"
 #include "telemetry/collector/ProductAnalyticsConfiguration.h"
 #include "telemetry/collector/ProductAnalyticsWrapper.h"
 #include "tests/support/GameTest.h"
@@ -30,9 +32,14 @@ TEST_F(PrivacyPolicyTest, ItSaysWhatIsSentToday)
     SaveManager::Instance()->Save(CloudSaving::CLOUD_SAVING_ACTIVE_SAVE_KEY, true);
     EXPECT_FALSE(Says(nothing));
     EXPECT_TRUE(Says(won));
-    EXPECT_FALSE(Says("Notes on how the game is used go to its maker"));
-    ProductAnalyticsWrapper::Configuration()->LoadFromJsonString(R"({"Enabled": true})");
-    EXPECT_TRUE(Says("Notes on how the game is used go to its maker"));
+    for (const Ref<DynamicConfiguration> reports :
+         std::initializer_list<Ref<DynamicConfiguration>>{ProductAnalyticsWrapper::Configuration(), InstallAttributionService::Configuration()})
+    {
+        EXPECT_FALSE(Says("Notes on how the game is used go to its maker"));
+        reports->LoadFromJsonString(R"({"Enabled": true})");
+        EXPECT_TRUE(Says("Notes on how the game is used go to its maker"));
+        reports->LoadFromJsonString(R"({"Enabled": false})");
+    }
 }
 
 TEST_F(PrivacyPolicyTest, ItNamesWhoAnswersForTheGameOnceTheOwnerHasSaidIt)

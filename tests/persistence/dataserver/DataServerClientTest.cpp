@@ -9,6 +9,7 @@
 #include "engine/net/Uri.h"
 #include "engine/resources/ResourceFolders.h"
 #include "persistence/dataserver/DataServerClientInitializer.h"
+#include "persistence/time/ValidatedTimeConfiguration.h"
 #include "telemetry/ABTest.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/persistence/DataServerTest.h"
@@ -142,6 +143,12 @@ TEST_F(DataServerClientTest, WithoutAnAddressThePackagedDocumentsAreTheAnswers)
     WaitForAnswers(2);
     EXPECT_EQ(m_Answers["Tray"], R"({"Toys":1})");
     EXPECT_EQ(m_Errors, (std::vector{eRequestError::OK, eRequestError::INVALID}));
+
+    ReplaceResource("Configs/ValidatedTime.json", R"({ "RefreshInterval": 5 })");
+    const auto settings = MakeAsset<ValidatedTimeConfiguration>();
+    settings->Load();
+    EXPECT_TRUE(RunUntil([&] { return settings->DidReceiveServerResponse(); }));
+    EXPECT_EQ(settings->Location(), "Local") << "reports would speak of a server";
 }
 
 TEST_F(DataServerClientTest, EachDocumentOfThePackageHasItsAnswer)
