@@ -54,7 +54,7 @@ def own_rails():
         layers.append(f"./{side}")
         parts.append({"name": side, "components": [
             {"type": "MeshRenderer", "m_Materials": ["Materials/Toys/Plain"]},
-            {"type": "MeshExtrusionRenderer", "m_SilhouetteShape": "Models/Track/RailSection"},
+            {"type": "MeshExtrusionRenderer", "m_SilhouetteShape": "Models/Shapes/RailSection"},
             {"type": "TrackMeshData", "m_MeshExtrusionRenderer": ".", "m_MeshScale": [RAIL_WIDTH / SECTION_WIDTH] * 2 + [1],
              "m_TrackOffset": [x / SECTION_WIDTH, -RAIL_WIDTH / 2 / SECTION_WIDTH, 0], "m_MiddleDefiniton": 14}]})
     sleepers = {"name": "Sleepers", "components": [
@@ -112,7 +112,7 @@ def main():
     with open(os.path.join(HERE, "paths.json")) as file:
         ways = json.load(file)
     write("Prefabs/Track/Sleeper", {
-        "components": [{"type": "MeshRenderer", "m_Mesh": "Models/Track/Sleeper", "m_Materials": ["Materials/Toys/Plain"]},
+        "components": [{"type": "MeshRenderer", "m_Mesh": "Models/Shapes/Sleeper", "m_Materials": ["Materials/Toys/Plain"]},
                        {"type": "TrackProp", "m_Lenght": 0.1}]}, "Carries the rails that a path draws by itself. Made by content/track/freedrive.py.")
     own_rails()
     landscape = [track(place, piece, ways) for place, piece in PIECES.items()]

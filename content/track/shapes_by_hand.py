@@ -19,7 +19,7 @@ def save(name, corners, triangles, colour):
     light = [(c / 12.92 if c <= 0.04045 else ((c + 0.055) / 1.055) ** 2.4) for c in (int(colour[i:i + 2], 16) / 255 for i in (0, 2, 4))]
     table = numpy.zeros(len(corners), [("position", "<f4", 3), ("colour", "<u2", 4)])
     table["position"], table["colour"] = corners, [round(65535 * part) for part in (*light, 1)]
-    write_mesh(os.path.join(HERE, f"../../resources/Models/Track/{name}.glb"), table, triangles)
+    write_mesh(os.path.join(HERE, f"../../resources/Models/Shapes/{name}.glb"), table, triangles)
 
 
 def disc(name, radius, sides, colour):

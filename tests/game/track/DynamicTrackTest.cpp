@@ -32,7 +32,7 @@ protected:
         for (const Vector3 corner : corners)
             vertices.push_back({.m_Position = corner});
         // Sections are packaged; this one is lent to the renderer of a copy.
-        const auto section = Load<Mesh>("Models/Track/RailSection");
+        const auto section = Load<Mesh>("Models/Shapes/RailSection");
         section->Set(vertices, triangles);
         const auto renderer = Instantiate(Load<SceneObject>("Prefabs/Track/OwnRails"))->GetBelow<MeshExtrusionRenderer>();
         std::vector<std::string> keys;
