@@ -7,7 +7,6 @@
 #include "game/catalogue/tables/EventData.h"
 #include "game/catalogue/tables/FTUXData.h"
 #include "game/catalogue/tables/GridObjectData.h"
-#include "game/catalogue/tables/Grounds.h"
 #include "game/catalogue/tables/RunData.h"
 #include "game/catalogue/tables/SFXData.h"
 #include "game/catalogue/tables/ThemeHelper.h"

@@ -223,9 +223,8 @@ TEST_P(BuildingTest, TrackOverWaterStandsOnPlanks)
 TEST_P(BuildingTest, EachWorldIsHeardWhereItsGroundLiesAndColoursTheControls)
 {
     Open("101");
-    for (const auto& [ground, brought] : Global::GROUNDS)
+    for (const auto& [ground, pack] : Global::BuilderModeSaveData::TERRAIN_TYPES_TO_PACKS)
     {
-        const std::string_view pack = brought.m_Pack;
         for (int column = 1; column < 5; ++column)
         {
             const std::string id = EnumToAssetName(NameOf(ground));

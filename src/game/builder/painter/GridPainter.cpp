@@ -2,6 +2,7 @@
 
 #include "audio/AudioManager.h"
 #include "audio/LoopingSFXHelper.h"
+#include "core/extensions/FixedMap.h"
 #include "engine/physics/Physics.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/ToolProvider.h"
@@ -23,6 +24,26 @@ ENGINE_FIELDS(GridPainter, m_Collider, m_SourceContainer, m_TouchEffect)
 
 namespace
 {
+// What each ground sounds like under the finger: clips that end in _START, _LOOP and _END. Others are painted silently.
+constexpr auto TERRAIN_CREATION_SFXS = MakeFixedMap<eTerrainType, const char*>({
+    {eTerrainType::WATER, "QVBX_Builder_WaterTile"},
+    {eTerrainType::SHORT_GREEN_GRASS, "QVBX_Builder_GrassTile"},
+    {eTerrainType::LONG_DARK_GRASS, "QVBX_Builder_GrassTile"},
+    {eTerrainType::WHITE_SNOW, "QVBX_Builder_SnowTile"},
+    {eTerrainType::ICE, "QVBX_Builder_IceTile"},
+    {eTerrainType::DEAD_LEAVES, "QVBX_Builder_LeavesTile"},
+    {eTerrainType::GREEN_SWAMP, "QVBX_Builder_SwampTile"},
+    {eTerrainType::WASTELAND, "QVBX_Builder_SandTile"},
+    {eTerrainType::LAVA, "QVBX_Builder_LavaTile"},
+    {eTerrainType::COBBLESTONE, "QVBX_Builder_CobblestoneTile"},
+    {eTerrainType::ASPHALT, "QVBX_Builder_AsphaltTile"},
+    {eTerrainType::SAND, "QVBX_Builder_SandTile"},
+    {eTerrainType::BEACH_WATER, "QVBX_Builder_WaterTile"},
+    {eTerrainType::FANTASY_GRASS, "QVBX_Builder_MagicGrass"},
+    {eTerrainType::MAGICAL_WATER, "QVBX_Builder_MagicWater"},
+    {eTerrainType::CONFETTI_ASPHALT, "QVBX_Builder_ConfettiAsphalt"},
+    {eTerrainType::BOARDWALK, "QVBX_Builder_Boardwalk"},
+});
 constexpr Vector3 FAR_AWAY{-1000, 0, 0};
 
 Ref<TerrainComponent> GroundOf(Ref<GridObject> object) { return object ? object->GetTerrainComponent() : nullptr; }
@@ -236,9 +257,10 @@ bool GridPainter::IsStroke(TouchEvent& touch)
 void GridPainter::PlayPaintingSound()
 {
     const Ref<TerrainComponent> ground = GroundOf(m_PaintedGridObject);
-    if (!ground || !Global::GROUNDS.contains(ground->TerrainType()) || AudioManager::Instance()->IsLoopingSFXPlaying(PAINTER_SFX_LOOP_TAG))
+    if (!ground || !TERRAIN_CREATION_SFXS.contains(ground->TerrainType()) ||
+        AudioManager::Instance()->IsLoopingSFXPlaying(PAINTER_SFX_LOOP_TAG))
         return;
-    const std::string stem = Global::GROUNDS.at(ground->TerrainType()).m_Sound;
+    const std::string stem = TERRAIN_CREATION_SFXS.at(ground->TerrainType());
     LoopingSFXHelper{stem + "_START", stem + "_LOOP", stem + "_END", PAINTER_SFX_LOOP_TAG}.PlayLoopingSFX(true);
 }
 

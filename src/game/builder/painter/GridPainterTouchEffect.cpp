@@ -1,17 +1,39 @@
 #include "game/builder/painter/GridPainterTouchEffect.h"
 
-#include "core/extensions/EnumExtensions.h"
+#include "core/extensions/FixedMap.h"
 #include "engine/render/Camera.h"
-#include "game/catalogue/tables/Grounds.h"
 #include "ui/cameras/CameraManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
 {
-ENGINE_FIELDS(GridPainterTouchEffect, m_TrailRenderer, m_Particles, m_BrushContainer, m_BrushPaitSprite)
+ENGINE_FIELDS(GridPainterTouchEffect, m_TrailRenderer, m_Particles, m_BrushContainer, m_BrushPaitSprite, m_ShortGreenGrassColor,
+              m_LongDarkGrassColor, m_Water_Color, m_WastelandColor, m_LavaColor, m_WhiteSnowColor, m_IceColor, m_DeadLeavesColor,
+              m_GreenSwampColor, m_SandColor, m_BeachWaterColor, m_AsphaltColor, m_CobblestoneColor, m_FantasyGrassColor,
+              m_MagicalWaterColor, m_ConfettiAsphaltColor, m_BoardwalkColor)
 
 namespace
 {
+constexpr std::string_view PARTICLES_FOLDER = "Prefabs/GridPainter/";
+constexpr auto TERRAIN_ID_TO_PARTICLES = MakeFixedMap<std::string_view, std::string_view>({
+    {"Water", "WaterParticles"},
+    {"ShortGreenGrass", "GreenGrassParticles"},
+    {"LongDarkGrass", "LongGrassParticles"},
+    {"WhiteSnow", "WhiteSnowParticles"},
+    {"Ice", "IceParticles"},
+    {"DeadLeaves", "DeadLeavesParticles"},
+    {"GreenSwamp", "GreenSwampParticles"},
+    {"Wasteland", "WastelandParticles"},
+    {"Lava", "LavaParticles"},
+    {"Cobblestone", "CobbleStoneParticles"},
+    {"Asphalt", "AsphaltParticles"},
+    {"Sand", "SandParticles"},
+    {"BeachWater", "BeachWaterParticles"},
+    {"FantasyGrass", "FantasyGrassParticles"},
+    {"MagicalWater", "MagicalWaterParticles"},
+    {"ConfettiAsphalt", "ConfettiAsphaltParticles"},
+    {"Boardwalk", "BoardwalkParticles"},
+});
 constexpr float PAINT_ALPHA = 0.8f;
 // Depths before the camera of the controls.
 constexpr float EFFECT_DEPTH = 10;
@@ -23,27 +45,49 @@ void GridPainterTouchEffect::OnCreate()
     // From now on only this trail changes its colour.
     if (m_TrailRenderer)
         m_TrailRenderer->OwnMaterial();
+    m_TerrainIdToColor = {
+        {"ShortGreenGrass", m_ShortGreenGrassColor},
+        {"LongDarkGrass", m_LongDarkGrassColor},
+        {"Water", m_Water_Color},
+        {"Wasteland", m_WastelandColor},
+        {"Lava", m_LavaColor},
+        {"WhiteSnow", m_WhiteSnowColor},
+        {"Ice", m_IceColor},
+        {"DeadLeaves", m_DeadLeavesColor},
+        {"GreenSwamp", m_GreenSwampColor},
+        {"Sand", m_SandColor},
+        {"BeachWater", m_BeachWaterColor},
+        {"Asphalt", m_AsphaltColor},
+        {"Cobblestone", m_CobblestoneColor},
+        {"FantasyGrass", m_FantasyGrassColor},
+        {"MagicalWater", m_MagicalWaterColor},
+        {"ConfettiAsphalt", m_ConfettiAsphaltColor},
+        {"Boardwalk", m_BoardwalkColor},
+    };
 }
 
 void GridPainterTouchEffect::UpdateEffect(const std::string& newId)
 {
     StopEffect();
-    const auto ground = Global::GROUNDS.find(MemberNamed<eTerrainType>(AssetNameToEnum(newId)));
-    if (ground == Global::GROUNDS.end())
-        return;
-    const Global::sGround& brush = ground->second;
     if (const auto cached = m_CachedParticleSystems.find(newId); cached != m_CachedParticleSystems.end())
         m_Particles = cached->second;
-    else if (const auto original = Load<ParticleSystem>(std::string("Prefabs/GridPainter/") + brush.m_Particles))
+    else if (TERRAIN_ID_TO_PARTICLES.contains(newId))
     {
-        m_Particles = Instantiate(original, Owner());
-        m_Particles->Owner()->SetLocalPosition(PARTICLES_PLACE);
-        m_Particles->Owner()->SetLayerOfAll(Owner()->Layer());
-        m_Particles->StopAndClear();
-        m_CachedParticleSystems[newId] = m_Particles;
+        const auto original = Load<ParticleSystem>(std::string(PARTICLES_FOLDER) + std::string(TERRAIN_ID_TO_PARTICLES.at(newId)));
+        if (original)
+        {
+            m_Particles = Instantiate(original, Owner());
+            m_Particles->Owner()->SetLocalPosition(PARTICLES_PLACE);
+            m_Particles->Owner()->SetLayerOfAll(Owner()->Layer());
+            m_Particles->StopAndClear();
+            m_CachedParticleSystems[newId] = m_Particles;
+        }
     }
 
-    const Colour paint = Colour::Parse(brush.m_Colour)->WithAlpha(PAINT_ALPHA);
+    const auto colour = m_TerrainIdToColor.find(newId);
+    if (colour == m_TerrainIdToColor.end())
+        return;
+    const Colour paint = colour->second.WithAlpha(PAINT_ALPHA);
     if (m_TrailRenderer)
         m_TrailRenderer->OwnMaterial()->SetColour(paint);
     if (m_BrushPaitSprite)

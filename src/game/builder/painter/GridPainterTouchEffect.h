@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Engine.h"
+#include "engine/base/Colour.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/TrailRenderer.h"
 
@@ -32,7 +33,11 @@ private:
     Ref<ParticleSystem> m_Particles;
     Ref<SceneObject> m_BrushContainer;
     Ref<PemboSprite> m_BrushPaitSprite;
+    Colour m_ShortGreenGrassColor, m_LongDarkGrassColor, m_Water_Color, m_WastelandColor, m_LavaColor, m_WhiteSnowColor, m_IceColor,
+        m_DeadLeavesColor, m_GreenSwampColor, m_SandColor, m_BeachWaterColor, m_AsphaltColor, m_CobblestoneColor, m_FantasyGrassColor,
+        m_MagicalWaterColor, m_ConfettiAsphaltColor, m_BoardwalkColor;
 
+    std::map<std::string, Colour, std::less<>> m_TerrainIdToColor;
     std::map<std::string, Ref<ParticleSystem>, std::less<>> m_CachedParticleSystems;
 };
 }

@@ -50,6 +50,26 @@ struct BuilderModeSaveData
         {"MINI_PACK_3", eTerrainType::SHORT_GREEN_GRASS},
         {"MINI_PACK_4", eTerrainType::SHORT_GREEN_GRASS},
     });
+    // The pack that a ground belongs to. Cake, jelly and guides belong to none.
+    static constexpr auto TERRAIN_TYPES_TO_PACKS = MakeFixedMap<eTerrainType, const char*>({
+        {eTerrainType::SHORT_GREEN_GRASS, "COUNTRYSIDE"},
+        {eTerrainType::LONG_DARK_GRASS, "COUNTRYSIDE"},
+        {eTerrainType::WATER, "COUNTRYSIDE"},
+        {eTerrainType::WASTELAND, "JURASSIC_COVE"},
+        {eTerrainType::LAVA, "JURASSIC_COVE"},
+        {eTerrainType::WHITE_SNOW, "WINTER_WONDERLAND"},
+        {eTerrainType::ICE, "WINTER_WONDERLAND"},
+        {eTerrainType::DEAD_LEAVES, "SPOOKY_FOREST"},
+        {eTerrainType::GREEN_SWAMP, "SPOOKY_FOREST"},
+        {eTerrainType::SAND, "AQUA_PARK"},
+        {eTerrainType::BEACH_WATER, "AQUA_PARK"},
+        {eTerrainType::ASPHALT, "CITY_BLOCK"},
+        {eTerrainType::COBBLESTONE, "CITY_BLOCK"},
+        {eTerrainType::FANTASY_GRASS, "MAGICAL_KINGDOM"},
+        {eTerrainType::MAGICAL_WATER, "MAGICAL_KINGDOM"},
+        {eTerrainType::CONFETTI_ASPHALT, "COASTER_CITY"},
+        {eTerrainType::BOARDWALK, "COASTER_CITY"},
+    });
 
     static std::string ShowCaseMapPath();
     static std::string BlueprintMapPath();

@@ -35,7 +35,7 @@ std::string PackOf(GridObject& piece)
     if (piece.GridObjectType() == eGridObjectType::TERRAIN)
     {
         const Ref<TerrainComponent> terrain = piece.GetTerrainComponent();
-        return terrain ? GetValue(Global::GROUNDS, terrain->TerrainType()).m_Pack : "";
+        return terrain ? GetValue(Global::BuilderModeSaveData::TERRAIN_TYPES_TO_PACKS, terrain->TerrainType(), "") : "";
     }
     const auto pack = PackDefinition::Instance()->GetPackForItem(AssetNameToEnum(piece.ObjectID()));
     return pack && pack->Name != STARTER_PACK ? pack->Name : "";
