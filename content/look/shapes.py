@@ -155,10 +155,11 @@ def remove_others(folder):
             os.remove(path)
 
 
-def save(path, reach=0.5, stands=True, least=0.0):
-    """Writes what has been built as one mesh, and clears the table for the next model. Each corner sees at least so much sky."""
+def save(path, reach=0.5, stands=True, least=0.0, digits=9):
+    """Writes what has been built as one mesh, and clears the table for the next model. Each corner sees at least so much sky, in so many
+    digits: the last ones of a large model differ from run to run."""
     positions, normals, colours, regions = corners()
-    sky = [max(share, least) for share in openness(positions, normals, reach, stands)]
+    sky = [round(max(share, least), digits) for share in openness(positions, normals, reach, stands)]
     regions = numpy.pad(numpy.array(regions, numpy.uint8), ((0, 0), (0, 2)))
     write_model(path, positions, normals, numpy.column_stack([colours, sky]), regions)
     clear()

@@ -64,7 +64,7 @@ def planet(radius=1.7):
         stand(lambda r=roof, d=door: cottage(r, d), angle, 0.55)
     for angle, aside, size in ((20, -1.3, 0.34), (200, -1.2, 0.42), (300, -1.35, 0.3)):
         stand(lambda s=size: drum("sand", s, 0.07, (0, 0, 0), bevel=0.03), angle, aside)
-    save(f"{MODELS}/Planet.glb", reach=0.4, stands=False)
+    save(f"{MODELS}/Planet.glb", reach=0.4, stands=False, digits=3)
 
 
 clear()
