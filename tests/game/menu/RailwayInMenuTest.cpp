@@ -96,21 +96,26 @@ TEST_F(RailwayInMenuTest, NorIsOneLostWhenTheChildGoesElsewhere)
     EXPECT_EQ(ToolProvider::GetCurrentBuilderMode()->GetTrainController()->EnginesOnTrackIds().size(), count) << "into the layout";
 }
 
-TEST_F(RailwayInMenuTest, WhoCrashesAgainAndAgainIsNoNuisance)
+// Such as on a ramp to nowhere.
+TEST_F(RailwayInMenuTest, WhereAllRidesEndInACrashTheEnginesRestUntilTheChildComesBack)
 {
     OpenLine(ONE_ENGINE);
     const Ref<BasicTrain> engine = Trains("A")->TrainsOnTrack().front();
-    const auto crash = [&]
-    {
-        const double start = GameTime();
-        engine->CrashTrain();
-        EXPECT_TRUE(RunUntil([&] { return !engine->IsWreck(); }, 600));
-        return GameTime() - start;
-    };
     const Vector3 before = engine->LastSavablePosition();
-    EXPECT_LT(crash(), 7);
-    EXPECT_GT(Vector3::Distance(engine->LastSavablePosition(), before), 3) << "there it would meet the same train in the same stunt";
-    EXPECT_GT(crash(), 15);
+    for (int crashes = 0; crashes < 7; ++crashes)
+    {
+        ASSERT_TRUE(Drives("A")) << "after " << crashes;
+        engine->CrashTrain();
+        ASSERT_TRUE(RunUntil([&] { return !engine->IsWreck(); }, 140));
+        if (crashes == 0)
+            EXPECT_GT(Vector3::Distance(engine->LastSavablePosition(), before), 3) << "there it would meet the same train again";
+    }
+    EXPECT_FALSE(Drives("A"));
+    Tables()->AutoScrollRight();
+    Settle();
+    Tables()->AutoScrollLeft();
+    Settle();
+    EXPECT_TRUE(Drives("A"));
 }
 
 // The child had left them one behind the other, close to the end of their line.

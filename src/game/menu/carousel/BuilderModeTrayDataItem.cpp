@@ -12,6 +12,7 @@
 #include "game/menu/booklets/Booklet.h"
 #include "game/menu/view/MainMenuView.h"
 #include "game/trains/contacts/PhysicsController.h"
+#include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
 
 namespace game
@@ -135,6 +136,8 @@ void BuilderModeTrayDataItem::StartTrains()
     // Stunts and meetings need it.
     PhysicsController::SetPhysicsEnabled(true);
     trains->SetTargetSpeedWithUIUpdate(TrainController::GO_SPEED);
+    m_Crashes = 0;
+    trains->m_OnTrainCrashed.AddOnce(this, &BuilderModeTrayDataItem::OnTrainCrashed);
 }
 
 void BuilderModeTrayDataItem::StopTrains()
@@ -144,6 +147,14 @@ void BuilderModeTrayDataItem::StopTrains()
     PhysicsController::SetPhysicsEnabled(false);
     if (m_BuilderMode)
         m_BuilderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
+}
+
+// Most railways sort themselves out. Where every ride ends in a crash, such as on a ramp to nowhere, the engines come back and rest.
+void BuilderModeTrayDataItem::OnTrainCrashed(Ref<BasicTrain> car)
+{
+    constexpr int PATIENCE = 6;
+    if (m_IsDriving && Cast<Engine>(car) && ++m_Crashes > PATIENCE)
+        car->GetController()->SetTargetSpeedWithUIUpdate(0);
 }
 
 // The table

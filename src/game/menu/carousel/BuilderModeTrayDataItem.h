@@ -5,6 +5,7 @@
 
 namespace game
 {
+class BasicTrain;
 class Booklet;
 class BuilderMode;
 class ColorRampBlendHandler;
@@ -34,7 +35,7 @@ public:
     void GenerateBuilderMode();
     void DestroyBuilderMode();
 
-    // The trains of the layout drive, until they stop or the child takes it along.
+    // The trains of the layout drive, until they stop, have crashed too often, or the child takes it along.
     void StartTrains();
     void StopTrains();
 
@@ -54,6 +55,7 @@ private:
     // Its middle comes to the middle of the table.
     void Attach();
     void GenerateTable();
+    void OnTrainCrashed(Ref<BasicTrain> car);
 
     Ref<SceneObject> m_BuilderModeContainer, m_BookletContainer;
     Ref<Collider> m_BuilderModeCollider, m_BookletCollider;
@@ -64,6 +66,8 @@ private:
     std::string m_AssignedBuilderModeId;
     StartedRoutine m_BuilderModeLoadingRoutine;
     bool m_IsDriving = false;
+    // Since they began to drive.
+    int m_Crashes = 0;
     Ref<game::Booklet> m_Booklet;
     Ref<SceneObject> m_TableTransform;
     Ref<ColorRampBlendHandler> m_TableCarpetColorRampBlendHandler;

@@ -30,15 +30,13 @@ void TrainWreck::DisappearSoon(Ref<GridObjectVehicle> car, Ref<TrainVFXControlle
         else
             car->ComeBack();
     };
-    m_DespawnTimer.Start(IsPlaying() ? DESPAWN_DELAY : std::max(DESPAWN_DELAY, float(m_CalmUntil - GameTime())));
+    m_DespawnTimer.Start();
 }
 
 void TrainWreck::Mend()
 {
-    constexpr double CALM = 20;
     m_DespawnTimer.Stop();
     m_PuffTimer.Stop();
-    m_CalmUntil = GameTime() + CALM;
 }
 
 void TrainWreck::OnFrame()

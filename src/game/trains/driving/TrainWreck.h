@@ -26,7 +26,5 @@ public:
 private:
     Ref<GridObjectVehicle> m_Car;
     Timer m_DespawnTimer{DESPAWN_DELAY}, m_PuffTimer;
-    // Were it back sooner, it would crash again and again, and be a nuisance.
-    double m_CalmUntil = 0;
 };
 }
