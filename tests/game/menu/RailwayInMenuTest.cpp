@@ -118,6 +118,18 @@ TEST_F(RailwayInMenuTest, WhereAllRidesEndInACrashTheEnginesRestUntilTheChildCom
     EXPECT_TRUE(Drives("A"));
 }
 
+TEST_F(RailwayInMenuTest, WhoHasFallenInTheGameIsNotSeenAgain)
+{
+    OpenLine(ONE_ENGINE);
+    Touch("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame));
+    RunFor(3);
+    ToolProvider::GetCurrentBuilderMode()->GetTrainController()->TrainsOnTrack().front()->LoseTrack();
+    Touch("tap Return/Key");
+    ASSERT_TRUE(RunUntil(IsInMenu));
+    EXPECT_EQ(Trains("A")->NumbreEnginOnGrid(), 0);
+}
+
 // The child had left them one behind the other, close to the end of their line.
 TEST_F(RailwayInMenuTest, EnginesThatStandCloseDontRunIntoEachOther)
 {

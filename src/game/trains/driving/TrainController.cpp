@@ -60,7 +60,7 @@ void TrainController::CleanUp()
         if (!object)
             continue;
         const eTrainState state = train->CurrentState();
-        if (!Cast<Engine>(train) || state == eTrainState::CRASHED)
+        if (!Cast<Engine>(train) || train->IsWreck())
             object->DestroyGridObject();
         else if (state == eTrainState::TURN || state == eTrainState::ACTION)
             object->GoHome();
