@@ -118,6 +118,17 @@ TEST_F(RailwayInMenuTest, WhereAllRidesEndInACrashTheEnginesRestUntilTheChildCom
     EXPECT_TRUE(Drives("A"));
 }
 
+TEST_F(RailwayInMenuTest, WhoCrashesInALeapFallsOntoTheBoard)
+{
+    OpenLine(ONE_ENGINE);
+    const Ref<BasicTrain> engine = Trains("A")->TrainsOnTrack().front();
+    const Ref<SceneObject> place = engine->Owner();
+    place->SetLocalPosition(place->LocalPosition() + Vector3{0, 1, 0});
+    engine->CrashTrain();
+    RunFor(3);
+    EXPECT_LT(place->LocalPosition().y, 0.7f);
+}
+
 TEST_F(RailwayInMenuTest, WhoHasFallenInTheGameIsNotSeenAgain)
 {
     OpenLine(ONE_ENGINE);
