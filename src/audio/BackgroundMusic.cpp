@@ -1,23 +1,20 @@
 #include "audio/BackgroundMusic.h"
 
 #include "audio/AudioManager.h"
-
-#include <charconv>
+#include "engine/data/NumberText.h"
 
 namespace game
 {
 namespace
 {
-float ParseNumber(const std::string& text)
+float ParseVolume(const std::string& text)
 {
-    float number = 0;
-    const char* const end = text.data() + text.size();
-    if (const auto [stop, error] = std::from_chars(text.data(), end, number); error != std::errc() || stop != end)
-        throw std::invalid_argument("\"" + text + "\" is no volume: a number such as 0.5 is expected");
-    return number;
+    if (const auto number = ParseNumber(text))
+        return float(*number);
+    throw std::invalid_argument("\"" + text + "\" is no volume: a number such as 0.5 is expected");
 }
 
-float ParseFactor(const std::string& text) { return text.empty() ? 1 : ParseNumber(text); }
+float ParseFactor(const std::string& text) { return text.empty() ? 1 : ParseVolume(text); }
 }
 
 void BackgroundMusic::PlayBackgroundMusic(const std::string& name, float baseVolume, float factor)
@@ -28,7 +25,7 @@ void BackgroundMusic::PlayBackgroundMusic(const std::string& name, float baseVol
 
 void BackgroundMusic::PlayBackgroundMusic(const std::string& name, const std::string& factor)
 {
-    PlayBackgroundMusic(name, VOLUME, ParseNumber(factor));
+    PlayBackgroundMusic(name, VOLUME, ParseVolume(factor));
 }
 
 void BackgroundMusic::PlayTwoBackgroundMusic(const std::string& onceName, const std::string& loopName, float onceVolume, float loopVolume)
@@ -40,7 +37,7 @@ void BackgroundMusic::PlayTwoBackgroundMusic(const std::string& onceName, const 
 void BackgroundMusic::PlayTwoBackgroundMusic(const std::string& onceName, const std::string& loopName, const std::string& onceVolume,
                                              const std::string& loopVolume)
 {
-    PlayTwoBackgroundMusic(onceName, loopName, ParseNumber(onceVolume), ParseNumber(loopVolume));
+    PlayTwoBackgroundMusic(onceName, loopName, ParseVolume(onceVolume), ParseVolume(loopVolume));
 }
 
 void BackgroundMusic::PlayTwoBackgroundMusicPercentAdjust(const std::string& onceName, const std::string& loopName,
