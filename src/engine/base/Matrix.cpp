@@ -1,6 +1,7 @@
 #include "engine/base/Matrix.h"
 
-#include <numbers>
+#include "engine/base/Angles.h"
+
 #include <utility>
 
 namespace engine
@@ -14,7 +15,7 @@ Matrix Matrix::Placed(Vector3 position, Quaternion rotation, Vector3 scale)
 
 Matrix Matrix::Perspective(float angle, float aspect, float near, float far)
 {
-    const float height = 1 / std::tan(angle * std::numbers::pi_v<float> / 360);
+    const float height = 1 / std::tan(ToRadians(angle) / 2);
     const float depth = (far + near) / (far - near);
     return {{height / aspect, 0, 0, 0}, {0, height, 0, 0}, {0, 0, depth, 1}, {0, 0, -near * (depth + 1), 0}};
 }

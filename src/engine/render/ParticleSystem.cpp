@@ -1,5 +1,6 @@
 #include "engine/render/ParticleSystem.h"
 
+#include "engine/base/Angles.h"
 #include "engine/base/Reused.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
@@ -249,7 +250,7 @@ void ParticleSystem::PickPlace(Vector3& position, Vector3& direction)
     case eEmitter::FOUNTAIN:
     {
         // The further out it starts, the more it leans.
-        const float lean = m_Angle * std::numbers::pi_v<float> / 180 * (m_Radius > 0 ? away / m_Radius : std::sqrt(random.Float()));
+        const float lean = ToRadians(m_Angle) * (m_Radius > 0 ? away / m_Radius : std::sqrt(random.Float()));
         position = {away * std::cos(turn), away * std::sin(turn), 0};
         direction = {std::sin(lean) * std::cos(turn), std::sin(lean) * std::sin(turn), std::cos(lean)};
         if (m_Emitter == eEmitter::FOUNTAIN)

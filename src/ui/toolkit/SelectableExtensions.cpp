@@ -1,7 +1,8 @@
 #include "ui/toolkit/SelectableExtensions.h"
 
+#include "engine/base/Angles.h"
+
 #include <cmath>
-#include <numbers>
 
 namespace game
 {
@@ -48,7 +49,7 @@ Ref<Selectable> FindNearest(Ref<Selectable> from, const SelectableExtensions::Se
 float SelectableExtensions::GetSignedAngle(Vector2 from, Vector2 to)
 {
     const float cross = from.x * to.y - from.y * to.x, dot = from.x * to.x + from.y * to.y;
-    const float degrees = std::abs(std::atan2(cross, dot)) * 180 / std::numbers::pi_v<float>;
+    const float degrees = ToDegrees(std::abs(std::atan2(cross, dot)));
     return cross < 0 ? degrees : -degrees;
 }
 

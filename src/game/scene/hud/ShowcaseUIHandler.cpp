@@ -4,6 +4,7 @@
 #include "core/extensions/SceneObjectExtensions.h"
 #include "core/files/ImageManager.h"
 #include "core/time/StoppableRoutine.h"
+#include "engine/base/Angles.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -22,8 +23,6 @@
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
-#include <numbers>
-
 namespace game
 {
 ENGINE_FIELDS(ShowcaseUIHandler, m_ShowcaseButtonPanel, m_ShowcaseButton, m_IPadAnchor, m_IPhoneAnchor, m_ScreenshotButtonPanel,
@@ -34,8 +33,7 @@ namespace
 // A photo of this shape is less wide than most screens, and must not cut off what the child has seen at the sides.
 float FieldOfViewForPhoto(const Camera& camera, float shape)
 {
-    constexpr float HALF_DEGREE = std::numbers::pi_v<float> / 360;
-    return std::atan(std::tan(camera.FieldOfView() * HALF_DEGREE) * std::max(camera.Aspect() / shape, 1.0f)) / HALF_DEGREE;
+    return 2 * ToDegrees(std::atan(std::tan(ToRadians(camera.FieldOfView()) / 2) * std::max(camera.Aspect() / shape, 1.0f)));
 }
 }
 

@@ -1,13 +1,12 @@
 #include "ui/widgets/lists/ScrollItemController.h"
 
+#include "engine/base/Angles.h"
 #include "ui/widgets/lists/ItemContainer.h"
 #include "ui/widgets/lists/MomentumScrollBehaviour.h"
 #include "ui/widgets/lists/OneSlideScrollBehaviour.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/lists/ScrollDataItem.h"
 #include "ui/widgets/lists/ScrollTouchController.h"
-
-#include <numbers>
 
 namespace game
 {
@@ -32,7 +31,7 @@ void ScrollItemController::Initialize(bool force)
     InitBehaviour();
     m_ScrollItemContainersOffset.assign(m_ItemContainers.size(), 0);
     m_ScrollItemReferenceIndex.assign(m_ItemContainers.size(), 0);
-    m_MaxScrollableAngleRatio = std::tan(m_MaxScrollableAngleInDegrees * std::numbers::pi_v<float> / 180);
+    m_MaxScrollableAngleRatio = std::tan(ToRadians(m_MaxScrollableAngleInDegrees));
 }
 
 // The behaviour. Whoever hears of a scroll may give the list another one, so each call keeps it to its end.
