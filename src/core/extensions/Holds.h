@@ -36,10 +36,12 @@ public:
     {
         return std::ranges::any_of(m_Holds, [](const sHold& hold) { return bool(hold.m_Holder); });
     }
-    // That of the latest hold.
-    Value Latest() const
+    // That of the latest hold that counts.
+    template <class Counts>
+    Value Latest(Counts counts) const
     {
-        const auto latest = std::find_if(m_Holds.rbegin(), m_Holds.rend(), [](const sHold& hold) { return bool(hold.m_Holder); });
+        const auto latest =
+            std::find_if(m_Holds.rbegin(), m_Holds.rend(), [&](const sHold& hold) { return hold.m_Holder && counts(hold.m_Value); });
         return latest == m_Holds.rend() ? Value() : latest->m_Value;
     }
     // For messages: "gear, menu".

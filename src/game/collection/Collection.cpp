@@ -146,7 +146,6 @@ void Collection::GainFocus(const Parameters& parameters)
 void Collection::OnFocusGain()
 {
     Super::OnFocusGain();
-    SetBackKey(m_IsPayingOff ? &Collection::OpenBag : &Collection::OnButtonFired);
     if (FlowManager::Instance()->LastActiveViewKey == GameConstants::BOOKLET_PAYOFF_SCENE_KEY)
         OnPayoffDone();
 }
@@ -156,7 +155,6 @@ void Collection::OnFocusLost()
     Super::OnFocusLost();
     m_TouchblockerForScroll->Owner()->SetActive(true);
     AdjustScrollTouchBlockerPosition(false);
-    FlowManager::ReleaseBackKey("collection");
 }
 
 void Collection::AdjustScrollTouchBlockerPosition(bool hasFocus)

@@ -341,7 +341,6 @@ void BuilderView::LoseFocus(const Parameters& parameters)
     Super::LoseFocus(parameters);
     m_PreviousEars = ToolProvider::CurrentAudioListenerType();
     ToolProvider::SetAudioListener(eAudioListenerType::GUI_CAMERA);
-    FlowManager::HoldBackKey("other screen", this, {});
 }
 
 void BuilderView::OnFocusLost()
@@ -358,7 +357,6 @@ void BuilderView::OnFocusLost()
 void BuilderView::OnFocusGain()
 {
     Super::OnFocusGain();
-    FlowManager::ReleaseBackKey("other screen");
     const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode();
     current->GetGearSpawner()->UpdateGearSpawnTimes();
     current->GetTrainController()->Release("other screen");

@@ -107,22 +107,17 @@ void CrossPromoItem::ShowGate(const CrossPromoAppData& app)
         AgeGateTelemetry::AddProperty(key, value);
     m_AgeGateDurationTracker.Begin();
     AgeGateTelemetry::OpenExitGate();
-    FlowManager::HoldBackKey("drawer's gate", this, {});
     gate.ShowAgeGate();
 }
 
-void CrossPromoItem::GiveBackKeyBack() { FlowManager::ReleaseBackKey("drawer's gate"); }
-
 void CrossPromoItem::AgeGateSucceeded()
 {
-    GiveBackKeyBack();
     OpenProductPage(eStoreLoading::OPEN_STORE);
     CrossPromoDrawer::Instance()->ShouldSuppressExitGate();
 }
 
 void CrossPromoItem::OnAgeGateClosed(AgeGate::eResult result)
 {
-    GiveBackKeyBack();
     AgeGateTelemetry::AddProperty("close_reason", std::string(NameOf(result)));
     AgeGateTelemetry::AddProperty("duration", std::to_string(std::int64_t(m_AgeGateDurationTracker.End())));
     AgeGateTelemetry::CloseExitGate();

@@ -63,7 +63,6 @@ private:
     void ShowGate(const CrossPromoAppData& app);
     void AgeGateSucceeded();
     void OnAgeGateClosed(AgeGate::eResult result);
-    void GiveBackKeyBack();
 
     Ref<UIButton> m_Button;
     Ref<Renderer> m_Image, m_Highlight;

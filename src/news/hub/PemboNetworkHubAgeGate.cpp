@@ -37,17 +37,13 @@ void PemboNetworkHubAgeGate::Show(const CachedAd& ad)
 
 void PemboNetworkHubAgeGate::OnOpened()
 {
-    TouchManager::Hold("exit gate", this);
-    // It rests with them, unless it is told to work.
-    FlowManager::HoldBackKey("exit gate", this, Bind(FlowManager::Instance(), &FlowManager::OnAppleTVBackButton), true);
+    TouchManager::Hold("exit gate", FlowManager::Instance()->CurrentView());
     SetHubCameraEnabled(false);
 }
 
 void PemboNetworkHubAgeGate::OnClosed(AgeGate::eResult result)
 {
     const Held<PemboNetworkHubAgeGate> kept = Ref(this);
-    TouchManager::Release("exit gate");
-    FlowManager::ReleaseBackKey("exit gate");
     Closed.Raise(result);
     AgeGateTelemetry::AddProperty("duration", std::to_string(std::int64_t(m_DurationTracker.End())));
     AgeGateTelemetry::AddProperty("close_reason", std::string(NameOf(result)));

@@ -113,6 +113,7 @@ void PemboNetworkHubMorePembo::ClearCache()
 {
     CleanUpViews();
     Owner()->SetActive(false);
+    FlowManager::ReleaseBackKey("hub");
     OnAdDismissed.Raise();
 }
 
@@ -123,7 +124,6 @@ void PemboNetworkHubMorePembo::Show(const CachedAdRef& ad)
     if (ad->Layout.Sections.empty())
         return;
     m_IsShown = true;
-    m_ScreenBelow = FlowManager::IsInstanceNull() ? Ref<View>() : FlowManager::Instance()->CurrentView();
     Owner()->SetActive(true);
     // Not earlier: the card before this one had the name until the end of its frame.
     CameraManager::Instance()->RegisterCamera(HUB_CAMERA_NAME, m_Camera, false);
@@ -198,10 +198,7 @@ void PemboNetworkHubMorePembo::ShowGame()
 // Only while there is a key to close it by.
 void PemboNetworkHubMorePembo::OnBackButtonPressed()
 {
-    // A message that has come over the card goes first.
-    if (m_ScreenBelow && m_ScreenBelow->State() == View::eStateId::FOCUS_LOST)
-        FlowManager::Instance()->OnAppleTVBackButton();
-    else if (m_CloseButton && m_CloseButton->IsActive())
+    if (m_CloseButton && m_CloseButton->IsActive())
         OnClosePressed();
 }
 
@@ -227,7 +224,6 @@ void PemboNetworkHubMorePembo::OnClosePressed()
     if (m_SkipTimeTracker.IsStarted())
         UserActivity::AddToHubTelemery("video_skipped_after", std::to_string(int(m_SkipTimeTracker.TimeSpent())));
     m_SkipTimeTracker.Stop();
-    FlowManager::ReleaseBackKey("hub");
     ClearCache();
 }
 }

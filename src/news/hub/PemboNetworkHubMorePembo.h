@@ -73,7 +73,6 @@ private:
     Ref<PUIImage> m_BlurbHeader;
     Ref<UILocalizedAdText> m_UILocalizedAdText;
 
-    Ref<View> m_ScreenBelow;
     CachedAdRef m_CachedAd;
     std::vector<Ref<MorePemboView>> m_CacheViews;
     // How many parts are to get ready, and are.

@@ -185,7 +185,6 @@ void VideoPlayerView::OnEnable()
 void VideoPlayerView::OnDisable()
 {
     m_StayAwake.reset();
-    FlowManager::ReleaseBackKey("film");
     Super::OnDisable();
 }
 }

@@ -16,10 +16,13 @@ void FlowManager::OnFrame()
         OnAndroidBackButton();
 }
 
-void FlowManager::HoldBackKey(std::string_view reason, Ref<const Object> holder, std::function<void()> handler, bool worksWithoutTouches)
+void FlowManager::HoldBackKey(std::string_view reason, Ref<Object> holder, std::function<void()> handler)
 {
-    if (!IsInstanceNull())
-        Instance()->m_BackKey.Hold(reason, holder, {std::move(handler), worksWithoutTouches});
+    if (IsInstanceNull())
+        return;
+    // A screen may hold it before it is shown.
+    const Ref<View> screen = Cast<View>(holder);
+    Instance()->m_BackKey.Hold(reason, holder, {std::move(handler), screen ? screen : Instance()->CurrentView()});
 }
 
 void FlowManager::ReleaseBackKey(std::string_view reason)
@@ -28,17 +31,23 @@ void FlowManager::ReleaseBackKey(std::string_view reason)
         Instance()->m_BackKey.Release(reason);
 }
 
+std::function<void()> FlowManager::OnBackButtonPressed() const
+{
+    return m_BackKey.Latest([this](const sBackKey& key) { return !key.m_Screen || key.m_Screen == CurrentView(); }).m_Handler;
+}
+
 void FlowManager::OnAndroidBackButton()
 {
     // Without a flow file there is nothing to do but leave; while the app starts, it is still to be read.
     if (m_Views.empty() && !m_InitialViewKey.empty())
         return ExitToHomeScreen();
     const auto node = CurrentViewNode();
-    const sBackKey key = m_BackKey.Latest();
-    if (!node || !(TouchManager::IsHandlingTouches() || key.m_WorksWithoutTouches))
+    // It rests with the touches, but a card can be closed whatever the screen below it waits for.
+    const bool isCard = m_ViewStack.Count() > 1 && !IsBusy();
+    if (!node || !(TouchManager::IsHandlingTouches() || isCard))
         return;
-    if (key.m_Handler)
-        key.m_Handler();
+    if (const std::function<void()> handler = OnBackButtonPressed())
+        handler();
     else if (node->ExitsOnBack)
         ShowExitPrompt();
     else

@@ -76,12 +76,11 @@ public:
     void SetOverlayTemplate(Ref<SceneObject> original) { m_OverlayTemplate = original; }
     std::function<void()> OnLoadingScreenShown, OnLoadingScreenHidden;
 
-    // The back key. Whoever held it last says what it does, until he lets it go or is gone; then the one before him. Without a handler the
-    // screen's entry in the flow file decides. While touches rest the key does, too, unless the holder says otherwise.
-    static void HoldBackKey(std::string_view reason, Ref<const Object> holder, std::function<void()> handler,
-                            bool worksWithoutTouches = false);
+    // The back key. Whoever held it last says what it does, until he lets it go or is gone; then the one before him. Without any the
+    // screen's entry in the flow file decides, as on each screen that comes above that of the holders: they have it again when it closes.
+    static void HoldBackKey(std::string_view reason, Ref<Object> holder, std::function<void()> handler);
     static void ReleaseBackKey(std::string_view reason);
-    std::function<void()> OnBackButtonPressed() const { return m_BackKey.Latest().m_Handler; }
+    std::function<void()> OnBackButtonPressed() const;
     // One more hold, for who has no object that could.
     void SetOnBackButtonPressed(std::function<void()> handler)
     {
@@ -115,7 +114,8 @@ private:
     struct sBackKey
     {
         std::function<void()> m_Handler;
-        bool m_WorksWithoutTouches = false;
+        // What it leads back from.
+        Ref<View> m_Screen;
     };
     struct sQueuedAction
     {

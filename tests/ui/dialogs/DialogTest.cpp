@@ -1,4 +1,5 @@
 #include "core/singletons/CoreServices.h"
+#include "core/touch/TouchManager.h"
 #include "engine/device/Desktop.h"
 #include "engine/input/Input.h"
 #include "engine/net/Network.h"
@@ -237,6 +238,17 @@ TEST_F(DialogTest, TheBackKeyIsTheLastHoldersWhoIsStillThere)
     FlowManager::HoldBackKey("room", m_Flow, [&] { pressed += "other room"; });
     EXPECT_EQ(press(), "film");
     DestroyNow(film);
+    EXPECT_EQ(press(), "other room");
+
+    // A card has its own, whatever the screen below waits for.
+    TouchManager::Hold("gear", m_Flow);
+    EXPECT_EQ(press(), "");
+    m_Flow->ShowExitPrompt();
+    Settle();
+    EXPECT_EQ(ShownView(), "DIALOG_PROMPT");
+    EXPECT_EQ(press(), "");
+    EXPECT_EQ(ShownView(), "MAIN_MENU");
+    TouchManager::Release("gear");
     EXPECT_EQ(press(), "other room");
     FlowManager::ReleaseBackKey("room");
     EXPECT_EQ(press(), "");

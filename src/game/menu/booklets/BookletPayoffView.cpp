@@ -45,7 +45,7 @@ void BookletPayoffView::OnViewLoaded(const Parameters& parameters)
     MakeBooklet(parameters.Get(PACK_ID_KEY, std::string("SPOOKY_FOREST")), parameters.Get(BOOKLET_LEVEL_KEY, 1));
     Prepare();
     FadeIn();
-    FlowManager::HoldBackKey("booklet", this, Bind(this, &BookletPayoffView::Hide), true);
+    FlowManager::HoldBackKey("booklet", this, Bind(this, &BookletPayoffView::Hide));
 }
 
 void BookletPayoffView::MakeBooklet(const std::string& packId, int level)

@@ -271,7 +271,7 @@ void ARUIController::ShowARSecurityWarning()
 
 void ARUIController::OnWarningRead() { StartStoppableRoutine(this, EnterWhenDialogIsClosed()); }
 
-// The game's screen takes back key and ears back first.
+// The game's screen takes its ears back first.
 Routine ARUIController::EnterWhenDialogIsClosed()
 {
     co_yield Until([] { return IsGameSceneOpen() && !FlowManager::Instance()->IsBusy(); });

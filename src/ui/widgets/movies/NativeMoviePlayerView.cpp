@@ -103,7 +103,8 @@ void NativeMoviePlayerView::End(bool isSkipped)
 {
     m_SkippedOrCompleted = true;
     NativeMoviePlayer::LastMovieSkipped() = isSkipped;
-    FlowManager::Instance()->TriggerAction(m_VideoResource->m_OnSkipOrCompleteAction, Parameters().Add(FLOW_SKIPPED_PARAMETER_KEY, isSkipped));
+    FlowManager::Instance()->TriggerAction(m_VideoResource->m_OnSkipOrCompleteAction,
+                                           Parameters().Add(FLOW_SKIPPED_PARAMETER_KEY, isSkipped));
 }
 
 void NativeMoviePlayerView::OnActionFired()
@@ -111,7 +112,8 @@ void NativeMoviePlayerView::OnActionFired()
     if (const auto action = OnActionButtonFire())
         return action();
     if (m_VideoResource)
-        FlowManager::Instance()->TriggerAction(m_VideoResource->m_OnSkipOrCompleteAction, Parameters().Add(FLOW_SKIPPED_PARAMETER_KEY, true));
+        FlowManager::Instance()->TriggerAction(m_VideoResource->m_OnSkipOrCompleteAction,
+                                               Parameters().Add(FLOW_SKIPPED_PARAMETER_KEY, true));
 }
 
 // Whatever the film allows, the back key leads out of it.
@@ -119,12 +121,6 @@ void NativeMoviePlayerView::OnEnable()
 {
     Super::OnEnable();
     FlowManager::HoldBackKey("movie", this, Bind(this, &NativeMoviePlayerView::OnMovieSkipped));
-}
-
-void NativeMoviePlayerView::OnDisable()
-{
-    FlowManager::ReleaseBackKey("movie");
-    Super::OnDisable();
 }
 
 void NativeMoviePlayerView::OnViewClosed()

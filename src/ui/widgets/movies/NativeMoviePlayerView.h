@@ -23,7 +23,6 @@ public:
 
 protected:
     void OnEnable() override;
-    void OnDisable() override;
     void OnFrame() override;
     void OnAppPause(bool isPaused) override;
     void OnViewClosed() override;
