@@ -108,6 +108,8 @@ TEST_F(BuilderViewTest, TrainsWaitForAGearAndForACardWhicheverEndsFirst)
         Run(10);
         first();
         Run(10);
+        // As when an engine has crashed.
+        Trains()->NotifyObserversOnTrainListUpdate(true);
         EXPECT_EQ(Trains()->CurrentSpeed(), 0);
         last();
         Run(10);

@@ -77,6 +77,9 @@ void TrainController::OnLateFrame()
 
 void TrainController::SetTargetSpeedWithUIUpdate(float speed)
 {
+    // Nor does an engine that comes or goes meanwhile start them.
+    if (m_Holds.IsHeld())
+        speed = 0;
     NotifyObservers(sNotification(TRAIN_SPEED_CHANGED_KEY, speed));
     SetTargetSpeed(speed);
 }
