@@ -69,8 +69,6 @@ public:
 protected:
     void OnCreate() override;
     void OnStart() override;
-    void OnEnable() override { GetTouchHandler().m_IsEnabled = true; }
-    void OnDisable() override { GetTouchHandler().m_IsEnabled = false; }
     void OnDestroy() override;
 
     // The first on it or below when none is set.
