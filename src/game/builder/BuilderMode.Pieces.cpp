@@ -166,8 +166,8 @@ bool BuilderMode::CheckDecorationReachLimit(Ref<GridObject> gridObject) const
 {
     using Global::Device;
     // What stands there already stays, also when a weaker device opens the layout.
-    if (gridObject->GridObjectType() != eGridObjectType::TOY || !gridObject->IsDraggedOutOfTray() || !ToolProvider::GetBuilderModeFtuxController() || IsTutorialStepActive() ||
-        IsBlueprint())
+    if (gridObject->GridObjectType() != eGridObjectType::TOY || !gridObject->IsDraggedOutOfTray() ||
+        !ToolProvider::GetBuilderModeFtuxController() || IsTutorialStepActive() || IsBlueprint())
         return false;
     const int most = m_Quality == Benchmark::eBenchmarkQuality::LOW   ? Device::LOW_END_DECORATION_CAP
                      : m_Quality == Benchmark::eBenchmarkQuality::MID ? Device::MID_END_DECORATION_CAP
@@ -192,7 +192,8 @@ void BuilderMode::EarnAllItemsForThisBuilder() const
 
 void BuilderMode::CreateWagon()
 {
-    const auto wagon = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject("BaseWagon", "Prefabs/GridObjects/Wagons/"));
+    using Global::TrainData;
+    const auto wagon = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject(TrainData::BASE_WAGON_NAME, TrainData::BASE_WAGON_PATH));
     wagon->SetBoard(this);
     wagon->Owner()->AttachKeepingLocal(Owner());
     wagon->Owner()->SetLocalPosition({});

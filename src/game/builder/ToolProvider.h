@@ -51,7 +51,8 @@ public:
     // From the trains of every layout.
     static void UnRegisterObserverFromAllBuilderModes(Ref<IObserver> observer);
 
-    // The controls of the game's screen. Whoever sets others, or none, also takes the tray away.
+    // The controls of the game's screen. With new ones play begins anew, in BUILD_MODE; with none it is over. Tray, mode and the engine
+    // that the child drove are forgotten in either case.
     static Ref<GameUIController> GetGameUIController();
     static void SetGameUIController(Ref<GameUIController> controller);
     static Ref<TrayController> GetTrayController();

@@ -19,7 +19,8 @@ struct PlayState
 
     // INTRO_MODE as long as there is no screen to play on.
     eGameMode m_Mode = eGameMode::INTRO_MODE;
-    // With the new mode, when the way there has begun.
+    // With the new mode: when the way there has begun, but when the camera has arrived on the way back from an engine. Nobody hears of
+    // INTRO_MODE and OUTRO_MODE.
     Event<eGameMode> m_OnModeSwitch;
     // Between the board and an engine, or on the way to a show.
     bool m_IsCameraFlying = false;

@@ -57,12 +57,6 @@ constexpr float INTRO_DURATION_FACTOR = 1.5f;
 // The first look at the pieces is a slower one.
 constexpr float FIRST_FIT_SPEED = 0.75f;
 
-eBuilderModeFTUXType SavedStep()
-{
-    const std::string step = SaveManager::Instance()->Load(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, "");
-    return MemberNamed<eBuilderModeFTUXType>(step, true).value_or(Global::FTUXData::INITIAL_FTUX_TYPE);
-}
-
 template <class Call>
 void ForStations(const Ref<BuilderMode>& builderMode, Call call)
 {
@@ -282,7 +276,7 @@ void BuilderView::OnIntroEnded()
     m_BuilderMode->SetBuilderCameraStatus(true);
     m_BuilderMode->UpdateCameraZoom(FIRST_FIT_SPEED);
     // The first step has nothing to look at but the track that is there already.
-    if (!isTutorialOver && SavedStep() == eBuilderModeFTUXType::PLACE_ENGINE)
+    if (!isTutorialOver && Global::FTUXData::SavedStep() == eBuilderModeFTUXType::PLACE_ENGINE)
     {
         m_BuilderMode->SetIsCameraAutoZooming(false);
         m_BuilderMode->GetBuilderCamera()->FrameFirstTrack(m_BuilderMode->SnapGridObjects(), FIRST_FIT_SPEED);
@@ -309,7 +303,7 @@ void BuilderView::StartBlueprintMode()
 
 void BuilderView::PlayWelcome() const
 {
-    if (SavedStep() == eBuilderModeFTUXType::PLACE_ENGINE)
+    if (Global::FTUXData::SavedStep() == eBuilderModeFTUXType::PLACE_ENGINE)
         VOController::PlayVoiceOver("WELCOME_FTUX_A", [](Ref<VoiceoverResource>) { VOController::PlayVoiceOver("WELCOME_FTUX_C"); });
     else
         VOController::PlayVoiceOver("WELCOME_RANDOM");

@@ -7,14 +7,13 @@
 #include "game/grid/board/DistanceInTiles.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/GridObject.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/grid/pieces/effects/PopUp.h"
 #include "game/track/CustomTrackPath.h"
 #include "game/track/LoopPayoffProb.h"
 #include "game/track/PathFinding.h"
 #include "game/track/TrackController.h"
 #include "game/track/TrackPieceConfigurationHandler.h"
-#include "ui/flow/FlowManager.h"
-#include "ui/flow/View.h"
 
 #include <algorithm>
 
@@ -172,8 +171,7 @@ void TrackPieceComponent::RefreshConnectingBumpers()
 Routine TrackPieceComponent::FindLoop()
 {
     co_yield WaitIfPaused(true);
-    const Ref<View> view = FlowManager::IsInstanceNull() ? Ref<View>() : FlowManager::Instance()->CurrentView();
-    if (!view || view->Key() != "GAME_SCENE")
+    if (!IsInGameScene())
         co_return;
     const Ref<Board> board = m_AssociatedGridObject ? GetGridObject()->GetBoard() : nullptr;
     if (!board || !board->IsVisualLoaded())

@@ -13,12 +13,10 @@
 
 namespace game
 {
-ENGINE_FIELDS(BuilderScrollDataItem, m_IconSprite, m_IconSpriteCollider, m_NewItemEffect, m_TryMeSparkles,
-              m_WeatherParticleSystem)
+ENGINE_FIELDS(BuilderScrollDataItem, m_IconSprite, m_IconSpriteCollider, m_NewItemEffect, m_TryMeSparkles, m_WeatherParticleSystem)
 
 namespace
 {
-constexpr const char* BUILDER_ITEM_TRIED_KEY = "BuilderItemTried";
 constexpr const char* WEATHER_FOLDER_PATH = "Prefabs/BuilderTrayWeathers/";
 // Of what a finger may touch, around the line of the row. On tablets pictures stand above that line, up to the tabs.
 constexpr float STANDARD_TRAY_ITEM_HEIGHT = 150, TABLET_TRAY_ITEM_HEIGHT = 186;

@@ -18,6 +18,8 @@ class BuilderScrollDataItem : public DraggableScrollDataItem
     ENGINE_CLASS(BuilderScrollDataItem, DraggableScrollDataItem)
 
 public:
+    // Its name and this make the key by which it is saved that the child has tried it.
+    static constexpr const char* BUILDER_ITEM_TRIED_KEY = "BuilderItemTried";
     static constexpr Colour ITEM_AVAILABLE_COLOR{1, 1, 1, 1}, ITEM_UNAVAILABLE_COLOR{1, 1, 1, 0.35f};
 
     // Once, right after it was made. A locked one can never be pulled out. What comes out is of the real id, if one is given.

@@ -1,5 +1,6 @@
 #include "game/catalogue/tables/FTUXData.h"
 
+#include "core/extensions/EnumExtensions.h"
 #include "core/extensions/FixedMap.h"
 #include "core/log/Depembo.h"
 #include "engine/data/DataFolder.h"
@@ -7,6 +8,7 @@
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/tables/BuilderModeSaveData.h"
 #include "persistence/configuration/ConfigurationManager.h"
+#include "persistence/saving/SaveManager.h"
 
 namespace game::Global
 {
@@ -70,6 +72,16 @@ bool IsOnTabletBoard()
     const bool isTablet = isBegun(FTUXData::IPAD_MODE_MAP_NAME), isPhone = isBegun(FTUXData::IPHONE_MODE_MAP_NAME);
     return isTablet == isPhone ? Device::HasTabletLayout() : isTablet;
 }
+}
+
+eStep FTUXData::SavedStep()
+{
+    const std::string name = SaveManager::Instance()->Load(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, "");
+    const auto step = MemberNamed<eStep>(name, true);
+    const bool isKnown = step && *step != eStep::NONE;
+    if (!name.empty() && !isKnown)
+        Depembo::LogWarning("The tutorial has no step called \"" + name + "\", so it begins anew");
+    return isKnown ? *step : INITIAL_FTUX_TYPE;
 }
 
 const char* FTUXData::FtuxMapName() { return IsOnTabletBoard() ? IPAD_MODE_MAP_NAME : IPHONE_MODE_MAP_NAME; }

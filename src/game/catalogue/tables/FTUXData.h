@@ -21,6 +21,9 @@ struct FTUXData
     static constexpr const char* FTUX_MAP_PATH = "Configs/ShowcaseMaps/FTUXMaps/";
     static constexpr eBuilderModeFTUXType INITIAL_FTUX_TYPE = eBuilderModeFTUXType::PLACE_ENGINE;
 
+    // Where the child goes on. What isn't known leads to the first step.
+    static eBuilderModeFTUXType SavedStep();
+
     // Those for this screen, or for the one on which the child has begun.
     static const char* FtuxMapName();
     static const char* FtuxMapOriginalName();

@@ -41,7 +41,7 @@ bool GridObjectComponent::HasVisuals() const { return bool(m_AutoLoader); }
 void GridObjectComponent::OnNotify(Ref<ISubject> subject, const Value& arguments)
 {
     const auto news = arguments.Get<sNotification>();
-    if (!news || news->Key != AUTO_LOAD_COMPLETED || !m_AutoLoader || Cast<AutoLoader>(subject) != m_AutoLoader)
+    if (!news || news->Key != AutoLoader::AUTO_LOAD_COMPLETE_KEY || !m_AutoLoader || Cast<AutoLoader>(subject) != m_AutoLoader)
         return;
     m_AutoLoadedVisuals = news->Get<Ref<SceneObject>>(0).value_or(nullptr);
     OnAutoLoaderCompletion();

@@ -29,9 +29,9 @@ class GridObjectComponent : public SubjectObserver
     ENGINE_CLASS(GridObjectComponent, SubjectObserver)
 
 public:
-    static constexpr const char* AUTO_LOAD_COMPLETED = "AUTO_LOAD_COMPLETE";
     // News for its object: what can be seen of it is there. With the component itself.
     static constexpr const char* VISUAL_LOADED = "VISUAL_LOADED";
+    // The layer on which things are drawn that the child holds.
     static constexpr const char* HIGHLIGHTED_LAYER = "HighLighted";
 
     virtual bool HasVisuals() const;

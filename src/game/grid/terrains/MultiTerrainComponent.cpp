@@ -43,7 +43,7 @@ void MultiTerrainComponent::TellTerrains(const std::function<void(TerrainCompone
 void MultiTerrainComponent::OnNotify(Ref<ISubject> subject, const Value& arguments)
 {
     const auto news = arguments.Get<sNotification>();
-    if (news && news->Key == AUTO_LOAD_COMPLETED && Cast<AutoLoader>(subject))
+    if (news && news->Key == AutoLoader::AUTO_LOAD_COMPLETE_KEY && Cast<AutoLoader>(subject))
         ++m_CurrentTerrainLoadedCount;
     if (m_IsGhostMode)
         UpdateGhostVisuals();

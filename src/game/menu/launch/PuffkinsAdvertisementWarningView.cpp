@@ -8,7 +8,6 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
-#include "persistence/saving/SaveManager.h"
 #include "persistence/saving/UserPreferences.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/flow/HeldPicture.h"
@@ -37,10 +36,8 @@ void PuffkinsAdvertisementWarningView::TransitionToFTUXGameScene()
 {
     VOController::StopAllVoiceOvers();
     const std::string id = Global::FTUXData::FtuxMapName();
-    const std::string step = SaveManager::Instance()->Load(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, "");
-    constexpr eBuilderModeFTUXType FIRST = Global::FTUXData::INITIAL_FTUX_TYPE;
     // Later steps go on with what the child has built.
-    const bool isBeginning = MemberNamed<eBuilderModeFTUXType>(step, true).value_or(FIRST) == FIRST;
+    const bool isBeginning = Global::FTUXData::SavedStep() == Global::FTUXData::INITIAL_FTUX_TYPE;
 
     const Ref<BuilderMode> layout = BuilderMode::GetEmptyBuilderMode();
     layout->Initialize(id, true, true);

@@ -52,7 +52,6 @@ void GameUIController::Initialize(eGridObjectType displayedId, bool hideTrayOnSt
     ToolProvider::SetGameUIController(this);
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
     builderMode->GetTrainController()->RegisterObserver(this);
-    SetGameMode(eGameMode::BUILD_MODE);
 
     LoadTray(displayedId == eGridObjectType::NONE ? eGridObjectType::TRACK : displayedId, hideTrayOnStart);
     m_UITouchHandler->Initialize();

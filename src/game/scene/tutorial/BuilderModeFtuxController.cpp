@@ -2,9 +2,9 @@
 
 #include "audio/AudioManager.h"
 #include "core/extensions/EnumExtensions.h"
-#include "core/log/Depembo.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/tray/BuilderScrollDataItem.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
@@ -40,20 +40,11 @@ using eStep = eBuilderModeFTUXType;
 
 constexpr eEngineId FIRST_ENGINE = eEngineId::CHUFFO_CLASSIC;
 constexpr const char* STARTER_PACK = "DEFAULT_TERRAINS_AND_TRACKS";
-
-eStep SavedStep()
-{
-    const std::string name = SaveManager::Instance()->Load(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, "");
-    const auto step = MemberNamed<eStep>(name, true);
-    if (!name.empty() && (!step || *step == eStep::NONE))
-        Depembo::LogWarning("The tutorial has no step called \"" + name + "\", so it begins anew");
-    return step && *step != eStep::NONE ? *step : Global::FTUXData::INITIAL_FTUX_TYPE;
-}
 }
 
 void BuilderModeFtuxController::Initialize()
 {
-    const eStep step = SavedStep();
+    const eStep step = Global::FTUXData::SavedStep();
     if (step == eStep::PLACE_ENGINE)
         FTUXTelemetry::SendOnboardingStartEvent();
     if (const Ref<AudioManager> sounds = AudioManager::Instance())
@@ -79,7 +70,7 @@ void BuilderModeFtuxController::SetBehaviour(Ref<BaseBuilderModeFtuxBehaviour> b
 // Nothing in the first trays is new.
 void BuilderModeFtuxController::MarkStarterItemsAsTried()
 {
-    constexpr const char* TRIED_KEY = "BuilderItemTried";
+    constexpr const char* TRIED_KEY = BuilderScrollDataItem::BUILDER_ITEM_TRIED_KEY;
     const Ref<SaveManager> saved = SaveManager::Instance();
     const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
     items->AddUnlockedItem(EnumToAssetName(NameOf(FIRST_ENGINE)));

@@ -30,7 +30,7 @@ void NightTimeSwitchComponent::OnNotify(Ref<ISubject> subject, const Value& argu
 {
     Super::OnNotify(subject, arguments);
     const auto news = arguments.Get<sNotification>();
-    if (news && news->Key == AUTO_LOAD_COMPLETED && m_TrackPieceComponent &&
+    if (news && news->Key == AutoLoader::AUTO_LOAD_COMPLETE_KEY && m_TrackPieceComponent &&
         Cast<AutoLoader>(subject) == m_TrackPieceComponent->GetAutoLoader())
         OnLoadingDone(news->Get<Ref<SceneObject>>(0).value_or(nullptr));
 }

@@ -42,7 +42,7 @@ void SpookyCastleGridObjectComponent::OnNotify(Ref<ISubject> subject, const Valu
 {
     Super::OnNotify(subject, arguments);
     const auto news = arguments.Get<sNotification>();
-    if (news && news->Key == AUTO_LOAD_COMPLETED && Cast<AutoLoader>(subject) == m_DoorAutoLoader)
+    if (news && news->Key == AutoLoader::AUTO_LOAD_COMPLETE_KEY && Cast<AutoLoader>(subject) == m_DoorAutoLoader)
         OnDoorAutoLoaderCompleted();
 }
 

@@ -27,7 +27,8 @@ void CrashWallEnginWash::OnNotify(Ref<ISubject> subject, const Value& arguments)
 {
     Super::OnNotify(subject, arguments);
     const auto news = arguments.Get<sNotification>();
-    if (m_AutoLoaderAnimation && Cast<AutoLoader>(subject) == m_AutoLoaderAnimation && news && news->Key == AUTO_LOAD_COMPLETED)
+    if (m_AutoLoaderAnimation && Cast<AutoLoader>(subject) == m_AutoLoaderAnimation && news &&
+        news->Key == AutoLoader::AUTO_LOAD_COMPLETE_KEY)
         m_Animation = news->Get<Ref<SceneObject>>(0).value_or(nullptr)->GetAllBelow<RotateSelf>();
 }
 

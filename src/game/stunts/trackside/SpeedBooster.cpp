@@ -17,7 +17,7 @@ void SpeedBooster::OnNotify(Ref<ISubject> subject, const Value& arguments)
 {
     Super::OnNotify(subject, arguments);
     const auto news = arguments.Get<sNotification>();
-    if (!Cast<AutoLoader>(subject) || !news || news->Key != AUTO_LOAD_COMPLETED)
+    if (!Cast<AutoLoader>(subject) || !news || news->Key != AutoLoader::AUTO_LOAD_COMPLETE_KEY)
         return;
     if (const auto loaded = news->Get<Ref<SceneObject>>(0).value_or(nullptr))
         m_VisualContainer = loaded->Get<SpeedBoosterVisualContainer>();

@@ -2,6 +2,7 @@
 
 #include "core/notifications/Notification.h"
 #include "engine/scene/Layers.h"
+#include "game/grid/pieces/GridObjectComponent.h"
 #include "ui/loading/AutoLoader.h"
 
 namespace game
@@ -59,6 +60,7 @@ void TrainBuilder::SetHighLightLayerStatus(bool isHighLighted)
     m_RendererSetToHighLightedLayer = isHighLighted;
     for (std::size_t i = 0; i < m_RendererInitialLayers.size(); ++i)
         if (m_Renderers[i])
-            m_Renderers[i]->Owner()->SetLayer(isHighLighted ? LayerNumber(HIGHLIGHTED_LAYER) : m_RendererInitialLayers[i]);
+            m_Renderers[i]->Owner()->SetLayer(isHighLighted ? LayerNumber(GridObjectComponent::HIGHLIGHTED_LAYER)
+                                                            : m_RendererInitialLayers[i]);
 }
 }

@@ -14,9 +14,6 @@ class TrainBuilder : public Observer
     ENGINE_CLASS(TrainBuilder, Observer)
 
 public:
-    // The layer on which things are drawn that the child holds.
-    static constexpr const char* HIGHLIGHTED_LAYER = "HighLighted";
-
     // By the name of a member of eEngineId or eWagonId. Overrides call the base last.
     virtual void Initialize(const std::string& trainId);
     void ShowRenderers() { EnableRenderers(true); }
