@@ -117,6 +117,27 @@ TEST_F(BuilderViewTest, TrainsWaitForAGearAndForACardWhicheverEndsFirst)
     }
 }
 
+TEST_F(BuilderViewTest, TheBackKeyLeadsStepByStepToWhereTheChildCameFrom)
+{
+    Open("Showcase1");
+    Layout()->GetGearSpawner()->StopAllGearTimer();
+    for (const auto& [way, mode] : {std::pair{"tap Engine1/Whole/Key\nwait 4", eGameMode::NAVIGATION_MODE},
+                                    {"tap ShowPlace/Panel/Key\nwait 3", eGameMode::SHOW_CASE_MODE}})
+    {
+        Touch(way);
+        FlowManager::Instance()->ShowExitPrompt();
+        Run(20);
+        EXPECT_EQ(ShownView(), "DIALOG_PROMPT");
+        Touch("key BACK\nwait 1");
+        EXPECT_TRUE(BuilderView::IsOpen());
+        EXPECT_EQ(Hud()->GameMode(), mode);
+        Touch("key BACK\nwait 4");
+        EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
+    }
+    Touch("key BACK");
+    WaitForView("MAIN_MENU");
+}
+
 TEST_F(BuilderViewTest, AnIdThatLeadsOutOfTheFolderOpensANewLayout)
 {
     Open("../../preferences");
