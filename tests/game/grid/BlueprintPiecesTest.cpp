@@ -1,3 +1,6 @@
+#include "core/extensions/EnumExtensions.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Screen.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/grid/pieces/MultiGridObject.h"
@@ -51,6 +54,46 @@ TEST_F(BlueprintPiecesTest, ATileTakesWhatItsGhostShows)
     Drag(Above(2, 1), Above(5, 4));
     EXPECT_EQ(TileAt(2, 1)->SnappedObject(), track);
 }
+
+// With the shape of a tablet's screen, or of a long phone's.
+class GhostAimTest : public BlueprintPiecesTest, public testing::WithParamInterface<float>
+{
+protected:
+    GhostAimTest() { Screen::SetShape(GetParam()); }
+    ~GhostAimTest() override { Screen::SetShape(1280.0f / 720); }
+};
+
+// Seen from aside, a high one stands before other tiles, and those in the last row before none.
+TEST_P(GhostAimTest, WhatAFingerLetsGoOnItsGhostGoesThere)
+{
+    for (const float height : {0.0f, 0.5f, 0.9f})
+    {
+        OpenLayout("COUNTRYSIDE_Blueprint3");
+        std::set<Ref<GridObject>> ghosts;
+        for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
+            if (const Ref<GridObject> ghost = tile->GhostObject())
+            {
+                Drop(EnumToAssetName(NameOf(ghost->GetTerrainOn(*tile)->TerrainType())), tile->Owner()->Position());
+                if (ghost->GridObjectType() != eGridObjectType::TERRAIN)
+                    ghosts.insert(ghost);
+            }
+        for (const Ref<GridObject>& toy : Layout()->FreeGridObjects())
+            ghosts.insert(toy);
+        for (const Ref<GridObject>& ghost : ghosts)
+        {
+            const std::string id = ghost->ObjectID();
+            const Vector3 place = ghost->Owner()->Position();
+            const float top = ghost->Owner()->Child("Look")->GetBelow<MeshRenderer>()->WorldBounds().m_Max.y;
+            const Ref<GridObject> piece = Drop(id, place + Vector3{0, (top - place.y) * height, 0});
+            if (ghost && !ghost->IsSnappingToGrid())
+                EXPECT_FALSE(ghost->IsInGhostState()) << id << " at " << height;
+            else
+                EXPECT_TRUE(piece && piece->Owner()->Position() == place) << id << " at " << height;
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, GhostAimTest, testing::Values(4.0f / 3, 19.5f / 9));
 
 TEST_F(BlueprintPiecesTest, WhatWasBegunGoesOn)
 {

@@ -6,6 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "game/catalogue/CollectionData.h"
+#include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Board.h"
@@ -32,6 +33,19 @@ constexpr float FIRST_TIME_GARBAGE_HINT_TIME = 6, LATER_TIMES_GARBAGE_HINT_TIME 
 bool IsAnotherHeld(const Board& board)
 {
     return std::ranges::any_of(board.TouchedGridObject(), [](const Ref<GridObject>& piece) { return !piece->IsHandHint(); });
+}
+
+// One that waits for this piece, and is seen under the finger. Of several the farthest, which is nearest to the tile behind.
+Ref<GridObject> FindGhost(const GridObject& piece, Vector2 finger)
+{
+    const Ref<Camera> camera = piece.GetBoard()->GetGridHandler()->BuildCamera();
+    const auto hits =
+        Physics::RayCastAll(camera->ScreenRay({finger.x, finger.y, 0}), INFINITY, LayerMask({Global::PhysicsData::GridObject}));
+    for (const sRayHit& hit : hits | std::views::reverse)
+        if (const Ref<GridObject> ghost = hit.m_Collider->Owner()->GetAbove<GridObject>();
+            ghost && ghost->IsInGhostState() && ghost->ObjectID() == piece.ObjectID())
+            return ghost;
+    return {};
 }
 }
 
@@ -235,6 +249,10 @@ bool PieceInHand::Drop(bool isOverBin)
 {
     const Ref<Board> board = m_Piece.BoardOrCurrent();
     const Ref<GridHandler> handler = m_Piece.GetGridHandler();
+    // A high one is seen before other tiles, too, and beyond the board.
+    const bool hasGhosts = board && board->IsBlueprint() && m_LastDragPoint;
+    if (const Ref<GridObject> ghost = hasGhosts ? FindGhost(m_Piece, m_Touch.m_Position) : nullptr)
+        m_Piece.Owner()->SetPosition(ghost->Owner()->Position());
     if (!isOverBin && handler && handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false))
     {
         if (m_Piece.SnapToGrid(false, false))
