@@ -322,7 +322,9 @@ def screen_camera(name="ShownCamera"):
 
 
 def reveal():
-    anchors = {"Train": 175, "Track": 120, "Stunts": 120, "Toy": 110, "MultiGrid": 50}
+    # Seen as on their pictures, which Photographer.cpp takes, and as large when they land.
+    anchors = {"Train": ([13.7, 138.6, -11.8], 182), "Track": ([-58, 0, 0], 158), "Stunts": ([-25.7, 39.5, -19.7], 144), "Toy": ([-19.5, -37.5, 14.3], 144),
+               "MultiGrid": ([-25.7, 39.5, -19.7], 144)}
     write("Prefabs/Collection/Reveal", {"children": [
         thing("Bag", template="Prefabs/UI/Bag", position=[0, -60, -410], scale=130),
         # Behind the prize, which comes before the dusk has gone.
@@ -333,7 +335,7 @@ def reveal():
                         "m_Bursts": [{"m_Count": 24}], "m_PlaysAtOnce": False, "m_Radius": 0.3, "m_Gravity": 2.5, "m_Drag": 1, "m_IsInWorld": False},
               layer="UI", scale=110),
         thing("Icon", sprite("SpriteAtlases/GridObjects/Trains/TrainsAtlas/TrainsAtlasData", "ChuffoClassic"), layer="UI", position=[0, -60, -200], children=[
-            thing(f"{anchor}", layer="UI", angles=[0, 150, 0], scale=size) for anchor, size in anchors.items()])]},
+            thing(anchor, layer="UI", angles=angles, scale=size) for anchor, (angles, size) in anchors.items()])]},
           f"The bag, and the prize that comes out of it. {MADE}")
 
 

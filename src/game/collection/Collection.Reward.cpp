@@ -153,12 +153,11 @@ void Collection::MoveObjectToShelfItem()
 
 void Collection::FlyToShelf()
 {
-    constexpr float FLYING_SCALE = 0.85f;
     const Ref<SceneObject> prize = m_Payoff->ShowcasedObject();
     const Vector3 place = m_UnlockedItem->Owner()->Position();
     m_GotoShelfSequence.Kill();
     Sequence flight;
-    flight.Append(ScaleTo(prize, FLYING_SCALE, PAYOFF_OBJECT_MOVING_DURATION).Ease(eEase::OUT_QUAD));
+    flight.Append(ScaleTo(prize, Payoff::FLYING_SCALE, PAYOFF_OBJECT_MOVING_DURATION).Ease(eEase::OUT_QUAD));
     flight.Join(MoveTo(prize, eAlong::X, place.x, PAYOFF_OBJECT_MOVING_DURATION));
     flight.Join(MoveTo(prize, eAlong::Y, place.y - FOOT, PAYOFF_OBJECT_MOVING_DURATION / 2));
     flight.Delay(PAYOFF_OBJECT_MOVING_DELAY);

@@ -78,6 +78,33 @@ TEST_F(RevealTest, APrizeFliesToItsShelfAndTheChildGoesBackToTheGame)
     EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::GAME_SCENE_KEY; }));
 }
 
+// Which takes its place in the next moment.
+TEST_F(RevealTest, APrizeLandsOnItsPicture)
+{
+    for (const char* const prize : {"ChuffoClassic", "BakeryVertical", "GrassMountain", "Cottage3"})
+    {
+        StartAnew();
+        SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+        WinnableObjectManager::Instance()->LoadWinnableItems();
+        const Ref<Collection> collection = OpenWith(prize);
+        const Ref<ShelfItem> place = collection->ShelfTrayController()->GetShelfItemWithRewardedObjectName(prize);
+        const Ref<Payoff> payoff = ActivePayoff(collection);
+        OpenBag(payoff);
+        CloseShowcase();
+        EXPECT_TRUE(RunUntil([&] { return !place->IsItemLocked(); }));
+        Bounds seen;
+        for (const Ref<MeshRenderer>& part : payoff->ShowcasedObject()->GetAllBelow<MeshRenderer>())
+            if (part->IsEnabled() && part->SharedMesh())
+                for (const sVertex& vertex : part->SharedMesh()->Vertices())
+                    seen.Add(part->Owner()->ToWorld(vertex.m_Position));
+        // It is as wide as the picture, but for its clear edges, and stands at its foot.
+        const Bounds picture = place->IconSprite()->GetMeshRenderer()->WorldBounds();
+        EXPECT_NEAR(seen.Centre().x, picture.Centre().x, 2) << prize;
+        EXPECT_NEAR(seen.Size().x, picture.Size().x - 20, 5) << prize;
+        EXPECT_NEAR(seen.m_Min.y, picture.m_Min.y + 7, 2) << prize;
+    }
+}
+
 TEST_F(RevealTest, TheMusicHoldsItsBreathUntilTheLastTap)
 {
     NextPrize();

@@ -15,6 +15,7 @@
 #include "game/collection/showcases/CollectionShowcase.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/MultiGridObject.h"
+#include "game/grid/terrains/TerrainComponent.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "persistence/saving/SaveManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"
@@ -30,6 +31,17 @@ namespace
 constexpr Vector3 BEFORE_BAG{0, -20, -250};
 constexpr const char *FIRST_HINT = "HINT_SURPRISE_PACK_1", *LATER_HINT = "HINT_SURPRISE_PACK_2";
 PerRun<bool> s_FirstTapHintVOPlayed;
+
+// What is seen of a thing from where its picture was taken.
+Bounds SeenBounds(const SceneObject& thing, const SceneObject& picture)
+{
+    Bounds seen;
+    for (const Ref<MeshRenderer>& part : thing.GetAllBelow<MeshRenderer>())
+        if (part->SharedMesh())
+            for (const sVertex& vertex : part->SharedMesh()->Vertices())
+                seen.Add(picture.ToLocal(part->Owner()->ToWorld(vertex.m_Position)));
+    return seen;
+}
 }
 
 const std::string& Payoff::Prize() { return WinnableObjectManager::Instance()->WinnableItem(); }
@@ -221,6 +233,9 @@ Routine Payoff::WaitAndCompletePayoff()
     while (!m_ShowcaseCancelled)
         co_yield WaitIfPaused();
     GenerateIcon();
+    // Then all of it can be seen.
+    co_yield NextFrame();
+    FitModelToIcon();
     CompletePayoff();
 }
 
@@ -273,12 +288,30 @@ void Payoff::AddModelToIcon(const std::string& item)
         return;
     if (Cast<MultiGridObject>(model))
         anchor = m_MultiGridItemAnchor;
-    const Ref<SceneObject> toy = model->Owner();
-    toy->AttachKeepingLocal(anchor);
-    GenericFunctions::SetLayerRecursively(toy, anchor->Layer());
-    ResetLocalValues(toy);
+    m_Model = model->Owner();
+    m_Model->AttachKeepingLocal(anchor);
+    GenericFunctions::SetLayerRecursively(m_Model, anchor->Layer());
+    ResetLocalValues(m_Model);
+    // No picture has it.
+    if (const Ref<TerrainComponent> ground = model->GetTerrainComponent())
+        ground->Owner()->SetActive(false);
     const Vector3 place = anchor->LocalPosition();
     const Ref<SceneObject> icon = m_UnlockedObjectIcon->Owner();
     icon->SetPosition(icon->Position() - Vector3{place.x, place.y, 0});
+}
+
+// It lands on its picture, which stands on the shelf: as large, and upright on the same place.
+void Payoff::FitModelToIcon()
+{
+    // Of a picture: what is clear on both sides together, and the most that a thing takes of its height.
+    constexpr float CLEAR = 20, HIGHEST = 142;
+    if (!m_Model)
+        return;
+    const Ref<SceneObject> icon = m_UnlockedObjectIcon->Owner();
+    const float width = m_UnlockedObjectIcon->GetMeshRenderer()->SharedMesh()->LocalBounds().Size().x;
+    const Vector3 size = SeenBounds(*m_Model, *icon).Size() * FLYING_SCALE;
+    m_Model->SetLocalScale(Vector3{1, 1, 1} * std::min({1.0f, (width - CLEAR) / size.x, HIGHEST / size.y}));
+    const Bounds seen = SeenBounds(*m_Model, *icon);
+    m_Model->SetPosition(m_Model->Position() - icon->DirectionToWorld({seen.Centre().x, seen.m_Min.y, 0}));
 }
 }

@@ -24,6 +24,9 @@ class Payoff : public SubjectObserver
     ENGINE_CLASS(Payoff, SubjectObserver)
 
 public:
+    // Of the prize on its way to the shelf.
+    static constexpr float FLYING_SCALE = 0.85f;
+
     // With the id of what was won, once the child has seen enough of it.
     std::function<void(const std::string&)> m_OnShowcaseCompleted;
 
@@ -84,6 +87,7 @@ private:
     Routine WaitAndCompletePayoff();
     void GenerateIcon();
     void AddModelToIcon(const std::string& item);
+    void FitModelToIcon();
     Ref<SceneObject> AnchorOf(eGridObjectType type) const;
     void CompletePayoff();
 
@@ -92,10 +96,12 @@ private:
     Ref<MeshRenderer> m_Fader;
     // Burst where the prize lands.
     Ref<ParticleSystem> m_ShelfStars;
-    // Where the model of each kind of prize stands on the icon; things over several tiles are larger.
+    // Where the model of each kind of prize stands on the icon, turned as on its picture.
     Ref<SceneObject> m_TrainPayoffItemAnchor, m_TrackPayoffItemAnchor, m_StuntsPayoffItemAnchor, m_ToyPayoffItemAnchor;
     Ref<SceneObject> m_MultiGridItemAnchor;
     Ref<PemboSprite> m_UnlockedObjectIcon;
+    // In place of the icon's picture.
+    Ref<SceneObject> m_Model;
 
     Timer m_TapBagHintTimer;
     Ref<TapHint> m_TapHint;
