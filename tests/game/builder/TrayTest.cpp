@@ -370,9 +370,10 @@ TEST_F(TrayTest, TheGroundInTheMiddleIsTheOneThatIsPainted)
     EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), "Water");
     const auto paint = [&](int column, int row)
     {
-        const Vector2 place = OnScreen(TileAt(column, row)->Owner()->Position());
+        // The finger trembles at the edge of the tile.
+        const Vector2 place = OnScreen(Above(column, row) + Vector3{0.45f, 0, 0});
         Press(place);
-        Move(place + Vector2{2, 0});
+        Move(place + Vector2{8, 2});
         Lift();
         Run(20);
     };

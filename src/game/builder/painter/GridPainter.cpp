@@ -87,7 +87,7 @@ void GridPainter::Initialize(Ref<Board> board)
     if (const Ref<GridPainter> previous = ToolProvider::GetGridPainter(); previous && previous != Ref(this))
         previous->CleanUp();
     ToolProvider::SetGridPainter(this);
-    m_IsPaitingHint = m_IsComingFromHint = false;
+    m_IsPaitingHint = false;
 }
 
 void GridPainter::CleanUp()
@@ -152,106 +152,104 @@ void GridPainter::ActivatePainter(bool isActive)
         m_Collider->SetEnabled(isActive);
 }
 
-// Fingers
+// The hand that shows how
 
 void GridPainter::OnHintTouchStarted(const TouchEvent& event)
 {
-    m_IsPaitingHint = m_IsComingFromHint = true;
-    OnTouchBegan(event);
+    m_IsPaitingHint = true;
+    if (IsPainterActive() && !Global::GearPayoffHelper::IsPlayingGearCollectionSequence() && CheckForDraw(event.m_Position))
+        m_IsPainting = true;
 }
 
 void GridPainter::OnHintTouchMoved(const TouchEvent& event)
 {
-    m_IsPaitingHint = m_IsComingFromHint = true;
-    OnTouchMoved(event);
+    m_IsPaitingHint = true;
+    if (IsPainterActive())
+        DrawAlong(event.m_Position, event.m_Delta);
+    StopPaintingSound();
 }
 
-void GridPainter::OnHintTouchEnded(const TouchEvent& event)
+void GridPainter::OnHintTouchEnded(const TouchEvent&)
 {
-    RemoveHintTerrains();
-    m_IsPaitingHint = m_IsComingFromHint = true;
-    OnTouchEnded(event);
+    StopHint();
+    StopPaintingSound();
+    m_IsPainting = false;
 }
 
-TouchEvent GridPainter::TakeTouch(const TouchEvent& event, bool isShifted)
+void GridPainter::StopHint()
 {
-    TouchEvent taken = event;
-    if (std::exchange(m_IsComingFromHint, false))
-        return taken;
-    if (isShifted)
-        taken.m_Position += NON_HINT_PAINTER_OFFSET;
     m_IsPaitingHint = false;
     RemoveHintTerrains();
-    return taken;
 }
+
+// Fingers
 
 bool GridPainter::OnTouchBegan(const TouchEvent& event)
 {
     if (!IsPainterActive() || Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
         return false;
-    const TouchEvent touch = TakeTouch(event, true);
-    const bool mayBeTap = !m_IsPaitingHint && TileAt(event.m_Position);
-    if (mayBeTap)
-        m_Taps[event.m_Finger] = event.m_Position;
-    if (mayBeTap || CheckForDraw(touch))
+    StopHint();
+    const Vector2 brush = event.m_Position + NON_HINT_PAINTER_OFFSET;
+    const Ref<Tile> tapped = TileAt(event.m_Position);
+    if (tapped)
+        m_Taps[event.m_Finger] = {event.m_Position, tapped};
+    if (tapped || CheckForDraw(brush))
     {
         m_IsPainting = true;
-        if (!m_IsPaitingHint)
-            m_OnPaintingStarted.Raise();
+        m_OnPaintingStarted.Raise();
     }
     // The last place of a blueprint has ended the painting.
-    if (m_IsPaitingHint || !IsPainterActive())
+    if (!IsPainterActive())
         return true;
     if (m_TouchEffect)
-        m_TouchEffect->ActivateEffect({touch.m_Position.x, touch.m_Position.y, 0});
+        m_TouchEffect->ActivateEffect({brush.x, brush.y, 0});
     PlayPaintingSound();
     return true;
 }
 
 void GridPainter::OnTouchMoved(const TouchEvent& event)
 {
-    TouchEvent touch = TakeTouch(event, true);
-    if (IsPainterActive() && IsStroke(touch) && DrawAlong(touch) && !m_IsPaitingHint)
-        m_OnPaintingStarted.Raise();
-    if (m_IsPaitingHint || !IsPainterActive())
+    StopHint();
+    const Vector2 brush = event.m_Position + NON_HINT_PAINTER_OFFSET;
+    if (IsPainterActive())
+        if (const auto way = WayOfStroke(event); way && DrawAlong(brush, *way))
+            m_OnPaintingStarted.Raise();
+    if (!IsPainterActive())
         StopPaintingSound();
     else if (m_TouchEffect)
-        m_TouchEffect->MoveEffect({touch.m_Position.x, touch.m_Position.y, 0});
+        m_TouchEffect->MoveEffect({brush.x, brush.y, 0});
 }
 
 void GridPainter::OnTouchEnded(const TouchEvent& event)
 {
-    const TouchEvent touch = TakeTouch(event, false);
+    StopHint();
     StopPaintingSound();
-    const bool wasHint = std::exchange(m_IsPaitingHint, false);
     if (!IsPainterActive())
         return;
     m_IsPainting = false;
-    if (wasHint)
-        return;
-    const auto tap = m_Taps.extract(touch.m_Finger);
-    if (tap && touch.m_Phase != eTouchPhase::CANCELED && Draw(TileAt(tap.mapped())))
+    const auto tap = m_Taps.extract(event.m_Finger);
+    if (tap && event.m_Phase != eTouchPhase::CANCELED && Draw(tap.mapped().m_Tile))
         m_OnPaintingStarted.Raise();
     m_OnPaintingStopped.Raise();
     if (m_TouchEffect)
     {
-        m_TouchEffect->MoveEffect({touch.m_Position.x, touch.m_Position.y, 0});
+        m_TouchEffect->MoveEffect({event.m_Position.x, event.m_Position.y, 0});
         m_TouchEffect->StopEffect();
     }
 }
 
-// It begins where the finger did, once that has left its first tile.
-bool GridPainter::IsStroke(TouchEvent& touch)
+// Since the last time. It begins where the finger did, once that has left its first tile, and doesn't only tremble at its edge.
+std::optional<Vector2> GridPainter::WayOfStroke(const TouchEvent& event)
 {
-    const auto tap = m_Taps.find(touch.m_Finger);
-    if (m_IsPaitingHint || tap == m_Taps.end())
-        return true;
-    const Vector2 fingertip = touch.m_Position - NON_HINT_PAINTER_OFFSET;
-    if (TileAt(fingertip) == TileAt(tap->second))
-        return false;
-    touch.m_Delta = fingertip - tap->second;
+    constexpr float TREMBLING = 20;
+    const auto tap = m_Taps.find(event.m_Finger);
+    if (tap == m_Taps.end())
+        return event.m_Delta;
+    const Vector2 way = event.m_Position - tap->second.m_Place;
+    if (way.Length() <= TREMBLING || TileAt(event.m_Position) == tap->second.m_Tile)
+        return {};
     m_Taps.erase(tap);
-    return true;
+    return way;
 }
 
 void GridPainter::PlayPaintingSound()
@@ -281,14 +279,14 @@ Ref<Tile> GridPainter::TileAt(Vector2 position) const
     return hit ? m_Board->GetGridHandler()->GetTileFromWorldPosition(hit->m_Point) : nullptr;
 }
 
-bool GridPainter::CheckForDraw(const TouchEvent& event)
+bool GridPainter::CheckForDraw(Vector2 brush)
 {
     if (!m_Board)
         return false;
-    const Ref<Tile> tile = TileAt(event.m_Position);
+    const Ref<Tile> tile = TileAt(brush);
     // A blueprint wants this ground in few places. Where the brush finds none, the one under the fingertip is meant.
     if (m_Board->IsBlueprint() && !m_IsPaitingHint && !(tile && CanPaint(*tile)))
-        if (const Ref<Tile> touched = TileAt(event.m_Position - NON_HINT_PAINTER_OFFSET); touched && CanPaint(*touched))
+        if (const Ref<Tile> touched = TileAt(brush - NON_HINT_PAINTER_OFFSET); touched && CanPaint(*touched))
             return Draw(touched);
     return Draw(tile);
 }
@@ -307,18 +305,14 @@ bool GridPainter::Draw(Ref<Tile> tile)
 }
 
 // A quick finger leaves no gaps.
-bool GridPainter::DrawAlong(const TouchEvent& event)
+bool GridPainter::DrawAlong(Vector2 brush, Vector2 way)
 {
     // In pixels; no tile is smaller on the screen.
     constexpr float STEP = 30;
-    const int steps = 1 + int(event.m_Delta.Length() / STEP);
+    const int steps = 1 + int(way.Length() / STEP);
     bool hasPainted = false;
     for (int left = steps - 1; left >= 0; --left)
-    {
-        TouchEvent on = event;
-        on.m_Position -= event.m_Delta * (float(left) / float(steps));
-        hasPainted |= CheckForDraw(on);
-    }
+        hasPainted |= CheckForDraw(brush - way * (float(left) / float(steps)));
     return hasPainted;
 }
 

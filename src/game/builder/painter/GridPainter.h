@@ -54,13 +54,14 @@ protected:
 private:
     void ActivatePainter(bool isActive);
     void DropPaintedGridObject();
-    // A real finger ends the hint's stroke. Gives the event where it paints.
-    TouchEvent TakeTouch(const TouchEvent& event, bool isShifted);
-    bool IsStroke(TouchEvent& touch);
+    // A real finger does it, too.
+    void StopHint();
+    // None while it may still be a tap.
+    std::optional<Vector2> WayOfStroke(const TouchEvent& event);
     Ref<Tile> TileAt(Vector2 position) const;
-    bool CheckForDraw(const TouchEvent& event);
+    bool CheckForDraw(Vector2 brush);
     bool Draw(Ref<Tile> tile);
-    bool DrawAlong(const TouchEvent& event);
+    bool DrawAlong(Vector2 brush, Vector2 way);
     void PlayPaintingSound();
     void StopPaintingSound();
 
@@ -81,11 +82,15 @@ private:
     Ref<GridObject> m_PaintedGridObject;
     TouchableComponent m_TouchComponent{this, true};
     bool m_IsPainting = false;
-    // Where fingers began that haven't left their first tile.
-    std::map<int, Vector2> m_Taps;
+    // Where fingers began that may still be taps. The camera may move meanwhile.
+    struct sTap
+    {
+        Vector2 m_Place;
+        Ref<Tile> m_Tile;
+    };
+    std::map<int, sTap> m_Taps;
     std::string m_PaitingObjectId;
     std::map<int, Ref<GridObject>> m_HintTileIndexToGridObjects;
     bool m_IsPaitingHint = false;
-    bool m_IsComingFromHint = false;
 };
 }
