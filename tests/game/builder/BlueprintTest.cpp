@@ -78,9 +78,8 @@ TEST_F(BlueprintTest, ATapOnTrackPutsItWhereItIsWanted)
 {
     Open(ID);
     PaintAll();
-    // Beside a turn, where another one would join it too.
-    Build("StraightHorizontal", 2, 1);
-    for (int i = 0; i < 3; ++i)
+    // Also before there is any track.
+    for (int i = 0; i < 4; ++i)
     {
         Tap(Find("StraightHorizontal"));
         Run(30);

@@ -16,7 +16,6 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "game/grid/pieces/BlueprintPlace.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/reports/InGameTelemetry.h"
 #include "game/track/TrackPieceComponent.h"
@@ -62,6 +61,19 @@ std::vector<Ref<TrackPieceComponent>> FreeTrack(const BuilderMode& builderMode)
             AddIfNewAndValid(freeTrack, track);
     }
     return count > cars.size() ? freeTrack : std::vector<Ref<TrackPieceComponent>>();
+}
+
+// Where a booklet still waits for this piece.
+std::vector<Vector3> FindGhosts(const Board& board, const std::string& id)
+{
+    std::vector<Vector3> places;
+    for (const Ref<Tile>& tile : board.GetGridHandler()->GridTiles())
+    {
+        const Ref<GridObject> ghost = tile->GhostObject(), present = tile->SnappedObject();
+        if (ghost && ghost->ObjectID() == id && (!present || present->GridObjectType() == eGridObjectType::TERRAIN))
+            places.push_back(ghost->Owner()->Position());
+    }
+    return places;
 }
 }
 
@@ -264,7 +276,7 @@ void BuilderDraggableItemContainer::OnContainerClicked()
         List()->ScrollTo(GROUND_SCROLL_VELOCITY, item->RealItemId(), true, false);
 }
 
-// To where the track that lies there can go on with it, in a booklet as the picture has it. Where it can't, it shakes its head.
+// To where the track that lies there can go on with it, or a booklet waits for it. Where there is no such place, it shakes its head.
 void BuilderDraggableItemContainer::OnTrackClicked()
 {
     const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper();
@@ -278,12 +290,12 @@ void BuilderDraggableItemContainer::OnTrackClicked()
     piece->SetBoard(board);
     piece->SetInDraggingMode(true, true, false);
     piece->Initialize();
-    const std::vector<Vector3> places = helper->FindPlaces(*piece->GetGridComponent<TrackPieceComponent>(), true);
+    const std::vector<Vector3> places = board->IsBlueprint() ? FindGhosts(*board, piece->ObjectID())
+                                                             : helper->FindPlaces(*piece->GetGridComponent<TrackPieceComponent>(), true);
     const auto mayStayAt = [&](Vector3 place)
     {
-        const Ref<Tile> tile = board->GetGridHandler()->GetTileFromWorldPosition(place);
         piece->Owner()->SetPosition(place + PieceInHand::DRAG_OFFSET);
-        return piece->MayStay(true) && (!board->IsBlueprint() || BlueprintPlace(*piece, *tile).WantedRails());
+        return piece->MayStay(true);
     };
     if (std::ranges::any_of(places, mayStayAt))
     {
