@@ -330,6 +330,16 @@ TEST_F(PiecesTest, APieceInTheHandSwaysWithItsGround)
     LetGo(mountain);
 }
 
+TEST_F(PiecesTest, AMountainTakesAGroundOnEachOfItsTiles)
+{
+    const Ref<GridObject> mountain = Drop("GrassMountain", 3, 2);
+    const Ref<TerrainComponent> water = Load<GridObject>("Prefabs/GridObjects/Terrain/Water")->GetTerrainComponent();
+    mountain->UpdateTerrain(water, false);
+    for (const int column : {2, 3, 4})
+        for (const int row : {2, 3})
+            EXPECT_EQ(GroundAt(column, row), eTerrainType::WATER) << column << "/" << row;
+}
+
 TEST_F(PiecesTest, AToyInTheHandIsSavedWhereItStood)
 {
     Drop("ShortGreenGrass", 2, 2);

@@ -223,10 +223,12 @@ void MultiGridObject::AttachToTile(Ref<Tile> targetTile, bool showTerrain, bool 
 
 // Ground, looks, end
 
+// On each of its tiles.
 void MultiGridObject::UpdateTerrain(Ref<TerrainComponent> newTerrain, bool)
 {
-    if (const Ref<MultiTerrainComponent> ground = Ground())
-        ground->UpdateTerrains(newTerrain);
+    if (const Ref<MultiTerrainComponent> ground = newTerrain ? Ground() : nullptr)
+        for (int i = 0; i < int(ground->Terrains().size()); ++i)
+            ground->UpdateTerrain(Instantiate(newTerrain), i);
 }
 
 void MultiGridObject::AddHighlight()
