@@ -42,7 +42,6 @@ public:
     // There is only one of each engine: one that stands on the board, or is carried, is not in the tray.
     bool IsAvailableToClone() const { return m_IsAvailableToClone; }
     void UpdateTrainSkinAvailability(const std::vector<eEngineId>& engineIds);
-    void SetItemAvailalbility(bool isAvailabile);
     // The tutorial or a blueprint doesn't need it now.
     bool IsDisabled() const { return m_IsDisabled; }
     void SetIsDisabled(bool isDisabled) { m_IsDisabled = isDisabled; }
@@ -63,6 +62,7 @@ private:
     {
         Vector3 m_Position, m_Scale;
     };
+    void SetItemAvailalbility(bool isAvailabile);
     void FitIconToPhone();
     void TryToLoadWeatherParticle();
     bool IsAt(const sState& state) const;
