@@ -1,7 +1,7 @@
 #include "audio/AudioManager.h"
 
-#include "core/time/PauseManager.h"
 #include "core/singletons/SingletonComponent.h"
+#include "core/time/PauseManager.h"
 
 namespace game
 {
@@ -48,7 +48,6 @@ void AudioManager::OnCreate()
     MakeUISource();
     m_Narrator = Owner()->AddComponent<AudioSource>();
     m_Video = Owner()->AddComponent<AudioSource>();
-    m_VOSFX->SetSpeech(true);
     m_Narrator->SetSpeech(true);
     Owner()->KeepAcrossScenes();
     MakePools();

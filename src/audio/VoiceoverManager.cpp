@@ -2,8 +2,6 @@
 
 #include "audio/AudioManager.h"
 #include "audio/RandomVoiceover.h"
-#include "audio/VoiceDucking.h"
-#include "engine/audio/Mixer.h"
 #include "audio/VoiceoverSequence.h"
 #include "core/extensions/DelegateExtensions.h"
 #include "engine/base/Reused.h"
@@ -28,18 +26,13 @@ Event<const ManagedVoiceover&>& VoiceoverManager::VoiceoverEnded() { return *s_V
 void VoiceoverManager::Initialize()
 {
     SingletonComponent::Initialize();
-    const Ref<AudioManager> audio = AudioManager::Instance();
-    m_DefaultAudioSource = audio->NarratorAudioSource();
-    for (const Ref<AudioSource>& music : audio->Owner()->Child("MusicSources")->GetAllBelow<AudioSource>())
-        music->Owner()->AddComponent<VoiceDucking>();
+    m_DefaultAudioSource = AudioManager::Instance()->NarratorAudioSource();
     m_AudioTime = AudioTime();
 }
 
 void VoiceoverManager::OnFrame()
 {
     const float delta = PassedAudioTime();
-    // The music makes more room by itself.
-    Mixer::Current().SetBackdrop(IsPlaying() ? 0.5f : 1.0f);
     if (m_IsPaused)
         return;
     UpdateActiveVoiceovers(delta);

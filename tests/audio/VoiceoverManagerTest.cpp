@@ -322,14 +322,35 @@ TEST_F(VoiceoverManagerTest, OthersCanListenToALineByItsClip)
     EXPECT_EQ(TakeLogged().size(), 1u);
 }
 
-TEST_F(VoiceoverManagerTest, MusicMakesRoomForVoicesAndComesBack)
+// Music, effects and loops; and all of it is back however the line ends.
+TEST_F(VoiceoverManagerTest, WhileSomebodySpeaksAllElseIsHalfAsLoud)
 {
-    m_Manager->PlayMusic(Clip("tune", 0.5f), false);
-    EXPECT_EQ(Level(), 500);
-    Play(Line("STORY"));
-    RunSeconds(0.5f);
-    EXPECT_EQ(Level(), 100 + 175);
-    RunSeconds(2);
-    EXPECT_EQ(Level(), 500);
+    m_Manager->PlayMusic(Clip("tune", 0.4f), false);
+    m_Manager->PlaySFX(Clip("bell", 0.04f));
+    m_Manager->PlayLoopingSFX("wheels", Clip("wheels", 0.004f), 1, false);
+    EXPECT_EQ(Level(), 444);
+    const auto story = Line("STORY", {}, 1.5f);
+    const std::pair<const char*, std::function<void()>> ends[]{
+        {"said to its end", [&] { RunSeconds(1); }},
+        {"cut off", [&] { m_Voices->Stop(); }},
+        {"left behind with its screen", [&] { m_Voices->UnloadAllVoiceovers(true); }},
+        {"muted", [&] { m_Manager->NarratorAudioSource()->SetVolume(0); }},
+        {"paused", [&] { m_Voices->Pause(); }},
+    };
+    for (const auto& [name, end] : ends)
+    {
+        SCOPED_TRACE(name);
+        Play(story);
+        Decide();
+        const std::size_t start = m_Heard.size();
+        RunSeconds(0.5f);
+        EXPECT_EQ(Level(), 100 + 222);
+        // It glides: a jump would click.
+        for (std::size_t i = start + 1; i < m_Heard.size(); ++i)
+            ASSERT_NEAR(m_Heard[i], m_Heard[i - 1], 0.0001f) << i - start;
+        end();
+        RunSeconds(1);
+        EXPECT_EQ(Level(), 444);
+    }
 }
 }

@@ -64,7 +64,7 @@ public:
     float Volume() const { return m_Volume; }
     void SetVolume(float volume) { Set(m_Volume, std::clamp(volume, 0.0f, 1.0f)); }
     void SetMuted(bool isMuted) { Set(m_IsMuted, isMuted); }
-    // Somebody speaks here: the mixer can make all else quieter.
+    // Somebody speaks here. All else makes room meanwhile.
     void SetSpeech(bool isSpeech) { Set(m_IsSpeech, isSpeech); }
     // 2 is an octave higher and twice as fast.
     void SetPitch(float pitch) { Set(m_Pitch, pitch); }

@@ -101,26 +101,27 @@ void Mixer::Mix(std::int64_t count, float* out)
     }
 }
 
+// Half as loud before the first word is over, and gently back.
+void Mixer::MakeRoomForSpeech(int count)
+{
+    constexpr float QUIET = 0.5f, SECONDS_DOWN = 0.25f, SECONDS_UP = 0.8f;
+    const bool isSomebodySpeaking = std::any_of(m_Strips.begin(), m_Strips.end(), [](const auto& strip) { return strip->IsSpeaking(); });
+    const float whole = (1 - QUIET) * float(count) / OUTPUT_RATE;
+    m_Backdrop = std::clamp(m_Backdrop + (isSomebodySpeaking ? -whole / SECONDS_DOWN : whole / SECONDS_UP), QUIET, 1.0f);
+}
+
 void Mixer::MixPiece(int count, float* out)
 {
     if (m_IsPaused && m_Volume == 0)
         return;
-    std::array<float, 2 * Voice::MOST_AT_ONCE> speech{};
+    MakeRoomForSpeech(count);
     for (const auto& strip : m_Strips)
-        strip->Mix(Now(), count, out && strip->m_IsSpeech ? speech.data() : out);
+        strip->Mix(Now(), count, strip->m_IsSpeech ? 1 : m_Backdrop, out);
     std::erase_if(m_Strips, [](const auto& strip) { return strip->IsSilent(); });
     m_Now += count;
     if (!out)
         return;
 
-    // Down before the first word is over, and gently up again.
-    constexpr float DOWN = 1 / (0.25f * OUTPUT_RATE), UP = 1 / (0.8f * OUTPUT_RATE);
-    for (int i = 0; i < count; ++i)
-    {
-        m_BackdropNow += std::clamp(m_Backdrop - m_BackdropNow, -DOWN, UP);
-        for (int ear = 0; ear < 2; ++ear)
-            out[2 * i + ear] = out[2 * i + ear] * m_BackdropNow + speech[std::size_t(2 * i + ear)];
-    }
     const float target = m_IsPaused ? 0 : 1;
     const float step = (target - m_Volume) / float(count);
     for (int i = 0; i < count; ++i)

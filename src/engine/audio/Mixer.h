@@ -27,9 +27,6 @@ public:
     // Fades out and stands still, its time too. The app is in the background.
     void SetPaused(bool isPaused) { m_IsPaused = isPaused; }
 
-    // How loud all is but speech. It glides there.
-    void SetBackdrop(float volume) { m_Backdrop = volume; }
-
     // Is given all that the frames mix while there is no device.
     std::function<void(std::span<const float>)> m_Record;
 
@@ -49,6 +46,7 @@ private:
     void Pass(std::int64_t count);
     void Mix(std::int64_t count, float* out);
     void MixPiece(int count, float* out);
+    void MakeRoomForSpeech(int count);
 
     std::mutex m_Mutex;
     std::vector<std::shared_ptr<SoundStrip>> m_Strips;
@@ -56,8 +54,8 @@ private:
     std::atomic<bool> m_HasOutput = false, m_IsPaused = false, m_WasFed = false;
     // Fades with the pause.
     float m_Volume = 1;
-    std::atomic<float> m_Backdrop = 1;
-    float m_BackdropNow = 1;
+    // How loud all is but speech.
+    float m_Backdrop = 1;
     // Seconds since the device last took something, and what is left of a sample between frames.
     double m_Unfed = 0, m_Rest = 0;
 };

@@ -2,7 +2,6 @@
 
 #include "engine/audio/IAudioFilter.h"
 
-#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -109,12 +108,12 @@ bool SoundStrip::IsPaused() const
 
 Voice* SoundStrip::Main() { return m_Own ? &*m_Own : m_OneShots.empty() ? nullptr : &m_OneShots.back(); }
 
-void SoundStrip::MixVoices(std::int64_t now, int count, float* out)
+void SoundStrip::MixVoices(std::int64_t now, int count, float part, float* out)
 {
     const auto mix = [&](Voice& voice)
     {
         if (!voice.IsPaused())
-            voice.Mix(now, count, m_Loudness, out);
+            voice.Mix(now, count, m_Loudness * part, out);
     };
     ForEach(mix);
     for (Voice& voice : m_Fading)
@@ -127,13 +126,13 @@ void SoundStrip::MixVoices(std::int64_t now, int count, float* out)
     std::erase_if(m_Fading, isOver);
 }
 
-void SoundStrip::Mix(std::int64_t now, int count, float* out)
+void SoundStrip::Mix(std::int64_t now, int count, float part, float* out)
 {
     if (m_Filters.empty() || !out)
-        return MixVoices(now, count, out);
+        return MixVoices(now, count, part, out);
     std::array<float, 2 * Voice::MOST_AT_ONCE> own{};
     const std::span<float> samples(own.data(), std::size_t(2 * count));
-    MixVoices(now, count, own.data());
+    MixVoices(now, count, part, own.data());
     for (IAudioFilter* const filter : m_Filters)
         filter->OnFilterSound(samples, 2);
     for (const float sample : samples)

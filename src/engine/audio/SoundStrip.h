@@ -2,6 +2,7 @@
 
 #include "engine/audio/Voice.h"
 
+#include <algorithm>
 #include <optional>
 #include <vector>
 
@@ -26,14 +27,16 @@ public:
     // False when nothing was paused.
     bool Resume(std::int64_t now);
 
-    // Mixes the piece that begins at `now` into `out`; without it time passes unheard.
-    void Mix(std::int64_t now, int count, float* out);
+    // Mixes the piece that begins at `now` into `out`, at this part of its loudness; without `out` time passes unheard.
+    void Mix(std::int64_t now, int count, float part, float* out);
     void SetPitch(float pitch);
     void SetLooping(bool isLooping);
 
     // Something goes on, or will when its start comes.
     bool IsPlaying() const;
     bool IsPaused() const;
+    // Somebody is heard, or about to be.
+    bool IsSpeaking() const { return m_IsSpeech && IsPlaying() && std::max(m_Loudness.m_Left, m_Loudness.m_Right) > 0; }
     // Nothing is to be heard any more, not even the end of something.
     bool IsSilent() const { return !IsPlaying() && m_Fading.empty(); }
     bool HasOwn() const { return m_Own.has_value(); }
@@ -41,7 +44,6 @@ public:
     Voice* Main();
 
     sEars m_Loudness;
-    // Somebody speaks here.
     bool m_IsSpeech = false;
     std::vector<IAudioFilter*> m_Filters;
 
@@ -49,7 +51,7 @@ private:
     void FadeOut(Voice voice, std::int64_t now);
     template <class Call>
     void ForEach(Call&& call);
-    void MixVoices(std::int64_t now, int count, float* out);
+    void MixVoices(std::int64_t now, int count, float part, float* out);
 
     std::optional<Voice> m_Own;
     std::vector<Voice> m_OneShots, m_Fading;
