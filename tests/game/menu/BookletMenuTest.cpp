@@ -1,3 +1,5 @@
+#include "engine/physics/Collider.h"
+#include "engine/text/TextMesh.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/camera/BuilderCamera.h"
@@ -37,6 +39,9 @@ TEST_F(BookletMenuTest, PlayingABookletLeadsIntoItsLayoutAndBack)
     EXPECT_TRUE(RunUntil([] { return Menu()->State() == View::eStateId::OPENED; }));
     ASSERT_TRUE(RunUntil([] { return Menu()->MainMenuCamera()->IsActiveAndEnabled(); }));
     Run(3);
+    const Ref<SceneObject> title = Tables()->SelectedBooklet()->Owner()->Child("BackHinge/Back/SignPivot/Sign/TitleInside");
+    ASSERT_TRUE(title->IsActive());
+    EXPECT_LE(title->Get<TextMesh>()->LocalBounds().Size().x, title->Get<BoxCollider>()->Size().x * 1.01f) << "it is wider than its sign";
     EXPECT_EQ(FindAll<RoomEnvironmentHandler>(true).size(), 1u);
 }
 }

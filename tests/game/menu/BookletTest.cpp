@@ -2,6 +2,7 @@
 
 #include "core/extensions/EnumExtensions.h"
 #include "core/singletons/CoreServices.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Screen.h"
 #include "engine/text/TextMesh.h"
 #include "game/builder/BuilderMode.h"
@@ -39,6 +40,31 @@ TEST_F(BookletTest, SaysWhichOfItsPackItIs)
     CoreServices::Set<ILocalizationService>(std::make_shared<LocalizationService>());
     EXPECT_EQ(LevelOf(MakeBooklet("COUNTRYSIDE", 1)), "1/3");
     EXPECT_EQ(LevelOf(MakeBooklet("COASTER_CITY", 5)), "5/5");
+    CoreServices::Set<ILocalizationService>(nullptr);
+}
+
+// Its sign is as large as nothing at first, and again on the way back from its layout.
+TEST_F(BookletTest, ItsNameFitsOntoItsSignInEachLanguage)
+{
+    const auto languages = std::make_shared<LocalizationService>();
+    CoreServices::Set<ILocalizationService>(languages);
+    for (const char* const language : {"en", "de", "es", "fr", "hi", "ja", "pt-BR", "ru", "zh-Hans"})
+    {
+        languages->SetLocale(*Locale::Parse(language));
+        for (const char* const pack : {"COUNTRYSIDE", "WINTER_WONDERLAND", "SPOOKY_FOREST", "AQUA_PARK", "JURASSIC_COVE", "CITY_BLOCK",
+                                       "MAGICAL_KINGDOM", "COASTER_CITY"})
+            for (int level = 1; level <= 3; ++level)
+            {
+                const Ref<Booklet> booklet = MakeBooklet(pack, level);
+                const Ref<SceneObject> title = booklet->Owner()->Child("BackHinge/Back/SignPivot/Sign/TitleInside");
+                title->SetActive(true);
+                Run(2);
+                const Ref<TextMesh> text = title->Get<TextMesh>();
+                EXPECT_FALSE(text->Text().empty());
+                EXPECT_LE(text->LocalBounds().Size().x, title->Get<BoxCollider>()->Size().x * 1.01f) << language << ": " << text->Text();
+                DestroyNow(booklet->Owner());
+            }
+    }
     CoreServices::Set<ILocalizationService>(nullptr);
 }
 

@@ -55,7 +55,7 @@ void BoundedText::Refresh()
     m_TextMesh->SetCharacterSize(m_DefaultCharacterSize);
     m_TextMesh->SetText(m_Text);
     if (const Ref<BoxCollider> collider = Get<BoxCollider>())
-        Fit(collider->Size() * Owner()->Scale());
+        Fit(collider->Size());
     m_CurrentText = m_TextMesh->Text();
     OnTextRefreshed.Raise();
 }

@@ -13,7 +13,7 @@ ENGINE_FIELDS(LocalizedTextArea, localizedKey)
 
 void TextArea::OnCreate()
 {
-    m_WordSpacing = TextSizeCalculator(m_NormalTextTemplate).GetTextWidth(" ");
+    m_WordSpacing = TextSizeCalculator(m_NormalTextTemplate).GetTextWidth(" ") * std::abs(m_NormalTextTemplate->Owner()->Scale().x);
     LoadDefaultText();
     Build();
 

@@ -24,8 +24,8 @@ float TextSizeCalculator::GetTextWidth(std::string_view text) const
                                                                                             .m_FontSize = float(m_TextMesh->FontSize()),
                                                                                             .m_Style = m_TextMesh->FontStyle(),
                                                                                             .m_IsRich = false});
-    return layout.Size().x * m_TextMesh->CharacterSize() / 10 * std::abs(m_TextMesh->Owner()->Scale().x);
+    return layout.Size().x * m_TextMesh->CharacterSize() / 10;
 }
 
-float TextSizeCalculator::Height() const { return m_TextMesh->LocalBounds().Size().y * std::abs(m_TextMesh->Owner()->Scale().y); }
+float TextSizeCalculator::Height() const { return m_TextMesh->LocalBounds().Size().y; }
 }

@@ -5,7 +5,7 @@
 
 namespace game
 {
-// How much room texts take in a text mesh, in the units of the world.
+// How much room texts take in a text mesh, in the units of its object, which may be scaled to nothing meanwhile.
 class TextSizeCalculator
 {
 public:
