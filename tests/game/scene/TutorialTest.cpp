@@ -12,7 +12,7 @@
 #include "game/collection/rewards/PayoffSkin.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "game/scene/tutorial/BaseBuilderModeFtuxBehaviour.h"
+#include "game/scene/tutorial/BaseTrackDragFtuxBehaviour.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/track/TrackPieceComponent.h"
 #include "tests/support/Ear.h"
@@ -93,6 +93,17 @@ TEST_F(TutorialTest, WhereAPieceDoesNotFitTheRightOneHops)
     Touch("drag " + Text(from) + " to " + Text(to) + " in 0.3\nwait 0.2");
     EXPECT_TRUE(hops(right));
     EXPECT_FALSE(hops(wrong));
+}
+
+TEST_F(TutorialTest, TheMissingTrackCanLayItself)
+{
+    OpenScreen();
+    ASSERT_TRUE(FollowHints([] { return Step() == eStep::FIRST_PLACE_TRACKS && TouchManager::IsHandlingTouches(); }));
+    const auto step = Cast<BaseTrackDragFtuxBehaviour>(ToolProvider::GetBuilderModeFtuxController()->CurrentFtuxBehaviour());
+    StartStoppableRoutine(step, step->CompleteGhostPath());
+    RunFor(0.5f);
+    EXPECT_FALSE(TouchManager::IsHandlingTouches());
+    EXPECT_TRUE(RunUntil([] { return Step() == eStep::SECOND_PLACE_TRACKS; }, 1500)) << "the train fetches its gear";
 }
 
 TEST_F(TutorialTest, AnEngineThatIsLostComesBack)

@@ -5,9 +5,11 @@
 #include "core/extensions/FixedMap.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/hints/MissingTrackHint.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
+#include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GearCount.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
@@ -16,7 +18,6 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/scene/gears/GearController.h"
-#include "game/builder/hints/MissingTrackHint.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
 #include "game/stunts/gears/GearSpawner.h"
@@ -194,6 +195,18 @@ void BaseTrackDragFtuxBehaviour::FillGhost(int tileIndex)
         OnTracksCompleted();
 }
 
+Routine BaseTrackDragFtuxBehaviour::CompleteGhostPath()
+{
+    RestTouch();
+    while (NextTile())
+    {
+        co_yield Seconds(1);
+        if (const auto* const next = NextTile())
+            SpawnGridObject(next->m_GridObjectName, CollectionData::GetTemplatePathForItem(next->m_GridObjectName),
+                            Layout()->GetTileByIndex(next->m_Index)->Owner()->Position());
+    }
+}
+
 // The tray, and hints to it
 
 void BaseTrackDragFtuxBehaviour::LockTabs() const
@@ -267,8 +280,7 @@ void BaseTrackDragFtuxBehaviour::OnFrame()
     Super::OnFrame();
     const Ref<BuilderMode> layout = Layout();
     const Ref<TrainController> trains = layout ? layout->GetTrainController() : nullptr;
-    if (PlayState::Now().m_TutorialStep != FtuxType() || !trains ||
-        trains->CurrentSpeed() <= 0 || trains->Frozen())
+    if (PlayState::Now().m_TutorialStep != FtuxType() || !trains || trains->CurrentSpeed() <= 0 || trains->Frozen())
         return;
     for (const eEngineId id : trains->EnginesOnTrackIds())
         if (const Ref<Engine> engine = trains->GetEngineById(id);

@@ -18,6 +18,8 @@ public:
     // Those that wait for this piece light up.
     void SetGhostTilesHighlight(const std::string& gridObjectId, bool isActivated) const;
     void DestroyAllFtuxGhostTracks();
+    // Lays the missing track by itself, a piece a second.
+    virtual Routine CompleteGhostPath();
 
 protected:
     void OnFrame() override;
