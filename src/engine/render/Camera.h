@@ -83,6 +83,9 @@ public:
     unsigned Mask() const { return m_Mask; }
     void SetMask(unsigned layers) { m_Mask = layers; }
     bool Shows(int layer) const { return m_Mask >> layer & 1; }
+    // A place that it looks at through all that stands between. The last number tells how wide that opens.
+    Vector4 Window() const { return m_Window; }
+    void SetWindow(Vector4 window) { m_Window = window; }
     // None for the screen.
     Ref<Texture> Target() const { return m_Target; }
     void SetTarget(Held<Texture> target) { m_Target = std::move(target); }
@@ -118,6 +121,7 @@ private:
     eClear m_Clear = eClear::COLOUR;
     Colour m_Background{0.2f, 0.3f, 0.5f, 0};
     LayerSet m_Mask;
+    Vector4 m_Window;
     Held<Texture> m_Target;
     std::optional<Matrix> m_View;
     // What was drawn, for effects that change it. Kept while there are any: to make it anew takes longer than to fill it.

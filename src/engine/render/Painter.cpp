@@ -300,6 +300,8 @@ void Painter::SetShared(const ShaderProgram& program) const
     const Vector3 from = m_Camera.IsOrthographic() ? Vector3{eye.x, eye.y, eye.z} - m_List.m_View.Inverse().Direction({0, 0, 1e4f})
                                                    : Vector3{eye.x, eye.y, eye.z};
     program.Set("u_Eye", {&from.x, 3});
+    const Vector4 window = m_Camera.Window();
+    program.Set("u_Window", {&window.x, 4});
 
     const Vector3 toSun = m_Sun ? m_Sun->Owner()->Rotation() * Vector3{0, 0, -1} : Vector3{0, 1, 0};
     program.Set("u_ToSun", {&toSun.x, 3});

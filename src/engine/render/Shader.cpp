@@ -27,20 +27,21 @@ constexpr sShaderLine SHADERS[] = {
     // Toys: parts of the model marked 1 and 2 take the two colours, and those marked 3 shine at night.
     {"Toys/Plastic", eSurface::LIT, "colour _Color=1, colour _TrimColor=1",
      "Lamp(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), uv.x > 2.5)"},
-    // The same, on which crash walls leave a decal for a while.
+    // The same for wagons, on which crash walls leave a decal for a while.
     {"Toys/Wagon", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, clear _DecalTex, _AlphaDecal",
-     "Lamp(Decal(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), "
-     "Read(_DecalTex, place.xz * 2 + place.y), _AlphaDecal), uv.x > 2.5)"},
-    // What stands on the board: as toys, with a window through which a place is seen, wide except in what the second coordinate marks.
-    {"Toys/Wall", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, vector _Window",
-     "Lamp(SeeThrough(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), _Window, uv.y > 0.5), uv.x > "
-     "2.5)",
+     "PassBy(Lamp(Decal(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), "
+     "Read(_DecalTex, place.xz * 2 + place.y), _AlphaDecal), uv.x > 2.5))",
      "at", eTrait::HAS_GAPS},
+    // What stands on the board: as toys, with the camera's window in it, wide except in what the second coordinate marks.
+    {"Toys/Wall", eSurface::LIT, "colour _Color=1, colour _TrimColor=1",
+     "Lamp(SeeThrough(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), uv.y > 0.5), uv.x > 2.5)", "at",
+     eTrait::HAS_GAPS},
     // Engines: every corner points into one picture, the skin. Its lowest row has plain colours, for wheels and eyes, which stay
     // clean; the first of them shines at night.
     {"Toys/Skin", eSurface::LIT, "colour _Color=1, texture _MainTex, clear _DecalTex, _AlphaDecal",
-     "Lamp(Decal(corner * _Color * Read(_MainTex, uv), Read(_DecalTex, uv * vec2(2, 3.3)), _AlphaDecal * step(0.0625, uv.y)), "
-     "uv.x + uv.y < 0.09)"},
+     "PassBy(Lamp(Decal(corner * _Color * Read(_MainTex, uv), Read(_DecalTex, uv * vec2(2, 3.3)), _AlphaDecal * step(0.0625, uv.y)), "
+     "uv.x + uv.y < 0.09))",
+     "at", eTrait::HAS_GAPS},
     // What stands around the toys: at night they are brighter.
     {"Toys/Room", eSurface::LIT, "colour _Color=1", "corner * _Color * vec4(_NightColor, 1)"},
     {"Toys/Ghost", eSurface::LIT_CLEAR, "colour _Color=1", "vec4(mix(corner.rgb * tint.rgb, _Color.rgb, 0.7), _Color.a)", "at",

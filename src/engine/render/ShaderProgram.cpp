@@ -157,30 +157,50 @@ vec4 Shade(vec4 colour)
 // How much of the surface is there. What is partly there covers as many of a pixel's samples.
 float solid = 1;
 
-// Leaves a round window with a soft edge out of whatever stands before a place, the wider the nearer it is to the eye. Its last number is
-// how wide. What opens turns to glass as a whole where that is more than an engine needs, and when the eye comes to pass through it:
-// pieces of it would hang in the air.
-vec4 SeeThrough(vec4 paint, vec4 window, bool opens)
+// A pixel has four samples. Its neighbours round elsewhere, so that the steps between are no bands.
+float InSamples(float share)
 {
-    const float ENGINE = 0.3;
-    vec3 way = window.xyz - u_Eye, here = place - u_Eye;
-    float ahead = dot(here, way) / dot(way, way), wide = min(window.w, ENGINE) * ahead;
+    ivec2 at = ivec2(gl_FragCoord.xy) & 1;
+    return floor(share * 4.0 + float((at.x ^ at.y) * 2 + at.y) / 4.0 + 0.125) / 4.0;
+}
+
+// What the camera looks at, and how wide all else opens for it. An engine needs the first.
+uniform vec4 u_Window;
+const float ENGINE = 0.3;
+
+// Leaves a round window with a soft edge out of whatever stands before that place, the wider the nearer it is to the eye. What opens
+// turns to glass as a whole where that is more than an engine needs, and when the eye comes to pass through it: pieces of it would hang
+// in the air.
+vec4 SeeThrough(vec4 paint, bool opens)
+{
+    vec3 way = u_Window.xyz - u_Eye, here = place - u_Eye;
+    float ahead = dot(here, way) / dot(way, way), wide = min(u_Window.w, ENGINE) * ahead;
     if (ahead > 0.0 && wide > 0.0)
         solid = max(smoothstep(0.6, 1.05, length(here - way * ahead) / wide), smoothstep(0.8, 0.92, ahead));
-    if (opens && window.w > 0.0)
+    float isInWay = 1.0;
+    if (opens && u_Window.w > 0.0)
     {
         vec2 off = middle.xz - u_Eye.xz;
         float along = dot(off, way.xz) / dot(way.xz, way.xz), aside = length(off - way.xz * along);
         float isBetween = smoothstep(-0.5, -0.2, along) * (1.0 - smoothstep(1.1, 1.4, along)) * (1.0 - smoothstep(0.3, 0.65, aside));
-        float clear = max(window.w - ENGINE, (1.0 - smoothstep(1.2, 1.7, length(off))) * min(window.w / ENGINE, 1.0));
+        float clear = max(u_Window.w - ENGINE, (1.0 - smoothstep(1.2, 1.7, length(off))) * min(u_Window.w / ENGINE, 1.0));
         // Its foot stays on the ground.
-        solid *= 1.0 - 0.75 * min(clear, 1.0) * isBetween * smoothstep(-0.15, 0.1, place.y - window.y);
+        solid *= 1.0 - 0.75 * min(clear, 1.0) * isBetween * smoothstep(-0.15, 0.1, place.y - u_Window.y);
+        // Smoke and the like have no middle.
+        if (middle != vec3(0))
+            isInWay = max(isBetween, 1.0 - smoothstep(0.3, 0.6, length(here - way * ahead)));
     }
-    // What the eye passes through would fill the picture.
-    solid *= smoothstep(0.8, 1.15, length(here));
-    // A pixel has four samples. Its neighbours round elsewhere, so that the steps between are no bands.
-    ivec2 at = ivec2(gl_FragCoord.xy) & 1;
-    solid = floor(solid * 4.0 + float((at.x ^ at.y) * 2 + at.y) / 4.0 + 0.125) / 4.0;
+    // What the eye passes through would fill the picture. What it passes by stays whole, or one would see into it.
+    solid *= smoothstep(0.8, 1.15, length(here) + 0.5 * (1.0 - isInWay));
+    solid = InSamples(solid);
+    return paint;
+}
+
+// A car that comes as near as that would fill the picture, and turns to glass. The one that the camera looks at stays.
+vec4 PassBy(vec4 paint)
+{
+    float isNear = (1.0 - smoothstep(0.95, 1.3, distance(middle, u_Eye))) * smoothstep(0.5, 0.75, distance(middle, u_Window.xyz));
+    solid = InSamples(1.0 - 0.75 * isNear * min(u_Window.w / ENGINE, 1.0));
     return paint;
 }
 

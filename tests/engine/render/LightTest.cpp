@@ -55,10 +55,10 @@ TEST_F(LightTest, WhatIsQuiteClearIsNotDrawn)
 // Rides would be full of dots, were each pixel there or not.
 TEST_F(LightTest, AWindowInAWallHasASoftEdge)
 {
-    const auto wall = MakeQuad({0.8f, 0.8f, 0.8f}, {0, 0, 0}, "Toys/Wall");
-    wall->SharedMaterial()->SetVector("_Window", {0, 0, 5, 0.3f});
+    MakeQuad({0.8f, 0.8f, 0.8f}, {0, 0, 0}, "Toys/Wall");
     m_World->Create("sun")->AddComponent<Light>();
     const auto camera = MakeCamera();
+    camera->SetWindow({0, 0, 5, 0.3f});
     camera->SetTarget(Texture::MakeTarget(64, 64));
     camera->SetOrthographic(false);
     camera->SetFieldOfView(4);
@@ -84,7 +84,7 @@ TEST_F(LightTest, AroundBendsAThingTurnsToGlassAsAWhole)
     camera->SetFieldOfView(16);
     const auto edges = [&](float opening)
     {
-        wall->SharedMaterial()->SetVector("_Window", {0, -1, 5, opening});
+        camera->SetWindow({0, -1, 5, opening});
         camera->Render();
         const std::vector<Colour32> pixels = camera->Target()->Pixels();
         return std::pair(Colour(pixels[64 * 32]).ToLight().g, Colour(pixels[64 * 63 + 32]).ToLight().g);
@@ -94,6 +94,29 @@ TEST_F(LightTest, AroundBendsAThingTurnsToGlassAsAWhole)
     EXPECT_GT(side, 0.1f);
     EXPECT_LT(clearSide, side * 0.4f);
     EXPECT_LT(clearTop, top * 0.4f);
+}
+
+// Another train beside the eye would fill the picture.
+TEST_F(LightTest, OnARideACarThatComesTooNearTurnsToGlass)
+{
+    MakeQuad({0.8f, 0.8f, 0.8f}, {0, 0, 0}, "Toys/Skin");
+    m_World->Create("sun")->AddComponent<Light>();
+    const auto camera = MakeCamera();
+    camera->SetTarget(Texture::MakeTarget(64, 64));
+    camera->SetOrthographic(false);
+    const auto brightness = [&](float distance, Vector4 window)
+    {
+        camera->Owner()->SetPosition({0, 0, -distance});
+        camera->SetWindow(window);
+        camera->Render();
+        return Colour(camera->Target()->Pixels()[64 * 32 + 32]).ToLight().g;
+    };
+    constexpr Vector4 ENGINE_BEHIND{0, 0, 5, 0.3f}, ENGINE_HERE{0, 0, 0, 0.3f};
+    const float whole = brightness(2, ENGINE_BEHIND);
+    EXPECT_GT(whole, 0.1f);
+    EXPECT_LT(brightness(0.8f, ENGINE_BEHIND), whole * 0.5f);
+    EXPECT_NEAR(brightness(0.8f, ENGINE_HERE), whole, whole * 0.1f);
+    EXPECT_NEAR(brightness(0.8f, {}), whole, whole * 0.1f);
 }
 
 TEST_F(LightTest, OnARealTableThingsHaveASoftShadowAlsoTowardsTheSun)

@@ -337,7 +337,7 @@ TEST_F(DrivingModeTest, BoardRideAndMenuHaveTheirOwnSounds)
 // Around bends, walls and toys would stand between them; straight on, only what is as wide as the engine opens.
 TEST_F(DrivingModeTest, WhatStandsBetweenOpensMoreInBends)
 {
-    const auto windowInWalls = [walls = Load<Material>("Materials/Toys/Wall")] { return walls->GetVector("_Window").w; };
+    const auto windowInWalls = [] { return DrivingCamera()->GetCamera()->Window().w; };
     Open("Showcase1");
     Touch("tap Engine1/Whole/Key\nwait 4");
     EXPECT_TRUE(RunUntil([&] { return windowInWalls() > 1; }));

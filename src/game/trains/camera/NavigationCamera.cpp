@@ -95,7 +95,6 @@ NavigationCamera::sMotion NavigationCamera::MotionOf(eState state)
 void NavigationCamera::OnCreate()
 {
     Super::OnCreate();
-    m_Walls = Load<Material>("Materials/Toys/Wall");
     ChangeCameraFilter(eCameraFilterTypes::NONE, 0);
 }
 
@@ -127,7 +126,7 @@ void NavigationCamera::Deactivate()
     if (m_AudioListener)
         m_AudioListener->SetEnabled(false);
     m_IsNavigationModeActive = m_ScreenTouchDragged = false;
-    m_Walls->SetVector("_Window", {});
+    m_NavigationCamera->SetWindow({});
     ChangeCameraFilter(eCameraFilterTypes::NONE, 0);
 }
 
@@ -350,8 +349,8 @@ void NavigationCamera::OpenWalls()
     // The title shows the whole world.
     const float wide = m_CurrentState == eState::TITLE_PRESENTATION ? 0 : Lerp(SMALLEST_OPENING, WIDEST_OPENING, bend);
     constexpr float MOST_A_SECOND = 4;
-    const float now = MoveTowards(m_Walls->GetVector("_Window").w, wide, MOST_A_SECOND * FrameTime());
-    m_Walls->SetVector("_Window", {train.x, train.y, train.z, now});
+    const float now = MoveTowards(m_NavigationCamera->Window().w, wide, MOST_A_SECOND * FrameTime());
+    m_NavigationCamera->SetWindow({train.x, train.y, train.z, now});
 }
 
 void NavigationCamera::SetFieldOfViewNow(float degrees)

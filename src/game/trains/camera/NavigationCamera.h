@@ -183,7 +183,6 @@ private:
     float m_TurnSpeed = 0;
     // While it stands still it only rises, by so much until now.
     float m_Rise = 0;
-    Held<Material> m_Walls;
     // Of the view that the child has turned, in degrees.
     float m_CurrentYaw = 0;
     // Units a second.
