@@ -186,9 +186,7 @@ vec4 SeeThrough(vec4 paint, bool opens)
         float clear = max(u_Window.w - ENGINE, (1.0 - smoothstep(1.2, 1.7, length(off))) * min(u_Window.w / ENGINE, 1.0));
         // Its foot stays on the ground.
         solid *= 1.0 - 0.75 * min(clear, 1.0) * isBetween * smoothstep(-0.15, 0.1, place.y - u_Window.y);
-        // Smoke and the like have no middle.
-        if (middle != vec3(0))
-            isInWay = max(isBetween, 1.0 - smoothstep(0.3, 0.6, length(here - way * ahead)));
+        isInWay = max(isBetween, 1.0 - smoothstep(0.3, 0.6, length(here - way * ahead)));
     }
     // What the eye passes through would fill the picture. What it passes by stays whole, or one would see into it.
     solid *= smoothstep(0.8, 1.15, length(here) + 0.5 * (1.0 - isInWay));
