@@ -24,6 +24,21 @@ protected:
         LayStraight(1);
     }
 
+    void OpenRing()
+    {
+        OpenEmpty({8, 5});
+        Lay("TopRightTurn", Above(1, 1));
+        Lay("TopLeftTurn", Above(6, 1));
+        Lay("BottomRightTurn", Above(1, 3));
+        Lay("BottomLeftTurn", Above(6, 3));
+        for (int column = 2; column < 6; ++column)
+            for (const int row : {1, 3})
+                Lay("StraightHorizontal", Above(column, row));
+        for (const int column : {1, 6})
+            Lay("StraightVertical", Above(column, 2));
+        Run(2, FRAME);
+    }
+
     Ref<Engine> EngineAt(float x, Vector3 forward, const std::string& id = "CHUFFO_CLASSIC") { return PutEngine(id, {x, 0, 1}, forward); }
     Ref<Wagon> WagonAt(float x, Vector3 forward) { return PutWagon("ICE_CREAM", {x, 0, 1}, forward); }
     static float PlaceOf(Ref<BasicTrain> car) { return car->Owner()->Position().x; }
@@ -110,17 +125,7 @@ TEST_F(MeetingsTest, WhoFollowsWaitsWhileAnotherTurnsAtABuffer)
 // They would run into each other every few seconds for ever.
 TEST_F(MeetingsTest, TwoEnginesOnOneRingSoonRunTheSameWay)
 {
-    OpenEmpty({8, 5});
-    Lay("TopRightTurn", Above(1, 1));
-    Lay("TopLeftTurn", Above(6, 1));
-    Lay("BottomRightTurn", Above(1, 3));
-    Lay("BottomLeftTurn", Above(6, 3));
-    for (int column = 2; column < 6; ++column)
-        for (const int row : {1, 3})
-            Lay("StraightHorizontal", Above(column, row));
-    for (const int column : {1, 6})
-        Lay("StraightVertical", Above(column, 2));
-    Run(2, FRAME);
+    OpenRing();
     const Ref<Engine> one = PutEngine("CHUFFO_CLASSIC", Above(3, 1), EAST), other = PutEngine("SAFFRA_SWEET", Above(3, 3), EAST);
     Go();
     int meetings = 0;
@@ -137,6 +142,24 @@ TEST_F(MeetingsTest, TwoEnginesOnOneRingSoonRunTheSameWay)
     EXPECT_LE(meetings, 3);
     EXPECT_TRUE(m_Crashed.empty());
     EXPECT_TRUE(one->IsDriver() && other->IsDriver()) << "each goes on by itself";
+}
+
+// The one in the middle was sent to and fro, and nobody got on.
+TEST_F(MeetingsTest, ThreeEnginesOnOneRingSoonDo)
+{
+    OpenRing();
+    PutEngine("GRIMBLE_COW", Above(4, 3), EAST);
+    PutEngine("SAFFRA_SWEET", Above(2, 1), WEST);
+    PutEngine("CHUFFO_SPOOKY", Above(5, 1), EAST);
+    Go();
+    Run(600, FRAME);
+    const auto isAnyTurning = []
+    {
+        return std::ranges::any_of(Trains()->TrainsOnTrack(),
+                                   [](const Ref<BasicTrain>& car) { return car->CurrentState() == eTrainState::TURN; });
+    };
+    EXPECT_FALSE(RunUntil(isAnyTurning, 600, FRAME));
+    EXPECT_EQ(Trains()->EnginesOnTrackIds().size(), 3u);
 }
 
 TEST_F(MeetingsTest, ABoostEndsAndAToySlowsATrainOnlyWhileItIsInTheWay)

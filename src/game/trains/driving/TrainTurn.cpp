@@ -26,7 +26,7 @@ void TrainTurn::Begin(const std::string& trigger)
 
     const bool isDriver = m_Car.IsDriver();
     if (trigger == TrackEvents::BUMPER_TRIGGER)
-        m_LastBufferTime = GameTime();
+        m_TurnsAllTheWay = false;
     m_Car.SetState(eTrainState::TURN, false);
     m_Car.m_CurrentActionType = eActionType::NONE;
     m_Car.m_LastValidPath = m_Car.CurrentTrackPath();
@@ -41,7 +41,8 @@ void TrainTurn::Begin(const std::string& trigger)
     for (const Ref<BasicTrain>& car : m_Car.GetAllTrains())
         if (car && &*car != &m_Car)
             car->TurnAround(trigger);
-    m_Car.ReverseConvoy(m_Car.GetAllTrains());
+    if (!m_TurnsAllTheWay)
+        m_Car.ReverseConvoy(m_Car.GetAllTrains());
 }
 
 void TrainTurn::Stop()
@@ -75,40 +76,28 @@ void TrainTurn::HopAndSpin(const std::string& trigger)
 {
     constexpr float DURATION = 0.333f, DURATION_UNDER_ROOF = 0.666f;
     const bool isBumper = trigger == TrackEvents::BUMPER_TRIGGER, isEngine = bool(Cast<Engine>(Ref(&m_Car)));
-    const Vector3 spin{0, isBumper && isEngine ? 540.0f : 180.0f, 0};
+    const int times = m_TurnsAllTheWay ? 2 : 1;
+    const Vector3 spin{0, isBumper && isEngine ? 540.0f : 180.0f * float(times), 0};
     const float height = !isBumper ? 0.3f : isEngine ? 0.5f : 0.1f;
 
     // Neither goes on without the car.
     const auto end = [this] { End(); };
     if (IsTrainUnderSolidObject())
-        m_Spin = TurnBy(m_Car.Owner(), spin, DURATION_UNDER_ROOF).OnComplete(end);
+        m_Spin = TurnBy(m_Car.Owner(), spin, DURATION_UNDER_ROOF * float(times)).OnComplete(end);
     else
     {
-        m_Spin = TurnBy(m_Car.Owner(), spin, DURATION);
+        m_Spin = TurnBy(m_Car.Owner(), spin, DURATION * float(times));
         m_Hop = MoveLocalBy(m_Car.Owner(), {0, height, 0}, DURATION);
-        m_Hop.Ease(eEase::OUT_CUBIC).Loops(2, eLoop::YOYO).OnComplete(end);
+        m_Hop.Ease(eEase::OUT_CUBIC).Loops(2 * times, eLoop::YOYO).OnComplete(end);
     }
     m_Car.OnTrainEventStartVFX(eTrainVFXType::FACE_COLLISION);
 }
 
 void TrainTurn::End()
 {
-    const bool turnsAgain = std::exchange(m_TurnsTwice, false);
     // The child may have taken it meanwhile.
-    if (m_Car.CurrentState() != eTrainState::TURN)
-        return;
-    m_Car.TryAttachToTrack();
-    // When the whole train has turned.
-    if (turnsAgain)
-        m_Car.Start(TurnOnceMore());
-}
-
-Routine TrainTurn::TurnOnceMore()
-{
-    co_yield NextFrame();
-    // It may stand at the foot of a ramp by now.
-    if (std::ranges::all_of(m_Car.GetAllTrains(), [](const Ref<BasicTrain>& car) { return car->CurrentState() == eTrainState::DRIVING; }))
-        m_Car.GetFrontTrain()->TurnAround(TrainEvents::FACEOFF_EVENT);
+    if (m_Car.CurrentState() == eTrainState::TURN)
+        m_Car.TryAttachToTrack();
 }
 
 // Meetings
@@ -118,33 +107,37 @@ bool TrainTurn::HasMet(const Ref<BasicTrain>& other, double seconds) const
     return other && m_LastMet && m_LastMet->GetFrontTrain() == other->GetFrontTrain() && GameTime() - m_LastMeetingTime <= seconds;
 }
 
-namespace
+// Whether the way ahead comes round without an end, and clockwise.
+bool TrainTurn::RunsClockwise() const
 {
-// The same whichever way it drives.
-std::string FirstEngineOf(BasicTrain& train)
-{
-    std::string first;
-    for (const Ref<BasicTrain>& car : train.GetAllTrains())
-        if (Cast<Engine>(car) && (first.empty() || car->TrainId() < first))
-            first = car->TrainId();
-    return first;
-}
+    constexpr float STEP = 1, LONGEST_RING = 60;
+    const Ref<Board> board = m_Car.GetBoard();
+    if (!board)
+        return false;
+    const BasicTrain& train = *m_Car.GetFrontTrain();
+    const Vector3 start = board->Owner()->ToLocal(train.Owner()->Position());
+    // Twice the area that lies to the right of the way.
+    float area = 0;
+    Vector3 last;
+    for (float way = STEP; way < LONGEST_RING; way += STEP)
+    {
+        const auto ahead = train.GetAheadPosition(way);
+        if (!ahead || ahead->m_IsEnd)
+            return false;
+        const Vector3 next = board->Owner()->ToLocal(ahead->m_Position) - start;
+        area += last.z * next.x - last.x * next.z;
+        last = next;
+        if (way > 2 && ahead->m_Path == train.CurrentTrackPath())
+            break;
+    }
+    return area > 0;
 }
 
-// On a ring they would meet for ever: one turns all the way round, and from then on both go its way. It is always the same one, or three
-// would never agree. On a line both would end at one buffer, so who has turned at a buffer tells all that it meets.
-void TrainTurn::AgreeOnWay(BasicTrain& other)
+// On a ring they would meet for ever. Whoever runs clockwise turns all the way round, and from then on both do. Only one of two may, and
+// nobody who runs into one that turns already: they would spin on the spot.
+bool TrainTurn::MayKeepWay(const BasicTrain& other, bool isSecondToHear)
 {
-    constexpr double SOON = 12, A_WHILE = 60;
-    const double lastMeeting = std::max(m_LastMeetingTime, other.m_Turn.m_LastMeetingTime);
-    const double lastBuffer = std::max(m_LastBufferTime, other.m_Turn.m_LastBufferTime);
-    const bool isOnRing = GameTime() - lastMeeting <= SOON && GameTime() - lastBuffer > A_WHILE;
-    const bool isLeader = FirstEngineOf(m_Car) < FirstEngineOf(other);
-    m_Car.GetFrontTrain()->m_Turn.m_TurnsTwice = isOnRing && isLeader;
-    other.GetFrontTrain()->m_Turn.m_TurnsTwice = isOnRing && !isLeader;
-    for (BasicTrain* const train : {&m_Car, &other})
-        for (const Ref<BasicTrain>& car : train->GetAllTrains())
-            car->m_Turn.m_LastBufferTime = lastBuffer;
+    return other.CurrentState() != eTrainState::TURN || (isSecondToHear && !other.m_Turn.m_TurnsAllTheWay);
 }
 
 void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
@@ -158,13 +151,13 @@ void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
         return;
     if (!isSecondToHear)
         PlaySoundAt(&m_Car, "QVBX_Nav_EngineHit");
-    if (other && !isSecondToHear)
-        AgreeOnWay(*other);
+    const bool turnsAllTheWay = other && MayKeepWay(*other, isSecondToHear) && RunsClockwise();
     const Ref<BasicTrain> front = m_Car.GetFrontTrain();
     for (const Ref<BasicTrain>& car : m_Car.GetAllTrains())
     {
         car->m_Turn.m_LastMet = other;
         car->m_Turn.m_LastMeetingTime = GameTime();
+        car->m_Turn.m_TurnsAllTheWay = turnsAllTheWay;
     }
     if (m_Car.CurrentState() == eTrainState::ACTION || m_Car.Owner()->Up().y < UPRIGHT)
         return m_Car.CrashTrain();

@@ -25,18 +25,16 @@ private:
     bool IsTrainUnderSolidObject() const;
     void HopAndSpin(const std::string& trigger);
     void End();
-    Routine TurnOnceMore();
-    void AgreeOnWay(BasicTrain& other);
+    bool RunsClockwise() const;
+    static bool MayKeepWay(const BasicTrain& other, bool isSecondToHear);
     // Whether that was the last train it ran into, and not longer ago.
     bool HasMet(const Ref<BasicTrain>& other, double seconds) const;
 
     BasicTrain& m_Car;
     Tween m_Spin, m_Hop;
-    // It turns back once more as soon as it has turned.
-    bool m_TurnsTwice = false;
+    // Twice as far, so that it goes on as before.
+    bool m_TurnsAllTheWay = false;
     Ref<BasicTrain> m_LastMet;
     double m_LastMeetingTime = -INFINITY;
-    // Of whom it has heard, not only its own.
-    double m_LastBufferTime = -INFINITY;
 };
 }
