@@ -170,6 +170,8 @@ void GameUIController::GoToBuilderModeFromARMode()
     layout->ShowBoard(true);
     layout->DisableTerrainCastShadow();
     layout->GetGearSpawner()->ShowGearVisualOnGrid();
+    // Balloons and birds have gone if it was never put down there.
+    layout->StartAerialController();
     GotoBuildMode();
     layout->GetBuilderCamera()->ResetCameraToMaxZoomOut(0.01f, {}, false);
 }

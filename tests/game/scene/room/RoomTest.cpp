@@ -5,6 +5,7 @@
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/device/StayAwake.h"
+#include "game/builder/ambience/AerialObjectsController.h"
 #include "game/builder/tray/TrayController.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/PlayState.h"
@@ -32,8 +33,9 @@ protected:
              << NameOf(ToolProvider::CurrentAudioListenerType()) << ", touches " << TouchManager::IsHandlingTouches() << ", trains stand "
              << Trains()->Frozen() << " at speed " << Trains()->CurrentSpeed() << ", eye open " << Surroundings::IsOpen()
              << Eye()->IsActiveAndEnabled() << ", back key " << bool(FlowManager::Instance()->OnBackButtonPressed()) << ", AR key "
-             << Room()->GetARUIController()->IsActivationPanelShown() << ", screen awake " << StayAwake::IsWanted() << ", looks into the room "
-             << bool(PlayState::Now().m_RoomCamera) << ", cameras " << Camera::All().size();
+             << Room()->GetARUIController()->IsActivationPanelShown() << ", screen awake " << StayAwake::IsWanted()
+             << ", looks into the room " << bool(PlayState::Now().m_RoomCamera) << ", cameras " << Camera::All().size() << ", balloons "
+             << bool(Layout()->Owner()->GetBelow<AerialObjectsController>());
         return text.str();
     }
 };
