@@ -75,13 +75,12 @@ void WonItemPopIn::Pop()
     constexpr Vector3 BELOW_ICON{0, -50, 10};
     ResetGears();
     const Ref<BuilderScrollDataItem> item = FindDataItem();
-    if (item)
-        PlaySound("QVBX_PO_FTUXRewardInPlace");
     if (!item || !m_PayoffObject)
     {
         Destroy(m_PayoffObject);
         return Appear(0.25f, 0.6f);
     }
+    PlaySound("QVBX_PO_FTUXRewardInPlace");
     ScaleTo(m_PayoffObject, 0, 0.75f).Ease(eEase::IN_QUAD);
     m_Flight = MoveTo(m_PayoffObject, item->IconSprite()->Owner()->Position() + BELOW_ICON, FLIGHT)
                    .Ease(eEase::IN_OUT_QUAD)
