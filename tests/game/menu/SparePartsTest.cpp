@@ -153,5 +153,8 @@ TEST_F(SparePartsTest, AnEngineRidesInAndThenIntoTheLayout)
     EXPECT_EQ(arrivals, 0);
     RunFor(2);
     EXPECT_EQ(arrivals, 1);
+
+    // As in the menu, which has no way for him to come in.
+    Make<FtuxChuffoBehaviour>("Elsewhere")->StartIntroSequence();
 }
 }

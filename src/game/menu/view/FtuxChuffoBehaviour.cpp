@@ -19,6 +19,8 @@ void FtuxChuffoBehaviour::OnStart()
 
 Tween FtuxChuffoBehaviour::SetTrainOnWaypoints(const std::vector<Ref<SceneObject>>& waypoints, float duration, eEase ease)
 {
+    if (waypoints.empty())
+        return {};
     std::vector<Vector3> way;
     for (const Ref<SceneObject>& waypoint : waypoints)
         way.push_back(waypoint->Position());
