@@ -206,7 +206,7 @@ void TerrainComponent::OnNewTerrainGridObjectTouchEnd()
     if (m_DragOutOfTrayEffect)
         m_DragOutOfTrayEffect->SetActive(false);
     const Ref<Board> board = m_AssociatedGridObject ? m_AssociatedGridObject->GetBoard() : nullptr;
-    if (const Ref<WeatherController> weather = board ? board->Part<WeatherController>() : nullptr)
+    if (const Ref<WeatherController> weather = Board::PartOf<WeatherController>(board))
         weather->PlayParticulesEffect();
 }
 }

@@ -43,8 +43,7 @@ void NightTimeSwitch::KillAllTweeners()
 
 void NightTimeSwitch::OnDestroy()
 {
-    const Ref<Board> board = Board::Current();
-    if (const Ref<DayAndNight> ambience = board ? board->Part<DayAndNight>() : nullptr)
+    if (const Ref<DayAndNight> ambience = Board::PartOf<DayAndNight>(Board::Current()))
         ambience->RemoveNightTimeSwitch(this);
     KillAllTweeners();
 }

@@ -12,11 +12,7 @@ ENGINE_FIELDS(NightTimeSwitchComponent, m_Trigger, m_TrackPieceComponent)
 
 namespace
 {
-Ref<DayAndNight> Ambience()
-{
-    const Ref<Board> board = Board::Current();
-    return board ? board->Part<DayAndNight>() : nullptr;
-}
+Ref<DayAndNight> Ambience() { return Board::PartOf<DayAndNight>(Board::Current()); }
 }
 
 void NightTimeSwitchComponent::Initialize()

@@ -57,8 +57,7 @@ Vector3 TrainTrail::FindPlace(const sPoint& here)
 bool TrainTrail::IsTrainBetween(Vector3 place) const
 {
     constexpr float ASIDE = 0.8f;
-    const Ref<Board> board = Board::Current();
-    const Ref<TrainController> trains = board ? board->Part<TrainController>() : nullptr;
+    const Ref<TrainController> trains = Board::PartOf<TrainController>(Board::Current());
     const Vector3 engine = m_Train->Owner()->Position(), way = place - engine;
     const auto isBetween = [&](const Ref<BasicTrain>& train)
     {

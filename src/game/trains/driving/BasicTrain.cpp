@@ -102,11 +102,7 @@ void BasicTrain::OnDestroy()
 
 Ref<Board> BasicTrain::GetBoard() const { return m_GridObject ? m_GridObject->GetBoard() : nullptr; }
 
-Ref<TrainController> BasicTrain::GetController() const
-{
-    const Ref<Board> board = GetBoard();
-    return board ? board->Part<TrainController>() : nullptr;
-}
+Ref<TrainController> BasicTrain::GetController() const { return Board::PartOf<TrainController>(GetBoard()); }
 
 void BasicTrain::UpdateLastSavableCoordinates()
 {

@@ -74,8 +74,7 @@ bool GridObjectVehicle::HasTrainPhysicallyMoved() const { return m_Vehicle && m_
 
 bool GridObjectVehicle::SnapToGrid(bool force, bool consideredAsPreplaced)
 {
-    const Ref<Board> board = BoardOrCurrent();
-    const Ref<TrainController> trains = board ? board->Part<TrainController>() : nullptr;
+    const Ref<TrainController> trains = Board::PartOf<TrainController>(BoardOrCurrent());
     const Ref<Tile> tile = GetGridHandler() ? GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
     const Ref<GridObject> below = tile ? tile->SnappedObject() : nullptr;
     // A wagon that is put down in the middle of a stunt could not follow it.
@@ -202,7 +201,7 @@ void GridObjectVehicle::OnTouchEnded(const TouchEvent& event)
         return Super::OnTouchEnded(event);
     m_TrainBuilder->SetHighLightLayerStatus(false);
     const Ref<Board> board = BoardOrCurrent();
-    const Ref<TrainController> trains = board ? board->Part<TrainController>() : nullptr;
+    const Ref<TrainController> trains = Board::PartOf<TrainController>(board);
     const Ref<Engine> engine = Cast<Engine>(m_Vehicle);
     const std::vector<eEngineId> present = engine && trains ? trains->EnginesOnGridIds() : std::vector<eEngineId>();
     if (present.size() < Global::TrainData::MAX_NUMBER_OF_TRAINS || std::ranges::find(present, engine->EngineId()) != present.end())
@@ -252,8 +251,7 @@ void GridObjectVehicle::ScaleUpOnTouch()
 void GridObjectVehicle::DestroyGridObject()
 {
     const std::string trainId = m_Vehicle->TrainId();
-    const Ref<Board> board = BoardOrCurrent();
-    const Ref<TrainController> trains = board ? board->Part<TrainController>() : nullptr;
+    const Ref<TrainController> trains = Board::PartOf<TrainController>(BoardOrCurrent());
     if (!m_Destroyed && trains && Cast<Engine>(m_Vehicle))
     {
         trains->NotifyObserversTrainRemove(trainId);
