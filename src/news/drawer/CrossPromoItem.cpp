@@ -11,7 +11,6 @@
 #include "settings/gates/AgeGateTelemetry.h"
 #include "telemetry/PemboTelemetry.h"
 #include "telemetry/player/PemboNetworkUser.h"
-#include "ui/flow/FlowManager.h"
 #include "ui/widgets/lists/ItemContainer.h"
 
 namespace game

@@ -12,8 +12,8 @@ class MainMenuTrayConfiguration;
 // The row of tables in the main menu: the child's own layouts, a place for a new one, and a booklet for each world that can be
 // rebuilt. One of them stands in the middle and is the selected one.
 //
-// BuilderModeTrayController.cpp has how it moves, BuilderModeTrayController.Contents.cpp what stands on the tables, and what is kept of
-// them.
+// BuilderModeTrayController.cpp has which one is selected and how it follows a finger, BuilderModeTrayController.Moving.cpp how it moves by
+// itself, BuilderModeTrayController.Contents.cpp what stands on the tables, and what is kept of them.
 class BuilderModeTrayController : public ScrollItemController
 {
     ENGINE_CLASS(BuilderModeTrayController, ScrollItemController)

@@ -102,7 +102,7 @@ public:
     void PopPayoffItem(const std::string& unlockedItem, Ref<SceneObject> payOffObject);
     // Covers everything but the bag, on the way to the collection. Not in the tutorial.
     void WhitenScreen() const;
-    // Dims the world behind the controls, and lights it up again. Nobody asks for it yet.
+    // Dims the world behind the controls, and lights it up again.
     void FadeIn();
     void FadeOut();
     void GoToCollection(const Parameters& parameters = {});
