@@ -189,6 +189,26 @@ TEST_P(BuildingTest, ACarriedPieceIsRedWhereItCannotStayAndLightsUpTheTileWhereI
     Lift();
 }
 
+TEST_P(BuildingTest, TheLightBelowACarriedMountainIsAsLargeAsTheMountain)
+{
+    GenericFunctions::SaveUnlockedItem("GrassMountain");
+    Open("101");
+    OpenTab(eTray::STUNT);
+    const Vector2 from = Find("GrassMountain");
+    Press(from);
+    Move(from + Vector2{0, 60});
+    for (int i = 0; i < 6; ++i)
+        Move(OnScreen(TileAt(3, 2)->Owner()->Position()));
+    const auto frames = FindAll<GridObjectHighlight>();
+    const auto frame = std::ranges::find_if(frames, [](const Ref<GridObjectHighlight>& one) { return one->IsBeingUsed(); });
+    ASSERT_NE(frame, frames.end());
+    const Ref<SceneObject> light = (*frame)->Owner()->Child("Light");
+    ASSERT_TRUE(light->IsActiveSelf());
+    EXPECT_NEAR(light->Scale().x, 3, 0.2f);
+    EXPECT_NEAR(light->Scale().z, 2, 0.2f);
+    Lift();
+}
+
 TEST_P(BuildingTest, SparklesRunAroundARingThatTheChildHasClosed)
 {
     Open("101");

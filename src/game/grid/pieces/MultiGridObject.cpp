@@ -57,7 +57,7 @@ MultiGridObject::GridObjectBounds MultiGridObject::GetGridObjectBounds() const
     for (const Ref<SceneObject>& anchor : m_TileAnchors)
         bounds.Add(anchor->LocalPosition());
     if (m_ObjectAnchor)
-        bounds.Add(m_ObjectAnchor->LocalPosition());
+        bounds.Add(Owner()->ToLocal(m_ObjectAnchor->Position()));
     return {bounds.m_Min - HALF_TILE, bounds.m_Max + HALF_TILE};
 }
 
