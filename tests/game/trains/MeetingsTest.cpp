@@ -170,6 +170,21 @@ TEST_F(MeetingsTest, WhoFollowsOneThatKeepsItsWayWaitsUntilItGoesOn)
     EXPECT_FALSE(RunUntil([&] { return IsTurning(next); }, 900, FRAME));
 }
 
+// Its way seemed to end at the ramps, so both turned back each time.
+TEST_F(MeetingsTest, ARingWithALeapIsARing)
+{
+    OpenRing();
+    Lay("StandardRampRight", Above(2, 1));
+    Lay("StandardRampLeft", Above(4, 1));
+    PutEngine("CHUFFO_CLASSIC", Above(2, 3), EAST);
+    PutEngine("SAFFRA_SWEET", Above(5, 3), WEST);
+    Go();
+    EXPECT_TRUE(RunUntil(IsAnyTurning, 60, FRAME));
+    RunFor(20);
+    EXPECT_FALSE(RunUntil(IsAnyTurning, 600, FRAME));
+    EXPECT_EQ(Trains()->EnginesOnTrackIds().size(), 2u);
+}
+
 // Both run clockwise, and would spin on the spot for ever.
 TEST_F(MeetingsTest, OfTwoThatMeetOnACrossingOnlyOneKeepsItsWay)
 {

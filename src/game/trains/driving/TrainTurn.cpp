@@ -6,6 +6,7 @@
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
+#include "game/track/TrackPath.h"
 #include "game/track/TrackPieceCatalogue.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainCoupler.h"
@@ -107,37 +108,40 @@ bool TrainTurn::HasMet(const Ref<BasicTrain>& other, double seconds) const
     return other && m_LastMet && m_LastMet->GetFrontTrain() == other->GetFrontTrain() && GameTime() - m_LastMeetingTime <= seconds;
 }
 
-// Whether the way ahead comes round without an end, and clockwise.
-bool TrainTurn::RunsClockwise() const
+// Twice the area that lies to the right of the way ahead: more than 0 where that comes round clockwise, and 0 where it ends. A ramp is no
+// end: whoever leaps lands on the way back.
+float TrainTurn::AreaToTheRight() const
 {
     constexpr float STEP = 1, LONGEST_RING = 60;
     const Ref<Board> board = m_Car.GetBoard();
     if (!board)
-        return false;
+        return 0;
     const BasicTrain& train = *m_Car.GetFrontTrain();
     const Vector3 start = board->Owner()->ToLocal(train.Owner()->Position());
-    // Twice the area that lies to the right of the way.
     float area = 0;
     Vector3 last;
     for (float way = STEP; way < LONGEST_RING; way += STEP)
     {
         const auto ahead = train.GetAheadPosition(way);
-        if (!ahead || ahead->m_IsEnd)
-            return false;
+        const Ref<GridObject> piece = ahead ? ahead->m_Path->Owner()->GetAbove<GridObject>() : nullptr;
+        if (!piece || (ahead->m_IsEnd && !TrackPieceCatalogue::IsRamp(piece)))
+            return 0;
         const Vector3 next = board->Owner()->ToLocal(ahead->m_Position) - start;
         area += last.z * next.x - last.x * next.z;
         last = next;
-        if (way > 2 && ahead->m_Path == train.CurrentTrackPath())
+        if (ahead->m_IsEnd || (way > 2 && ahead->m_Path == train.CurrentTrackPath()))
             break;
     }
-    return area > 0;
+    return area;
 }
 
-// On a ring they would meet for ever. Whoever runs clockwise turns all the way round, and from then on both do. Only one of two may, and
-// nobody who runs into one that turns already: they would spin on the spot.
-bool TrainTurn::MayKeepWay(const BasicTrain& other, bool isSecondToHear)
+// On a ring they would meet for ever. Whoever runs clockwise turns all the way round, and from then on both do. Where that is hard to tell,
+// as on a figure of eight, it is still one of the two; and nobody who runs into one that turns already, or they would spin on the spot.
+bool TrainTurn::KeepsWay(const BasicTrain& other, bool isSecondToHear) const
 {
-    return other.CurrentState() != eTrainState::TURN || (isSecondToHear && !other.m_Turn.m_TurnsAllTheWay);
+    if (isSecondToHear)
+        return !other.m_Turn.m_TurnsAllTheWay && AreaToTheRight() != 0;
+    return other.CurrentState() != eTrainState::TURN && AreaToTheRight() > 0;
 }
 
 void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
@@ -151,7 +155,7 @@ void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
         return;
     if (!isSecondToHear)
         PlaySoundAt(&m_Car, "QVBX_Nav_EngineHit");
-    const bool turnsAllTheWay = other && MayKeepWay(*other, isSecondToHear) && RunsClockwise();
+    const bool turnsAllTheWay = other && KeepsWay(*other, isSecondToHear);
     const Ref<BasicTrain> front = m_Car.GetFrontTrain();
     for (const Ref<BasicTrain>& car : m_Car.GetAllTrains())
     {

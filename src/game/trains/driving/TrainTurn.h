@@ -25,8 +25,8 @@ private:
     bool IsTrainUnderSolidObject() const;
     void HopAndSpin(const std::string& trigger);
     void End();
-    bool RunsClockwise() const;
-    static bool MayKeepWay(const BasicTrain& other, bool isSecondToHear);
+    float AreaToTheRight() const;
+    bool KeepsWay(const BasicTrain& other, bool isSecondToHear) const;
     // Whether that was the last train it ran into, and not longer ago.
     bool HasMet(const Ref<BasicTrain>& other, double seconds) const;
 
