@@ -109,6 +109,9 @@ void AddPart(const tinygltf::Model& model, const tinygltf::Primitive& part, cons
             std::copy(factors.begin(), factors.end(), paint);
 
     const std::uint32_t first = std::uint32_t(shape.m_Vertices.size());
+    // Most models have only one part.
+    if (first == 0)
+        shape.m_Vertices.reserve(positions->Count());
     for (std::size_t i = 0; i < positions->Count(); ++i)
     {
         // Files are right-handed: their x points the other way, and textures begin at the top.
@@ -124,6 +127,8 @@ void AddPart(const tinygltf::Model& model, const tinygltf::Primitive& part, cons
     }
     const std::optional<Column> indices = part.indices >= 0 ? Column(model, part.indices) : std::optional<Column>();
     const std::size_t count = indices ? indices->Count() : positions->Count();
+    if (shape.m_Triangles.empty())
+        shape.m_Triangles.reserve(count);
     const bool isMirrored = placed.IsMirrored();
     // The mirrored axis has turned the triangles round as well. In a part that is mirrored itself, they have come round again.
     for (std::size_t i = 0; i + 2 < count; i += 3)

@@ -55,13 +55,16 @@ void Screen::DrawFrame()
 {
     if (World::Current().FrameCount() % std::uint64_t(*s_FramesPerPicture) == 0)
     {
-        for (const Renderer* const renderer : RendererList::TakeNew())
+        const std::span<Renderer* const> fresh = RendererList::TakeNew();
+        for (const Renderer* const renderer : fresh)
             for (std::size_t i = 0; i < renderer->MaterialCount(); ++i)
                 if (const Ref<Material> material = renderer->SharedMaterial(i))
                     material->Expect();
         Draw();
         PictureFiles::ShowNext();
-        ShaderProgram::MakeNext(Painter::UsualShadows());
+        // A picture with something new in it has taken long enough.
+        if (fresh.empty())
+            ShaderProgram::MakeNext(Painter::UsualShadows());
     }
 }
 
