@@ -161,8 +161,13 @@ Routine MainMenuView::PreLoadSceneRoutine()
     TouchManager::Hold("menu", this);
     m_MainMenuUIController->Initialize();
     PreLoadScene();
+    // This frame was long already.
+    co_yield NextFrame();
     const StartedRoutine tables = m_BuilderModeTrayScrollController->PopulateOverFrames();
-    co_yield Seconds(2);
+    co_yield Seconds(1);
+    // It is put up when the screen opens, and the driver takes some frames to learn what it looks like.
+    Load<game::RoomEnvironmentHandler>(GameConstants::ROOM_BACKGROUND_TEMPLATE_LOAD_PATH);
+    co_yield Seconds(1);
     co_yield tables;
     m_PerspectiveCamera->SetEnabled(true);
     co_yield Seconds(1);
