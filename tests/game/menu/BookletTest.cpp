@@ -6,6 +6,7 @@
 #include "engine/render/Screen.h"
 #include "engine/text/TextMesh.h"
 #include "game/builder/BuilderMode.h"
+#include "game/builder/ToolProvider.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/catalogue/tables/Blueprints.h"
@@ -33,6 +34,14 @@ protected:
         return booklet->Owner()->Child("FrontHinge/Front/Face/Counter")->Get<TextMesh>()->Text();
     }
     static Ref<BuilderMode> LayoutOn(const Ref<Booklet>& booklet) { return booklet->Owner()->GetBelow<BuilderMode>(); }
+    static void ExpectPages(const Ref<Booklet>& booklet, bool areForTablet)
+    {
+        for (const char* const side : {"FrontHinge/Front/", "BackHinge/Back/"})
+        {
+            EXPECT_EQ(booklet->Owner()->Child(side + std::string("TabletPage"))->IsActive(), areForTablet) << side;
+            EXPECT_EQ(booklet->Owner()->Child(side + std::string("PhonePage"))->IsActive(), !areForTablet) << side;
+        }
+    }
 };
 
 TEST_F(BookletTest, SaysWhichOfItsPackItIs)
@@ -93,14 +102,27 @@ TEST_F(BookletTest, ItsPagesAreAsLargeAsTheLayout)
         const Ref<Booklet> booklet = MakeBooklet("COUNTRYSIDE", 1);
         booklet->Open(false);
         Run(25);
-        const bool isTablet = shape < 1.5f;
-        for (const char* const side : {"FrontHinge/Front/", "BackHinge/Back/"})
-        {
-            EXPECT_EQ(booklet->Owner()->Child(side + std::string("TabletPage"))->IsActive(), isTablet) << shape;
-            EXPECT_EQ(booklet->Owner()->Child(side + std::string("PhonePage"))->IsActive(), !isTablet) << shape;
-        }
+        ExpectPages(booklet, shape < 1.5f);
         DestroyNow(booklet->Owner());
     }
+}
+
+// Nothing was built there, so no file tells its size.
+TEST_F(BookletTest, SoAreTheyWhenItComesBackToAWindowOfAnotherShape)
+{
+    Screen::SetShape(4 / 3.0f);
+    const Ref<Booklet> before = MakeBooklet("COUNTRYSIDE", 1);
+    before->Open(false);
+    Run(25);
+    LayoutOn(before)->Owner()->AttachKeepingLocal({});
+    ToolProvider::SetSelectedBuilderModeId(before->BlueprintId());
+    DestroyNow(before->Owner());
+
+    Screen::SetShape(16 / 9.0f);
+    const Ref<Booklet> booklet = MakeBooklet("COUNTRYSIDE", 1);
+    booklet->Open(true);
+    ASSERT_TRUE(LayoutOn(booklet));
+    ExpectPages(booklet, true);
 }
 
 TEST_F(BookletTest, OneThatIsClosedWhileItOpensClosesAgain)

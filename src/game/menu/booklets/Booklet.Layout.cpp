@@ -79,11 +79,16 @@ Routine Booklet::LoadLayout()
     ShowBomb();
 }
 
+Ref<BuilderMode> Booklet::PlayedLayout() const
+{
+    const std::string& id = ToolProvider::SelectedBuilderModeId();
+    return id.find(BlueprintId()) != std::string::npos ? ToolProvider::GetBuilderMode(id) : Ref<BuilderMode>();
+}
+
 // Its camera comes along: at first it looks as it did in the game.
 bool Booklet::TakePlayedLayout()
 {
-    const std::string id = ToolProvider::SelectedBuilderModeId();
-    const Ref<BuilderMode> played = id.find(BlueprintId()) != std::string::npos ? ToolProvider::GetBuilderMode(id) : Ref<BuilderMode>();
+    const Ref<BuilderMode> played = PlayedLayout();
     if (!played)
         return false;
     m_BuilderMode = played;

@@ -8,9 +8,11 @@
 #include "engine/data/DataFolder.h"
 #include "engine/text/TextMesh.h"
 #include "engine/tween/Motions.h"
+#include "game/builder/BuilderMode.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/board/Grid.h"
 #include "localization/ILocalizationService.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 #include "ui/widgets/text/BoundedText.h"
@@ -177,7 +179,8 @@ void Booklet::Open(bool instantly)
     if (m_Opened)
         return;
     m_OnBookletOpen.Raise(this);
-    m_IsForTablet = GridLoader::BlueprintSize(BlueprintId()).IsForTablet();
+    const Ref<BuilderMode> played = PlayedLayout();
+    m_IsForTablet = (played ? played->GetGrid()->GridSizeParameters() : GridLoader::BlueprintSize(BlueprintId())).IsForTablet();
     const Ref<Texture> colours = Global::ThemeHelper::GetGridTextureWithId(m_PackId);
     for (const Ref<ColorRampBlendHandler>& page : PageColours())
         page->ChangeTexture(colours, true, true);

@@ -88,7 +88,8 @@ private:
     Ref<SceneObject> BuilderAnchor() const;
     Routine LoadLayout();
     void DestroyLayout();
-    // The one that the child comes back from. False when it comes from elsewhere.
+    // The one that the child comes back from. None when it comes from elsewhere.
+    Ref<BuilderMode> PlayedLayout() const;
     bool TakePlayedLayout();
     // While its layout is played, the book is inside the table: 0 is there, 1 wholly above.
     void ShowBook(float ratio);
