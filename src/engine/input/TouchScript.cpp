@@ -1,6 +1,7 @@
 #include "engine/input/TouchScript.h"
 
 #include "engine/input/Input.h"
+#include "engine/render/Screen.h"
 
 #include <algorithm>
 #include <map>
@@ -263,7 +264,7 @@ void TouchScript::Slide(int fingers, double seconds, std::function<Vector2(int, 
 
 void TouchScript::GoWild(int fingers, double seconds, unsigned seed)
 {
-    constexpr float WIDTH = 1280, HEIGHT = 720, KEYS_HEIGHT = 200, SMEAR = 60;
+    constexpr float WIDTH = 1280, HEIGHT = Screen::HEIGHT, KEYS_HEIGHT = 200, SMEAR = 60;
     struct sFinger
     {
         bool m_IsDown = false;
@@ -273,6 +274,8 @@ void TouchScript::GoWild(int fingers, double seconds, unsigned seed)
     std::vector<sFinger> all(std::size_t(std::max(fingers, 0)));
     std::mt19937 random(seed);
     const auto upTo = [&](float limit) { return float(random() % 10000) / 10000 * limit; };
+    // All over a screen of any width, which is known when the step is played.
+    const auto onScreen = [](Vector2 place) { return Vector2{place.x * float(Screen::Width()) / WIDTH, place.y}; };
     for (int frame = 0; frame < int(seconds * MOVES_PER_SECOND); ++frame)
     {
         for (int i = 0; i < fingers; ++i)
@@ -283,7 +286,7 @@ void TouchScript::GoWild(int fingers, double seconds, unsigned seed)
                 if (!finger.m_IsDown || random() % 3 != 0)
                     continue;
                 finger.m_Place = finger.m_Place + Vector2{upTo(SMEAR) - SMEAR / 2, upTo(SMEAR) - SMEAR / 2};
-                Then([i, to = finger.m_Place] { Input::MoveFinger(i, to); });
+                Then([=, to = finger.m_Place] { Input::MoveFinger(i, onScreen(to)); });
                 continue;
             }
             finger.m_IsDown = !finger.m_IsDown;
@@ -291,7 +294,7 @@ void TouchScript::GoWild(int fingers, double seconds, unsigned seed)
             // Every other time where most buttons are.
             if (finger.m_IsDown)
                 finger.m_Place = {upTo(WIDTH), upTo(random() % 2 ? KEYS_HEIGHT : HEIGHT)};
-            Then([i, finger] { finger.m_IsDown ? Input::PressFinger(i, finger.m_Place) : Input::LiftFinger(i); });
+            Then([=] { finger.m_IsDown ? Input::PressFinger(i, onScreen(finger.m_Place)) : Input::LiftFinger(i); });
         }
         if (random() % 40 == 0)
             for (void (*const tell)(eKey) : {Input::PressKey, Input::LiftKey})

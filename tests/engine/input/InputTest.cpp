@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 
 #include "engine/input/TouchScript.h"
+#include "engine/render/Screen.h"
 #include "tests/support/GameTest.h"
 
 #include <gmock/gmock.h>
@@ -188,6 +189,7 @@ TEST_F(InputTest, AScriptMovesSingleFingersAndWaitsAtItsEnd)
 
 TEST_F(InputTest, WildHandsDoTheSameForTheSameSeedAndLeaveNoFingerBehind)
 {
+    float farthest = 0;
     const auto play = [&](const char* text)
     {
         TouchScript script(text);
@@ -197,6 +199,8 @@ TEST_F(InputTest, WildHandsDoTheSameForTheSameSeedAndLeaveNoFingerBehind)
             script.Play(0.02);
             for (const std::string& touch : Next())
                 seen += touch + " ";
+            for (const sTouch& touch : Input::Touches())
+                farthest = std::max(farthest, touch.m_Position.x);
         }
         Next();
         EXPECT_TRUE(Next().empty());
@@ -206,6 +210,11 @@ TEST_F(InputTest, WildHandsDoTheSameForTheSameSeedAndLeaveNoFingerBehind)
     EXPECT_GT(once.size(), 1000u);
     EXPECT_EQ(play("wild 3 for 5 seed 7"), once);
     EXPECT_NE(play("wild 3 for 5 seed 8"), once);
+    // As far as the keys at the edge of a long phone.
+    EXPECT_LT(farthest, 1320);
+    Screen::SetShape(1560 / 720.0f);
+    play("wild 3 for 5 seed 7");
+    EXPECT_GT(farthest, 1500);
 }
 
 TEST_F(InputTest, AMistakeInAScriptIsNamedWithItsLine)
