@@ -103,9 +103,10 @@ void TrainTurn::End()
 
 // Meetings
 
-bool TrainTurn::HasMet(const Ref<BasicTrain>& other, double seconds) const
+bool TrainTurn::HasJustMet(const Ref<BasicTrain>& other) const
 {
-    return other && m_LastMet && m_LastMet->GetFrontTrain() == other->GetFrontTrain() && GameTime() - m_LastMeetingTime <= seconds;
+    constexpr double SAME_MEETING = 0.3;
+    return other && m_LastMet && m_LastMet->GetFrontTrain() == other->GetFrontTrain() && GameTime() - m_LastMeetingTime <= SAME_MEETING;
 }
 
 // Twice the area that lies to the right of the way ahead: more than 0 where that comes round clockwise, and 0 where it ends. A ramp is no
@@ -148,8 +149,7 @@ void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
 {
     // The cosine up to which a car stands upright enough to turn.
     constexpr float UPRIGHT = 0.85f;
-    constexpr double SAME_MEETING = 0.3;
-    const bool isSecondToHear = other && other->m_Turn.HasMet(&m_Car, SAME_MEETING);
+    const bool isSecondToHear = other && other->m_Turn.HasJustMet(&m_Car);
     // A wreck lies beside the track, unless it has crashed in this very meeting.
     if (other && other->IsWreck() && !isSecondToHear)
         return;

@@ -27,8 +27,8 @@ private:
     void End();
     float AreaToTheRight() const;
     bool KeepsWay(const BasicTrain& other, bool isSecondToHear) const;
-    // Whether that was the last train it ran into, and not longer ago.
-    bool HasMet(const Ref<BasicTrain>& other, double seconds) const;
+    // Whether it has run into that train in this very meeting.
+    bool HasJustMet(const Ref<BasicTrain>& other) const;
 
     BasicTrain& m_Car;
     Tween m_Spin, m_Hop;
