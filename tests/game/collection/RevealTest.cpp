@@ -81,7 +81,7 @@ TEST_F(RevealTest, APrizeFliesToItsShelfAndTheChildGoesBackToTheGame)
 // Which takes its place in the next moment.
 TEST_F(RevealTest, APrizeLandsOnItsPicture)
 {
-    for (const char* const prize : {"ChuffoClassic", "BakeryVertical", "GrassMountain", "Cottage3"})
+    for (const char* const prize : {"ChuffoClassic", "BakeryVertical", "GrassMountain", "Cottage3", "FireHoopJump"})
     {
         StartAnew();
         SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);

@@ -292,6 +292,9 @@ void Payoff::AddModelToIcon(const std::string& item)
     m_Model->AttachKeepingLocal(anchor);
     GenericFunctions::SetLayerRecursively(m_Model, anchor->Layer());
     ResetLocalValues(m_Model);
+    // Its picture shows the hoop, which is seen from the edge when it is turned as the others.
+    if (item.starts_with("FireHoop"))
+        m_Model->SetLocalAngles({0, -50, 0});
     // No picture has it.
     if (const Ref<TerrainComponent> ground = model->GetTerrainComponent())
         ground->Owner()->SetActive(false);
