@@ -119,6 +119,28 @@ TEST_F(LightTest, OnARideACarThatComesTooNearTurnsToGlass)
     EXPECT_NEAR(brightness(0.8f, {}), whole, whole * 0.1f);
 }
 
+// One would see into a house.
+TEST_F(LightTest, OnARideWhatTheEyePassesByStaysWhole)
+{
+    MakeQuad({0.8f, 0.8f, 0.8f}, {0, 0, 1}, "Toys/Wall");
+    m_World->Create("sun")->AddComponent<Light>();
+    const auto camera = MakeCamera();
+    camera->SetTarget(Texture::MakeTarget(64, 64));
+    camera->SetOrthographic(false);
+    const auto brightness = [&](float distance, Vector4 window)
+    {
+        camera->Owner()->SetPosition({0, 0, 1 - distance});
+        camera->SetWindow(window);
+        camera->Render();
+        return Colour(camera->Target()->Pixels()[64 * 40 + 32]).ToLight().g;
+    };
+    constexpr Vector4 ENGINE_BEHIND{0, 0, 5, 0.3f}, ENGINE_ASIDE{5, 0, 0, 0.3f};
+    const float whole = brightness(3, ENGINE_ASIDE);
+    EXPECT_GT(whole, 0.1f);
+    EXPECT_NEAR(brightness(0.8f, ENGINE_ASIDE), whole, whole * 0.1f);
+    EXPECT_LT(brightness(0.8f, ENGINE_BEHIND), whole * 0.5f);
+}
+
 TEST_F(LightTest, OnARealTableThingsHaveASoftShadowAlsoTowardsTheSun)
 {
     const auto table = MakeQuad({0, 0, 0, 0.5f}, {0, -0.17f, 0}, "Toys/Fallen Shadow"),

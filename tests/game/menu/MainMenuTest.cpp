@@ -1,4 +1,5 @@
 #include "ads/AdvertisementState.h"
+#include "audio/AudioManager.h"
 #include "engine/render/Light.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -321,6 +322,18 @@ TEST_F(MainMenuTest, SettingsThatDontComeTakeNothingAway)
     Touch("tap Settings/Key\nwait 1");
     EXPECT_TRUE(IsInMenu());
     EXPECT_TRUE(FindOnScreen("Controls/Play/Key"));
+}
+
+TEST_F(MainMenuTest, MusicRestsForAnAdvertisementNoLongerThanTheMenuIsOpen)
+{
+    Keep({"A"});
+    // One is on its way, and doesn't come.
+    AdvertisementState().m_IsAttemptingToShowAd = AdvertisementState().m_IsReporting = true;
+    Open();
+    EXPECT_TRUE(AudioManager::Instance()->MusicPaused());
+    Touch("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    EXPECT_FALSE(AudioManager::Instance()->MusicPaused());
 }
 
 TEST_F(MainMenuTest, ALookAtTheOtherGamesTakesNothingAway)

@@ -191,12 +191,19 @@ TEST_F(BuildingControlsTest, WhatWasWonPopsUpInItsTrayAndShinesUntilItIsTried)
     EXPECT_EQ(icon->Alpha(), 1);
     EXPECT_GE(icon->Owner()->LocalScale().x, 1);
     EXPECT_TRUE(lights->IsActive());
+    const float height = lights->Position().y;
 
     // It has no place in the tray.
     const Ref<SceneObject> other = m_World->Create("Prize");
     Hud()->PopPayoffItem("PineTree", other);
     Run(2);
     EXPECT_FALSE(other);
+
+    // Toys are lifted on phones. As high up, their lights would be seen during rides.
+    Tray()->ChangeTrayForSkin(eTray::TOY);
+    Run(2);
+    for (const Ref<ScrollDataItem>& toy : Items()->GetScrollData()->ComponentList())
+        EXPECT_EQ(Cast<BuilderScrollDataItem>(toy)->GetNewItemEffect()->NewItemEffectContainer()->Position().y, height) << toy->ItemId();
 }
 
 TEST_F(BuildingControlsTest, TheBoardIsDimmedAndLitAgain)
