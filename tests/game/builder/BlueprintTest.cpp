@@ -33,6 +33,24 @@ TEST_F(BlueprintTest, TheBrushDoesNotAskForTheBridgeOverItsWater)
     EXPECT_GT(parts, 0);
 }
 
+TEST_F(BlueprintTest, EachOfItsGroundsIsSeenWholeInTheTray)
+{
+    for (const auto& [id, count] : {std::pair("SPOOKY_FOREST_Blueprint1", 2), std::pair(ID, 3), std::pair("COUNTRYSIDE_Blueprint3", 4)})
+    {
+        Open(id);
+        const std::vector<std::string> grounds = Blueprint()->SortedGridItems(eTray::TERRAIN);
+        EXPECT_EQ(int(grounds.size()), count);
+        const float left = Items()->BeginClippingPoint()->Child("Cover")->Position().x;
+        const float right = Items()->EndClippingPoint()->Child("Cover")->Position().x;
+        for (const std::string& ground : grounds)
+        {
+            const Bounds seen = Slot(ground)->Owner()->GetBelow<MeshRenderer>()->WorldBounds();
+            EXPECT_GE(seen.m_Min.x, left) << id << ": " << ground;
+            EXPECT_LE(seen.m_Max.x, right) << id << ": " << ground;
+        }
+    }
+}
+
 TEST_F(BlueprintTest, TrayByTrayToThePrize)
 {
     Open(ID);

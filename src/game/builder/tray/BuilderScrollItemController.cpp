@@ -221,6 +221,7 @@ void BuilderScrollItemController::UpdateScrollerLimits(int count)
 {
     m_BeginClippingPoint->SetLocalPosition(m_InitialLeftLimitLocalPosition);
     m_EndClippingPoint->SetLocalPosition(m_InitialRightLimitLocalPosition);
+    MoveCovers(0);
     if (TrayState::Now().m_Shown != eTray::TERRAIN || (Global::Device::HasTabletLayout() && count > MOST_IN_SHORT_ROW_IPAD))
         return;
     const float reach = GetValue(WEATHER_TRAY_LIMITS_PER_CONTAINERS_IPHONE, count);
@@ -230,6 +231,16 @@ void BuilderScrollItemController::UpdateScrollerLimits(int count)
     { point->SetLocalPosition({x, point->LocalPosition().y, point->LocalPosition().z}); };
     move(m_BeginClippingPoint, -reach);
     move(m_EndClippingPoint, reach);
+    // Whole grounds are seen. Of an even number, the last may lie on either side.
+    constexpr float STEP = 195, HALF_GROUND = 75;
+    MoveCovers(float(count / 2) * STEP + HALF_GROUND - reach);
+}
+
+void BuilderScrollItemController::MoveCovers(float outwards)
+{
+    for (const auto& [point, x] : {std::pair(m_BeginClippingPoint, -outwards), std::pair(m_EndClippingPoint, outwards)})
+        if (const Ref<SceneObject> cover = point->Child("Cover"))
+            cover->SetLocalPosition({x, cover->LocalPosition().y, cover->LocalPosition().z});
 }
 
 // From frame to frame

@@ -104,6 +104,7 @@ private:
     std::vector<std::string> GetAvailableSortedNames(const PemboSpriteAtlasData& atlas) const;
     void AddEntry(const std::string& name, Ref<PemboSpriteAtlasData> atlas);
     void UpdateScrollerLimits(int count);
+    void MoveCovers(float outwards);
     bool AreAllVisibleItemsDisabled();
     void ScrollToNeededItem(float velocity, bool scrollToClosest);
     void UpdateTerrainForPainting();
