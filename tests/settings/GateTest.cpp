@@ -121,7 +121,7 @@ TEST_F(GateTest, WhoeverAskedHearsOfAGateThatIsSweptAwayWithAllScreens)
 
 TEST_F(GateTest, ItsWaysBackAreAKeyTheRoomAroundTheCardAndTheBackKey)
 {
-    for (const char* const way : {"", "tap 60 360", "key BACK"})
+    for (const char* const way : {"", "wait 0.4\ntap 60 360", "key BACK"})
     {
         m_Story.clear();
         Ask(SEQUENCE);

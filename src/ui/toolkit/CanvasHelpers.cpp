@@ -10,6 +10,7 @@ ENGINE_FIELDS(PUIMask)
 ENGINE_FIELDS(PUIRectMask2D)
 ENGINE_FIELDS(PUIScrollRect)
 ENGINE_FIELDS(PUITouchBlocker)
+ENGINE_FIELDS(BesideCardButton)
 ENGINE_FIELDS(PemboUICanvasSetup, m_CameraToAttachTo)
 
 void PUITouchBlocker::MatchSize()
@@ -18,6 +19,18 @@ void PUITouchBlocker::MatchSize()
     const Ref<RectTransform> rect = Get<RectTransform>();
     if (box && rect)
         box->SetSize({rect->Size().x, rect->Size().y, 0});
+}
+
+void BesideCardButton::OnEnable()
+{
+    Super::OnEnable();
+    m_SecondTap.Expect();
+}
+
+void BesideCardButton::OnPointerClick(sPointer& pointer)
+{
+    if (!m_SecondTap.IsExpected())
+        Super::OnPointerClick(pointer);
 }
 
 void PemboUICanvasSetup::OnEnable()

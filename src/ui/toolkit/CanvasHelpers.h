@@ -1,9 +1,10 @@
 #pragma once
 
+#include "core/touch/SecondTap.h"
 #include "core/touch/TouchBlocker.h"
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/ScrollView.h"
-#include "ui/toolkit/IPUIButton.h"
+#include "ui/toolkit/PUIButton.h"
 
 // Small things that canvas screens are made with.
 
@@ -35,6 +36,21 @@ protected:
 
 private:
     void MatchSize();
+};
+
+// All that lies beside a card. A tap there closes it, but not the second one of two that have opened it.
+class BesideCardButton : public PUIButton
+{
+    ENGINE_CLASS(BesideCardButton, PUIButton)
+
+public:
+    void OnPointerClick(sPointer& pointer) override;
+
+protected:
+    void OnEnable() override;
+
+private:
+    SecondTap m_SecondTap;
 };
 
 // Lets its canvas fill the picture of one of the app's cameras.

@@ -272,6 +272,18 @@ TEST_F(MainMenuTest, KeysBehindACardRest)
     EXPECT_TRUE(IsInMenu());
 }
 
+TEST_F(MainMenuTest, WhoTapsTwiceOpensACardAndDoesntCloseIt)
+{
+    Open();
+    const std::optional<Vector2> settings = FindOnScreen("Settings/Key");
+    ASSERT_TRUE(settings);
+    const std::string tap = "tap " + std::to_string(int(settings->x)) + " " + std::to_string(int(settings->y));
+    Touch(tap + "\nwait 0.1\n" + tap + "\nwait 1");
+    EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "AGE_GATE");
+    Touch(tap + "\nwait 1");
+    EXPECT_TRUE(IsInMenu());
+}
+
 TEST_F(MainMenuTest, NothingIsHintedBehindACard)
 {
     const auto isHinted = [] { return VOController::CurrentVoiceOver() != "WELCOME_RANDOM"; };

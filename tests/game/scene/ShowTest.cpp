@@ -29,9 +29,15 @@ TEST_F(ShowTest, TheEyeGoesAroundUntilSomebodyTouchesTheScreen)
     EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
 }
 
+TEST_F(ShowTest, WhoTapsTwiceSeesIt)
+{
+    Touch("wait 0.1\ntap 640 360\nwait 1");
+    EXPECT_EQ(Hud()->GameMode(), eGameMode::SHOW_CASE_MODE);
+}
+
 TEST_F(ShowTest, AGearIsAwayMeanwhileAndLiesThereAgain)
 {
-    Touch("tap 640 360\nwait 1");
+    Touch("wait 1\ntap 640 360\nwait 1");
     Layout()->GetGearSpawner()->SpawnGearAtTile(1);
     RunFor(2);
     const Ref<Gear> gear = Layout()->GetGearSpawner()->GearsOnGrid().at(0);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/notifications/Subject.h"
+#include "core/touch/SecondTap.h"
 #include "core/touch/TouchableComponent.h"
 
 namespace game
@@ -19,11 +20,13 @@ public:
     void OnTouchEnded(const TouchEvent&) override {}
 
 protected:
+    void OnEnable() override { m_SecondTap.Expect(); }
     void OnStart() override;
     void OnDestroy() override;
 
 private:
     TouchableComponent m_TouchableComponent{this, true};
+    SecondTap m_SecondTap;
     bool m_IsSendingEvent = true;
 };
 }

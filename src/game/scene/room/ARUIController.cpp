@@ -290,8 +290,9 @@ void ARUIController::OnReturnButton()
 void ARUIController::OnLockButton()
 {
     const Ref<ARHitController> search = m_ARController->GetARToolsController()->GetARHitController();
-    if (!m_ARController->IsActive())
+    if (!m_ARController->IsActive() || m_SecondTapOnLock.IsExpected())
         return;
+    m_SecondTapOnLock.Expect();
     if (search->IsLocked())
         OnUnlock();
     else if (search->IsLockable())

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/notifications/Observer.h"
+#include "core/touch/SecondTap.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
@@ -122,6 +123,8 @@ private:
     std::vector<Ref<ColorRampBlendHandler>> m_UIColorRampHandlers;
 
     Ref<ARController> m_ARController;
+    // It puts the layout down, and lifts it.
+    SecondTap m_SecondTapOnLock;
     Timer m_VanishButtonsTimer{VANISH_UI_DELAY};
     bool m_IsUIVanished = false;
     bool m_IsTreasureHuntUIActiveBeforePhoto = false;

@@ -308,6 +308,14 @@ TEST_F(RoomTest, WhatWasMutedStaysSo)
     EXPECT_TRUE(sounds->IsMusicMuted());
 }
 
+TEST_F(RoomTest, WhoTapsTwicePutsTheLayoutDownAndDoesntLiftItAgain)
+{
+    OpenIn(16.0f / 9);
+    Enter();
+    Touch("tap Right/Lock/Key\nwait 0.1\ntap Right/Lock/Key\nwait 1");
+    EXPECT_TRUE(Search()->IsLocked());
+}
+
 TEST_F(RoomTest, ControlsLeaveTheLayoutToItselfUntilTheScreenIsTouched)
 {
     OpenIn(16.0f / 9);

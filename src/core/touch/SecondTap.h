@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scene/World.h"
+
+namespace game
+{
+// Children often tap twice where once is meant. What the first tap brings below the finger learns here whether a touch is only the
+// second one, so that it isn't gone at once.
+class SecondTap
+{
+public:
+    void Expect() { m_Until = RealTime() + SECONDS; }
+    bool IsExpected() const { return RealTime() < m_Until; }
+
+private:
+    static constexpr double SECONDS = 0.4;
+    double m_Until = 0;
+};
+}
