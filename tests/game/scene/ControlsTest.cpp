@@ -4,7 +4,9 @@
 #include "game/builder/tray/BuilderTrayData.h"
 #include "game/builder/tray/NewItemEffect.h"
 #include "game/catalogue/GenericFunctions.h"
+#include "game/collection/rewards/Bag.h"
 #include "game/scene/hud/GarbageBin.h"
+#include "game/scene/hud/GearPanel.h"
 #include "game/scene/hud/SpeedLever.h"
 #include "game/scene/hud/TrainProjectionController.h"
 #include "game/scene/hud/TrainProjectionSetup.h"
@@ -12,6 +14,7 @@
 #include "game/trains/driving/Engine.h"
 #include "game/trains/looks/TrainAnimationController.h"
 #include "tests/support/PlayTest.h"
+#include "ui/cameras/CameraManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
@@ -204,6 +207,19 @@ TEST_F(BuildingControlsTest, WhatWasWonPopsUpInItsTrayAndShinesUntilItIsTried)
     Run(2);
     for (const Ref<ScrollDataItem>& toy : Items()->GetScrollData()->ComponentList())
         EXPECT_EQ(Cast<BuilderScrollDataItem>(toy)->GetNewItemEffect()->NewItemEffectContainer()->Position().y, height) << toy->ItemId();
+}
+
+TEST_F(BuildingControlsTest, TheBagBesideTheGearsIsSeenWhole)
+{
+    Open("Showcase1");
+    Hud()->GetGearPanel()->SlideIn();
+    RunFor(1);
+    const Ref<Camera> eye = CameraManager::Instance()->GUICamera();
+    int parts = 0;
+    for (const Ref<MeshRenderer>& part : Hud()->GetGearPanel()->GetBag()->Owner()->GetAllBelow<MeshRenderer>())
+        if (part->SharedMesh() && part->Owner()->Name() != "Glow" && ++parts)
+            EXPECT_LT(eye->WorldToViewport(part->WorldBounds().m_Max).y, 1) << part->Owner()->Name();
+    EXPECT_GT(parts, 0);
 }
 
 TEST_F(BuildingControlsTest, TheBoardIsDimmedAndLitAgain)
