@@ -12,6 +12,7 @@
 #include "game/builder/ambience/AerialObjectsController.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/guide/TrackHelper.h"
+#include "game/builder/painter/GridPainter.h"
 #include "game/builder/set/VFXPool.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
@@ -78,9 +79,13 @@ void BuilderMode::OnPiecesChanged()
 
 void BuilderMode::OnGridPainterChangedObject() { OnPiecesChanged(); }
 
+void BuilderMode::OnPaintingStopped() { FitCamera(); }
+
 void BuilderMode::FitCamera(float customSpeedRatio)
 {
-    if (m_BuilderCamera && !IsBlueprint() && !m_IsLoading)
+    // The board stays below the brush.
+    const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
+    if (m_BuilderCamera && !IsBlueprint() && !m_IsLoading && !(painter && painter->IsPainting()))
         m_BuilderCamera->UpdateCamera(m_SnapGridObjects, customSpeedRatio);
 }
 

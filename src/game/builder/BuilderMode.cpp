@@ -175,7 +175,10 @@ void BuilderMode::InitializeForGameScene(bool playIntroSequence, float introDura
     StartAerialController();
     UpdateAmbienceSFX();
     if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter())
+    {
         painter->m_OnPaintingStarted.AddOnce(this, &BuilderMode::OnGridPainterChangedObject);
+        painter->m_OnPaintingStopped.AddOnce(this, &BuilderMode::OnPaintingStopped);
+    }
     NotifyObservers(sNotification(Global::EventData::TouchEvents::START_INACTIVITY, Ref(this)));
     m_BuilderModeThemehandler->InitializeForGameScene();
     m_GearSpawner->InitializeForGameScene();
@@ -320,7 +323,10 @@ void BuilderMode::OnClosingBuilderView()
 {
     CleanUpCallbacks(true);
     if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter())
+    {
         painter->m_OnPaintingStarted.Remove(this, &BuilderMode::OnGridPainterChangedObject);
+        painter->m_OnPaintingStopped.Remove(this, &BuilderMode::OnPaintingStopped);
+    }
 }
 
 void BuilderMode::PrepareForTransitionToMainMenu()

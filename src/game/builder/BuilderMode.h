@@ -187,6 +187,7 @@ private:
     bool MaySave(bool saveDuringFTUX) const;
     void Autosave();
     void OnGridPainterChangedObject();
+    void OnPaintingStopped();
 
     void FitCamera(float customSpeedRatio = -1);
 

@@ -392,6 +392,28 @@ TEST_F(TrayTest, TheGroundInTheMiddleIsTheOneThatIsPainted)
     EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), "ShortGreenGrass");
 }
 
+TEST_F(TrayTest, AnEmptyBoardStaysBelowTheBrushUntilItIsLifted)
+{
+    Open();
+    OpenTab(eTray::TERRAIN);
+    std::vector<Vector2> way;
+    for (int column = 1; column < 7; ++column)
+        way.push_back(OnScreen(TileAt(column, 2)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET);
+    const Ref<SceneObject> eye = Layout()->GetBuilderCamera()->GetCamera()->Owner();
+    const float height = eye->Position().y;
+    Press(way.front());
+    for (const Vector2 place : way)
+    {
+        Move(place);
+        Run(20);
+    }
+    Lift();
+    for (int column = 1; column < 7; ++column)
+        EXPECT_EQ(IdAt(column, 2), "Water") << column;
+    RunFor(2);
+    EXPECT_LT(eye->Position().y, height) << "then it comes nearer";
+}
+
 TEST_F(TrayTest, TabsThatRestKeepTheirLook)
 {
     Open();
