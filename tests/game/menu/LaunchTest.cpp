@@ -204,6 +204,19 @@ protected:
     }
 };
 
+TEST_F(PhotoTest, ItsFrameFitsAWidePictureToo)
+{
+    FlowManager::Instance()->Launch("XML/Flow", "GAME_SCENE");
+    EXPECT_TRUE(RunUntil([] { return Shown() == "GAME_SCENE" && !FlowManager::Instance()->IsBusy(); }));
+    Held<Texture> photo = Texture::Make(16, 9);
+    FlowManager::Instance()->TriggerAction("GO_TO_PHOTOFRAME", Parameters().Add(PhotoframeView::PHOTO_FRAME_TEXTURE_KEY, std::move(photo)));
+    ASSERT_TRUE(RunUntil([] { return Shown() == "PHOTOFRAME" && !FlowManager::Instance()->IsBusy(); }));
+    const Ref<SceneObject> frame = FlowManager::Instance()->CurrentView()->Owner()->Child("Frame/Size");
+    const Vector3 border = frame->Child("Border")->LocalScale() - frame->Child("Photo")->LocalScale();
+    EXPECT_GT(border.x, 0);
+    EXPECT_FLOAT_EQ(border.x, border.y);
+}
+
 TEST_F(PhotoTest, IsAnsweredOnceHoweverOftenItIsClosed) { EXPECT_EQ(Photo(false), std::vector{false}); }
 
 TEST_F(PhotoTest, IsKeptInTheGallery)

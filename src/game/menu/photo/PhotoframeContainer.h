@@ -18,5 +18,7 @@ public:
 
 private:
     Ref<MeshRenderer> m_PhotoHolder;
+    // Of the same breadth on all sides.
+    Ref<SceneObject> m_Border;
 };
 }
