@@ -382,6 +382,11 @@ TEST_F(PiecesTest, AFingertipPaintsTheGround)
     for (int column = 1; column <= 6; ++column)
         EXPECT_EQ(IdAt(column, 4), "Water") << column;
 
+    // Along the left edge nothing of the board lies there.
+    Drag(OnScreen(Above(0, 3) - Vector3{0.3f, 0, 0}), OnScreen(Above(0, 0) - Vector3{0.3f, 0, 0}));
+    for (int row = 0; row <= 3; ++row)
+        EXPECT_EQ(IdAt(0, row), "Water") << row;
+
     // What stands there goes on standing on the ground, high or low.
     painter->StopPainting();
     const Ref<GridObject> tree = Drop("RoundTree", 2, 4);

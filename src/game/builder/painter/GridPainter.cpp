@@ -284,8 +284,9 @@ bool GridPainter::CheckForDraw(Vector2 brush)
     if (!m_Board)
         return false;
     const Ref<Tile> tile = TileAt(brush);
-    // A blueprint wants this ground in few places. Where the brush finds none, the one under the fingertip is meant.
-    if (m_Board->IsBlueprint() && !m_IsPaitingHint && !(tile && CanPaint(*tile)))
+    // Along two edges the brush is beside the board, and a blueprint wants this ground in few places. Where the brush finds none, the one
+    // under the fingertip is meant.
+    if (!m_IsPaitingHint && !(tile && CanPaint(*tile)))
         if (const Ref<Tile> touched = TileAt(brush - NON_HINT_PAINTER_OFFSET); touched && CanPaint(*touched))
             return Draw(touched);
     return Draw(tile);
