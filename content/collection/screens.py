@@ -434,7 +434,7 @@ def collection(heights):
                            "m_ButtonDownSpriteName": "Button_Back_Down", "m_ButtonDisableSpriteName": "Button_Back_Disable"}, layer="GUI", position=[72, 312, -100]),
                     flat("Hint", "Glow", [72, 312, -90], 1, active=False))},
             payoff("EngineReward", "PayoffSkin"), payoff("ToyReward", "PayoffToysAndTracks"),
-            thing("GodLight", layer="Shelves", children=[{**flat("Burst", "Burst", [0, 60, 0], [520, 520, 1]), "layer": "Shelves"}]),
+            thing("GodLight", layer="Shelves", children=[{**flat("Burst", "Burst", [0, 0, 0], [520, 520, 1]), "layer": "Shelves"}]),
             thing("WhiteScreen", template="Prefabs/UI/WhiteScreen", position=[0, 0, -900]),
             thing("Showcases", {"type": "ShowcaseManager", "m_CollectionDirectionalLight": "../Lamp", "m_TrainShowcase": "./Trains", "m_ToyShowcase": "./Toys",
                                 "m_TrackStuntsShowcase": "./Tracks"},

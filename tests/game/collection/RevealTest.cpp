@@ -102,6 +102,8 @@ TEST_F(RevealTest, APrizeLandsOnItsPicture)
         EXPECT_NEAR(seen.Centre().x, picture.Centre().x, 2) << prize;
         EXPECT_NEAR(seen.Size().x, picture.Size().x - 20, 5) << prize;
         EXPECT_NEAR(seen.m_Min.y, picture.m_Min.y + 7, 2) << prize;
+        // The rays behind it have turned around their middle.
+        EXPECT_NEAR(collection->Owner()->Child("GodLight/Burst")->Position().x, picture.Centre().x, 2) << prize;
     }
 }
 
