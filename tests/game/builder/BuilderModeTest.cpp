@@ -95,10 +95,16 @@ TEST_F(BuilderModeTest, WhatCouldNotBeKeptIsKeptLater)
     CreateFolder(file);
     Drop("StraightHorizontal", 1, 1);
     // Another thread writes, whenever it comes to it.
-    EXPECT_TRUE(RunUntil([&] { return !m_Logged.empty(); }, 10000));
+    const auto waitUntil = [&](auto isSo)
+    {
+        for (int left = 20000; left > 0 && !isSo(); --left)
+            WaitFor(1, 0.05f);
+        return isSo();
+    };
+    EXPECT_TRUE(waitUntil([&] { return !m_Logged.empty(); }));
     TakeLogged();
     DeleteFolder(file);
-    EXPECT_TRUE(RunUntil([&] { return FileExists(file); }, 10000));
+    EXPECT_TRUE(waitUntil([&] { return FileExists(file); }));
     EXPECT_EQ(Kept(), "StraightHorizontal ");
 }
 
