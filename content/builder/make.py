@@ -149,9 +149,9 @@ def room():
             bmesh.ops.delete(inside, geom=[face for face in inside.faces if face.normal.x > 0.5], context="FACES_ONLY")
             inside.to_mesh(side.data)
             inside.free()
-    # All of it is light, so that tables and toys stand out, and all walls are lit like the first.
+    # All of it is light, so that tables and toys stand out, and all walls are lit like the first, down to the floor.
     positions, normals, colours, regions = corners()
-    normals = [Vector((-math.hypot(normal.x, normal.y), 0, normal.z)) if place.z > 0.01 else normal for place, normal in zip(positions, normals)]
+    normals = [Vector((-math.hypot(normal.x, normal.y), 0, normal.z)) if place.z > -0.01 else normal for place, normal in zip(positions, normals)]
     regions = numpy.pad(numpy.array(regions, numpy.uint8), ((0, 0), (0, 2)))
     write_model(f"{MODELS}/Places/Room.glb", positions, normals, numpy.column_stack([colours, numpy.ones(len(colours))]), regions)
     clear()
