@@ -263,7 +263,12 @@ void BuilderMode::SetHasBuilderModeChanged(bool hasChanged)
     m_GridLoader->SetChanged(hasChanged);
 }
 
-void BuilderMode::OnFrame() { m_AutosaveTimer.Update(); }
+void BuilderMode::OnFrame()
+{
+    m_AutosaveTimer.Update();
+    if (m_RoomEnvironmentHandler && m_BuilderCamera)
+        m_RoomEnvironmentHandler->ShowTitleTo(m_BuilderCamera->GetCamera()->Owner()->Position());
+}
 
 bool BuilderMode::MaySave(bool saveDuringFTUX) const
 {

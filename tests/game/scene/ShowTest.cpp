@@ -1,6 +1,7 @@
 // The railway shown from all sides, and photos of it.
 #include "engine/render/MeshRenderer.h"
 #include "game/builder/camera/BuilderCamera.h"
+#include "game/builder/set/RoomEnvironmentHandler.h"
 #include "game/stunts/gears/Gear.h"
 #include "game/stunts/gears/GearSpawner.h"
 #include "tests/support/PlayTest.h"
@@ -33,6 +34,22 @@ TEST_F(ShowTest, WhoTapsTwiceSeesIt)
 {
     Touch("wait 0.1\ntap 640 360\nwait 1");
     EXPECT_EQ(Hud()->GameMode(), eGameMode::SHOW_CASE_MODE);
+}
+
+// On screens of 4:3 it flies around further out than the wall.
+TEST_F(ShowTest, TheTitleIsNotSeenFromBehindItsWall)
+{
+    RunFor(3);
+    const Ref<SceneObject> eye = Layout()->GetBuilderCamera()->GetCamera()->Owner();
+    const Ref<SceneObject> title = Layout()->GetRoomEnvironmentHandler()->Owner()->Child("Room/Title");
+    const Vector3 before = eye->Position();
+    EXPECT_TRUE(title->IsActive());
+    eye->SetPosition(title->Position() - title->Forward() * 3);
+    RunFor(0.1f);
+    EXPECT_FALSE(title->IsActive());
+    eye->SetPosition(before);
+    RunFor(0.1f);
+    EXPECT_TRUE(title->IsActive());
 }
 
 TEST_F(ShowTest, AGearIsAwayMeanwhileAndLiesThereAgain)

@@ -5,7 +5,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(RoomEnvironmentHandler, m_ScrollerTextureOffsetter, m_RoomDecorationContainer, m_WallLight)
+ENGINE_FIELDS(RoomEnvironmentHandler, m_ScrollerTextureOffsetter, m_RoomDecorationContainer, m_Title, m_WallLight)
 
 void RoomEnvironmentHandler::SetTableTransform(Ref<SceneObject> newTable)
 {
