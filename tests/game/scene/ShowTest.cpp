@@ -52,6 +52,14 @@ TEST_F(ShowTest, TheTitleIsNotSeenFromBehindItsWall)
     EXPECT_TRUE(title->IsActive());
 }
 
+TEST_F(ShowTest, TheKeyToTheRoomIsAwayWithItsShadow)
+{
+    constexpr float UPPER_EDGE = 384;
+    RunFor(3);
+    const Ref<SceneObject> key = m_World->Find("Activation")->Child("Key");
+    EXPECT_GE(key->Get<MeshRenderer>()->WorldBounds().m_Min.y, UPPER_EDGE);
+}
+
 TEST_F(ShowTest, AGearIsAwayMeanwhileAndLiesThereAgain)
 {
     Touch("wait 1\ntap 640 360\nwait 1");
