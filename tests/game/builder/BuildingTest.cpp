@@ -3,6 +3,7 @@
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/scene/Layers.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/CollectionData.h"
@@ -187,6 +188,22 @@ TEST_P(BuildingTest, ACarriedPieceIsRedWhereItCannotStayAndLightsUpTheTileWhereI
         EXPECT_EQ((*frame)->Owner()->Child("Light")->IsActiveSelf(), place == free);
     }
     Lift();
+}
+
+// The booth boosts and rings, and so two of its components have the same look.
+TEST_P(BuildingTest, AStuntWithTwoComponentsIsNoLongerRedNorBeforeAllElseOnceItStands)
+{
+    Open("101");
+    OpenTab(eTray::STUNT);
+    Build("PhoneBoothBoosterVertical", 3, 2);
+    const Ref<Material> red = GridObjectHighlightManager::Current()->RedMaterial();
+    const auto looks = TileAt(3, 2)->SnappedObject()->Owner()->GetAllBelow<MeshRenderer>();
+    EXPECT_GT(looks.size(), 4u);
+    for (const Ref<MeshRenderer>& part : looks)
+    {
+        EXPECT_NE(part->SharedMaterial(), red) << part->Owner()->Name();
+        EXPECT_NE(part->Owner()->Layer(), FindLayer(GridObjectComponent::HIGHLIGHTED_LAYER)) << part->Owner()->Name();
+    }
 }
 
 TEST_P(BuildingTest, TheLightBelowACarriedMountainIsAsLargeAsTheMountain)

@@ -54,6 +54,7 @@ public:
     virtual void SetToBaseMaterial() = 0;
     // Drawn over everything else.
     bool IsOnHighlightLayer() const { return m_IsOnHighlightLayer; }
+    virtual void SetHighLightLayerStatus(bool setToHighLightLayer) = 0;
 
 protected:
     std::string m_ObjectID;

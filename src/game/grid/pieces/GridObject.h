@@ -145,7 +145,7 @@ public:
     virtual void AddHighlight();
     virtual void SetHighlightColor(Colour color, bool updateColor);
     void RemoveHighlight();
-    void SetHighLightLayerStatus(bool setToHighLightLayer);
+    void SetHighLightLayerStatus(bool setToHighLightLayer) override;
     // The one that the tray's hand shows around.
     void SetAsHandHint(bool isHandHint) { m_IsAHint = isHandHint; }
     void EnableTerrainCastShadow();

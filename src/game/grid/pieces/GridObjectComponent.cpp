@@ -54,13 +54,18 @@ void GridObjectComponent::OnAutoLoaderCompletion()
         m_AutoLoader->SetEnabled(false);
     m_CanTurnGhost = true;
     CollectRenderers();
+    // Two components can share a visible part. What the first has coloured is not how it looks.
+    const Ref<BoardPiece> piece = m_AssociatedGridObject;
+    const bool isRed = piece && piece->IsInRedMaterial(), isHighlighted = piece && piece->IsOnHighlightLayer();
+    if (isRed)
+        piece->SetToBaseMaterial();
+    if (isHighlighted)
+        piece->SetHighLightLayerStatus(false);
     RecordMaterials();
-    if (!m_AssociatedGridObject)
-        return;
-    if (m_AssociatedGridObject->IsInRedMaterial())
-        SetToRedMaterial();
-    if (m_AssociatedGridObject->IsOnHighlightLayer())
-        SetHighLightLayerStatus(true);
+    if (isRed)
+        piece->SetToRedMaterial();
+    if (isHighlighted)
+        piece->SetHighLightLayerStatus(true);
 }
 
 void GridObjectComponent::SaveComponentMaterials()
