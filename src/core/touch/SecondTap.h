@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/World.h"
+#include "engine/Engine.h"
 
 namespace game
 {
