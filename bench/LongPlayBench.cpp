@@ -46,15 +46,20 @@ void Play(World& world, std::string_view name, double (*memory)(), double most)
     child.Hurry();
     child.Go(Child::OPEN_MENU, "MAIN_MENU");
     AgeGateInitializer::Configuration()->LoadFromJsonString(R"({"DefaultAgeGateChallengeType": "ACCESS_CODE"})");
+    // Pictures that nobody sees are let go and come again, so the most at the end of a minute counts.
     const auto play = [&](int rounds)
     {
+        double held = 0;
         for (int i = 0; i < rounds; ++i)
+        {
             for (const auto& [hands, screen] : ROUND)
                 child.Go(hands, screen);
-        return memory();
+            held = std::max(held, memory());
+        }
+        return held;
     };
-    const double before = play(2);
-    Report(std::string(name) + " after two minutes of play", before, "MB");
+    const double before = play(4);
+    Report(std::string(name) + " after four minutes of play", before, "MB");
     Report("what " + std::to_string(Rounds()) + " more minutes add to it", play(Rounds()) - before, "MB", most);
 }
 }
