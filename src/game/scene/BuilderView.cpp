@@ -36,8 +36,6 @@
 #include "game/stunts/trackside/BaseStation.h"
 #include "game/stunts/trackside/StationHandler.h"
 #include "game/trains/contacts/PhysicsController.h"
-#include "game/trains/driving/Engine.h"
-#include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/Wagon.h"
 #include "persistence/configuration/PackDefinition.h"
@@ -245,10 +243,6 @@ void BuilderView::OnIntroEnded()
     m_IntroBehaviour->m_OnSequenceEnded = {};
     m_GameUIController->SetGameMode(eGameMode::BUILD_MODE);
     const Ref<TrainController> trains = m_BuilderMode->GetTrainController();
-    // An engine may have crashed on the way here.
-    for (const Ref<BasicTrain>& train : std::vector(trains->TrainsOnGrid()))
-        if (Cast<Engine>(train) && train->IsWreck())
-            train->GetGridObject()->ComeBack();
     trains->ManageTrainsMovingSFX();
     const bool isTutorialOver = GenericFunctions::IsTutorialOver();
     if (!isTutorialOver)
@@ -425,7 +419,8 @@ void BuilderView::CloseView(const Parameters& parameters)
     if (const Ref<BuilderMode> current = ToolProvider::GetCurrentBuilderMode())
     {
         current->GetTrainController()->CleanUp();
-        current->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
+        // Wagons go at the end of this frame only, and the lever would take that for a sign to start.
+        current->GetTrainController()->Hold("end of the game", this);
         current->GetPhysicsController()->ForceResetPhysicsComponents();
         current->CleanUpAerialObjects();
         current->OnClosingBuilderView();

@@ -6,7 +6,6 @@
 #include "game/builder/ToolProvider.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GameConstants.h"
-#include "game/catalogue/GenericFunctions.h"
 #include "game/menu/MainMenuTelemetry.h"
 #include "game/menu/MainMenuTrayConfiguration.h"
 #include "game/menu/booklets/Booklet.h"
@@ -124,13 +123,9 @@ void BuilderModeTrayController::UpdateSelectedBuilderModeId()
     // A quick swipe is past it before anybody hears that the tables move.
     if (const Ref<Booklet> left = SelectedBooklet())
         left->Close();
-    if (m_SelectedDataItem)
-        m_SelectedDataItem->StopTrains();
     m_SelectedDataItem = entry;
     m_SelectedBuilderModeId = entry->ItemId();
     FollowWithLayouts();
-    if (GenericFunctions::IsTutorialOver())
-        entry->StartTrains();
 }
 
 float BuilderModeTrayController::SelectedOffset() const

@@ -11,8 +11,6 @@
 #include "game/grid/board/Grid.h"
 #include "game/menu/booklets/Booklet.h"
 #include "game/menu/view/MainMenuView.h"
-#include "game/trains/contacts/PhysicsController.h"
-#include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
 
 namespace game
@@ -117,44 +115,11 @@ void BuilderModeTrayDataItem::Attach()
 
 void BuilderModeTrayDataItem::DestroyBuilderMode()
 {
-    StopTrains();
     m_BuilderModeLoadingRoutine.Stop();
     if (!m_BuilderMode)
         return;
     m_BuilderMode->ClearGrid(true);
     Destroy(std::exchange(m_BuilderMode, {})->Owner());
-}
-
-// Its trains
-
-void BuilderModeTrayDataItem::StartTrains()
-{
-    const Ref<TrainController> trains = m_BuilderMode ? m_BuilderMode->GetTrainController() : nullptr;
-    m_IsDriving = trains && trains->NumbreEnginOnGrid() > 0;
-    if (!m_IsDriving)
-        return;
-    // Stunts and meetings need it.
-    PhysicsController::SetPhysicsEnabled(true);
-    trains->SetTargetSpeedWithUIUpdate(TrainController::GO_SPEED);
-    m_Crashes = 0;
-    trains->m_OnTrainCrashed.AddOnce(this, &BuilderModeTrayDataItem::OnTrainCrashed);
-}
-
-void BuilderModeTrayDataItem::StopTrains()
-{
-    if (!std::exchange(m_IsDriving, false))
-        return;
-    PhysicsController::SetPhysicsEnabled(false);
-    if (m_BuilderMode)
-        m_BuilderMode->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
-}
-
-// Most railways sort themselves out. Where every ride ends in a crash, such as on a ramp to nowhere, the engines come back and rest.
-void BuilderModeTrayDataItem::OnTrainCrashed(Ref<BasicTrain> car)
-{
-    constexpr int PATIENCE = 6;
-    if (m_IsDriving && Cast<Engine>(car) && ++m_Crashes > PATIENCE)
-        car->GetController()->SetTargetSpeedWithUIUpdate(0);
 }
 
 // The table

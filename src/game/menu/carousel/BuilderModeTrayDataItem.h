@@ -5,7 +5,6 @@
 
 namespace game
 {
-class BasicTrain;
 class Booklet;
 class BuilderMode;
 class ColorRampBlendHandler;
@@ -35,10 +34,6 @@ public:
     void GenerateBuilderMode();
     void DestroyBuilderMode();
 
-    // The trains of the layout drive, until they stop, have crashed too often, or the child takes it along.
-    void StartTrains();
-    void StopTrains();
-
     ItemType DataItemType() const { return m_ItemType; }
     // Those of the layout; else the one it was given.
     const std::string& ItemId() const override;
@@ -55,7 +50,6 @@ private:
     // Its middle comes to the middle of the table.
     void Attach();
     void GenerateTable();
-    void OnTrainCrashed(Ref<BasicTrain> car);
 
     Ref<SceneObject> m_BuilderModeContainer, m_BookletContainer;
     Ref<Collider> m_BuilderModeCollider, m_BookletCollider;
@@ -65,9 +59,6 @@ private:
     Ref<game::BuilderMode> m_BuilderMode;
     std::string m_AssignedBuilderModeId;
     StartedRoutine m_BuilderModeLoadingRoutine;
-    bool m_IsDriving = false;
-    // Since they began to drive.
-    int m_Crashes = 0;
     Ref<game::Booklet> m_Booklet;
     Ref<SceneObject> m_TableTransform;
     Ref<ColorRampBlendHandler> m_TableCarpetColorRampBlendHandler;

@@ -23,7 +23,6 @@
 #include "game/menu/carousel/BuilderTrayHighlights.h"
 #include "game/menu/view/MainMenuIntroBehaviour.h"
 #include "game/menu/view/MainMenuUIController.h"
-#include "game/trains/contacts/PhysicsController.h"
 #include "news/button/PemboNetworkHubButtonManager.h"
 #include "persistence/saving/SaveManager.h"
 #include "persistence/saving/UserPreferences.h"
@@ -204,9 +203,6 @@ void MainMenuView::StartClosingSequence()
 void MainMenuView::OnViewClosed()
 {
     Super::OnViewClosed();
-    // A layout that the child has taken along drives on.
-    if (!m_IsLeaving)
-        PhysicsController::SetPhysicsEnabled(false);
     m_BuilderModeTrayScrollController->SaveBuilderModeData();
     if (GenericFunctions::IsTutorialOver())
         *Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION = false;

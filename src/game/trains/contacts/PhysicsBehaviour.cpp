@@ -29,7 +29,7 @@ void PhysicsBehaviour::OnTriggerEnter(Ref<Collider> other)
     if (other->Owner()->Layer() != Global::PhysicsData::PhysicsCatcher)
         return OnTriggeredIn(other);
     // Below the board.
-    if (IsInGameScene() && IsPlaying() && m_AssociatedGridObject)
+    if (IsInGameScene() && m_AssociatedGridObject)
         m_AssociatedGridObject->DestroyGridObject();
 }
 

@@ -32,14 +32,12 @@ void ToyPhysicsBehaviour::OnTriggeredIn(Ref<Collider> other)
         SetToMoving();
 }
 
-// A wagon only rattles past. In a blueprint everything stays where it belongs; so it does in the menu, where the board leans and toys would
-// slide away.
+// A wagon only rattles past. In a blueprint everything stays where it belongs.
 bool ToyPhysicsBehaviour::IsHitByTrain(Ref<Collider> other, const PhysicsComponent& component) const
 {
-    constexpr float LEVEL = 0.99f;
     const Ref<Board> board = m_AssociatedGridObject ? m_AssociatedGridObject->GetBoard() : nullptr;
     return other->Owner()->Layer() == Global::PhysicsData::TrainTrigger && Cast<GridObjectVehicle>(component.GetGridObject()) &&
-           !(board && (board->IsBlueprint() || board->Owner()->Up().y < LEVEL));
+           !(board && board->IsBlueprint());
 }
 
 bool ToyPhysicsBehaviour::IsHitByToy(Ref<Collider> other, const PhysicsComponent& component)

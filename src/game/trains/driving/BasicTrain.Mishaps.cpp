@@ -5,7 +5,6 @@
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Tile.h"
-#include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/TerrainComponent.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/contacts/PhysicsComponent.h"
@@ -20,10 +19,9 @@ namespace
 {
 using TrainEvents = Global::EventData::TrainEvents;
 
-// In the menu engines come back by themselves, and no tray offers others.
 void SayIfNoEngineIsLeft(const TrainController& trains)
 {
-    if (!IsPlaying() || !trains.EnginesOnTrackIds().empty())
+    if (!trains.EnginesOnTrackIds().empty())
         return;
     // The whole explanation once is enough.
     const bool isKnown = VOController::HasNoMoreTrainBPlayedThisSession();
@@ -124,13 +122,5 @@ void BasicTrain::DisappearSoon()
     if (const Ref<TrainController> controller = GetController())
         controller->RemoveTrain(this);
     m_Wreck.DisappearSoon(m_GridObject, m_TrainVFXController);
-}
-
-void BasicTrain::Mend()
-{
-    m_Wreck.Mend();
-    m_PhysicComponent->Reset();
-    m_GridObject->ActivateTouchCollider(true);
-    Switch({eTrainVFXType::APPEAR}, true);
 }
 }

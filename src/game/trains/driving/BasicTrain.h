@@ -160,8 +160,6 @@ public:
     void DisappearSoon();
     // One that has crashed, or fell with its track. It is nobody's companion any more.
     bool IsWreck() const { return m_Wreck.Exists(); }
-    // As if nothing had happened.
-    void Mend();
     // With a hop and a spin, the whole convoy. The trigger is the news that made it turn.
     virtual void TurnAround(const std::string& trigger) { m_Turn.Begin(trigger); }
     // The whole convoy, at once.

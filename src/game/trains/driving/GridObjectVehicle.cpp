@@ -6,7 +6,6 @@
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Board.h"
-#include "game/grid/board/DistanceInTiles.h"
 #include "game/grid/board/Grid.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
@@ -14,7 +13,6 @@
 #include "game/grid/pieces/Surroundings.h"
 #include "game/reports/InGameTelemetry.h"
 #include "game/track/RideComponent.h"
-#include "game/track/TrackPath.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/driving/Engine.h"
@@ -36,22 +34,6 @@ std::vector<Ref<TrackPieceComponent>> AllTrackOf(const Board& board)
         for (const Ref<Tile>& tile : grid->TileList())
             AddIfNewAndValid(track, TrackPieceComponent::On(tile));
     return track;
-}
-
-// Where it can drive to, as far as possible from all cars and wrecks: beside its own it would meet the same train in the same stunt again.
-Vector3 FindRoom(const BasicTrain& car)
-{
-    const Board& board = *car.GetBoard();
-    std::vector<Vector3> places{board.Owner()->ToWorld(car.LastSavablePosition())};
-    if (const auto track = TrackPieceComponent::On(board.GetGridHandler()->GetTileFromWorldPosition(places.front())))
-        for (const Ref<TrackPath>& path : track->GetAllReachableTrackPaths())
-            places.push_back(path->Owner()->Position());
-    const auto room = [&](Vector3 place)
-    {
-        const auto distance = [place](const Ref<BasicTrain>& other) { return other ? DistanceInTiles(*other->Owner(), place) : INFINITY; };
-        return std::ranges::min(car.GetController()->TrainsOnGrid() | std::views::transform(distance));
-    };
-    return *std::ranges::max_element(places, {}, room);
 }
 }
 
@@ -129,14 +111,6 @@ bool GridObjectVehicle::GoHome()
     Owner()->SetPosition(board->ToWorld(m_Vehicle->LastSavablePosition()));
     Owner()->SetRotation(board->Rotation() * Quaternion::Around({0, 1, 0}, m_Vehicle->LastSavableEulerRotation()));
     return SnapToGrid(false, true);
-}
-
-void GridObjectVehicle::ComeBack()
-{
-    Owner()->SetPosition(FindRoom(*m_Vehicle));
-    m_Vehicle->UpdateLastSavableCoordinates();
-    GoHome();
-    m_Vehicle->Mend();
 }
 
 Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string& trainId, Ref<TrackPieceComponent> place)

@@ -40,8 +40,6 @@ public:
     void ScaleUpOnTouch() override;
     // To where it last drove, out of whatever stunt or turn it is in.
     bool GoHome() override;
-    // One that has crashed is on its railway again.
-    void ComeBack();
     bool IsPlaceFree() const override { return true; }
     bool SnapToGrid(bool force, bool consideredAsPreplaced) override;
     void SendTelemetryEventItemUsed(bool consideredAsPreplaced) override;

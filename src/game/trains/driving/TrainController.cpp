@@ -7,7 +7,6 @@
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
 #include "game/grid/board/Board.h"
-#include "game/grid/pieces/Surroundings.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/SpeedController.h"
@@ -140,8 +139,7 @@ void TrainController::AddTrain(Ref<BasicTrain> train)
 void TrainController::RemoveTrain(Ref<BasicTrain> train)
 {
     RemoveIfExists(m_TrainsOnTrack, train);
-    // Where nobody plays, an engine that has crashed comes back and drives on.
-    if (m_TrainsOnTrack.empty() && IsPlaying())
+    if (m_TrainsOnTrack.empty())
         SetTargetSpeedWithUIUpdate(0);
     NotifyObserversOnTrainListUpdate(false);
 }

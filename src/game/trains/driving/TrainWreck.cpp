@@ -1,7 +1,5 @@
 #include "game/trains/driving/TrainWreck.h"
 
-#include "game/grid/pieces/Surroundings.h"
-#include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/looks/TrainVFXController.h"
 
@@ -23,13 +21,7 @@ void TrainWreck::DisappearSoon(Ref<GridObjectVehicle> car, Ref<TrainVFXControlle
         m_Car->ActivateTouchCollider(false);
         m_PuffTimer.Start(hasPuff ? DISAPPEAR_DURATION : 0);
     };
-    m_PuffTimer.m_OnDone = [car]
-    {
-        if (IsPlaying() || !Cast<Engine>(car->Train()))
-            car->StartDeletionProcess(true, false);
-        else
-            car->ComeBack();
-    };
+    m_PuffTimer.m_OnDone = [car] { car->StartDeletionProcess(true, false); };
     m_DespawnTimer.Start();
 }
 

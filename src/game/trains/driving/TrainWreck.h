@@ -9,7 +9,7 @@ class GridObjectVehicle;
 class TrainVFXController;
 
 // What is left of a car that has crashed, or fell with its track. It lies there for a while and is gone in a puff, unless the child takes
-// it. Where nobody plays, an engine is back on its track then: no tray has another one.
+// it.
 class TrainWreck
 {
 public:
