@@ -306,17 +306,6 @@ TEST_F(MainMenuTest, NothingComesBetweenWhenTheCameraHasSetOff)
     EXPECT_TRUE(RunUntil(IsInGame, 400));
 }
 
-// The row of tables follows the finger a little, and comes to rest when the way into the layout has begun.
-TEST_F(MainMenuTest, NorWhenTheFingerHadNotLainStill)
-{
-    Keep({"A"});
-    Open();
-    Touch("down 0 810 360\nmove 0 823 360\nup 0\nwait 0.2");
-    ASSERT_FALSE(TouchManager::IsHandlingTouches()) << "the camera has set off";
-    Touch("tap Settings/Key");
-    EXPECT_TRUE(RunUntil(IsInGame, 400));
-}
-
 TEST_F(MainMenuTest, OnTheWayToTheCollectionTheSettingsRest)
 {
     Open();

@@ -1,5 +1,4 @@
 #include "game/builder/BuilderMode.h"
-#include "game/catalogue/WinnableObjectManager.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/game/menu/MenuTest.h"
@@ -68,33 +67,19 @@ TEST_F(RailwayInMenuTest, WhoHasFallenInTheGameIsNotSeenAgain)
     EXPECT_EQ(Trains()->EnginesOnGridIds().size(), count - 1);
 }
 
-TEST_F(RailwayInMenuTest, ATapOnWhatStandsInTheMiddlePlaysIt)
+// Only its key leads there.
+TEST_F(RailwayInMenuTest, ATapOnWhatStandsInTheMiddleChangesNothing)
 {
-    WinnableObjectManager::Instance()->LoadWinnableItems();
     Keep({"A"});
     Open();
-    for (const char* const table : {"A", "EmptyBuilder", "COUNTRYSIDE_Blueprint1"})
+    for (const char* const table : {"A", "EmptyBuilder"})
     {
-        SCOPED_TRACE(table);
         Tables()->StartAutoScrollingSequence(table, true);
         RunFor(3);
-        Touch("tap 640 330");
-        EXPECT_TRUE(RunUntil(IsInGame));
-        RunFor(2);
-        Touch("tap Return/Key");
-        EXPECT_TRUE(RunUntil(IsInMenu));
+        Touch("tap 640 330\nwait 3");
+        ASSERT_TRUE(IsInMenu()) << table;
+        EXPECT_EQ(Tables()->SelectedItemId(), table);
     }
-}
-
-TEST_F(RailwayInMenuTest, TheWheelOfTheMouseIsNoTap)
-{
-    Keep({"A"});
-    Open();
-    Tables()->StartAutoScrollingSequence("A", true);
-    RunFor(3);
-    Input::MoveMouse({640, 390});
-    Input::TurnWheel(-1);
-    EXPECT_FALSE(RunUntil(IsInGame, 120));
 }
 
 TEST_F(RailwayInMenuTest, TheWayBackIsShort)

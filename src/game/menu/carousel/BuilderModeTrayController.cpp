@@ -52,7 +52,6 @@ void BuilderModeTrayController::OnCreate()
 void BuilderModeTrayController::OnDestroy()
 {
     m_OnScrolling = {};
-    m_OnTapped = {};
     m_OnSnapped.Clear();
     Super::OnDestroy();
 }
@@ -225,8 +224,6 @@ void BuilderModeTrayController::OnNotify(Ref<ISubject> subject, const Value& arg
     }
     else if (std::abs(SelectedOffset()) > SNAP_TOLERANCE)
         ScrollToNearest();
-    else if (isTapped && m_WasAtRest && m_OnTapped)
-        m_OnTapped();
 }
 
 bool BuilderModeTrayController::OnTouchStart(Ref<ScrollTouchController> touch)

@@ -26,8 +26,6 @@ public:
     std::function<void(const std::string&, float)> m_OnScrolling;
     // A table has come to stand in the middle.
     Event<std::string> m_OnSnapped;
-    // What stands there was tapped.
-    std::function<void()> m_OnTapped;
 
     void Initialize(bool force) override;
     // All tables anew.

@@ -161,14 +161,6 @@ void MainMenuUIController::SetArrows(bool isLeftFree, bool isRightFree)
 
 // Presses
 
-void MainMenuUIController::PressTableKey()
-{
-    if (!m_PlayButtonPanel->IsHidden())
-        OnPlayButtonFired();
-    else if (!m_NewGridButtonController->IsHidden())
-        OnNewButtonFired();
-}
-
 void MainMenuUIController::OnPlayButtonFired() { Call(m_OnPlayButtonFired); }
 void MainMenuUIController::OnNewButtonFired() { Call(m_OnNewButtonFired); }
 void MainMenuUIController::OnSettingsButtonFired() { Call(m_OnSettingsButtonFired); }

@@ -34,8 +34,6 @@ public:
     // Nothing before the tutorial is over.
     void ShowPanels(const std::string& selectedItemId, ItemType selectedItemType, bool isBookletAndAlreadyOpened);
     bool IsBombPanelShown() const;
-    // As if the key had been pressed that leads to what stands on the table, if it is there.
-    void PressTableKey();
     // An arrow rests where no further table stands.
     void SetArrows(bool isLeftFree, bool isRightFree);
 

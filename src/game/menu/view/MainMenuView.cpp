@@ -141,7 +141,6 @@ void MainMenuView::PreLoadScene()
     m_MainMenuBackgroundHandler->Initialize(this);
     m_BuilderModeTrayScrollController->m_OnScrolling = [this](const std::string& id, float distance) { OnScrolling(id, distance); };
     m_BuilderModeTrayScrollController->m_OnSnapped.AddOnce(this, &MainMenuView::OnSettled);
-    m_BuilderModeTrayScrollController->m_OnTapped = Bind(m_MainMenuUIController, &MainMenuUIController::PressTableKey);
 
     MainMenuUIController& controls = *m_MainMenuUIController;
     controls.m_OnPlayButtonFired = Bind(this, &MainMenuView::OnPlayButtonFired);

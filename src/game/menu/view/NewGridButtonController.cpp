@@ -45,8 +45,6 @@ void NewGridButtonController::Show()
         gear->Appear();
 }
 
-bool NewGridButtonController::IsHidden() const { return m_NewBuilderButtonPanel->IsHidden(); }
-
 void NewGridButtonController::Hide()
 {
     m_NewBuilderButtonPanel->Hide();

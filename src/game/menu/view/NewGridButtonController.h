@@ -19,7 +19,6 @@ class NewGridButtonController : public Component
 public:
     void Show();
     void Hide();
-    bool IsHidden() const;
     Ref<UIButton> Button() const { return m_NewGridButton; }
 
 protected:
