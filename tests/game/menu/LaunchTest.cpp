@@ -51,16 +51,13 @@ TEST_P(LaunchTest, EachWorldOpensTheGameAndLeadsOn)
 
 INSTANTIATE_TEST_SUITE_P(Worlds, LaunchTest, testing::Range(0, 8));
 
-TEST_F(LaunchTest, TheFirstOpeningAnswersOneTapAndLeadsOnWithTheNext)
+TEST_F(LaunchTest, NoTapCutsTheFirstOpeningShort)
 {
     FlowManager::Instance()->Launch("XML/Flow", "INTRO_BUILDER_SHOW_CASE");
     Run(40);
-    Touch("tap 640 360");
-    Run(40);
+    Touch("tap 640 360\nwait 1\ntap 640 360\nwait 3");
     EXPECT_EQ(Shown(), "INTRO_BUILDER_SHOW_CASE");
-    Touch("tap 640 360");
-    Run(40);
-    EXPECT_NE(Shown(), "INTRO_BUILDER_SHOW_CASE");
+    EXPECT_FALSE(FindOnScreen("Edge/Skip/Key"));
 }
 
 // Else those that wait above would darken the world.

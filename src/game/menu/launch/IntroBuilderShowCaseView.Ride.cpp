@@ -181,25 +181,10 @@ Routine IntroBuilderShowCaseView::WaitWhileShowingTitle()
     FadeInWhiteScreen();
 }
 
-void IntroBuilderShowCaseView::LetSkip()
-{
-    m_TapSkips = true;
-    m_SkipButtonPanel->Show(false);
-}
-
-// One who sees it for the first time hears the engine answer, and is led on by the next tap.
-void IntroBuilderShowCaseView::OnTapped()
-{
-    if (m_TapSkips)
-        return SkipIntro();
-    LetSkip();
-    PlaySound(Global::SFXData::ENGINE_ARCTHE_TYPE_TO_WHISTLE_SFX.at(eEngineArcheType::CHUFFO));
-}
-
 void IntroBuilderShowCaseView::SkipIntro()
 {
-    m_SkipButton->ButtonFiredResponse.Remove(this, &IntroBuilderShowCaseView::SkipIntro);
-    m_SkipButtonEnabler->ButtonFiredResponse.Remove(this, &IntroBuilderShowCaseView::OnTapped);
+    for (const Ref<UIButton>& key : {m_SkipButton, m_SkipButtonEnabler})
+        key->ButtonFiredResponse.Remove(this, &IntroBuilderShowCaseView::SkipIntro);
     m_AccelerationTweener.Kill();
     FadeInWhiteScreen();
     VOController::StopAllVoiceOvers();

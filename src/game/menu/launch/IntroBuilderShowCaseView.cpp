@@ -123,9 +123,11 @@ void IntroBuilderShowCaseView::Initialize()
 {
     CameraManager::Instance()->MainCamera()->Owner()->SetActive(false);
     if (SaveManager::Instance()->Load(SKIP_SAVE_KEY, false))
-        LetSkip();
-    m_SkipButton->ButtonFiredResponse.AddOnce(this, &IntroBuilderShowCaseView::SkipIntro);
-    m_SkipButtonEnabler->ButtonFiredResponse.AddOnce(this, &IntroBuilderShowCaseView::OnTapped);
+    {
+        m_SkipButtonPanel->Show(false);
+        for (const Ref<UIButton>& key : {m_SkipButton, m_SkipButtonEnabler})
+            key->ButtonFiredResponse.AddOnce(this, &IntroBuilderShowCaseView::SkipIntro);
+    }
     m_ChosenTheme = &IntroTheme::TakeNext();
     BuildWorld();
 

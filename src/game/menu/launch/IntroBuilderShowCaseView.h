@@ -68,8 +68,6 @@ private:
     Routine ShowThemeBasedMapGridObjects();
     void Drop(const std::vector<Ref<GridObject>>& pieces, const sFall& fall);
     void PlayDropSound(Vector3 position);
-    void LetSkip();
-    void OnTapped();
     void StartSplashTimer();
     void OnSplashTimerDone();
     void StopEverything();
@@ -107,8 +105,6 @@ private:
     Ref<UIButtonPanel> m_SkipButtonPanel;
     // On it, and all over the screen.
     Ref<UIButton> m_SkipButton, m_SkipButtonEnabler;
-    // The first opening answers one tap before.
-    bool m_TapSkips = false;
     Ref<ParticleSystem> m_TrainSparkles, m_TrainSnapToGridParticles;
     Ref<TrailRenderer> m_TrailRendererLeft, m_TrailRendererRight;
 
