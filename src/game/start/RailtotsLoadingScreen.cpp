@@ -7,7 +7,7 @@
 namespace game
 {
 ENGINE_FIELDS(RailtotsLoadingScreen, m_LoadingPlanetTransform, m_LoadingTrainTransform, m_TrainSmokeSprites, m_TrainSmokeStartAnchor,
-              m_TrainSmokeTargetAnchor, m_MinimumSeconds)
+              m_TrainSmokeTargetAnchor)
 
 namespace
 {
@@ -40,7 +40,6 @@ void RailtotsLoadingScreen::OnFrame()
 
 void RailtotsLoadingScreen::OnShowSequenceStarted()
 {
-    m_ShownAt = GameTime();
     Super::OnShowSequenceStarted();
     StopLoadingSequences();
     m_LoadingSequences = {TurnBy(m_LoadingPlanetTransform, {0, 0, 360}, PLANET_TURN).Ease(eEase::LINEAR).Forever(eLoop::INCREMENTAL),
@@ -56,15 +55,6 @@ void RailtotsLoadingScreen::OnShown()
         m_CallBaseOnShownTimer.Start(LEAST_TIME_ON_WEAK_DEVICES);
     else
         Super::OnShown();
-}
-
-void RailtotsLoadingScreen::StartHideSequence() { Start(HideWhenSeen()); }
-
-Routine RailtotsLoadingScreen::HideWhenSeen()
-{
-    while (GameTime() - m_ShownAt < m_MinimumSeconds)
-        co_yield NextFrame();
-    OnHidingSequenceStarted();
 }
 
 void RailtotsLoadingScreen::OnHidingSequenceStarted()

@@ -17,12 +17,10 @@ protected:
     void OnFrame() override;
 
     void OnShowSequenceStarted() override;
-    void StartHideSequence() override;
     void OnHidingSequenceStarted() override;
     void OnShown() override;
 
 private:
-    Routine HideWhenSeen();
     void StopLoadingSequences();
     void Puff();
 
@@ -30,14 +28,11 @@ private:
     // They are used in turn.
     std::vector<Ref<SceneObject>> m_TrainSmokeSprites;
     Ref<SceneObject> m_TrainSmokeStartAnchor, m_TrainSmokeTargetAnchor;
-    // On a fast device a screen is there at once. Nobody likes a planet that only flashes by.
-    float m_MinimumSeconds = 0;
 
     std::size_t m_CurrentSmokeIndex = 0;
     Timer m_TrainSmokeTimer;
     // Weak devices show it for a while before they begin to load.
     Timer m_CallBaseOnShownTimer;
     std::vector<Tween> m_LoadingSequences;
-    double m_ShownAt = 0;
 };
 }

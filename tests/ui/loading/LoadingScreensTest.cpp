@@ -61,9 +61,7 @@ TEST_F(LoadingScreensTest, TheTrainPuffsAroundItsPlanet)
     EXPECT_EQ(puffs, "123");
 
     screen->Hide(Note("hidden"));
-    EXPECT_EQ(Log(), "") << "it has just come";
-    Run(10, 0.1f);
-    EXPECT_EQ(Log(), "hidden@15 ");
+    EXPECT_EQ(Log(), "hidden@13 ");
     EXPECT_FALSE(Tweens::IsPlaying(screen->Owner()->Child("Planet/Space/Tilt/Train")));
 }
 
