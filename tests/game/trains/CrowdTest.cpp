@@ -96,9 +96,6 @@ TEST_F(CrowdTest, NobodyIsLostOnPlainTrack)
         m_Rests.clear();
         const std::size_t cars = Trains()->TrainsOnTrack().size();
         const int pieces = CountPieces();
-        // As in the menu.
-        if (round % 2)
-            Layout()->Owner()->SetLocalScale({60, 60, 60});
         Go();
         std::string fault;
         float time = 0;

@@ -72,7 +72,7 @@ TEST_F(MeetingsTest, EachCarKnowsTheTileThatItsTrainComesToNext)
     EXPECT_FALSE(EngineAt(0, WEST, "WENDLE_CLASSIC")->GetNextTile()) << "there the board ends";
 }
 
-// A buffer may still be on its way there, as in the menu's first seconds.
+// A buffer may still be on its way there.
 TEST_F(MeetingsTest, WithoutBuffersAnEngineTurnsAtBothEndsOfItsLine)
 {
     OpenEmpty({8, 3});

@@ -151,7 +151,23 @@ TEST_F(WildPlayTest, AnEngineIsKeptWhenTheChildLeavesWhileItJumpsOrTurns)
     }
 }
 
-// Where it drives on at once, as in the menu, one turn must not begin on top of another.
+// They would seem to be one.
+TEST_F(WildPlayTest, OfTwoInTheSameStuntOneWaitsBehindTheOtherWhenTheChildLeaves)
+{
+    OpenEmpty({20, 3});
+    Lay("StandardRampRight", Above(7, 2));
+    Lay("StandardRampLeft", Above(9, 2));
+    LayAway(Above(6, 2) + Vector3{0.5f, 0, 0}, {-1, 0, 0}, 7);
+    const Ref<Engine> first = PutEngine("CHUFFO_CLASSIC", Above(5, 2)), second = PutEngine("SAFFRA_SWEET", Above(4, 2));
+    Go();
+    const auto isInStunt = [](const Ref<Engine>& engine) { return engine->CurrentState() == eTrainState::ACTION; };
+    ASSERT_TRUE(RunUntil([&] { return isInStunt(first) && isInStunt(second); }, 600, FRAME));
+    Trains()->CleanUp();
+    EXPECT_GT(Vector3::Distance(first->Owner()->Position(), second->Owner()->Position()), 0.5f);
+    EXPECT_GT(Vector3::Distance(first->LastSavablePosition(), second->LastSavablePosition()), 0.5f);
+}
+
+// One turn must not begin on top of another.
 TEST_F(WildPlayTest, AnEngineThatTurnsWhenTheChildLeavesDoesNotClimbIntoTheAir)
 {
     constexpr float HIGHEST_HOP = 0.7f;

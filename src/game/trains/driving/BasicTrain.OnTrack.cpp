@@ -114,6 +114,7 @@ void BasicTrain::TryAttachToTrack()
 void BasicTrain::DetachFromTrackPath()
 {
     m_Turn.Stop();
+    m_Speed.Stop();
     LeaveTrack();
     m_OnArrivedAtPathEnd = {};
     m_LandingPath = nullptr;

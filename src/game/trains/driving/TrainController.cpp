@@ -61,8 +61,13 @@ void TrainController::CleanUp()
         const eTrainState state = train->CurrentState();
         if (!Cast<Engine>(train) || train->IsWreck())
             object->DestroyGridObject();
-        else if (state == eTrainState::TURN || state == eTrainState::ACTION)
-            object->GoHome();
+        else if ((state == eTrainState::TURN || state == eTrainState::ACTION) && object->GoHome())
+        {
+            // Another one may have gone into the same stunt right before it.
+            for (std::size_t i = 0; i < all.size() && IsPlaceTaken(*train); ++i)
+                train->PlaceBehind(*train, train->Length());
+            train->UpdateLastSavableCoordinates();
+        }
     }
 }
 
