@@ -96,7 +96,7 @@ MEASURE(Ways)
             Rest(child, way.m_MostAllocations);
     };
     go({"of the start, before the menu", "wait 0.1", "MAIN_MENU"});
-    go({"while the menu opens", Child::OPEN_MENU, "MAIN_MENU", 8});
+    go({"while the menu opens", Child::OPEN_MENU, "MAIN_MENU", 1});
     go({"on the way into a layout", Child::ENTER_LAYOUT, "GAME_SCENE", 15});
     // The driver's own memory is another one on each device.
     Report("on the card in a layout", double(GraphicsCard::HeldMemory()) / 1e6, "MB", 145);
