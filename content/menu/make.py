@@ -75,19 +75,16 @@ def ledge(width=13.6):
 
 
 def on_the_wall():
-    """Each letter is a toy of its own: whoever touches it makes it hop and toot. An engine pulls them."""
+    """An engine pulls the letters."""
     engine, behind_engine = 2.5, 1.05
     train = [{"name": "Engine", "template": "Templates/Places/Engine", "position": [5.25, 0, 0],
               "angles": [0, 90, 0], "scale": [engine] * 3, "override": {
-                  ".:HoppingToy": {"m_Sound": "QVA_Whistle_Chuffo", "m_TouchPriority": "INTERFACE5"},
                   "./Body:MeshRenderer": {"m_Materials": ["Materials/Trains/ChuffoHero"], "m_CastsShadow": False}}}]
     for number, (text, colour, y) in enumerate(letters(), 1):
         letter(text, colour, 0, True)
         save(f"{MODELS}/Letter{number}.glb", stands=False)
         train.append({"name": f"Letter{number}", "position": [-y - behind_engine, 0, 0], "components": [
-            {"type": "MeshRenderer", "m_Mesh": f"Models/Menu/Letter{number}", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False},
-            {"type": "BoxCollider", "m_Centre": [0, 0.9, 0], "m_Size": [1.1, 1.8, 0.7]},
-            {"type": "HoppingToy", "m_Sound": "QVBX_Whistles_" + ("Wendle", "Zinna", "Fenlo", "Saffra")[number % 4], "m_TouchPriority": "INTERFACE5"}]})
+            {"type": "MeshRenderer", "m_Mesh": f"Models/Menu/Letter{number}", "m_Materials": ["Materials/Toys/Plain"], "m_CastsShadow": False}]})
     ledge()
     save(f"{MODELS}/Ledge.glb", stands=False)
     write_template("Prefabs/Menu/Title", {"children": [

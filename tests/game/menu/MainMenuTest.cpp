@@ -15,7 +15,6 @@
 #include "tests/game/menu/MenuTest.h"
 #include "ui/flow/SoftChange.h"
 #include "ui/links/DeepLinkManager.h"
-#include "ui/widgets/HoppingToy.h"
 
 namespace game
 {
@@ -246,16 +245,6 @@ TEST_F(MainMenuTest, ALinkFromOutsideOpensItAtAWorld)
     EXPECT_TRUE(BuilderView::IsOpen()) << "a child that plays is left in peace";
     Touch("tap Return/Key");
     EXPECT_TRUE(RunUntil(isAtWorld, 600));
-}
-
-TEST_F(MainMenuTest, ALetterOfTheNameHopsUnderAFinger)
-{
-    Open();
-    const Ref<HoppingToy> letter = Menu()->GetRoomEnvironmentHandler()->Owner()->GetAllBelow<HoppingToy>().back();
-    const float ground = letter->Owner()->LocalPosition().y;
-    const Vector3 place = Menu()->MainMenuCamera()->WorldToScreen(letter->Owner()->Position() + letter->Owner()->Up() * 60);
-    Touch("tap " + std::to_string(int(place.x)) + " " + std::to_string(int(place.y)));
-    EXPECT_TRUE(RunUntil([&] { return letter->Owner()->LocalPosition().y > ground + 0.1f; }, 10));
 }
 
 TEST_F(MainMenuTest, KeysBehindACardRest)
