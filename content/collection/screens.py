@@ -81,26 +81,6 @@ def catalogue():
 
 # ---- A shelf ----
 
-# Where the eyes are on an engine's picture: the place between them, how far each is from there, and its radius. Engines with large hats
-# are drawn smaller, those with a cape further right.
-EYES = {
-    "Chuffo": (34, 1, 8.2, 10.3), "ChuffoHero": (39, 1, 8.2, 10.3), "Ferrow": (21, 5, 8.2, 10.3), "Wendle": (24, 2, 7.8, 9.8), "WendleDino": (23, 0, 7.6, 9.6),
-    "WendleChocolate": (22, -3, 7.2, 9.1), "Velmore": (19, 14, 7.1, 10.3), "Rusko": (26, 4, 8.2, 10.3), "Nobbel": (26, -4, 7.5, 9.4), "Grimble": (27, 4, 6.8, 10.3),
-    "GrimbleHero": (35, 4, 6.8, 10.3), "GrimbleMedieval": (26, 3, 6.7, 10.1), "GrimbleSushi": (26, 2, 6.6, 10.1), "Saffra": (24, 4, 7.9, 10.3),
-    "SaffraSweet": (22, -2, 7.3, 9.5), "SaffraNightTime": (21, -5, 7.0, 9.1), "SaffraRainbow": (23, 1, 7.6, 9.9), "SaffraCowboy": (22, -1, 7.4, 9.7),
-    "Cogwort": (26, 1, 7.9, 9.9), "Kazumo": (27, 1, 8.2, 10.3), "KazumoHero": (35, 1, 8.2, 10.3), "Obrak": (28, 0, 7.6, 10.3), "ObrakHero": (36, 0, 7.6, 10.3),
-    "Zinna": (27, 0, 8.2, 10.3)}
-BEAD = 0.185
-
-
-def shy_eyes(engine):
-    """Where those of ShyTrainPlace stand on this engine's picture. It looks to the right, so the right eye is further away and a little higher."""
-    x, y, aside, radius = EYES.get(engine) or next(eyes for name, eyes in EYES.items() if engine.startswith(name))
-    size = radius / BEAD
-    return {"./Icon/Eyes": {"position": [x, y, -2]}, **{
-        f"./Icon/Eyes/{name}": {"position": [side * aside, side * aside * 0.26, side], "scale": [size, size, size * 0.1]} for name, side in (("Near", -1), ("Far", 1))}}
-
-
 def places():
     """One template for each kind of thing that stands on the shelves; each place says only what stands there."""
     write("Prefabs/Collection/Shelves/Place", {
@@ -122,28 +102,10 @@ def places():
         of_kind(f"{KINDS[tray]}Place", f"Shelf{KINDS[tray]}Item", f"SpriteAtlases/GridObjects/{atlas}/{atlas}Atlas/{atlas}AtlasData", f"A place for one of the {atlas.lower()}.")
     of_kind("BookletPlace", "ShelfBookletItem", "SpriteAtlases/Collection/BookletsAtlas/BookletsAtlasData", "A place for a booklet.", lock="BookletLocked")
 
-    ball = lambda name, tint, z, scale, **more: thing(name, mesh("Models/Collection/Bead", tint=tint, shadow=False), layer="Shelves", position=[0, 0, z], scale=scale, **more)  # noqa: E731
-    write("Prefabs/Collection/Shelves/Eye", {"children": [
-        ball("Lid", "8E8AC6", 0, 1), ball("Ball", "FFFFFF", -0.55, 1, children=[
-            ball("Pupil", "2B3050", -BEAD, 0.62, children=[thing("Glint", mesh("Models/Collection/Bead", tint="FFFFFF", shadow=False), layer="Shelves",
-                                                                 position=[0.06, 0.07, -BEAD], scale=0.26)])])]},
-          f"Looks at the finger, out of the shadows. {MADE}")
-    eyes = ["./Eyes/Near/Ball", "./Eyes/Far/Ball"]
-    write("Prefabs/Collection/Shelves/ShyTrainPlace", {
-        "template": "Prefabs/Collection/Shelves/TrainPlace",
-        "override": {".:ShelfTrainItem": {"m_ShyEngine": "./Icon"}, "./Icon": {
-            "components": [{"type": "ShyEngine", "m_Eyes": "./Eyes", "m_Balls": eyes, "m_Pupils": [f"{eye}/Pupil" for eye in eyes]}],
-            # Over those of the picture, which can't move.
-            "children": [thing("Eyes", children=[thing(name, template="Prefabs/Collection/Shelves/Eye") for name in ("Near", "Far")])]}}},
-          f"A place for an engine that can be won. {MADE}")
-
 
 def place(name, x, y, template, shown, **more):
-    eyes = {}
-    if template == "TrainPlace" and "Classic" not in shown:
-        template, eyes = "ShyTrainPlace", shy_eyes(shown)
     return thing(name, template=f"Prefabs/Collection/Shelves/{template}", position=[x, y, 0],
-                 override={".:ShelfItem": {"m_ItemName": name, **more}, "./Icon:PemboSprite": {"m_CurrentSprite": shown}, **eyes})
+                 override={".:ShelfItem": {"m_ItemName": name, **more}, "./Icon:PemboSprite": {"m_CurrentSprite": shown}})
 
 
 # In a row. So that a whole world can be seen at once, no shelf has more than four rows.

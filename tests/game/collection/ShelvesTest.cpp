@@ -113,6 +113,8 @@ TEST_F(ShelvesTest, OnlyWhatWasWonIsShownAndSparklesUntilThen)
     hero->Tap();
     EXPECT_FALSE(ShowcaseManager::Instance()->IsShowcasing());
     EXPECT_FALSE(hero->HasBeenTried());
+    Run(2);
+    EXPECT_NE(hero->IconSprite()->Owner()->LocalAngles().z, 0) << "it only swings";
     EXPECT_FALSE(classic->IsItemLocked());
     EXPECT_TRUE(classic->Owner()->GetBelow<ParticleSystem>(true));
     classic->Tap();
@@ -131,35 +133,6 @@ TEST_F(ShelvesTest, TheNarratorNamesWhatIsShown)
     Item("Carousel")->Tap();
     Run(2);
     EXPECT_EQ(VOController::CurrentVoiceOver(), VOController::GetGridObjectVOName("Carousel"));
-}
-
-TEST_F(ShelvesTest, AnEngineInTheShadowsFollowsTheFingerAndDucksUntilItIsWon)
-{
-    Run(60);
-    const Ref<ShelfItem> hero = Item("ChuffoHero");
-    const Ref<SceneObject> icon = hero->IconSprite()->Owner(), pupil = icon->Child("Eyes/Near/Ball/Pupil");
-    const Vector3 place = icon->LocalPosition();
-    const auto look = [&](const char* step)
-    {
-        Touch(step);
-        Run(10);
-        return pupil->LocalPosition().x;
-    };
-    EXPECT_LT(look("down 1 20 20"), -0.03f);
-    EXPECT_GT(look("move 1 1260 20"), 0.03f);
-    EXPECT_NEAR(look("up 1"), 0, 0.01f);
-
-    // A child taps as quickly as it can.
-    for (int i = 0; i < 3; ++i)
-    {
-        hero->Tap();
-        Run(2);
-        EXPECT_LT(icon->LocalScale().y, 0.9f);
-    }
-    hero->UnlockAndSetVisual();
-    EXPECT_FALSE(pupil->IsActive());
-    EXPECT_EQ(icon->LocalScale(), (Vector3{1, 1, 1}));
-    EXPECT_EQ(icon->LocalPosition(), place);
 }
 
 TEST_F(ShelvesTest, AFingerTurnsWhatIsShownAndTheCloseKeyLetsItGo)

@@ -3,7 +3,6 @@
 #include "core/extensions/EnumExtensions.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/tables/Blueprints.h"
-#include "game/collection/shelves/ShyEngine.h"
 #include "game/collection/showcases/CollectionToyShowcase.h"
 #include "game/collection/showcases/CollectionTrackAndStuntsShowcase.h"
 #include "game/collection/showcases/CollectionTrainShowcase.h"
@@ -12,7 +11,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(ShelfTrainItem, m_ShyEngine)
+ENGINE_FIELDS(ShelfTrainItem)
 ENGINE_FIELDS(ShelfToyItem)
 ENGINE_FIELDS(ShelfTrackItem)
 ENGINE_FIELDS(ShelfStuntsItem)
@@ -27,8 +26,6 @@ void ShelfTrainItem::SetLockedVisual()
     m_IconSprite->Owner()->SetActive(true);
     if (m_LockSprite)
         m_LockSprite->Owner()->SetActive(false);
-    if (m_ShyEngine)
-        m_ShyEngine->SetShy(m_IsItemLocked);
     ShelfItem::SetLockedVisual();
 }
 
@@ -38,12 +35,7 @@ void ShelfTrainItem::ShowcaseItem()
     ShowcaseManager::Instance()->TrainShowcase()->ShowcaseTrain(AssetNameToEnum(m_ItemName), false, false);
 }
 
-void ShelfTrainItem::PlayLockedAnimation()
-{
-    Punch(m_IconSprite, {0, 1, 0});
-    if (m_ShyEngine)
-        m_ShyEngine->Duck();
-}
+void ShelfTrainItem::PlayLockedAnimation() { Punch(m_IconSprite, {0, 1, 0}); }
 
 // Toys, tracks and stunts
 

@@ -6,8 +6,6 @@
 
 namespace game
 {
-class ShyEngine;
-
 // An engine. In its own colours it belongs to the child from the start.
 class ShelfTrainItem : public ShelfItem
 {
@@ -20,10 +18,6 @@ protected:
     bool IsWon() const override;
     void ShowcaseItem() override;
     void PlayLockedAnimation() override;
-
-private:
-    // None for one that is won from the start.
-    Ref<ShyEngine> m_ShyEngine;
 };
 
 class ShelfToyItem : public ShelfItem
