@@ -31,12 +31,6 @@ void ARCameraWorldScale::SetZoomToRatio(float ratio)
     m_WorldScale = Lerp(MIN_ZOOM, MAX_ZOOM, Clamp01(ratio));
 }
 
-Vector3 ARCameraWorldScale::ToRoom(Vector3 place) const
-{
-    const Vector3 origin = m_WorldScaleOrigin->Position();
-    return origin + (place - origin) * m_WorldScale;
-}
-
 void ARCameraWorldScale::OnLateFrame()
 {
     if (!m_WorldScaleOrigin || m_WorldScale <= 0)

@@ -36,8 +36,6 @@ public:
 
     // Where the camera seemed to be in the last picture.
     Vector3 MatrixPosition() const { return m_MatrixPosition; }
-    // Where a place of the layout seems to be in the room.
-    Vector3 ToRoom(Vector3 place) const;
 
     // After everybody who moves the camera or the origin.
     static constexpr int LATE_ORDER = 100;

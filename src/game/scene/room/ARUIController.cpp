@@ -223,8 +223,6 @@ void ARUIController::OnScreenTouch()
     m_VanishButtonsTimer.Restart();
 }
 
-void ARUIController::OnScreenTap(Vector2 place) { m_ARController->GetARToolsController()->GetTreasureHuntController()->OnTap(place); }
-
 // The way in
 
 void ARUIController::ShowTreasureIconPanel()

@@ -50,7 +50,6 @@ public:
     // The size has changed; a finger is somewhere on the screen.
     void OnZoomSliderMoved(float ratio);
     void OnScreenTouch();
-    void OnScreenTap(Vector2 place);
     // A grown-up was asked for the camera.
     void OnCameraPermissionsComplete();
 

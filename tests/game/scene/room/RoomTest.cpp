@@ -216,22 +216,6 @@ TEST_F(RoomTest, OnlyAGrownUpSwitchesTheCameraOn)
     EXPECT_TRUE(Search()->IsLockable()) << "the toy room needs no grown-up";
 }
 
-TEST_F(RoomTest, WhoTapsOnTheChestIsLedToIt)
-{
-    OpenIn(16.0f / 9);
-    BeginHunt();
-    Aim();
-    Glide({250, 0});
-    Glide({0, 250});
-    RunFor(0.5f);
-    const Vector3 seen = Eye()->WorldToScreen(Hunt()->RandomActivatedChest()->CenterAnchor()->Position());
-    const std::string chest = std::to_string(int(seen.x)) + " " + std::to_string(int(seen.y));
-    Touch("tap 640 700\nwait 6");
-    ASSERT_FALSE(IsOpeningChest()) << chest;
-    Touch("tap " + chest);
-    EXPECT_TRUE(RunUntil(IsOpeningChest, 200)) << chest;
-}
-
 TEST_F(RoomTest, AChestHidesOnlyWhereItCanBeSeen)
 {
     OpenIn(16.0f / 9);

@@ -17,9 +17,9 @@ public:
     void Activate() { m_Collider->SetEnabled(true); }
     void Deactivate() { m_Collider->SetEnabled(false); }
 
-    bool OnTouchBegan(const TouchEvent& event) override;
+    bool OnTouchBegan(const TouchEvent&) override { return m_IsTouched = true; }
     void OnTouchMoved(const TouchEvent&) override {}
-    void OnTouchEnded(const TouchEvent& event) override;
+    void OnTouchEnded(const TouchEvent&) override { m_IsTouched = false; }
 
 protected:
     void OnFrame() override;
@@ -31,6 +31,5 @@ private:
     Ref<ARUIController> m_ARUIController;
     SliderComponent m_TouchComponent{this};
     bool m_IsTouched = false;
-    Vector2 m_Began;
 };
 }

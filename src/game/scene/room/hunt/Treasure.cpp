@@ -59,12 +59,6 @@ void Treasure::SetAura(bool isPlaying)
         isPlaying ? m_AuraParticles->Play() : m_AuraParticles->Stop();
 }
 
-void Treasure::Wobble()
-{
-    if (m_Wobble.IsOver())
-        m_Wobble = PunchScale(m_Visual, {0.3f, 0.6f, 0.3f}, 0.8f, 4);
-}
-
 // Opening
 
 Tween Treasure::Open()

@@ -25,7 +25,6 @@ public:
     Ref<SceneObject> GetTreasureAnchor() const { return m_CurrentTreasureAnchor; }
     void SetVisualStatus(bool isVisible, bool playAura);
     void OnFound() { SetAura(false); }
-    void Wobble();
 
     // Each until it is done.
     Tween Open();
@@ -50,6 +49,5 @@ private:
     Ref<TreasureHuntController> m_TreasureHuntController;
     Ref<ParticleSystem> m_ChestPayoffVFX;
     Ref<SceneObject> m_CurrentTreasureAnchor;
-    Tween m_Wobble;
 };
 }

@@ -1,9 +1,7 @@
 #include "game/scene/room/hunt/TreasureHuntController.h"
 
-#include "audio/PlaySound.h"
 #include "core/extensions/ListExtensions.h"
 #include "core/time/PauseManager.h"
-#include "engine/ar/Surroundings.h"
 #include "engine/physics/Physics.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
@@ -38,8 +36,6 @@ constexpr float CHEST_MIDDLE = 0.1f, CHEST_RADIUS = 0.1f;
 // A child that walks around the table looks down on it at this angle. It need not see the chest from everywhere.
 constexpr float SIGHT = 38;
 constexpr int SIDES = 8, OPEN_SIDES = 3;
-// Of a finger on the chest, in pixels.
-constexpr float TAP_RADIUS = 70;
 constexpr float DARK_ALPHA = 0.75f, DARK_SECONDS = 0.5f;
 }
 
@@ -113,20 +109,6 @@ bool TreasureHuntController::IsOpen(const TreasureAnchor& place) const
         open += std::ranges::all_of(hits, [](const sRayHit& hit) { return bool(hit.m_Collider->Get<Treasure>()); });
     }
     return open == OPEN_SIDES;
-}
-
-void TreasureHuntController::OnTap(Vector2 place)
-{
-    const Ref<Treasure> chest = CanCheckForTreasure() ? RandomActivatedChest() : nullptr;
-    if (!chest || !CheckRayCast(*chest))
-        return;
-    const Vector3 middle = chest->CenterAnchor()->Position();
-    const Vector3 seen = ARController::Instance()->GetARToolsController()->ARCamera()->WorldToScreen(middle);
-    if (seen.z < 0 || Vector2::Distance({seen.x, seen.y}, place) > TAP_RADIUS)
-        return;
-    PlaySound("QVBX_AR_ChestTap");
-    chest->Wobble();
-    Surroundings::LookAt(m_ARCameraWorldScale->ToRoom(middle));
 }
 
 // The hunt begins and ends

@@ -36,8 +36,6 @@ public:
     // The chest shows itself before it can be looked for.
     void OnIntroBegin();
     void OnIntroDone();
-    // A child that sees the chest taps on it: it wobbles, and in the toy room the child is led to it.
-    void OnTap(Vector2 place);
     // The piece on which it hides goes.
     void OnHidingPlaceLost(Ref<TreasureAnchorComponent> anchors);
 
