@@ -48,8 +48,7 @@ void PermissionsAgeGateBuilder::ShowAgeGate() const
     if (m_OnAgeGateSuccess)
         gate.Succeeded().Add(FlowManager::Instance(), m_OnAgeGateSuccess);
     if (m_OnAgeGateFailure)
-        for (Event<>* const end : {&gate.Failed(), &gate.Cancelled()})
-            end->Add(FlowManager::Instance(), m_OnAgeGateFailure);
+        gate.Failed().Add(FlowManager::Instance(), m_OnAgeGateFailure);
     gate.ShowAgeGate();
 }
 }

@@ -238,10 +238,7 @@ void ARUIController::OnActivationButton()
     if (HasCameraPermissions())
         ShowARSecurityWarning();
     else
-        // A child alone plays in the toy room, which needs no camera.
-        PermissionsAgeGateBuilder(Bind(this, &ARUIController::RequestCamera), Bind(this, &ARUIController::ShowARSecurityWarning),
-                                  Permissions::eMediaType::CAMERA)
-            .TryGetPermissions();
+        PermissionsAgeGateBuilder(Bind(this, &ARUIController::RequestCamera), {}, Permissions::eMediaType::CAMERA).TryGetPermissions();
 }
 
 void ARUIController::RequestCamera()

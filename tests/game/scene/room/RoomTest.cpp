@@ -193,11 +193,9 @@ TEST_F(RoomTest, OnlyAGrownUpSwitchesTheCameraOn)
         ASSERT_TRUE(RunUntil([] { return FindOnScreen("Buttons/Answer0").has_value(); }));
     };
     ask();
-    // A child taps until the card is gone, and plays in the toy room.
-    Touch("key BACK\nwait 1\ntap Buttons/Confirm\nwait 1");
-    EXPECT_TRUE(Room()->IsActive());
-    EXPECT_FALSE(Surroundings::IsCameraDecided());
-    Touch("tap Left/Return/Key\nwait 2");
+    // A child taps until the card is gone.
+    Touch("key BACK\nwait 1");
+    EXPECT_EQ(ShownView(), "GAME_SCENE");
 
     pass();
     Touch("tap Buttons/Answer0\nwait 1");
