@@ -309,19 +309,12 @@ def payoff(name, kind, **more):
 
 
 def tutorial_payoff():
-    """The tutorial's prize is opened in the game scene, which has no camera for it. A hand shows the way on, and a tap beside the engine is
-    enough; whoever still taps where the bag was loses nothing."""
+    """The tutorial's prize is opened in the game scene, which has no camera for it. A hand shows the way on."""
     parts = payoff("TrainPayoffFtux", "PayoffSkin", m_CollectionShowcase="./Showcase")
-    beside = [thing(name, {"type": "BoxCollider", "m_Size": [0.3, 1, 1]},
-                    # A finger that spins the engine goes on.
-                    {"type": "UIButton", "m_TouchPriority": "INTERFACE3", "m_SwallowsTouches": False, "m_CancelThreshold": 20},
-                    layer="GUI", position=[x, 0, -650]) for name, x in (("Left", -0.35), ("Right", 0.35))]
     hand = thing("Hand", template="Prefabs/Hints/TapHint", position=[0, 0, -20], override={
         ".:TapHint": {"m_PlayOnAwake": True, "m_IsInfinitlyLooping": True, "m_FirstDelay": 2, "m_LoopingDelay": 3}})
     parts["children"] = [screen_camera(),
-                         *showcase("Showcase", "CollectionTrainShowcase", [0, -350, 0], 0.87,
-                                   changes={"./Fader": {"children": beside}, "./Edge/Close": {"children": [hand]}},
-                                   m_Beside=["../ShowcaseStage/Fader/Left", "../ShowcaseStage/Fader/Right"]),
+                         *showcase("Showcase", "CollectionTrainShowcase", [0, -350, 0], 0.87, changes={"./Edge/Close": {"children": [hand]}}),
                           thing("Sun", lamp(1.2, "UI", "GUI"), angles=[40, 20, 0])]
     write("Prefabs/Collection/TrainPayoffFtux", parts, f"The reveal of the tutorial's engine. {MADE}")
 

@@ -176,10 +176,8 @@ TEST_P(TutorialScreensTest, AChildThatOnlyFollowsTheHintsCompletesIt)
     {
         const auto isPrizeShown = [] { return FindOnScreen("TrainPayoffFtux(Clone)/ShowcaseStage/Edge/Close").has_value(); };
         ASSERT_TRUE(FollowHints(isPrizeShown));
-        Touch("wait 0.8\ntap 640 360\ndrag 150 360 to 500 360 in 0.4\nwait 0.5");
-        EXPECT_TRUE(isPrizeShown()) << "a finger may still be busy with the bag, or turn the engine";
-        Touch("tap 150 360\nwait 0.1");
-        EXPECT_FALSE(isPrizeShown()) << "it need not find the small key";
+        Touch("wait 0.8\ntap 640 360\ndrag 150 360 to 500 360 in 0.4\nwait 0.5\ntap 150 360\nwait 0.1");
+        EXPECT_TRUE(isPrizeShown()) << "only its key puts it away";
     }
     ASSERT_TRUE(FollowHints([] { return Step() == eStep::TAP_DECORATION_TRAY; }));
     // The ring is still one.

@@ -15,7 +15,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(CollectionShowcase, m_SpawningParticleSystem, m_Fader, m_Button, m_ButtonCollider, m_Beside, m_SwipeHint, m_ShowcaseLight,
+ENGINE_FIELDS(CollectionShowcase, m_SpawningParticleSystem, m_Fader, m_Button, m_ButtonCollider, m_SwipeHint, m_ShowcaseLight,
               m_SwipeSpeedFactor, m_MomentumDeceleration, m_MomentumMin, m_MomentumMax, &CollectionShowcase::OnSwipeMove,
               &CollectionShowcase::OnSwipe)
 
@@ -29,8 +29,6 @@ constexpr const char *SWIPE_HINT = "COLLECTION_SHOWCASE_HINT_SWIPE", *LEAVE_HINT
 void CollectionShowcase::OnCreate()
 {
     m_Button->ButtonFiredResponse.AddOnce(this, &CollectionShowcase::OnTap);
-    for (const Ref<UIButton>& place : m_Beside)
-        place->ButtonFiredResponse.AddOnce(this, &CollectionShowcase::OnTap);
     m_ShowcaseLight->Owner()->SetActive(false);
     m_Button->Owner()->SetActive(false);
     m_ButtonCollider->SetEnabled(false);

@@ -68,8 +68,6 @@ private:
     Ref<MeshRenderer> m_Fader;
     Ref<UIButton> m_Button;
     Ref<Component> m_ButtonCollider;
-    // Left and right of the thing: a tap there closes it, too. None but in the tutorial.
-    std::vector<Ref<UIButton>> m_Beside;
     // A hand that spins it. None in the tutorial.
     Ref<AnimatedHandPathHint> m_SwipeHint;
     float m_SwipeSpeedFactor = 5, m_MomentumDeceleration = 0.5f, m_MomentumMin = -50, m_MomentumMax = 50;
