@@ -112,7 +112,6 @@ ICONS = {
                              for a in (math.tau * n / 5 for n in range(5))),
     "Puff": lambda x, y: min(circle(x, y, 42, 72, 32), circle(x, y, 74, 52, 34), circle(x, y, 92, 80, 26), circle(x, y, 62, 86, 28)),
     "Paper": lambda x, y: max(box(x, y, 28, 16, 100, 112, 10), *(-way(x, y, 4, (44, line_y), (84, line_y)) for line_y in (42, 62, 82))),
-    "Letter": lambda x, y: max(box(x, y, 14, 30, 114, 100, 12), -way(x, y, 4, (20, 40), (64, 72), (108, 40))),
 }
 for name, shape in ICONS.items():
     draw(name, 128, 128, lambda x, y: (1, inside(shape(x, y))))

@@ -199,11 +199,9 @@ TEST_P(SettingsTest, EveryRowDoesWhatItSays)
 TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
 {
     AgeGateInitializer::Configuration()->LoadFromJsonString(R"({"DefaultAgeGateChallengeType": "ACCESS_CODE"})");
-    for (const char* const row : {"Videos", "Letter"})
-        EXPECT_FALSE(m_Flow->CurrentView()->Owner()->Child("Canvas/List/Hole/Content")->Child(row)->IsActive()) << row;
+    EXPECT_FALSE(m_Flow->CurrentView()->Owner()->Child("Canvas/List/Hole/Content/Videos")->IsActive());
     EXPECT_FALSE(FindOnScreen("Rating/Board"));
     SettingsInitializer::Configuration()->LoadFromJsonString(R"({"PemboUrl": {"DEFAULT": "https://maker.example/"},
-        "Maker": {"Address": "help@pembo.example"},
         "MoreAppsUrl": {"GOOGLEPLAY": "https://store.example/games"}, "FacebookUrl": "https://maker.example/parents",
         "YoutubeUrl": "https://maker.example/videos"})");
     Run(10);
@@ -222,7 +220,7 @@ TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
     Settle();
     EXPECT_TRUE(opened.empty()) << opened.front();
 
-    for (const char* const row : {"Letter/Head", "Rate/Head", "MoreGames/Head", "Website/Head", "ParentsPage/Head", "Videos/Head"})
+    for (const char* const row : {"Rate/Head", "MoreGames/Head", "Website/Head", "ParentsPage/Head", "Videos/Head"})
     {
         Use(row);
         ASSERT_EQ(ShownView(), "AGE_GATE") << row;
@@ -231,10 +229,9 @@ TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
         EXPECT_TRUE(RunUntil([&] { return ShownView() == "SETTINGS"; })) << row;
         Settle();
     }
-    ASSERT_EQ(opened.size(), 6u);
-    EXPECT_TRUE(opened[0].starts_with("mailto:help%40pembo.example?subject=Railtots")) << opened[0];
-    EXPECT_TRUE(opened[1].starts_with("https://store.example/game?id=")) << opened[1];
-    EXPECT_EQ(std::vector(opened.begin() + 2, opened.end()),
+    ASSERT_EQ(opened.size(), 5u);
+    EXPECT_TRUE(opened[0].starts_with("https://store.example/game?id=")) << opened[0];
+    EXPECT_EQ(std::vector(opened.begin() + 1, opened.end()),
               (std::vector<std::string>{"https://store.example/games", "https://maker.example/", "https://maker.example/parents",
                                         "https://maker.example/videos"}));
     // With a net the game asks what time it is.
