@@ -12,11 +12,7 @@ class ResetHandler : public SettingsFunctionHandler, public std::enable_shared_f
 public:
     using SettingsFunctionHandler::SettingsFunctionHandler;
 
-    // Says what will be lost, asks once more, and does it.
+    // Says what will be lost, and does it after a yes.
     void ShowConfirmationPrompt() const;
-
-private:
-    void Ask(const char* messageKey, void (ResetHandler::*next)() const) const;
-    void AskAgain() const;
 };
 }

@@ -238,7 +238,7 @@ TEST_P(SettingsTest, RowsWithAnAddressLeadOutBehindAGate)
     TakeLogged();
 }
 
-TEST_P(SettingsTest, AllOverNeedsTwoYes)
+TEST_P(SettingsTest, AllOverNeedsAYes)
 {
     SaveManager::Instance()->Save("IceMountain", true);
     WriteFile(GridLoader::GetCustomFilePath("7"), "{}");
@@ -251,17 +251,12 @@ TEST_P(SettingsTest, AllOverNeedsTwoYes)
     Use("Reset/Head");
     answer("Cancel");
     EXPECT_EQ(ShownView(), "SETTINGS");
-    Use("Reset/Head");
-    answer("Confirm");
-    answer("Cancel");
-    EXPECT_EQ(ShownView(), "SETTINGS");
     EXPECT_TRUE(SaveManager::Instance()->Load("IceMountain", false));
     Use("Reset/Head");
     answer("Confirm");
-    answer("Confirm");
-    answer("Confirm");
     EXPECT_FALSE(SaveManager::Instance()->Load("IceMountain", false));
     EXPECT_FALSE(GridLoader::DoesBuilderModeIdExist("7", true));
+    answer("Confirm");
     EXPECT_TRUE(RunUntil([&] { return ShownView().starts_with("INTRO") || ShownView() == "MAIN_MENU"; })) << ShownView();
     EXPECT_TRUE(CameraManager::Instance()->MainCamera()->IsEnabled()) << "the next screens can be seen";
 }
