@@ -1,4 +1,5 @@
 // The tables of a child that has built all it can.
+#include "ads/AdvertisementHelper.h"
 #include "bench/Measure.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/touch/TouchManager.h"
@@ -65,6 +66,10 @@ MEASURE(MainMenu)
     step();
     for (const char* const module : {"PemboNetwork", "CrossPromo", "PemboNetworkHub", "PemboNetworkCrossPromotion"})
         Load<ModuleInitializer>("Initialization/Modules/" + std::string(module))->Initialize();
+    // As packaged there is none. The package answers within a second, and then an owner says more.
+    for (int i = 0; i < 120; ++i)
+        step();
+    AdvertisementHelper::Configuration()->LoadFromJsonString(R"({"Enabled": true, "ListOfAdServices": ["PEMBONETWORKHUB"]})");
     PemboNetworkHubButtonManager::Instance()->ShowHubButton("MainMenu", {});
     for (int i = 0; i < 900; ++i)
         step();

@@ -22,8 +22,8 @@ bool IsCardShown() { return PemboNetworkHubMorePemboAdService::MorePemboIsShowin
 bool IsFree() { return !AdvertisementHelper::IsAttemptingToShowAd() && !AdvertisementHelper::CurrentProcessingAdService(); }
 }
 
-// A child starts the app, plays and comes home, as packaged: it has played for more than twenty minutes, and this is the fifth time that
-// something may be shown at a place.
+// A child starts the app, plays and comes home: it has played for more than twenty minutes, and this is the fifth time that something may
+// be shown at a place.
 class AdsInPlayTest : public MenuTest
 {
 protected:
@@ -36,6 +36,8 @@ protected:
     {
         StartAnew();
         Network::SetConnection(network);
+        if (m_AreGamesShown)
+            ShowOtherGames();
         const Ref<SaveManager> saves = SaveManager::Instance();
         for (const std::string key : {GameConstants::FTUX_COMPLETED_KEY, IntroBuilderShowCaseView::SKIP_SAVE_KEY})
             saves->Save(key, true);
@@ -92,6 +94,8 @@ protected:
         Touch("wait for Controls/Collection/Key\ntap Controls/Collection/Key");
         WaitFor("COLLECTION");
     }
+
+    bool m_AreGamesShown = true;
 };
 
 TEST_F(AdsInPlayTest, OneComesAfterTheStart)
@@ -136,8 +140,25 @@ TEST_F(AdsInPlayTest, WhateverIsMissingTheChildPlaysOn)
     }
 }
 
-// As packaged: every fifth time that the child comes home, which is once a minute here, but not in its first twenty minutes, and a quarter
-// of an hour apart.
+TEST_F(AdsInPlayTest, AsPackagedNobodySeesOtherGames)
+{
+    m_AreGamesShown = false;
+    Begin({"Launch", "HomeButton"});
+    const auto expectNothing = [this]
+    {
+        ExpectPlay();
+        EXPECT_FALSE(PemboNetworkHubButtonManager::Instance()->IsPemboNetworkHubButtonVisible());
+    };
+    expectNothing();
+    GoPlayingAndComeHome();
+    expectNothing();
+    LookAround();
+    expectNothing();
+    EXPECT_FALSE(AdvertisementHelper::CanToggleAdvertisement()) << "nor a switch for them";
+}
+
+// Every fifth time that the child comes home, which is once a minute here, but not in its first twenty minutes, and a quarter of an hour
+// apart.
 TEST_F(HubTest, AnHourOfPlayShowsTwo)
 {
     BeginHub();

@@ -333,6 +333,18 @@ TEST_F(LandingPageTest, IsSkippedUntilItsTime)
     }
 }
 
+TEST_F(LandingPageTest, AsPackagedNobodySeesIt)
+{
+    Begin();
+    SaveManager::Instance()->Save(CrossPromoDrawer::LAUNCH_COUNT_KEY, 9);
+    for (const char* const module : {"PemboNetwork", "CrossPromo"})
+        StartModule(module);
+    Run(40);
+    m_Flow->TriggerAction("GO_TO_LANDING_PAGE");
+    Run(40);
+    EXPECT_EQ(ShownView(), ROOM);
+}
+
 TEST_F(LandingPageTest, IsSkippedWhenParentsWantNoNewsOfOtherGames)
 {
     BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0}})");

@@ -19,8 +19,8 @@
 
 namespace game
 {
-// The maker's network from its start on, over a screen without anything on it. The packaged documents answer for the data server, or those
-// that a test puts in their place before. Stores and pages that are opened are written down.
+// The maker's network from its start on, switched on by an owner, over a screen without anything on it. The packaged documents answer for
+// the data server, or those that a test puts in their place before. Stores and pages that are opened are written down.
 class HubTest : public NetworkTest
 {
 protected:
@@ -34,6 +34,7 @@ protected:
                         R"({ "type": "PemboNetworkSettings", "m_ProjectID": "RTK", "m_StoreURL": ")" + m_Store + "\" }");
         ReplaceResource("Scenes/IntroBuilderShowCase.scene",
                         R"({ "children": [{ "name": "IntroBuilderShowCase", "components": [{ "type": "View" }] }] })");
+        ShowOtherGames();
         Desktop().m_Open = [this](const std::string& address) { m_Opened.push_back(address); };
         ABTest::Initialize();
         DataServerClient::Instance()->Initialize(*DataServerClientSettings::Get(), m_DataServer,

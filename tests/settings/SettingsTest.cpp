@@ -42,6 +42,7 @@ protected:
         SetSystemLocale(GetParam().m_Language);
         Screen::SetShape(GetParam().m_Shape);
         SaveManager::Instance()->Save("FirstInstall", false);
+        ShowOtherGames();
         ReplaceResource("Configs/RateThisApp.json", R"({"ShowToPaid": false, "Url": {"DEFAULT": "https://store.example/game"}})");
         StartApp();
         Surroundings::SetCamera(true);

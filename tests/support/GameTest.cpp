@@ -5,6 +5,7 @@
 #include "engine/input/TouchScript.h"
 #include "engine/net/Network.h"
 #include "engine/render/Screen.h"
+#include "persistence/dataserver/Answer.h"
 #include "ui/flow/FlowManager.h"
 #include "window/Sight.h"
 
@@ -124,6 +125,13 @@ void GameTest::ReplaceResource(const std::string& path, std::string_view text)
     const std::filesystem::path folder = DataRoot() / "resources";
     WriteFile(folder / path, text);
     PackagedResources().Add(folder);
+}
+
+void GameTest::ShowOtherGames()
+{
+    const std::string document = "AdvertisementHelper";
+    ReplaceResource("Configs/" + document + ".json",
+                    ReadAnswer(document, R"({":changes": true, "Enabled": true, "CanToggleAdvertisement": true})").ToJson());
 }
 
 Ref<Scene> GameTest::LoadScene(std::string_view name, eSceneMode mode)

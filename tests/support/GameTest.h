@@ -53,6 +53,8 @@ protected:
 
     // In place of a packaged file, for this test. With its extension.
     void ReplaceResource(const std::string& path, std::string_view text);
+    // As an owner publishes it. In the package nobody sees the maker's other games.
+    void ShowOtherGames();
     // Alive when it returns, its start hooks run.
     Ref<Scene> LoadScene(std::string_view name, eSceneMode mode = eSceneMode::SINGLE);
     // An object of this name with a component of the class.

@@ -5,7 +5,7 @@
 namespace game
 {
 // What the game keeps and sends, as it is set up today. A line may begin with what must be true for it:
-//   "[server] At each start the game asks …", "[no server] Nothing about you or your child."
+//   "[server] At each start the game asks …", "[no online] Nothing about you or your child."
 // Lines know "maker" (the owner has said who answers for the game, and where), "server", "accounts", "reports", and "online", which is any
 // of these three. {maker}, {address} and {date} stand for what the owner has filled in.
 class PrivacyPolicyConfiguration : public LocalizedTextFileConfiguration
