@@ -385,7 +385,10 @@ TEST_F(LandingPageTest, ABadServerCostsNothing)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         EXPECT_GT(calls, 0);
         ASSERT_EQ(ShownView(), "LANDING_PAGE");
-        EXPECT_TRUE(IsTrayOpen()) << "with what is packaged";
+        EXPECT_FALSE(IsTrayOpen());
+        PemboNetworkHubButtonManager::Instance()->ShowHubButton("MainMenu", {});
+        Run(100);
+        EXPECT_FALSE(PemboNetworkHubButtonManager::Instance()->IsPemboNetworkHubButtonVisible());
         Tap("LandingPage/Play");
         EXPECT_EQ(ShownView(), ROOM);
         TakeLogged();

@@ -5,7 +5,6 @@
 #include "news/hub/HubTrigger.h"
 #include "news/hub/PemboNetworkHubAdService.h"
 #include "persistence/saving/UserPreferences.h"
-#include "tests/engine/net/TestServer.h"
 #include "tests/news/HubTest.h"
 
 #include <gmock/gmock.h>
@@ -235,22 +234,6 @@ TEST_F(HubButtonTest, ItsKindsTakeTurns)
         ASSERT_TRUE(RunUntil([] { return Manager()->IsPemboNetworkHubButtonVisible(); }));
     }
     EXPECT_EQ(kinds, "Blurb Icon_ Blurb Icon_ ");
-}
-
-TEST_F(HubButtonTest, IsThereWhenTheServerIsBroken)
-{
-    const TestServer silent([](TestCaller& caller) { caller.WaitForEnd(); });
-    for (const bool isSilent : {true, false})
-    {
-        StartAnew();
-        GoOnline();
-        if (!isSilent)
-            Http::AnswerWith([](const sHttpRequest&) { return sHttpAnswer{.m_Status = 500}; });
-        m_DataServer = silent.Address();
-        BeginHub(600);
-        Manager()->ShowHubButton("MainMenu", {});
-        EXPECT_TRUE(RunUntil([] { return Manager()->IsPemboNetworkHubButtonVisible(); }));
-    }
 }
 
 TEST_F(HubButtonTest, EveryMoveShowsTheNextGameOnce)

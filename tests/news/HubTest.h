@@ -48,12 +48,12 @@ protected:
     }
     static void StartModule(const std::string& name) { Load<ModuleInitializer>("Initialization/Modules/" + name)->Initialize(); }
     // Until the button may be asked for.
-    void BeginHub(int frames = 200)
+    void BeginHub()
     {
         Begin();
         for (const char* const module : {"PemboNetwork", "PemboNetworkHub", "PemboNetworkCrossPromotion"})
             StartModule(module);
-        ASSERT_TRUE(RunUntil([] { return PemboNetworkHubButtonManager::Initialized(); }, frames));
+        ASSERT_TRUE(RunUntil([] { return PemboNetworkHubButtonManager::Initialized(); }));
         // The button's own document and its pictures.
         Run(40);
     }

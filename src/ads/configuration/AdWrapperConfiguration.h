@@ -12,7 +12,6 @@ class AdWrapperConfiguration : public FilterableConfiguration
 
 public:
     bool IsCacheEnabled() const override { return false; }
-    bool CanDoWithoutServer() const override { return true; }
     void LoadFromJsonFile(const JSONFile& document) override;
     // Unless there is one for its location.
     void AddLocation(const AdConfig::AdEntry& newLocation);

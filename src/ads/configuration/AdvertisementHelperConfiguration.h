@@ -23,7 +23,6 @@ public:
 
     std::string Key() const override { return "AdvertisementHelper"; }
     bool IsCacheEnabled() const override { return false; }
-    bool CanDoWithoutServer() const override { return true; }
     void LoadFromJsonFile(const JSONFile& document) override;
 
     bool Enabled() const { return m_Enabled; }

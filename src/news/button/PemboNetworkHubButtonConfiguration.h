@@ -36,7 +36,6 @@ public:
     };
 
     std::string Key() const override { return CONFIG_FILENAME; }
-    bool CanDoWithoutServer() const override { return true; }
     void LoadFromJsonFile(const JSONFile& document) override;
 
     // A grown-up is asked for before a store, or before the card with the games.

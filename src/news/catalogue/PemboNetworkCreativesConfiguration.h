@@ -55,7 +55,6 @@ public:
     using AppMetadataRef = std::shared_ptr<AppMetadata>;
 
     std::string Key() const override { return CONFIG_FILENAME; }
-    bool CanDoWithoutServer() const override { return true; }
     void LoadFromJsonFile(const JSONFile& document) override;
 
     // None for an unknown code, and before there is a catalogue.

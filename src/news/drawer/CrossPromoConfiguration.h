@@ -70,7 +70,6 @@ public:
     static constexpr const char* APP_POSITION_SAVE_KEY = "PemboNetworkDrawerAppPosition";
 
     std::string Key() const override { return CONFIG_FILENAME; }
-    bool CanDoWithoutServer() const override { return true; }
     void LoadFromJsonFile(const JSONFile& document) override;
     // Reads the same document again: the catalogue or the device may have changed.
     void Refresh() { LoadFromJsonFile(m_Configuration); }

@@ -41,16 +41,15 @@ void DynamicConfiguration::OnDisable()
 
 void DynamicConfiguration::Load()
 {
-    if (!IsCacheEnabled() && !CanDoWithoutServer())
+    if (!IsCacheEnabled())
         DataServerClient::DeleteFromCache(Key());
     if (DataServerClient::IsInitialized())
         return AskServer();
-    BeginWith(LastAnswer());
+    BeginWith(ReadAnswer(Key(), DataServerClient::GetLastAnswer(Key())));
 }
 
 void DynamicConfiguration::AskServer()
 {
-    m_IsAnswered = false;
     const auto onAnswer = [self = Ref(this)](const DataServerRequest& request)
     {
         if (self)
@@ -59,17 +58,11 @@ void DynamicConfiguration::AskServer()
     BeginWith(DataServerClient::GetJSONFileForKey(Key(), onAnswer));
 }
 
-JSONFile DynamicConfiguration::LastAnswer() const { return ReadAnswer(Key(), DataServerClient::GetLastAnswer(Key())); }
-
+// Without it, or when it has a mistake and there is no other yet, the packaged one counts.
 void DynamicConfiguration::BeginWith(JSONFile document)
 {
-    if (IsCacheEnabled())
-        TakeFromDevice(std::move(document));
-}
-
-// Without it, or when it has a mistake and there is no other yet, the packaged one counts.
-void DynamicConfiguration::TakeFromDevice(JSONFile document)
-{
+    if (!IsCacheEnabled())
+        return;
     const bool isThere = !document.Values().empty();
     Reload(std::move(document));
     if (isThere && !m_Configuration.Values().empty())
@@ -85,25 +78,11 @@ void DynamicConfiguration::OnDataServerResponse(const DataServerRequest& request
 {
     m_DidReceiveServerResponse = true;
     if (request.DidError())
-    {
-        OnServerResponseError(request);
-        return StandIn(request.ErrorType());
-    }
-    m_IsAnswered = true;
+        return OnServerResponseError(request);
     // Without a server the package has answered.
     if (DataServerClient::HasServer())
         SetLocation(eLocation::DataServer);
     Reload(request.ProcessedJSONFile());
-    ServerResponseReceived.Raise(this);
-}
-
-// Once for each question: it fails again with every other one. Without internet the question only waits.
-void DynamicConfiguration::StandIn(DataServerRequest::eRequestError error)
-{
-    if (!CanDoWithoutServer() || error == DataServerRequest::eRequestError::NO_INTERNET || std::exchange(m_IsAnswered, true))
-        return;
-    if (m_Configuration.Values().empty())
-        TakeFromDevice(LastAnswer());
     ServerResponseReceived.Raise(this);
 }
 

@@ -29,8 +29,6 @@ public:
     virtual std::string Key() const = 0;
     // Whether it may begin with what the device has. Without that the defaults stay until the server answers.
     virtual bool IsCacheEnabled() const { return true; }
-    // Whether what the device has stands for the answer of a server that is broken. Else whoever waits for the server waits on.
-    virtual bool CanDoWithoutServer() const { return false; }
     // Called for each new document, before Updated.
     virtual void LoadFromJsonFile(const JSONFile& document) = 0;
 
@@ -45,7 +43,7 @@ public:
 
     // There is a new document.
     Event<Ref<DynamicConfiguration>> Updated;
-    // The server has answered with a document, be it new or not; or the device has in its place.
+    // The server has answered with a document, be it new or not.
     Event<Ref<DynamicConfiguration>> ServerResponseReceived;
     // Whether a question has ended, be it with a document or in failure.
     bool DidReceiveServerResponse() const { return m_DidReceiveServerResponse; }
@@ -67,20 +65,15 @@ protected:
     JSONFile m_Configuration;
 
 private:
-    JSONFile LastAnswer() const;
     void BeginWith(JSONFile document);
-    void TakeFromDevice(JSONFile document);
     void AskServer();
     void OnDataServerResponse(const DataServerRequest& request);
-    void StandIn(DataServerRequest::eRequestError error);
     void ReportLocation();
     void LoadMetadata();
     void WriteForDevelopers() const;
 
     Version m_Version;
     bool m_DidReceiveServerResponse = false;
-    // ServerResponseReceived was raised for the present question.
-    bool m_IsAnswered = false;
     // Of the present document, and as it was last reported.
     eLocation m_Location = eLocation::Local, m_PreviousLocation = eLocation::None;
 };

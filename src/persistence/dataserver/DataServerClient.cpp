@@ -258,7 +258,7 @@ std::string DataServerClient::MakeQuery(const std::vector<std::string>& keys) co
 Routine DataServerClient::RequestData(std::string url)
 {
     const int query = ++m_LastQuery;
-    m_Deadlines[query] = GameTime() + (m_IsSilent ? REQUEST_TIMEOUT_AFTER_SILENCE : REQUEST_TIMEOUT);
+    m_Deadlines[query] = GameTime() + REQUEST_TIMEOUT;
     const HttpRequest request = Http::Send({.m_Url = std::move(url)});
     co_yield request;
     // Once its time is up and everybody has been told, only an answer is still news.
@@ -273,7 +273,6 @@ void DataServerClient::OnFrame()
 {
     if (std::ranges::none_of(m_Deadlines, [](const auto& deadline) { return GameTime() > deadline.second; }))
         return;
-    m_IsSilent = true;
     HandleSendingError(eRequestError::UNKNOWN, "DataServerClient: Request timeout:" + std::to_string(REQUEST_TIMEOUT));
 }
 
@@ -299,7 +298,6 @@ void DataServerClient::RemoveCanceledRequests()
 
 void DataServerClient::ParseData(const std::string& body)
 {
-    m_IsSilent = false;
     const JsonValue parsed = PemboJson::jsonDecode(body);
     // Also when it was cut off.
     if (parsed.IsNull())

@@ -34,8 +34,6 @@ public:
     static constexpr float BATCH_TIME = 1;
     static constexpr std::size_t BATCH_REQUEST_SIZE = 200;
     static constexpr int REQUEST_TIMEOUT = 10;
-    // Some ask only when others have been answered, and would wait for a silent server one after the other.
-    static constexpr int REQUEST_TIMEOUT_AFTER_SILENCE = 1;
 
     // Whether it sends already, and the moment from which on it does. Add handlers with AddOnce.
     static bool IsInitialized() { return !IsInstanceNull() && Instance()->m_IsInitialized; }
@@ -106,7 +104,6 @@ private:
     // Game times until which the queries under way must be answered, by their numbers.
     std::map<int, double> m_Deadlines;
     int m_LastQuery = 0;
-    bool m_IsSilent = false;
     // Of a server with another key: once is enough.
     bool m_HasWarned = false;
     Held<DataServerClientConfiguration> m_Configuration;

@@ -37,11 +37,10 @@ public:
     }
 
     bool IsCacheEnabled() const override { return m_IsCacheEnabled; }
-    bool CanDoWithoutServer() const override { return m_CanDoWithoutServer; }
 
     int m_Price = -1, m_Shelves = 0;
     std::string m_Change;
-    bool m_IsCacheEnabled = true, m_CanDoWithoutServer = false;
+    bool m_IsCacheEnabled = true;
 };
 ENGINE_FIELDS(ShopConfiguration)
 
@@ -122,29 +121,6 @@ TEST_F(DynamicConfigurationTest, AServerThatFailsChangesNothing)
     EXPECT_EQ(shop->m_Price, 1);
     EXPECT_EQ(m_Answers, 0);
     EXPECT_TRUE(shop->DidReceiveServerResponse());
-}
-
-TEST_F(DynamicConfigurationTest, WhatTheDeviceHasCanStandForABrokenServer)
-{
-    Serve(R"({"Price": 2})");
-    BeginServer();
-    const auto ask = [this]
-    {
-        const auto shop = MakeAsset<ShopConfiguration>();
-        shop->m_IsCacheEnabled = false;
-        shop->m_CanDoWithoutServer = true;
-        shop->ServerResponseReceived.Add(&*shop, [this](const auto&) { ++m_Answers; });
-        shop->Load();
-        EXPECT_EQ(shop->m_Price, -1) << "it is for the server to say";
-        Run(25);
-        return shop->m_Price;
-    };
-    EXPECT_EQ(ask(), 2);
-    Http::AnswerWith([](const sHttpRequest&) { return sHttpAnswer{.m_Status = 500}; });
-    EXPECT_EQ(ask(), 2) << "the last that it has said";
-    DataServerClient::DeleteFromCache("Shop");
-    EXPECT_EQ(ask(), 1);
-    EXPECT_EQ(m_Answers, 3);
 }
 
 TEST_F(DynamicConfigurationTest, ChangesLeaveTheNewsOfALaterVersion)
@@ -289,12 +265,19 @@ TEST_F(DynamicConfigurationTest, AValueMayCountInOneProvinceOnly)
 TEST_F(DynamicConfigurationTest, WhatIsOnlyForTheServerToSayIsNotKept)
 {
     Serve(R"({"Price": 2})");
-    const auto shop = OpenShop();
     BeginServer();
-    Run(25);
+    const auto ask = [this]
+    {
+        const auto shop = MakeAsset<ShopConfiguration>();
+        shop->m_IsCacheEnabled = false;
+        shop->Load();
+        Run(25);
+        return shop->m_Price;
+    };
+    EXPECT_EQ(ask(), 2);
     EXPECT_NE(DataServerClient::GetLastAnswer("Shop"), "");
-    shop->m_IsCacheEnabled = false;
-    shop->Load();
+    Http::AnswerWith([](const sHttpRequest&) { return sHttpAnswer{.m_Status = 500}; });
+    EXPECT_EQ(ask(), -1) << "neither its last answer nor the package stands for it";
     EXPECT_EQ(DataServerClient::GetLastAnswer("Shop"), "");
 }
 

@@ -43,7 +43,6 @@ public:
     using LocationEntryRef = std::shared_ptr<LocationEntry>;
 
     std::string Key() const override { return CONFIG_FILENAME; }
-    bool CanDoWithoutServer() const override { return true; }
     void LoadFromJsonFile(const JSONFile& document) override;
 
     const std::vector<LocationEntryRef>& Locations() const { return m_Locations; }
