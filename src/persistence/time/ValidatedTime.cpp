@@ -133,20 +133,11 @@ void ValidatedTime::Refresh()
         (*s_State)->m_NtpClient.RequestInternetTime(Ref(this), &ValidatedTime::OnInternetTimeReceived, nullptr, REQUEST_TIMEOUT);
 }
 
-// One that is earlier than the last one may be an old answer. When the device's own clock agrees with it and not with the last one, it was
-// the last one that was wrong.
-bool ValidatedTime::IsNews(engine::UtcTime time)
-{
-    const auto agrees = [margin = (*s_State)->m_Configuration->ErrorMargin()](engine::UtcTime server)
-    { return ApproximatelyEquals(server, UtcNow(), margin); };
-    return time > UtcServerTime() || (agrees(time) && !agrees(UtcServerTime()));
-}
-
 void ValidatedTime::OnInternetTimeReceived(engine::UtcTime time)
 {
     const std::string text = DateText(time, DATE_PATTERN);
     Depembo::Log(DEBUG_TAG, "NTP Time Received: " + text);
-    if (!IsNews(time))
+    if (time <= UtcServerTime())
         return;
     const bool wasTrusted = IsTrusted();
     (*s_State)->m_HasReceivedServerResponse = true;

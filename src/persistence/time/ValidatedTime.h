@@ -46,7 +46,6 @@ protected:
 
 private:
     void OnInternetStatusChanged(bool isReachable);
-    static bool IsNews(engine::UtcTime time);
     void OnInternetTimeReceived(engine::UtcTime time);
 
     // The last second in which the interval was looked at.

@@ -128,24 +128,17 @@ TEST_F(ValidatedTimeTest, TheFirstSoundAnswerSetsTheClock)
     EXPECT_EQ(Show(ValidatedTime::UtcTime()), "2024-05-14 12:00:02");
 }
 
-TEST_F(ValidatedTimeTest, OneWrongAnswerDoesNotCountForEver)
+TEST_F(ValidatedTimeTest, AnEarlierAnswerCountsForNothing)
 {
-    constexpr std::uint32_t TEN_YEARS = 10 * 365 * 86400;
-    TimeServer server({Answer(NOON + TEN_YEARS), Answer(NOON), Answer(NOON - TEN_YEARS), Answer(NOON - 60)});
+    constexpr std::uint32_t DAY = 86400;
+    TimeServer server({Answer(), Answer(NOON - DAY)});
     Begin(server);
     ASSERT_TRUE(WaitUntil([] { return ValidatedTime::IsTrusted(); }));
-    const auto ask = [&](int answers)
-    {
-        ValidatedTime::Instance()->Refresh();
-        ASSERT_TRUE(WaitUntil([&] { return server.m_Asked == answers; }));
-        WaitFor(50);
-    };
-    ask(2);
-    ASSERT_TRUE(WaitUntil([] { return Show(ValidatedTime::UtcTime()) == "2024-05-14 12:00:00"; }));
-    EXPECT_TRUE(ValidatedTime::IsTrusted());
-    for (const int answers : {3, 4})
-        ask(answers);
-    EXPECT_EQ(Show(ValidatedTime::UtcTime()), "2024-05-14 12:00:00") << "neither a wrong one nor an old one";
+    Clock().SetUtc(Clock().Utc() - std::chrono::seconds(DAY));
+    ValidatedTime::Instance()->Refresh();
+    ASSERT_TRUE(WaitUntil([&] { return server.m_Asked == 2; }));
+    WaitFor(50);
+    EXPECT_EQ(Show(ValidatedTime::UtcTime()), "2024-05-14 12:00:00") << "also when somebody has turned the device's clock back";
 }
 
 TEST_F(ValidatedTimeTest, WithoutAnAnswerTheDevicesClockCounts)
