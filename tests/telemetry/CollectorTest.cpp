@@ -1,4 +1,6 @@
 #include "core/json/PemboJson.h"
+#include "engine/data/Bytes.h"
+#include "engine/data/Cryptography.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
 #include "engine/device/DeviceFacts.h"
@@ -293,6 +295,8 @@ TEST_F(ProductAnalyticsTest, AnOwnerHearsHowTheGameIsPlayed)
     EXPECT_THAT(Form(0, "user_details"), HasSubstr(R"("PLATFORM":"Google")"));
     EXPECT_THAT(Form(0, "events"), HasSubstr("\"pemboID\":\"" + Form(0, "device_id")));
     EXPECT_THAT(Form(0, "user_details"), HasSubstr("\"PEMBO_ID\":\"" + Form(0, "device_id")));
+    for (const std::string& body : m_Bodies)
+        EXPECT_EQ(body.find(PersistentData::PrivateId()), body.npos) << "it opens the child's account";
 }
 
 TEST_F(ProductAnalyticsTest, AListChoosesEvents)
@@ -336,23 +340,8 @@ TEST_F(ProductAnalyticsTest, WhereTheLawAsksForItNobodyIsKnownAgain)
     EXPECT_NE(idFrom("FR"), idFrom("FR"));
     EXPECT_EQ(idFrom("XX"), idFrom("XX")) << "a plain server says nothing, and its owner decides";
     EXPECT_EQ(idFrom("US"), idFrom("US"));
-    EXPECT_EQ(idFrom("US").size(), 64u);
-}
-
-// Who runs the accounts has the saved ids of all players, and the key stands in what he publishes.
-TEST_F(ProductAnalyticsTest, WhoKnowsAnAccountCannotFindItsReports)
-{
-    const auto reportedOn = [&](const char* device)
-    {
-        StartAnew();
-        SetDataRoot(m_Root / device);
-        Listen(true);
-        m_Bodies.clear();
-        SaveManager::Instance()->Save(PersistentData::PRIVATE_SAVE_KEY, "the same player");
-        Play(ON);
-        return Form(0, "device_id");
-    };
-    EXPECT_NE(reportedOn("tablet"), reportedOn("phone"));
+    const std::string id = idFrom("US");
+    EXPECT_EQ(id, ToHex(Sha256("key" + PersistentData::PrivateId()))) << "by which an owner finds it when parents ask him to";
 }
 
 TEST_F(CollectorClientTest, WhoeverAsksToWaitGetsItLaterAndTroubleIsForgotten)
