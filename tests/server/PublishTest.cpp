@@ -139,7 +139,7 @@ TEST_F(PublishTest, TwoGroupsOfPlayersHaveTheirOwnSettingsAndKeepThem)
     for (const auto& [told, here] : std::initializer_list<std::pair<std::string, std::string>>{
              {"* all;", "50% Return-A; * Return-B;"},
              {"geoip_country /usr/share/GeoIP/GeoIPv6.dat;", "geo $geoip_country_code { default DE; }"},
-             {"server_name games.example.org;", "listen 127.0.0.1:" + m_Port + ";"},
+             {"listen 80; listen [::]:80;", "listen 127.0.0.1:" + m_Port + ";"},
              {"/srv/games", (m_Project / "site").string()}})
     {
         ASSERT_NE(site.find(told), site.npos) << told;
