@@ -20,11 +20,14 @@ using PublishTest = ServerTest;
 TEST_F(PublishTest, TheGameTakesItsNewsFromAPlainWebServer)
 {
     // A setting, a game that the package doesn't know, and another picture for one that it knows.
-    WriteFile(m_Project / "server/Configs/PemboNetwork.json", "{\n  // Seconds.\n  \"ResumeLaunchInterval\": 77 }");
+    WriteFile(m_Project / "server/Configs/PemboNetwork.json", R"({
+        // Seconds.
+        "ResumeLaunchInterval": 77, "ProviderToken": "old" })");
     WriteFile(m_Project / "server/Games.json", R"({"NEW": {"Name": "New Game", "StoreKey": "a.new", "Icon": "new.png", "Picture": "new.png"}})");
     for (const char* const picture : {"new.png", "FGL_Icon_A_256x256.png"})
         WriteFile(m_Project / "server/Pictures" / picture, SmallPicture());
     Publish();
+    EXPECT_THAT(ReadFile(m_Project / "printed"), HasSubstr("\"ProviderToken\", which the game reads but never uses"));
     Serve("python3 -m http.server " + m_Port + " --bind 127.0.0.1 --directory site");
 
     StartClient();
