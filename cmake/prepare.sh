@@ -23,7 +23,7 @@ prepare() {
   # Pages, letters and the family's pictures, for whoever plays.
   [ "$2" != railtots ] || packages+=" libwebkit2gtk-4.1-dev xdg-utils"
   # Tests leave out what these are for where they are missing, which must not happen to a submission.
-  [ "$2" != tests ] || [ -z "${CI:-}" ] || packages+=" libwebkit2gtk-4.1-dev xvfb aapt android-framework-res nginx-light postgresql python3-psycopg2
+  [ "$2" != tests ] || [ -z "${CI:-}" ] || packages+=" libwebkit2gtk-4.1-dev xvfb aapt android-framework-res nginx-light
     blender python3-numpy python3-pil"
   install_missing
   local log

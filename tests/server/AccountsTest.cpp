@@ -1,6 +1,4 @@
-#include "core/json/PemboJson.h"
 #include "core/singletons/CoreServices.h"
-#include "engine/net/Http.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/catalogue/tables/Blueprints.h"
 #include "localization/LocalePreferences.h"
@@ -10,9 +8,8 @@
 #include "persistence/saving/UserPreferences.h"
 #include "settings/SoundSwitches.h"
 #include "telemetry/player/PemboNetworkUser.h"
+#include "tests/persistence/cloud/AccountsService.h"
 #include "tests/server/ServerTest.h"
-
-#include <gmock/gmock.h>
 
 namespace game
 {
@@ -22,10 +19,10 @@ class AccountsTest : public ServerTest
 {
 protected:
     // As an owner switches accounts on.
-    void PublishAccounts(const std::string& service)
+    void PublishAccounts()
     {
         WriteFile(m_Project / "server/Configs/CloudSaving.json",
-                  R"({ "Enabled": true, "DistributeNewIDs": true, "BatchTime": 1, "Url": ")" + service + "live/login\" }");
+                  R"({ "Enabled": true, "DistributeNewIDs": true, "BatchTime": 1, "Url": ")" + m_Service.Address("/live/login") + "\" }");
         WriteFile(m_Project / "server/Configs/SaveManager.json",
                   R"({ "SaveManagerOverrides": { "com.pembo.saving.cloud.CloudSavingActive": true } })");
         Publish();
@@ -43,57 +40,20 @@ protected:
         return WaitUntil([&] { return !PersistentData::PublicId().empty() && Saves().Load(key + "IsSent", false); });
     }
     static SaveManager& Saves() { return *SaveManager::Instance(); }
+
+    AccountsService m_Service;
 };
-
-TEST_F(AccountsTest, NothingThatWasAcknowledgedIsLost)
-{
-    const std::string here = std::filesystem::absolute("tests/server/").string(), play = here + "players.py server/accounts " + m_Port;
-    Call("DATABASE=accounts.db " + play);
-    if (!std::filesystem::exists("/usr/lib/postgresql") || TryCall("/usr/bin/python3 -c 'import psycopg2'") != 0)
-        GTEST_SKIP() << "there is no PostgreSQL, or nothing that speaks to it";
-    Call(here + "postgres " + play);
-}
-
-// The whole world can ask it.
-TEST_F(AccountsTest, NobodyCanFillTheServiceOrConfuseIt)
-{
-    Serve("server/accounts a/new/folder/accounts.db " + m_Port);
-    const auto ask = [this](sHttpRequest request)
-    {
-        request.m_Url = m_Address + "live/login" + request.m_Url;
-        const HttpRequest asked = Http::Send(std::move(request));
-        EXPECT_TRUE(WaitUntil([&] { return asked.IsDone(); }));
-        return asked;
-    };
-    const std::string player = ask({.m_Url = "?operation=validate&privateId=someone&canAssignNewId=True"}).Body();
-    const auto save = [&](const JsonValue& who, const std::string& content)
-    {
-        const Hashtable body{{"operation", "update"}, {"userId", who}, {"tableName", "Progress"}, {"content", content}};
-        return ask({.m_Method = "PUT", .m_Body = PemboJson::toJson(body)}).Status();
-    };
-    const auto fill = [&](const std::string& key)
-    { return save(player, R"({"SaveKeys": [{"KeyName": ")" + key + R"(", "Value": ")" + std::string(100000, 'x') + "\"}]}"); };
-    EXPECT_EQ(fill("a"), 200);
-    EXPECT_EQ(fill("b"), 200);
-    EXPECT_EQ(fill("c"), 413);
-    EXPECT_EQ(fill("a"), 200) << "what is there can still change";
-    EXPECT_EQ(save(ArrayList{1}, R"({"SaveKeys": []})"), 403);
-    EXPECT_EQ(save(player, std::string(100000, '[')), 400);
-    EXPECT_THAT(ServerLog(), testing::Not(testing::HasSubstr("Traceback")));
-}
 
 // What belongs to the player goes with him, by the steps that are written down.
 TEST_F(AccountsTest, WhatWasWonComesBackOnANewDevice)
 {
-    const std::string port = std::to_string(UnusedPort());
-    Call("(exec server/accounts accounts.db " + port + " > accounts 2>&1 & echo $! > accounts.pid)");
-    PublishAccounts("http://127.0.0.1:" + port + "/");
+    PublishAccounts();
     Serve("python3 -m http.server " + m_Port + " --bind 127.0.0.1 --directory site");
     BeginGame();
     UserPreferences::Save(UserPreferences::MusicEnabledKey(), false);
     LocalePreferences::SetPreferredLocale(Locale::Parse("fr"));
     Saves().Save("Cogwort_B", true);
-    ASSERT_TRUE(WaitForAccount("Cogwort_B")) << ServerLog() << ReadFile(m_Project / "accounts");
+    ASSERT_TRUE(WaitForAccount("Cogwort_B")) << ServerLog();
     ASSERT_TRUE(WaitForAccount("PemboNetwork"));
 
     // Somebody has carried his two numbers over.
@@ -104,13 +64,12 @@ TEST_F(AccountsTest, WhatWasWonComesBackOnANewDevice)
     Saves().Save(PersistentData::PRIVATE_SAVE_KEY, privateId);
     Saves().Save(PersistentData::PUBLIC_SAVE_KEY, publicId);
     BeginGame();
-    EXPECT_TRUE(WaitUntil(&CloudSaving::IsReadComplete)) << ServerLog() << ReadFile(m_Project / "accounts");
+    EXPECT_TRUE(WaitUntil(&CloudSaving::IsReadComplete)) << ServerLog();
     EXPECT_TRUE(Saves().Load("Cogwort_B", false));
     EXPECT_FALSE(UserPreferences::MusicEnabled());
     EXPECT_EQ(LocalePreferences::PreferredLocale(), Locale::Parse("fr"));
     EXPECT_EQ(PemboNetworkUser::Current()->UserTelemetry().TotalNbLaunch, 2) << "his record goes on";
     EXPECT_EQ(PemboNetworkUser::Current()->UserTelemetry().TotalNbInstall, 2);
-    kill(std::stoi(ReadFile(m_Project / "accounts.pid")), SIGTERM);
 }
 
 // Notes which values are saved.

@@ -118,13 +118,10 @@ TEST_F(PublishTest, ANewServerNeedsHttpsAndOneThatIsInUseGoesOn)
     Call("server/publish site");
 }
 
-TEST_F(PublishTest, WhoAsksForHelpStartsNoService)
+TEST_F(PublishTest, WhoAsksForHelpPublishesNothing)
 {
-    for (const std::string service : {"publish", "accounts", "collector"})
-    {
-        EXPECT_NE(TryCall("timeout 20 server/" + service + " --help"), 0);
-        EXPECT_THAT(ReadFile(m_Project / "printed"), HasSubstr("    server/" + service + " ")) << service;
-    }
+    EXPECT_NE(TryCall("server/publish --help"), 0);
+    EXPECT_THAT(ReadFile(m_Project / "printed"), HasSubstr("    server/publish "));
 }
 
 // An experiment: the player's id chooses a group, and the web server knows the country.

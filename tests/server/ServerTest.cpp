@@ -20,7 +20,7 @@ ServerTest::ServerTest()
     for (const char* const part : {"Configs", "Creatives"})
         std::filesystem::create_directory_symlink(project / "resources" / part, m_Project / "resources" / part);
     std::filesystem::create_directories(m_Project / "server");
-    for (const char* const part : {"publish", "accounts", "collector", "settings.md"})
+    for (const char* const part : {"publish", "settings.md"})
         std::filesystem::copy(project / "server" / part, m_Project / "server" / part);
     WriteFile(m_Project / "resources" / ASSET, R"({ "type": "DataServerClientSettings", "m_BrandName": "Pembo", "m_AppName": "Railtots",
                                                     "m_ProductionURL": "", "m_PublicKey": "" })");
