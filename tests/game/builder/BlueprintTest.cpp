@@ -206,6 +206,46 @@ TEST_F(BlueprintTest, WhoLeavesDuringTheCelebrationIsCelebratedNextTime)
     EXPECT_TRUE(TouchManager::IsHandlingTouches());
 }
 
+TEST_F(BlueprintTest, WhoWantsToLeaveWithTheLastPieceInTheHandIsCelebrated)
+{
+    for (const auto& [id, isKey] : {std::pair(ID, true), std::pair("SPOOKY_FOREST_Blueprint1", false)})
+    {
+        Open(id);
+        PaintAll();
+        Ref<GridObject> last;
+        for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
+            if (const Ref<GridObject> ghost = tile->GhostObject(); ghost && !last && ghost->GridObjectType() == eTray::TRACK)
+                last = ghost;
+            else if (ghost != last)
+                tile->DestroyGhostObjects();
+        for (const Ref<GridObject>& toy : std::vector<Ref<GridObject>>(Layout()->FreeGridObjects()))
+            toy->StartDeletionProcess(true, false);
+        Layout()->FreeGridObjects().clear();
+        Run(2);
+
+        const Vector2 from = Find(last->ObjectID()), place = OnScreen(last->Owner()->Position());
+        Press(from);
+        Move(from + Vector2{0, 60});
+        for (int i = 0; i < 6; ++i)
+            Move(place);
+        if (isKey)
+        {
+            Input::PressKey(eKey::BACK);
+            Run(1);
+            Input::LiftKey(eKey::BACK);
+            Run(1);
+        }
+        else
+        {
+            Press(*FindOnScreen("Return/Key"), 1);
+            Lift(1);
+        }
+        EXPECT_TRUE(RunUntil([&] { return Global::Blueprints::IsRewarded(id); }, 400)) << id;
+        EXPECT_TRUE(RunUntil([] { return TouchManager::IsHandlingTouches(); })) << id;
+        Lift();
+    }
+}
+
 TEST_F(BlueprintTest, TheTrayLeadsToWhatIsNeededAlsoWhenItComesBack)
 {
     Open(ID);

@@ -48,7 +48,8 @@ Ref<BuilderMode> CurrentBlueprint()
     return builderMode && builderMode->IsBlueprint() ? builderMode : nullptr;
 }
 
-void RestTouches() { TouchManager::Hold("blueprint", ToolProvider::GetCurrentBuilderMode()); }
+// The layout goes along into the menu, the tabs don't.
+void RestTouches() { TouchManager::Hold("blueprint", ToolProvider::GetTrayTabsController()); }
 }
 
 void BlueprintController::Initialize()

@@ -120,7 +120,7 @@ void GearController::StartGearCollection(Ref<Gear> gear)
     if (hud->GetTrayController() && hud->GetTrayController()->ScrollItemController())
         hud->GetTrayController()->ScrollItemController()->StopHint(false);
     Global::GearPayoffHelper::SetIsPlayingGearCollectionSequence(true);
-    TouchManager::Hold("gear", this);
+    TouchManager::Hold("gear", hud);
 
     CountGear();
     hud->TriggerPayoffUI(true);

@@ -63,6 +63,9 @@ void ReturnPanel::OnNotify(Ref<ISubject> subject, const Value& arguments)
 void ReturnPanel::BackButtonPressed()
 {
     TouchManager::CancelAllTouches();
+    // What was in the hand may have completed a blueprint, which is celebrated now.
+    if (!TouchManager::IsHandlingTouches())
+        return;
     if (!IsPlaying() || PlayState::Now().m_IsCameraFlying || Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
         return;
     const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
