@@ -92,20 +92,6 @@ TEST_F(BlueprintTest, TrayByTrayToThePrize)
     EXPECT_TRUE(SaveManager::Instance()->Load(ID, false));
 }
 
-TEST_F(BlueprintTest, ATapOnTrackPutsItWhereItIsWanted)
-{
-    Open(ID);
-    PaintAll();
-    // Also before there is any track.
-    for (int i = 0; i < 4; ++i)
-    {
-        Tap(Find("StraightHorizontal"));
-        Run(30);
-    }
-    for (int column = 2; column < 6; ++column)
-        EXPECT_EQ(IdAt(column, 1), "StraightHorizontal") << column;
-}
-
 TEST_F(BlueprintTest, TheHandPaintsWhereItIsWanted)
 {
     Open(ID);

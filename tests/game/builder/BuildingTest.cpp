@@ -124,23 +124,13 @@ TEST_P(BuildingTest, TheAppMayEndWhileAFingerCarriesSomething)
     EXPECT_NE(ReadText(DataFolder() / "101.json").find("StraightHorizontal"), std::string::npos);
 }
 
-TEST_P(BuildingTest, ATapOnTrackPutsItWhereTheRailwayCanGoOn)
+TEST_P(BuildingTest, ATapOnTrackInTheTrayLeavesTheBoardAlone)
 {
     Open("101");
     Build("StraightHorizontal", 3, 2);
-    for (const int column : {2, 4})
-        Lay("Water", column, 2);
     Tap(Find("StraightHorizontal"));
     Run(10);
-    EXPECT_TRUE(IdAt(2, 2) == "StraightHorizontal" || IdAt(4, 2) == "StraightHorizontal");
-    for (int i = 0; i < GridObjectHighlightManager::HIGHLIGHT_COUNT; ++i)
-    {
-        Tap(Find("StraightVertical"));
-        Run(10);
-    }
-    EXPECT_EQ(Layout()->SnapGridObjects().size(), 3u) << "it fits nowhere";
-    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
-    EXPECT_TRUE(GridObjectHighlightManager::Current()->StartHighlight(Layout()->SnapGridObjects()[0])) << "no frame is left";
+    EXPECT_EQ(Layout()->SnapGridObjects().size(), 1u);
 }
 
 TEST_P(BuildingTest, APieceBouncesWhenItLands)

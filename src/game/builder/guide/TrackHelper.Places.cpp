@@ -45,7 +45,7 @@ void TrackHelper::CheckForConnectingTrackPieces(Ref<TrackPieceComponent> touched
     const Ref<Board> board = Board::Current();
     if (!board)
         return;
-    for (const Vector3 place : FindPlaces(*touched, false))
+    for (const Vector3 place : FindPlaces(*touched))
     {
         const Ref<TileHighlight> highlight = Instantiate(Load<TileHighlight>(TILE_HIGHLIGHT_PATH), Owner());
         highlight->InitiliazeHighlight(touched->GetGridObject(),
@@ -62,7 +62,7 @@ void TrackHelper::EndDragGhostStateHint()
 }
 
 // Where one of its ends would meet an open one, and there is room for all of it. Each tile counts once.
-std::vector<Vector3> TrackHelper::FindPlaces(TrackPieceComponent& touched, bool isGroundFree) const
+std::vector<Vector3> TrackHelper::FindPlaces(TrackPieceComponent& touched) const
 {
     const Ref<Board> board = Board::Current();
     const GridHandler& grid = *board->GetGridHandler();
@@ -71,9 +71,8 @@ std::vector<Vector3> TrackHelper::FindPlaces(TrackPieceComponent& touched, bool 
     const auto isFree = [&](Vector3 place)
     {
         const Ref<Tile> tile = grid.IsPointWithinGridBound(place, true) ? grid.GetTileFromWorldPosition(place) : nullptr;
-        const Ref<GridObject> present = tile ? tile->SnappedObject() : nullptr;
-        const bool isInTheWay = present && present != object && !(isGroundFree && present->GridObjectType() == eGridObjectType::TERRAIN);
-        return tile && !isInTheWay && !m_GhostPath.IsAt(place) && std::ranges::find(taken, place) == taken.end();
+        return tile && (!tile->SnappedObject() || tile->SnappedObject() == object) && !m_GhostPath.IsAt(place) &&
+               std::ranges::find(taken, place) == taken.end();
     };
 
     for (const Ref<GridObject>& other : board->SnapGridObjects())

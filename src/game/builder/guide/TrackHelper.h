@@ -43,8 +43,6 @@ public:
 
     void CheckForConnectingTrackPieces(Ref<TrackPieceComponent> touched);
     void EndDragGhostStateHint();
-    // Where a piece would join an open end, and there is room for all of it: on empty tiles, or on painted ones too.
-    std::vector<Vector3> FindPlaces(TrackPieceComponent& touched, bool isGroundFree) const;
 
 protected:
     void OnCreate() override;
@@ -60,6 +58,8 @@ private:
     void OnGridObjectTouched(Ref<GridObject> piece);
     void OnGridObjectReleased(Ref<GridObject>) { EndDragGhostStateHint(); }
     Routine RemoveWhenReached();
+
+    std::vector<Vector3> FindPlaces(TrackPieceComponent& touched) const;
 
     bool m_IsGhostPathHelperActive = true;
     GhostPath m_GhostPath;

@@ -6,7 +6,6 @@
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
-#include "game/builder/guide/TrackHelper.h"
 #include "game/builder/tray/BuilderScrollDataItem.h"
 #include "game/builder/tray/TrayState.h"
 #include "game/catalogue/CollectionData.h"
@@ -61,19 +60,6 @@ std::vector<Ref<TrackPieceComponent>> FreeTrack(const BuilderMode& builderMode)
             AddIfNewAndValid(freeTrack, track);
     }
     return count > cars.size() ? freeTrack : std::vector<Ref<TrackPieceComponent>>();
-}
-
-// Where a booklet still waits for this piece.
-std::vector<Vector3> FindGhosts(const Board& board, const std::string& id)
-{
-    std::vector<Vector3> places;
-    for (const Ref<Tile>& tile : board.GetGridHandler()->GridTiles())
-    {
-        const Ref<GridObject> ghost = tile->GhostObject(), present = tile->SnappedObject();
-        if (ghost && ghost->ObjectID() == id && (!present || present->GridObjectType() == eGridObjectType::TERRAIN))
-            places.push_back(ghost->Owner()->Position());
-    }
-    return places;
 }
 }
 
@@ -270,41 +256,8 @@ void BuilderDraggableItemContainer::OnContainerClicked()
         return;
     if (tray == eGridObjectType::TRAIN)
         OnEngineClicked();
-    else if (tray == eGridObjectType::TRACK)
-        OnTrackClicked();
     else if (tray == eGridObjectType::TERRAIN && List())
         List()->ScrollTo(GROUND_SCROLL_VELOCITY, item->RealItemId(), true, false);
-}
-
-// To where the track that lies there can go on with it, or a booklet waits for it. Where there is no such place, it shakes its head.
-void BuilderDraggableItemContainer::OnTrackClicked()
-{
-    const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper();
-    const Ref<GridObject> piece =
-        helper && BuilderItem()->IsItemAvailable()
-            ? BuilderItemLoader::LoadGridObject(m_ItemId, CollectionData::GetTemplatePathFromTrayType(eGridObjectType::TRACK))
-            : nullptr;
-    if (!piece)
-        return PlayShakeHint();
-    const Ref<Board> board = Board::Current();
-    piece->SetBoard(board);
-    piece->SetInDraggingMode(true, true, false);
-    piece->Initialize();
-    const std::vector<Vector3> places = board->IsBlueprint() ? FindGhosts(*board, piece->ObjectID())
-                                                             : helper->FindPlaces(*piece->GetGridComponent<TrackPieceComponent>(), true);
-    const auto mayStayAt = [&](Vector3 place)
-    {
-        piece->Owner()->SetPosition(place + PieceInHand::DRAG_OFFSET);
-        return piece->MayStay(true);
-    };
-    if (std::ranges::any_of(places, mayStayAt))
-    {
-        BuilderItem()->SetItemTried(true);
-        return piece->OnTouchEnded({});
-    }
-    piece->DestroyGridObject();
-    PlaySound("QVBX_Builder_TileFall");
-    PlayShakeHint();
 }
 
 // Onto the track, or home.

@@ -66,7 +66,6 @@ private:
 
     void OnContainerClicked();
     void OnEngineClicked();
-    void OnTrackClicked();
 
     Ref<GridObject> m_GridObject;
     bool m_IsCarriedByHint = false;
