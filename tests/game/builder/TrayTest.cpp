@@ -370,11 +370,8 @@ TEST_F(TrayTest, TheGroundInTheMiddleIsTheOneThatIsPainted)
     EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), "Water");
     const auto paint = [&](int column, int row)
     {
-        // The finger trembles at the edge of the tile.
-        const Vector2 place = OnScreen(Above(column, row) + Vector3{0.45f, 0, 0});
-        Press(place);
-        Move(place + Vector2{8, 2});
-        Lift();
+        // The brush is held aside, so that the finger doesn't hide it.
+        Tap(OnScreen(TileAt(column, row)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET);
         Run(20);
     };
     paint(3, 2);
@@ -394,24 +391,43 @@ TEST_F(TrayTest, TheGroundInTheMiddleIsTheOneThatIsPainted)
 
 TEST_F(TrayTest, AnEmptyBoardStaysBelowTheBrushUntilItIsLifted)
 {
-    Open();
-    OpenTab(eTray::TERRAIN);
-    std::vector<Vector2> way;
-    for (int column = 1; column < 7; ++column)
-        way.push_back(OnScreen(TileAt(column, 2)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET);
-    const Ref<SceneObject> eye = Layout()->GetBuilderCamera()->GetCamera()->Owner();
-    const float height = eye->Position().y;
-    Press(way.front());
-    for (const Vector2 place : way)
+    const auto brush = [](int column) { return OnScreen(Above(column, 2)) - GridPainter::NON_HINT_PAINTER_OFFSET; };
+    const auto onTheBoard = [&] { Press(brush(1)); };
+    const auto besideIt = [&] { Press(brush(0) - Vector2{200, 0}); };
+    const auto whileTheHandPaints = [&]
     {
-        Move(place);
+        ASSERT_TRUE(RunUntil([] { return ToolProvider::GetGridPainter()->IsPainting(); }, 700));
+        Press(brush(1));
+    };
+    const auto withASecondFinger = [&]
+    {
+        Press(brush(1), 1);
+        Press(brush(1));
+        Lift(1);
         Run(20);
+    };
+    int id = 100;
+    for (const auto& begin : std::vector<std::function<void()>>{onTheBoard, besideIt, whileTheHandPaints, withASecondFinger})
+    {
+        Open(std::to_string(++id));
+        OpenTab(eTray::TERRAIN);
+        std::vector<Vector2> way;
+        for (int column = 1; column < 6; ++column)
+            way.push_back(brush(column));
+        const Ref<SceneObject> eye = Layout()->GetBuilderCamera()->GetCamera()->Owner();
+        const float height = eye->Position().y;
+        begin();
+        for (const Vector2 place : way)
+        {
+            Move(place);
+            Run(20);
+        }
+        Lift();
+        for (int column = 1; column < 6; ++column)
+            EXPECT_EQ(IdAt(column, 2), "Water") << id << ": " << column;
+        RunFor(2);
+        EXPECT_LT(eye->Position().y, height) << id << ": then it comes nearer";
     }
-    Lift();
-    for (int column = 1; column < 7; ++column)
-        EXPECT_EQ(IdAt(column, 2), "Water") << column;
-    RunFor(2);
-    EXPECT_LT(eye->Position().y, height) << "then it comes nearer";
 }
 
 TEST_F(TrayTest, TabsThatRestKeepTheirLook)

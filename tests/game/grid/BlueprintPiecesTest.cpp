@@ -127,7 +127,7 @@ TEST_F(BlueprintPiecesTest, TheGroundBelowAMountainIsPaintedTileByTile)
         Run(2);
         for (const Ref<Tile>& tile : mountain->AssociatedTiles())
         {
-            m_Finger.m_Position = OnScreen(tile->Owner()->Position());
+            m_Finger.m_Position = OnScreen(tile->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET;
             painter->OnTouchBegan(m_Finger);
             painter->OnTouchEnded(m_Finger);
         }

@@ -98,11 +98,11 @@ TEST_F(LivingPiecesTest, WhatTheHintPaintsVanishesUnderARealFinger)
     painter->OnHintTouchStarted(m_Finger);
     EXPECT_FALSE(grass->TerrainVisualAnchor()->IsActive());
     EXPECT_EQ(GroundAt(2, 2), eTerrainType::SHORT_GREEN_GRASS);
-    m_Finger.m_Position = OnScreen(Above(6, 3));
+    m_Finger.m_Position = OnScreen(Above(6, 3)) - GridPainter::NON_HINT_PAINTER_OFFSET;
     EXPECT_TRUE(painter->OnTouchBegan(m_Finger));
     EXPECT_TRUE(grass->TerrainVisualAnchor()->IsActive());
-    painter->OnTouchEnded(m_Finger);
     EXPECT_EQ(GroundAt(6, 3), eTerrainType::WHITE_SNOW);
+    painter->OnTouchEnded(m_Finger);
 
     // It goes with the painter, too.
     m_Finger.m_Position = OnScreen(Above(2, 2));

@@ -131,7 +131,6 @@ void GridPainter::StopPainting()
     ActivatePainter(false);
     DropPaintedGridObject();
     m_PaitingObjectId.clear();
-    m_Taps.clear();
     if (m_TouchEffect)
         m_TouchEffect->StopEffect();
 }
@@ -171,6 +170,9 @@ void GridPainter::OnHintTouchMoved(const TouchEvent& event)
 
 void GridPainter::OnHintTouchEnded(const TouchEvent&)
 {
+    // A finger has interrupted it, and paints.
+    if (!m_IsPaitingHint)
+        return;
     StopHint();
     StopPaintingSound();
     m_IsPainting = false;
@@ -190,14 +192,7 @@ bool GridPainter::OnTouchBegan(const TouchEvent& event)
         return false;
     StopHint();
     const Vector2 brush = event.m_Position + NON_HINT_PAINTER_OFFSET;
-    const Ref<Tile> tapped = TileAt(event.m_Position);
-    if (tapped)
-        m_Taps[event.m_Finger] = {event.m_Position, tapped};
-    if (tapped || CheckForDraw(brush))
-    {
-        m_IsPainting = true;
-        m_OnPaintingStarted.Raise();
-    }
+    Stroke(brush, {});
     // The last place of a blueprint has ended the painting.
     if (!IsPainterActive())
         return true;
@@ -212,8 +207,7 @@ void GridPainter::OnTouchMoved(const TouchEvent& event)
     StopHint();
     const Vector2 brush = event.m_Position + NON_HINT_PAINTER_OFFSET;
     if (IsPainterActive())
-        if (const auto way = WayOfStroke(event); way && DrawAlong(brush, *way))
-            m_OnPaintingStarted.Raise();
+        Stroke(brush, event.m_Delta);
     if (!IsPainterActive())
         StopPaintingSound();
     else if (m_TouchEffect)
@@ -226,11 +220,10 @@ void GridPainter::OnTouchEnded(const TouchEvent& event)
     StopPaintingSound();
     if (!IsPainterActive())
         return;
-    m_IsPainting = false;
-    const auto tap = m_Taps.extract(event.m_Finger);
-    if (tap && event.m_Phase != eTouchPhase::CANCELED && Draw(tap.mapped().m_Tile))
-        m_OnPaintingStarted.Raise();
+    // As long as another finger is down, the board stays below it.
+    m_IsPainting = m_TouchComponent.GetTouchHandler().m_claimedTouches.size() > 1;
     m_OnPaintingStopped.Raise();
+    m_IsPainting = false;
     if (m_TouchEffect)
     {
         m_TouchEffect->MoveEffect({event.m_Position.x, event.m_Position.y, 0});
@@ -238,18 +231,14 @@ void GridPainter::OnTouchEnded(const TouchEvent& event)
     }
 }
 
-// Since the last time. It begins where the finger did, once that has left its first tile, and doesn't only tremble at its edge.
-std::optional<Vector2> GridPainter::WayOfStroke(const TouchEvent& event)
+// The board stays below the brush from the first tile on.
+void GridPainter::Stroke(Vector2 brush, Vector2 way)
 {
-    constexpr float TREMBLING = 20;
-    const auto tap = m_Taps.find(event.m_Finger);
-    if (tap == m_Taps.end())
-        return event.m_Delta;
-    const Vector2 way = event.m_Position - tap->second.m_Place;
-    if (way.Length() <= TREMBLING || TileAt(event.m_Position) == tap->second.m_Tile)
-        return {};
-    m_Taps.erase(tap);
-    return way;
+    const bool wasPainting = std::exchange(m_IsPainting, true);
+    if (DrawAlong(brush, way))
+        m_OnPaintingStarted.Raise();
+    else
+        m_IsPainting = wasPainting;
 }
 
 void GridPainter::PlayPaintingSound()

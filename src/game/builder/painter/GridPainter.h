@@ -12,8 +12,8 @@ class GridObject;
 class GridPainterTouchEffect;
 class Tile;
 
-// Paints the ground with a fingertip, as long as the tray of grounds is open: a tapped tile, and each that the brush crosses in a
-// stroke, becomes what was chosen there. The tutorial's hand paints with it too; what that has painted vanishes again.
+// Paints the ground with a fingertip, as long as the tray of grounds is open: each tile that the brush crosses becomes what was chosen
+// there. The tutorial's hand paints with it too; what that has painted vanishes again.
 class GridPainter : public Component, public ITouchable
 {
     ENGINE_CLASS(GridPainter, Component)
@@ -21,7 +21,7 @@ class GridPainter : public Component, public ITouchable
 public:
     static constexpr const char* PAINTER_LAYER_ID = "GridPainter";
     static constexpr const char* PAINTER_SFX_LOOP_TAG = "PainterSFXLoopTag";
-    // In pixels, from the finger to the brush of a stroke: it doesn't hide what it paints.
+    // In pixels, from the finger to the brush: it doesn't hide what it paints.
     static constexpr Vector2 NON_HINT_PAINTER_OFFSET{-45, 50};
     static constexpr float ROAMING_OBJECT_ANIMATION_DURATION = 0.2f;
 
@@ -56,8 +56,7 @@ private:
     void DropPaintedGridObject();
     // A real finger does it, too.
     void StopHint();
-    // None while it may still be a tap.
-    std::optional<Vector2> WayOfStroke(const TouchEvent& event);
+    void Stroke(Vector2 brush, Vector2 way);
     Ref<Tile> TileAt(Vector2 position) const;
     bool CheckForDraw(Vector2 brush);
     bool Draw(Ref<Tile> tile);
@@ -82,13 +81,6 @@ private:
     Ref<GridObject> m_PaintedGridObject;
     TouchableComponent m_TouchComponent{this, true};
     bool m_IsPainting = false;
-    // Where fingers began that may still be taps. The camera may move meanwhile.
-    struct sTap
-    {
-        Vector2 m_Place;
-        Ref<Tile> m_Tile;
-    };
-    std::map<int, sTap> m_Taps;
     std::string m_PaitingObjectId;
     std::map<int, Ref<GridObject>> m_HintTileIndexToGridObjects;
     bool m_IsPaitingHint = false;
