@@ -1,6 +1,5 @@
 #include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/DragHint.h"
-#include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/support/PlayTest.h"
@@ -132,7 +131,6 @@ TEST_F(TrayTest, ATapPutsAnEngineOnTheTrackAndTakesItHome)
     }
     TapItem(engines[3]);
     EXPECT_EQ(EnginesOnScreen(), 3u) << "a fourth one has no room";
-    EXPECT_EQ(VOController::CurrentVoiceOver(), "HINT_TOO_MANY_ENGINES_SEQUENCE");
     const Vector2 fourth = Find(engines[3]);
     Press(fourth);
     Move(fourth + Vector2{0, 60});

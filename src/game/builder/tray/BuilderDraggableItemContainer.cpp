@@ -12,7 +12,6 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
-#include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
@@ -113,8 +112,6 @@ bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
     if (IsFourthEngine())
     {
         InGameTelemetry::OnTooManyTrainsSpawned();
-        VOController::PlayTooManyEnginesOnTrackVO();
-        PlayShakeHint();
         return false;
     }
     if (m_GridObject)
