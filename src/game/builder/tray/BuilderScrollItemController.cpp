@@ -182,8 +182,7 @@ void BuilderScrollItemController::PopulateScrollData(Ref<PemboSpriteAtlasData> a
     m_IsLoopable = isOfGrounds || CanGoRound();
     const bool isOfTutorial = isOfGrounds && !GenericFunctions::IsTutorialOver();
     m_FirstItemAtBegin = !(IsScrollable() && m_IsLoopable) && !isOfTutorial;
-    // A few things spread over the whole tray; a few grounds stay together, below their frame.
-    m_EvenlySpaceNonScrollable = !isOfGrounds;
+    m_EvenlySpaceNonScrollable = IsScrollable() && !isOfTutorial;
     m_ShouldUpdateItemSize = m_SnapItems = isOfGrounds;
     ResetScrollController();
 
