@@ -42,7 +42,7 @@ constexpr const char* AMBIENCE_LOOPING_SFX_TAG = "AmbienceSFX";
 std::pair<std::string, LoopingSFXHelper> AmbienceSFX(const char* pack, const std::string& place)
 {
     const std::string name = "QVBX_AMB_" + place;
-    return {pack, {name + "_START", name + "_LOOP", name + "_END", AMBIENCE_LOOPING_SFX_TAG + place}};
+    return {pack, {name + "_START", name + "_LOOP", name + "_END", AMBIENCE_LOOPING_SFX_TAG}};
 }
 }
 
@@ -228,22 +228,16 @@ void BuilderMode::UpdateAmbienceSFX()
     // A pack without a sound of its own leaves the present one.
     if (!pack.empty() && sound == sounds.end())
         return;
-    const Ref<AudioManager> audio = AudioManager::Instance();
-    if (pack == m_CurrentAmbiencePack && (pack.empty() || audio->IsLoopingSFXPlaying(sound->second.m_TagName)))
+    if (pack == m_CurrentAmbiencePack && (pack.empty() || AudioManager::Instance()->IsLoopingSFXPlaying(AMBIENCE_LOOPING_SFX_TAG)))
         return;
-    if (const auto old = sounds.find(std::exchange(m_CurrentAmbiencePack, pack)); old != sounds.end())
-        audio->StopLoopingSFX(old->second.m_TagName, true);
-    if (sound == sounds.end())
-        return;
-    // It may still be fading out.
-    audio->RemoveLoopingSFX(sound->second.m_TagName);
-    sound->second.PlayLoopingSFX(false);
+    m_CurrentAmbiencePack = pack;
+    sound == sounds.end() ? StopAmbienceSFX() : sound->second.PlayLoopingSFX(true);
 }
 
 void BuilderMode::StopAmbienceSFX()
 {
-    for (const auto& [pack, sound] : STORE_PACK_NAME_TO_SFX())
-        sound.StopLoopingSFX();
+    if (!AudioManager::IsInstanceNull())
+        AudioManager::Instance()->StopLoopingSFX(AMBIENCE_LOOPING_SFX_TAG, false);
 }
 
 void BuilderMode::StartAerialController()

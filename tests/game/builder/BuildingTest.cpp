@@ -13,6 +13,7 @@
 #include "game/grid/pieces/GridObjectHighlight.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
 #include "game/track/LoopPayoffProb.h"
+#include "tests/support/Ear.h"
 #include "tests/support/PlayTest.h"
 
 namespace game
@@ -250,6 +251,7 @@ TEST_P(BuildingTest, TrackOverWaterStandsOnPlanks)
 TEST_P(BuildingTest, EachWorldIsHeardWhereItsGroundLiesAndColoursTheControls)
 {
     Open("101");
+    Ear ear;
     for (const auto& [ground, pack] : Global::BuilderModeSaveData::TERRAIN_TYPES_TO_PACKS)
     {
         for (int column = 1; column < 5; ++column)
@@ -265,9 +267,11 @@ TEST_P(BuildingTest, EachWorldIsHeardWhereItsGroundLiesAndColoursTheControls)
         Layout()->UpdateAmbienceSFX();
         const auto& sounds = BuilderMode::STORE_PACK_NAME_TO_SFX();
         ASSERT_TRUE(sounds.contains(pack)) << pack;
+        ear.Take();
         Run(50);
+        const Ear::Sounds heard = ear.Take();
         for (const auto& [other, sound] : sounds)
-            EXPECT_EQ(AudioManager::Instance()->IsLoopingSFXPlaying(sound.m_TagName), other == pack) << other << " in " << pack;
+            EXPECT_EQ(heard.contains(sound.m_LoopingSFXName), other == pack) << other << " in " << pack;
         ASSERT_FALSE(Hud()->ColorThemedUIElements().empty());
         for (const Ref<ColorRampBlendHandler>& control : Hud()->ColorThemedUIElements())
             EXPECT_EQ(control->CurrentTexture(), Global::ThemeHelper::GetGridTextureWithId(pack)) << pack;
