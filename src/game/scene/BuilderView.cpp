@@ -268,13 +268,11 @@ void BuilderView::OnIntroEnded()
         transition->Owner()->SetActive(false);
     }
     m_BuilderMode->SetBuilderCameraStatus(true);
-    m_BuilderMode->UpdateCameraZoom(FIRST_FIT_SPEED);
     // The first step has nothing to look at but the track that is there already.
     if (!isTutorialOver && Global::FTUXData::SavedStep() == eBuilderModeFTUXType::PLACE_ENGINE)
-    {
         m_BuilderMode->SetIsCameraAutoZooming(false);
-        m_BuilderMode->GetBuilderCamera()->FrameFirstTrack(m_BuilderMode->SnapGridObjects(), FIRST_FIT_SPEED);
-    }
+    else
+        m_BuilderMode->UpdateCameraZoom(FIRST_FIT_SPEED);
 
     trains->NotifyObserversOnTrainListUpdate(false);
     if (const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper())

@@ -138,7 +138,7 @@ void BuilderCamera::ReturnToBuildMode()
     m_BuilderCameraTouchHandler->ActivateTouch();
     m_InactifTimer.Restart();
     CalculateMinMaxBounds(current->SnapGridObjects());
-    ZoomCamera(CurrentZoom(), -1);
+    ZoomCamera(-1);
 }
 
 Ref<Material> BuilderCamera::GridSurface() const

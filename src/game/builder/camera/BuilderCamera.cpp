@@ -198,22 +198,16 @@ void BuilderCamera::UpdateCamera(const std::vector<Ref<GridObject>>& snappedObje
     if (!current || !current->IsCameraAutoZooming() || !CanMove())
         return;
     CalculateMinMaxBounds(snappedObjects);
-    ZoomCamera(CurrentZoom(), customSpeedRatio);
+    ZoomCamera(customSpeedRatio);
 }
 
-void BuilderCamera::FrameFirstTrack(const std::vector<Ref<GridObject>>& track, float speedRatio)
-{
-    CalculateMinMaxBounds(track);
-    ZoomCamera(m_Settings.m_FirstTrackZoomValue, speedRatio);
-}
-
-void BuilderCamera::ZoomCamera(float zoom, float customSpeedRatio)
+void BuilderCamera::ZoomCamera(float customSpeedRatio)
 {
     if (IsAwaited())
         return;
     m_IsMaxZoomOut = SeesWholeBoard(false);
     m_CurrentZoomRatio = m_IsMaxZoomOut ? DISTANCE_RATIO_CAP_B : GetDistanceRatio();
-    PlaceAnchor(GetCameraPos(), zoom);
+    PlaceAnchor(GetCameraPos(), CurrentZoom());
     GlideToAnchor(CAMERA_ZOOM_SPEED * (customSpeedRatio == DEFAULT_SPEED ? 1 : customSpeedRatio));
     m_CameraMoveTween.Ease(eEase::OUT_QUAD).OnKill([this] { m_IsZooming = false; });
     m_IsZooming = true;

@@ -43,14 +43,12 @@ public:
         float m_MaxDistance = 8;
         // How far away it is: at its nearest, at its farthest, and where it sees the whole board.
         float m_MinZoomValue = 4, m_MaxZoomValue = 13, m_FullViewZoomValue = 12;
-        // The same for the tutorial's first track, which is all that there is to see.
-        float m_FirstTrackZoomValue = 4;
         // It looks at a place so far before the middle of the pieces, since the tray covers the near side: for few pieces, for more, and
         // for the whole board.
         Vector3 m_ManyTileOffsetA, m_ManyTileOffsetB, m_FullViewOffset;
         PanLimits m_Limits, m_LimitsZoomedOut;
-        ENGINE_RECORD(m_Board, m_MaxDistance, m_MinZoomValue, m_MaxZoomValue, m_FullViewZoomValue, m_FirstTrackZoomValue, m_ManyTileOffsetA,
-                      m_ManyTileOffsetB, m_FullViewOffset, m_Limits, m_LimitsZoomedOut)
+        ENGINE_RECORD(m_Board, m_MaxDistance, m_MinZoomValue, m_MaxZoomValue, m_FullViewZoomValue, m_ManyTileOffsetA, m_ManyTileOffsetB,
+                      m_FullViewOffset, m_Limits, m_LimitsZoomedOut)
     };
 
     // The finished layout is shown from all sides; or the child builds again.
@@ -73,8 +71,6 @@ public:
 
     // Glides until these pieces are in sight. -1 for its usual speed, else a part of it.
     void UpdateCamera(const std::vector<Ref<GridObject>>& snappedObjects, float customSpeedRatio);
-    // Nearer than pieces are ever seen otherwise.
-    void FrameFirstTrack(const std::vector<Ref<GridObject>>& track, float speedRatio);
     // A blueprint is seen as a whole, but for the showcase that the child starts from the board.
     float GetCameraZoom(bool isFromBuilderMode) const;
     float CurrentZoom() const { return GetCameraZoom(false); }
@@ -141,7 +137,7 @@ private:
     // Puts the anchor where it sees a point from so far.
     void PlaceAnchor(Vector3 point, float zoom);
     void FrameWholeBoard();
-    void ZoomCamera(float zoom, float customSpeedRatio);
+    void ZoomCamera(float customSpeedRatio);
     void GlideToAnchor(float speed);
     void OnZoomedOut();
 
