@@ -15,7 +15,6 @@
 #include "game/scene/tutorial/BaseTrackDragFtuxBehaviour.h"
 #include "game/scene/tutorial/BuilderModeFtuxController.h"
 #include "game/track/TrackPieceComponent.h"
-#include "tests/support/Ear.h"
 #include "tests/support/PlayTest.h"
 #include "ui/cameras/CameraManager.h"
 
@@ -38,24 +37,6 @@ protected:
     }
 };
 
-TEST_F(TutorialTest, WhoTapsTwiceIsShownAtOnceWhatToDo)
-{
-    OpenScreen();
-    const auto isHandThere = []
-    {
-        const auto hands = FindAll<DragHint>();
-        return std::ranges::any_of(hands, [](const Ref<DragHint>& hint) { return hint->IsPlaying(); });
-    };
-    ASSERT_EQ(Step(), eStep::PLACE_ENGINE);
-    ASSERT_TRUE(RunUntil([&] { return TouchManager::IsHandlingTouches() && !isHandThere(); }, 600));
-    Ear ear;
-    Touch("tap 640 500\nwait 0.3");
-    EXPECT_FALSE(isHandThere()) << "the engine toots first";
-    EXPECT_TRUE(std::ranges::any_of(ear.Take(), [](const auto& sound) { return sound.first.find("Whistle") != std::string::npos; }));
-    Touch("tap 640 500\nwait 0.3");
-    EXPECT_TRUE(isHandThere());
-}
-
 TEST_F(TutorialTest, WhoKnowsTheGameAlreadyGetsThePrizeAllTheSame)
 {
     SaveManager::Instance()->Save(GameConstants::GAME_WAS_RESET, true);
@@ -66,7 +47,7 @@ TEST_F(TutorialTest, WhoKnowsTheGameAlreadyGetsThePrizeAllTheSame)
     EXPECT_TRUE(GenericFunctions::IsTrainSkinUnlocked("ChuffoSpooky"));
 }
 
-TEST_F(TutorialTest, WhereAPieceDoesNotFitTheRightOneHops)
+TEST_F(TutorialTest, MissingTrackHopsInTheTrayFromTimeToTimeAndNotForAWrongPiece)
 {
     OpenScreen();
     const auto missingCurve = []
@@ -85,14 +66,13 @@ TEST_F(TutorialTest, WhereAPieceDoesNotFitTheRightOneHops)
             (item->m_ItemId == curve->ObjectID() ? right : wrong) = item;
     ASSERT_TRUE(right && wrong);
     const auto hops = [](const Ref<BuilderDraggableItemContainer>& slot) { return slot->Item()->LocalScale().x > 1.05f; };
-    ASSERT_TRUE(RunUntil([&] { return hops(right); }, 90, FRAME)) << "all that is missing hops from time to time";
+    ASSERT_TRUE(RunUntil([&] { return hops(right); }, 90, FRAME));
     RunFor(1.2f);
     ASSERT_FALSE(hops(right));
     const Vector3 from = CameraManager::Instance()->GUICamera()->WorldToScreen(wrong->Owner()->Position());
     const Vector3 to = Layout()->GetBuilderCamera()->GetCamera()->WorldToScreen(curve->Owner()->Position());
     Touch("drag " + Text(from) + " to " + Text(to) + " in 0.3\nwait 0.2");
-    EXPECT_TRUE(hops(right));
-    EXPECT_FALSE(hops(wrong));
+    EXPECT_FALSE(hops(right));
 }
 
 TEST_F(TutorialTest, TheMissingTrackCanLayItself)

@@ -167,14 +167,8 @@ bool BaseTrackDragFtuxBehaviour::ValidateDroppedGridObject(Ref<GridObject> dropp
         return true;
     const Ref<Tile> tile = Layout()->GetGridHandler()->GetTileFromWorldPosition(droppedGridObject->Owner()->Position());
     const auto ghost = tile ? m_TileIndexToGhostModeGridObjects.find(tile->TileIndex()) : m_TileIndexToGhostModeGridObjects.end();
-    const bool isOverGhost = ghost != m_TileIndexToGhostModeGridObjects.end() && ghost->second;
-    if (!isOverGhost || ghost->second->ObjectID() != droppedGridObject->ObjectID())
-    {
-        // Curves look alike. The one that fits there hops.
-        if (isOverGhost && !preValidate)
-            ShakeInTray({ghost->second->ObjectID()});
+    if (ghost == m_TileIndexToGhostModeGridObjects.end() || !ghost->second || ghost->second->ObjectID() != droppedGridObject->ObjectID())
         return Super::ValidateDroppedGridObject(droppedGridObject, preValidate);
-    }
     if (!preValidate)
         FillGhost(ghost->first);
     return true;
@@ -235,19 +229,14 @@ void BaseTrackDragFtuxBehaviour::PlayDemonstration()
 
 void BaseTrackDragFtuxBehaviour::PlayTrayItemHint()
 {
+    auto& lists = TrayItems()->ShakeHintItemPerTrayType();
+    if (!lists.contains(eGridObjectType::TRACK))
+        return;
     std::set<std::string> waiting;
     for (const auto& [tile, ghost] : m_TileIndexToGhostModeGridObjects)
         if (ghost)
             waiting.insert(ghost->ObjectID());
-    ShakeInTray(waiting);
-}
-
-void BaseTrackDragFtuxBehaviour::ShakeInTray(const std::set<std::string>& items) const
-{
-    auto& lists = TrayItems()->ShakeHintItemPerTrayType();
-    if (!lists.contains(eGridObjectType::TRACK))
-        return;
-    lists[eGridObjectType::TRACK].assign(items.begin(), items.end());
+    lists[eGridObjectType::TRACK].assign(waiting.begin(), waiting.end());
     TrayItems()->PlayShakeHints();
 }
 

@@ -26,7 +26,6 @@ protected:
     void EndFtuxBehaviour() override;
     void PlayDemonstration() override;
     void PlayTrayItemHint() override;
-    void ShakeInTray(const std::set<std::string>& items) const;
     void TryOpenFtuxProgressionPanel() override {}
 
     // How many gears the steps before have brought.

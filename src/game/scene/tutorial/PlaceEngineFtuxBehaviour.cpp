@@ -1,11 +1,8 @@
 #include "game/scene/tutorial/PlaceEngineFtuxBehaviour.h"
 
-#include "audio/PlaySound.h"
 #include "core/notifications/Notification.h"
-#include "core/touch/TouchManager.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/tray/BuilderScrollItemController.h"
-#include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
@@ -22,47 +19,7 @@ void PlaceEngineFtuxBehaviour::Initialize()
     if (!VOController::IsPlaying())
         VOController::PlayVoiceOver("FTUX_ENGINE_TRAY_SEQUENCE");
     Layout()->GetTrainController()->RegisterObserver(this);
-    TouchManager::Instance()->OnTouchBegan.AddOnce(this, &PlaceEngineFtuxBehaviour::OnFingerDown);
-    TouchManager::Instance()->OnTouchEnded.AddOnce(this, &PlaceEngineFtuxBehaviour::OnFingerUp);
 }
-
-void PlaceEngineFtuxBehaviour::OnDestroy()
-{
-    StopListeningToTaps();
-    Super::OnDestroy();
-}
-
-// Taps
-
-void PlaceEngineFtuxBehaviour::StopListeningToTaps()
-{
-    if (TouchManager::IsInstanceNull())
-        return;
-    TouchManager::Instance()->OnTouchBegan.Remove(this, &PlaceEngineFtuxBehaviour::OnFingerDown);
-    TouchManager::Instance()->OnTouchEnded.Remove(this, &PlaceEngineFtuxBehaviour::OnFingerUp);
-}
-
-void PlaceEngineFtuxBehaviour::OnFingerUp(TouchEvent touch)
-{
-    // A tap on the engine puts it onto the track, and ends all this.
-    constexpr float TAP = 20, PAUSE = 0.1f;
-    if (Vector2::Distance(touch.m_Position, m_FingerDown) < TAP)
-        CallAfter(m_TapHintWaitTimer, PAUSE, [this] { AnswerTap(); });
-}
-
-// First the engine toots and hops. Who goes on tapping is shown at once where it belongs.
-void PlaceEngineFtuxBehaviour::AnswerTap()
-{
-    if (m_TapCount++ == 0)
-    {
-        PlaySound(Global::SFXData::ENGINE_ARCTHE_TYPE_TO_WHISTLE_SFX.at(eEngineArcheType::CHUFFO));
-        PlayTrayItemHint();
-    }
-    else if (!TrayItems()->HintIsPlaying() && Layout()->DraggedGridObjectsCount() == 0)
-        PlayDemonstration();
-}
-
-// The engine
 
 void PlaceEngineFtuxBehaviour::EndFtuxBehaviour()
 {
@@ -79,8 +36,6 @@ void PlaceEngineFtuxBehaviour::OnNotify(Ref<ISubject> subject, const Value& argu
         news->Get<std::vector<eEngineId>>(0).value_or(std::vector<eEngineId>()).empty())
         return;
     Layout()->GetTrainController()->UnregisterObserver(this);
-    StopListeningToTaps();
-    StopTimer(m_TapHintWaitTimer);
     StopDragHint();
     CallAfter(m_WaitTimer, PAUSE, [this] { EndFtuxBehaviour(); });
 }
