@@ -56,7 +56,6 @@ TEST_F(RevealTest, APrizeFliesToItsShelfAndTheChildGoesBackToTheGame)
     std::set<std::string> said;
     VoiceoverManager::VoiceoverStarted().Add(collection, [&](const ManagedVoiceover& line) { said.insert(line.Resource()->Name()); });
     OpenBag(ActivePayoff(collection));
-    EXPECT_FALSE(sounds->IsPlayingMusic()) << "the jingle is heard alone";
     EXPECT_TRUE(RunUntil([&] { return said.contains(VOController::GetGridObjectVOName(prize)); })) << "its name";
     CloseShowcase();
     EXPECT_TRUE(RunUntil([&] { return !place->IsItemLocked(); }));
@@ -107,15 +106,15 @@ TEST_F(RevealTest, APrizeLandsOnItsPicture)
     }
 }
 
-TEST_F(RevealTest, TheMusicHoldsItsBreathUntilTheLastTap)
+TEST_F(RevealTest, TheMusicGoesOnUntilTheBagOpens)
 {
     NextPrize();
     const Ref<Payoff> payoff = ActivePayoff(Open(GameConstants::GAME_SCENE_KEY));
-    for (int tap = 1; tap < Bag::TOTAL_TAP; ++tap)
+    for (int tap = 1; tap <= Bag::TOTAL_TAP; ++tap)
     {
+        Run(12);
         EXPECT_TRUE(AudioManager::Instance()->IsMusicStaying("RT_Bag_Opening_Payoff")) << tap;
         payoff->GetBag()->SimulateTap();
-        Run(12);
     }
     EXPECT_TRUE(RunUntil([] { return !AudioManager::Instance()->IsPlayingMusic(); }, 30));
 }

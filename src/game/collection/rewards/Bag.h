@@ -33,8 +33,6 @@ public:
     void DeactivateLayers(bool all);
     void SimulateTap() { OnTapped(); }
     bool IsOpened() const { return m_CurrentIndex >= TOTAL_TAP; }
-    // The next tap opens it.
-    bool IsAboutToOpen() const { return m_CurrentIndex == TOTAL_TAP - 1; }
     void Hide();
     void HideBag() { Hide(); }
 

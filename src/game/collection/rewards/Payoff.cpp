@@ -160,9 +160,6 @@ void Payoff::OnTapBagHintTimerEnd()
 void Payoff::OnBagTap()
 {
     ResetHintTimer(TAP_BAG_SECOND_HINT_TIME);
-    // A breath of silence, before the music has its answer.
-    if (m_Bag->IsAboutToOpen())
-        AudioManager::Instance()->StopMusic();
     if (const std::string& line = VOController::CurrentVoiceOver(); line == FIRST_HINT || line == LATER_HINT)
         VOController::StopCurrentVoiceOver();
 }
@@ -173,8 +170,6 @@ void Payoff::OnLastTap()
     m_Bag->m_OnLastTapDelegate.Remove(this, &Payoff::OnLastTap);
     m_Bag->DeactivateTouch();
     StopHintTimer();
-    // It may still be fading.
-    AudioManager::Instance()->StopMusic(false);
 }
 
 void Payoff::OnFinalBagPiecePushed()
@@ -183,6 +178,7 @@ void Payoff::OnFinalBagPiecePushed()
     if (GenericFunctions::IsTutorialOver())
         SaveManager::Instance()->SetFirstRewardEarned(true);
     WinnableObjectManager::Instance()->UpdateIsGameFinished();
+    AudioManager::Instance()->StopMusic();
     AudioManager::Instance()->PlayMusicClipOnce("RT_New_Skin_Payoff");
     PlayRewardItemVO();
     ShowcaseObject();
