@@ -605,19 +605,25 @@ TEST_F(MeetingsTest, AnEngineFallsWhereTheTrackGoesRightBeforeIt)
     EXPECT_TRUE(Trains()->TrainsOnTrack().empty());
 }
 
+// Also where the finger has rested on it until it began to go.
 TEST_F(MeetingsTest, AnEngineThatHasFallenOffStaysOnceItIsLifted)
 {
-    const Ref<Engine> engine = EngineAt(9, EAST);
-    engine->Owner()->SetPosition({9, 0, 2});
-    engine->CrashTrain();
-    RunFor(2);
-    const Ref<GridObject> fallen = engine->GetGridObject();
-    m_Finger.m_Position = OnScreen(engine->Owner()->Position());
-    ASSERT_TRUE(fallen->OnTouchBegan(m_Finger));
-    CarryTo(fallen, {5, 0, 2});
-    EXPECT_TRUE(fallen->IsDragged());
-    RunFor(6);
-    EXPECT_TRUE(fallen) << "it doesn't vanish between the fingers";
+    for (const float rest : {0.0f, 3.2f})
+    {
+        const Ref<Engine> engine = EngineAt(9, EAST);
+        engine->Owner()->SetPosition({9, 0, 2});
+        engine->CrashTrain();
+        RunFor(2);
+        const Ref<GridObject> fallen = engine->GetGridObject();
+        m_Finger.m_Position = OnScreen(engine->Owner()->Position());
+        ASSERT_TRUE(fallen->OnTouchBegan(m_Finger));
+        RunFor(rest);
+        CarryTo(fallen, {5, 0, 2});
+        EXPECT_TRUE(fallen->IsDragged());
+        RunFor(6);
+        ASSERT_TRUE(fallen) << "it doesn't vanish between the fingers";
+        LetGo(fallen);
+    }
 }
 
 TEST_F(MeetingsTest, FourCarsAreATrain)

@@ -33,8 +33,11 @@ void TrainWreck::Mend()
 
 void TrainWreck::OnFrame()
 {
-    if (m_Car && m_Car->IsDragged())
-        m_DespawnTimer.Stop();
+    if (Exists() && m_Car && m_Car->IsDragged())
+    {
+        Mend();
+        m_Car->ActivateTouchCollider(true);
+    }
     m_DespawnTimer.Update();
     m_PuffTimer.Update();
 }
