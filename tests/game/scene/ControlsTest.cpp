@@ -71,14 +71,13 @@ TEST_F(DrivingControlsTest, TheWhistleBlowsOncePerPullAndNeedsBreath)
         const char *m_Why, *m_Steps;
         int m_Blows;
     } cases[] = {
+        {"a tap is no pull", "tap 1194 513", 0},
         {"not far enough", "drag 1194 513 to 1194 475 in 0.2", 0},
         {"a short pull", "drag 1194 513 to 1194 445 in 0.2", 1},
         {"out of breath", "drag 1194 513 to 1194 445 in 0.2\nwait 2", 1},
         {"held there, it doesn't blow again",
          "down 1 1194 513\nmove 1 1194 440\nwait 2.1\nmove 1 1194 450\nwait 0.1\nmove 1 1194 440\nup 1\nwait 2", 2},
-        {"but when it was let up", "down 1 1194 513\nmove 1 1194 440\nwait 2.1\nmove 1 1194 500\nwait 0.1\nmove 1 1194 440\nup 1\nwait 2",
-         4},
-        {"a tap", "tap 1194 513", 5},
+        {"but when it was let up", "down 1 1194 513\nmove 1 1194 440\nwait 2.1\nmove 1 1194 500\nwait 0.1\nmove 1 1194 440\nup 1", 4},
     };
     for (const auto& [why, steps, expected] : cases)
     {

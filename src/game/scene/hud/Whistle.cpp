@@ -80,29 +80,12 @@ void Whistle::OnTouchMoved(const TouchEvent& event)
     PlaceAt(y);
 }
 
-void Whistle::OnTouchEnded(const TouchEvent& event)
+void Whistle::OnTouchEnded(const TouchEvent&)
 {
-    const bool isTap = event.m_Phase != eTouchPhase::CANCELED && !m_HasReachedMaxSinceLastTouch &&
-                       Owner()->LocalPosition().y > m_InitialYPosition - REARM_DISTANCE;
-    if (isTap)
-        PullByItself();
-    else if (m_RetractOnTouchEnded || !m_HasReachedMaxSinceLastTouch)
+    if (m_RetractOnTouchEnded || !m_HasReachedMaxSinceLastTouch)
         Retract();
     m_HasReachedMaxSinceLastTouch = false;
     ShowKey(false);
-}
-
-// Who only taps it is answered, too.
-void Whistle::PullByItself()
-{
-    m_RetractTweener = MoveLocalTo(Owner(), eAlong::Y, m_MaxYPosition, RETRACT_SPEED).AtSpeed().OnComplete(this, &Whistle::OnPulled);
-}
-
-void Whistle::OnPulled()
-{
-    OnTargetReached();
-    m_HasReachedMaxSinceLastTouch = false;
-    Retract();
 }
 
 void Whistle::Retract()

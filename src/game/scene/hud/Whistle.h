@@ -8,7 +8,7 @@ namespace game
 {
 class PemboSprite;
 
-// A cord that the child pulls down; a tap pulls it, too. At the bottom the engine that it drives whistles.
+// A cord that the child pulls down. At the bottom the engine that it drives whistles.
 class Whistle : public Component, public ITouchable
 {
     ENGINE_CLASS(Whistle, Component)
@@ -43,8 +43,6 @@ private:
 
     void OnTargetReached();
     void Blow() const;
-    void PullByItself();
-    void OnPulled();
     void Retract();
     void PlaceAt(float y);
     void ShowKey(bool isPressed);
