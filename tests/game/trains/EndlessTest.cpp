@@ -78,7 +78,6 @@ TEST_F(EndlessTest, NoEngineIsStuckOrLostOnAnyMap)
 
 TEST_F(EndlessTest, EnginesDriveMoreThanTheyTurn)
 {
-    // Between two buffers they meet again and again, and on a ring they soon go the same way.
     const auto turning = [&](const char* what)
     {
         Go();
@@ -101,6 +100,6 @@ TEST_F(EndlessTest, EnginesDriveMoreThanTheyTurn)
 
     OpenMap(Global::BuilderModeSaveData::BLUEPRINT_BASE_PATH + std::string("IphoneMode/COUNTRYSIDE_Blueprint1"));
     FillWithEngines();
-    EXPECT_EQ(turning("on a ring"), 0);
+    EXPECT_LT(turning("on a ring"), 0.5f);
 }
 }

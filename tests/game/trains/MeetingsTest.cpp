@@ -42,8 +42,6 @@ protected:
     Ref<Engine> EngineAt(float x, Vector3 forward, const std::string& id = "CHUFFO_CLASSIC") { return PutEngine(id, {x, 0, 1}, forward); }
     Ref<Wagon> WagonAt(float x, Vector3 forward) { return PutWagon("ICE_CREAM", {x, 0, 1}, forward); }
     static float PlaceOf(Ref<BasicTrain> car) { return car->Owner()->Position().x; }
-    static bool IsTurning(const Ref<BasicTrain>& car) { return car->CurrentState() == eTrainState::TURN; }
-    static bool IsAnyTurning() { return std::ranges::any_of(Trains()->TrainsOnTrack(), IsTurning); }
 
     // One behind the other, hook to hook.
     void ExpectConvoy(const std::vector<Ref<BasicTrain>>& cars)
@@ -124,94 +122,14 @@ TEST_F(MeetingsTest, WhoFollowsWaitsWhileAnotherTurnsAtABuffer)
     }
 }
 
-// They would run into each other every few seconds for ever.
-TEST_F(MeetingsTest, TwoEnginesOnOneRingSoonRunTheSameWay)
+TEST_F(MeetingsTest, EnginesThatMeetOnARingTurnBackToo)
 {
     OpenRing();
-    const Ref<Engine> one = PutEngine("CHUFFO_CLASSIC", Above(3, 1), EAST), other = PutEngine("SAFFRA_SWEET", Above(3, 3), EAST);
+    const Ref<Engine> near = PutEngine("CHUFFO_CLASSIC", Above(3, 1), EAST), far = PutEngine("SAFFRA_SWEET", Above(3, 3), EAST);
     Go();
-    int meetings = 0;
-    eTrainState last = eTrainState::DRIVING;
-    for (int frame = 0; frame < 1200; ++frame)
-    {
-        Run(1, FRAME);
-        ASSERT_TRUE(one && other);
-        const eTrainState now = one->CurrentState();
-        meetings += now == eTrainState::TURN && std::exchange(last, now) != now;
-        last = now;
-    }
-    EXPECT_GE(meetings, 1);
-    EXPECT_LE(meetings, 3);
-    EXPECT_TRUE(m_Crashed.empty());
-    EXPECT_TRUE(one->IsDriver() && other->IsDriver()) << "each goes on by itself";
-}
-
-// The one in the middle was sent to and fro, and nobody got on.
-TEST_F(MeetingsTest, ThreeEnginesOnOneRingSoonDo)
-{
-    OpenRing();
-    PutEngine("GRIMBLE_COW", Above(4, 3), EAST);
-    PutEngine("SAFFRA_SWEET", Above(2, 1), WEST);
-    PutEngine("CHUFFO_SPOOKY", Above(5, 1), EAST);
-    Go();
-    Run(600, FRAME);
-    EXPECT_FALSE(RunUntil(IsAnyTurning, 600, FRAME));
-    EXPECT_EQ(Trains()->EnginesOnTrackIds().size(), 3u);
-}
-
-// Whoever came close behind touched it, and turned back: then there was one again that ran the other way.
-TEST_F(MeetingsTest, WhoFollowsOneThatKeepsItsWayWaitsUntilItGoesOn)
-{
-    OpenRing();
-    const Ref<Engine> first = PutEngine("CHUFFO_CLASSIC", Above(4, 3), EAST), next = PutEngine("SAFFRA_SWEET", Above(2, 3), EAST);
-    PutEngine("GRIMBLE_COW", Above(6, 3), Vector3{0, 0, 1});
-    Go();
-    ASSERT_TRUE(RunUntil([&] { return IsTurning(first); }, 60, FRAME));
-    EXPECT_FALSE(RunUntil([&] { return IsTurning(next); }, 900, FRAME));
-}
-
-// Its way seemed to end at the ramps, so both turned back each time.
-TEST_F(MeetingsTest, ARingWithALeapIsARing)
-{
-    OpenRing();
-    Lay("StandardRampRight", Above(2, 1));
-    Lay("StandardRampLeft", Above(4, 1));
-    PutEngine("CHUFFO_CLASSIC", Above(2, 3), EAST);
-    PutEngine("SAFFRA_SWEET", Above(5, 3), WEST);
-    Go();
-    EXPECT_TRUE(RunUntil(IsAnyTurning, 60, FRAME));
-    RunFor(20);
-    EXPECT_FALSE(RunUntil(IsAnyTurning, 600, FRAME));
-    EXPECT_EQ(Trains()->EnginesOnTrackIds().size(), 2u);
-}
-
-// Both run clockwise, and would spin on the spot for ever.
-TEST_F(MeetingsTest, OfTwoThatMeetOnACrossingOnlyOneKeepsItsWay)
-{
-    OpenEmpty({8, 5});
-    Lay("Cross", 2, 2);
-    Lay("TopRightTurn", 0, 0);
-    Lay("TopLeftTurn", 2, 0);
-    Lay("BottomRightTurn", 0, 2);
-    Lay("TopLeftTurn", 5, 2);
-    Lay("BottomRightTurn", 2, 4);
-    Lay("BottomLeftTurn", 5, 4);
-    for (const auto& [column, row] : {std::pair(1, 0), {1, 2}, {3, 2}, {4, 2}, {3, 4}, {4, 4}})
-        Lay("StraightHorizontal", column, row);
-    for (const auto& [column, row] : {std::pair(0, 1), {2, 1}, {2, 3}, {5, 3}})
-        Lay("StraightVertical", column, row);
-    Run(2, FRAME);
-    for (const bool isEast : {true, false})
-    {
-        const Ref<Engine> one = PutEngine("CHUFFO_CLASSIC", Above(isEast ? 1 : 3, 2), isEast ? EAST : WEST);
-        const Ref<Engine> other = PutEngine("SAFFRA_SWEET", Above(2, isEast ? 3 : 1), Vector3{0, 0, isEast ? -1.0f : 1.0f});
-        Go();
-        EXPECT_TRUE(RunUntil(IsAnyTurning, 60, FRAME));
-        RunFor(20);
-        EXPECT_FALSE(RunUntil(IsAnyTurning, 300, FRAME)) << isEast;
-        DestroyNow(one->GetGridObject()->Owner());
-        DestroyNow(other->GetGridObject()->Owner());
-    }
+    const auto isOnItsWayBack = [](const Ref<Engine>& engine, int row)
+    { return engine->Owner()->Forward().x < -0.99f && std::abs(engine->Owner()->Position().z - Above(3, row).z) < 0.1f; };
+    EXPECT_TRUE(RunUntil([&] { return isOnItsWayBack(near, 1) && isOnItsWayBack(far, 3); }, 300, FRAME));
 }
 
 TEST_F(MeetingsTest, ABoostEndsAndAToySlowsATrainOnlyWhileItIsInTheWay)

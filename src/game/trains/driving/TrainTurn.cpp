@@ -6,7 +6,6 @@
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
-#include "game/track/TrackPath.h"
 #include "game/track/TrackPieceCatalogue.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainCoupler.h"
@@ -26,8 +25,6 @@ void TrainTurn::Begin(const std::string& trigger)
         return m_Car.CrashTrain();
 
     const bool isDriver = m_Car.IsDriver();
-    if (trigger == TrackEvents::BUMPER_TRIGGER)
-        m_TurnsAllTheWay = false;
     m_Car.SetState(eTrainState::TURN, false);
     m_Car.m_CurrentActionType = eActionType::NONE;
     m_Car.m_LastValidPath = m_Car.CurrentTrackPath();
@@ -42,8 +39,7 @@ void TrainTurn::Begin(const std::string& trigger)
     for (const Ref<BasicTrain>& car : m_Car.GetAllTrains())
         if (car && &*car != &m_Car)
             car->TurnAround(trigger);
-    if (!m_TurnsAllTheWay)
-        m_Car.ReverseConvoy(m_Car.GetAllTrains());
+    m_Car.ReverseConvoy(m_Car.GetAllTrains());
 }
 
 void TrainTurn::Stop()
@@ -77,19 +73,18 @@ void TrainTurn::HopAndSpin(const std::string& trigger)
 {
     constexpr float DURATION = 0.333f, DURATION_UNDER_ROOF = 0.666f;
     const bool isBumper = trigger == TrackEvents::BUMPER_TRIGGER, isEngine = bool(Cast<Engine>(Ref(&m_Car)));
-    const int times = m_TurnsAllTheWay ? 2 : 1;
-    const Vector3 spin{0, isBumper && isEngine ? 540.0f : 180.0f * float(times), 0};
+    const Vector3 spin{0, isBumper && isEngine ? 540.0f : 180.0f, 0};
     const float height = !isBumper ? 0.3f : isEngine ? 0.5f : 0.1f;
 
     // Neither goes on without the car.
     const auto end = [this] { End(); };
     if (IsTrainUnderSolidObject())
-        m_Spin = TurnBy(m_Car.Owner(), spin, DURATION_UNDER_ROOF * float(times)).OnComplete(end);
+        m_Spin = TurnBy(m_Car.Owner(), spin, DURATION_UNDER_ROOF).OnComplete(end);
     else
     {
-        m_Spin = TurnBy(m_Car.Owner(), spin, DURATION * float(times));
+        m_Spin = TurnBy(m_Car.Owner(), spin, DURATION);
         m_Hop = MoveLocalBy(m_Car.Owner(), {0, height, 0}, DURATION);
-        m_Hop.Ease(eEase::OUT_CUBIC).Loops(2 * times, eLoop::YOYO).OnComplete(end);
+        m_Hop.Ease(eEase::OUT_CUBIC).Loops(2, eLoop::YOYO).OnComplete(end);
     }
     m_Car.OnTrainEventStartVFX(eTrainVFXType::FACE_COLLISION);
 }
@@ -109,42 +104,6 @@ bool TrainTurn::HasJustMet(const Ref<BasicTrain>& other) const
     return other && m_LastMet && m_LastMet->GetFrontTrain() == other->GetFrontTrain() && GameTime() - m_LastMeetingTime <= SAME_MEETING;
 }
 
-// Twice the area that lies to the right of the way ahead: more than 0 where that comes round clockwise, and 0 where it ends. A ramp is no
-// end: whoever leaps lands on the way back.
-float TrainTurn::AreaToTheRight() const
-{
-    constexpr float STEP = 1, LONGEST_RING = 60;
-    const Ref<Board> board = m_Car.GetBoard();
-    if (!board)
-        return 0;
-    const BasicTrain& train = *m_Car.GetFrontTrain();
-    const Vector3 start = board->Owner()->ToLocal(train.Owner()->Position());
-    float area = 0;
-    Vector3 last;
-    for (float way = STEP; way < LONGEST_RING; way += STEP)
-    {
-        const auto ahead = train.GetAheadPosition(way);
-        const Ref<GridObject> piece = ahead ? ahead->m_Path->Owner()->GetAbove<GridObject>() : nullptr;
-        if (!piece || (ahead->m_IsEnd && !TrackPieceCatalogue::IsRamp(piece)))
-            return 0;
-        const Vector3 next = board->Owner()->ToLocal(ahead->m_Position) - start;
-        area += last.z * next.x - last.x * next.z;
-        last = next;
-        if (ahead->m_IsEnd || (way > 2 && ahead->m_Path == train.CurrentTrackPath()))
-            break;
-    }
-    return area;
-}
-
-// On a ring they would meet for ever. Whoever runs clockwise turns all the way round, and from then on both do. Where that is hard to tell,
-// as on a figure of eight, it is still one of the two; and nobody who runs into one that turns already, or they would spin on the spot.
-bool TrainTurn::KeepsWay(const BasicTrain& other, bool isSecondToHear) const
-{
-    if (isSecondToHear)
-        return !other.m_Turn.m_TurnsAllTheWay && AreaToTheRight() != 0;
-    return other.CurrentState() != eTrainState::TURN && AreaToTheRight() > 0;
-}
-
 void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
 {
     // The cosine up to which a car stands upright enough to turn.
@@ -155,13 +114,11 @@ void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
         return;
     if (!isSecondToHear)
         PlaySoundAt(&m_Car, "QVBX_Nav_EngineHit");
-    const bool turnsAllTheWay = other && KeepsWay(*other, isSecondToHear);
     const Ref<BasicTrain> front = m_Car.GetFrontTrain();
     for (const Ref<BasicTrain>& car : m_Car.GetAllTrains())
     {
         car->m_Turn.m_LastMet = other;
         car->m_Turn.m_LastMeetingTime = GameTime();
-        car->m_Turn.m_TurnsAllTheWay = turnsAllTheWay;
     }
     if (m_Car.CurrentState() == eTrainState::ACTION || m_Car.Owner()->Up().y < UPRIGHT)
         return m_Car.CrashTrain();

@@ -25,15 +25,11 @@ private:
     bool IsTrainUnderSolidObject() const;
     void HopAndSpin(const std::string& trigger);
     void End();
-    float AreaToTheRight() const;
-    bool KeepsWay(const BasicTrain& other, bool isSecondToHear) const;
     // Whether it has run into that train in this very meeting.
     bool HasJustMet(const Ref<BasicTrain>& other) const;
 
     BasicTrain& m_Car;
     Tween m_Spin, m_Hop;
-    // Twice as far, so that it goes on as before.
-    bool m_TurnsAllTheWay = false;
     Ref<BasicTrain> m_LastMet;
     double m_LastMeetingTime = -INFINITY;
 };
