@@ -225,8 +225,9 @@ void TrainPhysicsBehaviour::SetToCrashMode(bool isFreeFall)
 void TrainPhysicsBehaviour::OnReset()
 {
     m_AssociatedPhysicsComponent->SetProperties(ON_TRACK);
-    if (m_AssociatedGridObject && m_AssociatedGridObject->IsDragged())
-        m_RigidBody->Owner()->SetLocalRotation({});
+    // Upright again, and still looking the same way.
+    if (const Ref<SceneObject> car = m_RigidBody->Owner(); m_AssociatedGridObject && m_AssociatedGridObject->IsDragged())
+        car->SetLocalAngles({0, car->LocalAngles().y, 0});
 }
 
 // Dropped beside others

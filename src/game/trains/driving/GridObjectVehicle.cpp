@@ -216,8 +216,6 @@ void GridObjectVehicle::ScaleUpOnTouch()
         return;
     const bool isPhone = Global::Device::BuilderTrayLayoutMode() == eBuilderTrayLayoutMode::IPHONE_MODE;
     Owner()->SetLocalScale(m_InitialLocalScale * (isPhone ? IPHONE_TRAIN_SCALE : DEFAULT_TRAIN_SCALE));
-    // In the hand it looks at the child, as in the tray.
-    Owner()->SetAngles({0, 140, 0});
 }
 
 // Its end
