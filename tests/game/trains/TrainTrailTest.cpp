@@ -16,9 +16,6 @@ TEST_F(TrainTrailTest, BehindAnEngineThatIsPutOntoATowerTheCameraStandsOutsideTh
         Run(1, FRAME);
         const Vector3 camera = engine->GetTrainCameraAnchors()->CameraPositionAnchor()->Position();
         EXPECT_FALSE(tower.Contains(camera)) << ratio << ": " << camera.x << " " << camera.y << " " << camera.z;
-        Run(60, FRAME);
-        const Vector3 way = engine->GetTrainCameraAnchors()->CameraPositionAnchor()->Position() - engine->Owner()->Position();
-        EXPECT_GT(Vector3::Dot(way, engine->Owner()->Right()), 1) << "then it watches from the side";
         DestroyNow(engine->Owner());
     }
 }

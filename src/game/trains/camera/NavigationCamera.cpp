@@ -221,11 +221,14 @@ std::optional<Quaternion> NavigationCamera::FindRotation(eLook look) const
         return {};
     const Vector3 here = m_NavigationCamera->Owner()->Position();
     const Ref<SceneObject> train = m_TrainCameraAnchors->TrainCenterAnchor();
+    if (look == eLook::AHEAD && m_TrainCameraAnchors->Owner()->Get<TrainTrail>()->IsSteep())
+        look = eLook::AHEAD_UPWARD;
     switch (look)
     {
     case eLook::AHEAD_UPWARD:
+        // In a loop it is right above the engine, which still runs up the picture.
         return Quaternion::Look(KeepTrainInSight(m_TrainCameraAnchors->AnticipatedCameraLookAtAnchorPlusOffsetUpward() - here),
-                                train->Up());
+                                train->Up() + train->Forward() * 0.5f);
     case eLook::AT_TRAIN:
         return Quaternion::Look(train->Position() - here);
     case eLook::AS_TURNED:

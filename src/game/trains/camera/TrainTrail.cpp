@@ -7,7 +7,7 @@
 
 namespace game
 {
-ENGINE_FIELDS(TrainTrail, m_Train, m_Follower, m_FarFollower, m_Distance, m_Height, m_LowestHeight, m_WayAside, m_FarDistance, m_FarHeight)
+ENGINE_FIELDS(TrainTrail, m_Train, m_Follower, m_FarFollower, m_Distance, m_Height, m_LowestHeight, m_FarDistance, m_FarHeight)
 
 namespace
 {
@@ -40,10 +40,6 @@ Vector3 TrainTrail::FindPlace(const sPoint& here)
     Vector3 place = behind.m_Place + Slerp(behind.m_Up, here.m_Up, 0.5f) * (m_Height + drop * LIFT);
     place.y = std::max(place.y, m_LowestHeight);
 
-    const bool isSteep = std::ranges::any_of(m_Points, [](const sPoint& point) { return point.m_Up.y < STEEP; });
-    m_Aside = MoveTowards(m_Aside, isSteep ? 1 : 0, FrameTime() / STEP_ASIDE);
-    place += m_Train->Owner()->Right() * (m_Aside * m_WayAside);
-
     // What was behind the engine before it turned is before it now.
     m_Swing = m_Train->CurrentState() == eTrainState::TURN ? 1 : MoveTowards(m_Swing, 0, FrameTime() / SWING);
     place = here.m_Place + Quaternion::Around(UP, m_Swing * 180) * (place - here.m_Place);
@@ -52,6 +48,12 @@ Vector3 TrainTrail::FindPlace(const sPoint& here)
     const bool isHigh = m_Train->CurrentState() != eTrainState::ACTION && IsTrainBetween(place);
     m_Rise = MoveTowards(m_Rise, isHigh ? 1 : 0, FrameTime() / STEP_UP);
     return place + UP * Rise();
+}
+
+bool TrainTrail::IsSteep() const
+{
+    constexpr float STEEP = 0.5f;
+    return std::ranges::any_of(m_Points, [](const sPoint& point) { return point.m_Up.y < STEEP; });
 }
 
 bool TrainTrail::IsTrainBetween(Vector3 place) const

@@ -9,7 +9,7 @@ namespace game
 class BasicTrain;
 
 // Keeps the places of the driving camera: above the way that the engine has come, so that it follows around toys as the engine did and
-// never dives below the board; beside it where the way is steep, so that loops and towers are seen whole.
+// never dives below the board.
 class TrainTrail : public Component
 {
     ENGINE_CLASS(TrainTrail, Component)
@@ -22,6 +22,8 @@ public:
     float Bow() const;
     // How much higher than usual it is, to look over another train.
     float Rise() const { return m_Rise * HIGHEST_RISE; }
+    // Whether rails between the two climb a wall or stand on their head.
+    bool IsSteep() const;
 
 protected:
     void OnEnable() override { m_Points.clear(); }
@@ -33,10 +35,8 @@ private:
     // Over a crest the camera comes closer, so that the engine is never further below the rails under the camera.
     static constexpr float DEEPEST_DROP = 0.35f;
 
-    // How much rails that climb a wall or stand on their head still look up. There the camera watches from the side.
-    static constexpr float STEEP = 0.5f;
-    // Seconds to get there, and to go around an engine that has turned.
-    static constexpr float STEP_ASIDE = 0.7f, SWING = 1.5f;
+    // Seconds to go around an engine that has turned.
+    static constexpr float SWING = 1.5f;
     // It looks over other trains that come between: so much higher, after so many seconds.
     static constexpr float HIGHEST_RISE = 1.1f, STEP_UP = 0.6f;
 
@@ -56,12 +56,11 @@ private:
     Ref<SceneObject> m_Follower, m_FarFollower;
     // So far back on the way, so high above it that it looks over any load, and so high at least.
     float m_Distance = 1.8f, m_Height = 1.25f, m_LowestHeight = 0.35f;
-    float m_WayAside = 1.5f;
     // For leaps and grinds: so far back and up, however the engine tilts.
     float m_FarDistance = 2.4f, m_FarHeight = 2.5f;
 
-    // From the way to beside it, from behind the engine to before it, and up: 0 to 1.
-    float m_Aside = 0, m_Swing = 0, m_Rise = 0;
+    // From behind the engine to before it, and up: 0 to 1.
+    float m_Swing = 0, m_Rise = 0;
 
     // The newest first.
     std::deque<sPoint> m_Points;
