@@ -235,33 +235,6 @@ TEST_F(DrivingModeTest, AFingerTurnsTheViewAndSpeedWidensIt)
     Touch("up 1");
 }
 
-TEST_F(DrivingModeTest, ABoostedEngineWithWagonsStaysLarge)
-{
-    Open();
-    LayStraight(2);
-    PutTrain(Above(3, 2), EAST);
-    Go();
-    Touch("wait for Engine1/Whole/Key\nwait 1\ntap Engine1/Whole/Key\nwait 4");
-    const Ref<Camera> eye = DrivingCamera()->GetCamera();
-    const Ref<BasicTrain> engine = DrivingCamera()->SelectedTrain();
-    // The eye has gone around it since its last turn.
-    const auto isOnItsWay = [&] { return engine->Owner()->Forward().x > 0.9f && std::abs(engine->Owner()->Position().x - 4) < 0.2f; };
-    ASSERT_TRUE(RunUntil(isOnItsWay, 600, FRAME));
-    for (int boosts = 0; boosts < 2; ++boosts)
-        engine->AddBooster(eTrainVFXType::BOOST);
-    // Of the picture's height.
-    float size = 1;
-    for (int frame = 0; frame < 24; ++frame)
-    {
-        Run(1, FRAME);
-        constexpr float ENGINE = 0.7f;
-        const float away = Vector3::Distance(eye->Owner()->Position(), engine->Owner()->Position());
-        size = std::min(size, ENGINE / (2 * away * std::tan(eye->FieldOfView() * std::numbers::pi_v<float> / 360)));
-    }
-    EXPECT_GT(eye->FieldOfView(), 95);
-    EXPECT_GT(size, 0.13f);
-}
-
 TEST_F(DrivingModeTest, ATurnedViewComesBackWhenTheWayLeadsThereAndOneTurnedALittleAtOnce)
 {
     const auto isTurned = [] { return DrivingCamera()->CurrentState() == eThirdPersoneCameraState::MANUAL; };

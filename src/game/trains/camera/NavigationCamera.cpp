@@ -197,22 +197,11 @@ std::optional<Vector3> NavigationCamera::FindPlace(ePlace place) const
     if (place == ePlace::STAY || !m_TrainCameraAnchors)
         return {};
     if (place == ePlace::BEHIND)
-        return m_TrainCameraAnchors->CameraPositionAnchor()->Position() + ComeNearer();
+        return m_TrainCameraAnchors->CameraPositionAnchor()->Position();
     const Vector3 far = m_TrainCameraAnchors->FarCameraPositionAnchor()->Position();
     const Vector3 start = place == ePlace::ABOVE_JUMP ? m_SelectedBasicTrain->OnJumpStartFarCameraPosition()
                                                       : m_SelectedBasicTrain->OnGrindStartFarCameraPosition();
     return Vector3{far.x, start.y, far.z};
-}
-
-float NavigationCamera::Boost() const { return Clamp01((m_NavigationCamera->FieldOfView() - MIN_FOV) / (MAX_FOV - MIN_FOV)); }
-
-// A wide view would make the engine small. It stays as high, above the wagons.
-Vector3 NavigationCamera::ComeNearer() const
-{
-    constexpr float MOST = 0.65f;
-    const Ref<SceneObject> train = m_TrainCameraAnchors->TrainCenterAnchor();
-    const Vector3 way = train->Position() - m_TrainCameraAnchors->CameraPositionAnchor()->Position();
-    return (way - train->Up() * Vector3::Dot(way, train->Up())) * (MOST * Boost());
 }
 
 std::optional<Quaternion> NavigationCamera::FindRotation(eLook look) const
@@ -310,13 +299,11 @@ void NavigationCamera::Follow()
         motion.m_RotationSpeed = m_IntroSmoothLookAt;
     if (isWatching || m_CurrentState == eState::TITLE_PRESENTATION)
         motion.m_SmoothTime = m_IntroSmoothMove;
-    // A boosted engine would run away from it.
-    const float maxSpeed = m_MaxSpeed * (1 + Boost());
 
     const Ref<SceneObject> camera = m_NavigationCamera->Owner();
     // The launch intro watches from where it stands until it is told to ride along.
     if (const auto place = isWatching && m_IntroSmoothMove <= 0 ? std::nullopt : FindPlace(motion.m_Place))
-        camera->SetPosition(SmoothDamp(camera->Position(), *place, m_CurrentVelocity, motion.m_SmoothTime, FrameTime(), maxSpeed));
+        camera->SetPosition(SmoothDamp(camera->Position(), *place, m_CurrentVelocity, motion.m_SmoothTime, FrameTime(), m_MaxSpeed));
     if (m_CurrentState == eState::BUMPING)
         RiseAboveOthers();
     if (const auto rotation = FindRotation(motion.m_Look))

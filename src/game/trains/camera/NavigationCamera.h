@@ -156,9 +156,6 @@ private:
     float NeededRise() const;
     void SetFieldOfViewNow(float degrees);
     float FieldOfViewBySpeed() const;
-    // How much wider than usual the view is, 0 to 1.
-    float Boost() const;
-    Vector3 ComeNearer() const;
     bool IsDirectionNearFront() const;
     void Follow();
     void TurnTo(const Quaternion& rotation, float partOfSecond);
