@@ -85,21 +85,12 @@ TEST_F(DrivingModeTest, AHandThatShowsHowToBuildHoldsNobodyBack)
     EXPECT_NE(ShownView(), GameConstants::GAME_SCENE_KEY);
 }
 
-TEST_F(DrivingModeTest, WhoCrashesSeesWhatBecomesOfItsEngine)
+TEST_F(DrivingModeTest, WhoCrashesFliesBackAtOnce)
 {
     Open("Showcase1");
     Touch("tap Engine1/Whole/Key\nwait 4");
-    const Ref<BasicTrain> engine = DrivingCamera()->SelectedTrain();
-    ASSERT_TRUE(engine);
-    engine->CrashTrain();
-    for (int frame = 0; frame < 25; ++frame)
-    {
-        Run(1, FRAME);
-        ASSERT_EQ(Hud()->GameMode(), eGameMode::NAVIGATION_MODE) << frame;
-        const Vector3 seen = DrivingCamera()->GetCamera()->WorldToViewport(engine->Owner()->Position());
-        ASSERT_TRUE(seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1) << frame << ": " << seen.x << " " << seen.y;
-    }
-    EXPECT_TRUE(RunUntil([] { return Hud()->GameMode() == eGameMode::BUILD_MODE; }, 150, FRAME)) << "then the child comes back";
+    DrivingCamera()->SelectedTrain()->CrashTrain();
+    EXPECT_TRUE(RunUntil([] { return Hud()->GameMode() == eGameMode::BUILD_MODE; }, 3, FRAME));
 }
 
 TEST_F(DrivingModeTest, WhatAWreckHasFoundIsCollectedBeforeTheChildLeavesIt)

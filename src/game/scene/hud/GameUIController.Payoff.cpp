@@ -8,7 +8,6 @@
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
-#include "game/catalogue/PausableWaitForSeconds.h"
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/catalogue/tables/EventData.h"
@@ -172,10 +171,9 @@ void GameUIController::OnTrainCrash(Ref<BasicTrain> train)
     m_ReturnPanel->BackButtonPressed();
 }
 
-// The child sees what has become of its engine. It may have left by itself, or taken another one.
+// The child may have left by itself, or taken another one.
 Routine GameUIController::LeaveWreck(Ref<BasicTrain> wreck)
 {
-    co_yield PausableWaitForSeconds(1);
     // The camera arrives first, and a gear that was found a moment ago comes with what it wins.
     co_yield Until([this] { return !IsCameraTransitioning() && !m_IsGearComing; });
     if (GameMode() == eGameMode::NAVIGATION_MODE && m_NavigationHandler->GetNavigationCamera()->SelectedTrain() == wreck)
