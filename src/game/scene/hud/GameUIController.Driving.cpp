@@ -11,7 +11,6 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
-#include "game/grid/board/GridMeshChanger.h"
 #include "game/reports/InGameTelemetry.h"
 #include "game/scene/hud/ReturnPanel.h"
 #include "game/scene/hud/SkipFtuxPanel.h"
@@ -80,8 +79,6 @@ void GameUIController::GotoNavigationMode()
     const Ref<BuilderMode> layout = Layout();
     layout->ActivateBuildMode(false);
     layout->SetBuilderCameraStatus(false);
-    // From so near they would stand out.
-    layout->GetGridMeshChanger()->SetShowWhiteLines(false);
     Fly(m_GotoNavigationModeCameraBehaviour, layout->GetBuilderCamera()->GetCamera(),
         m_NavigationHandler->GetNavigationCamera()->GetCamera(), "QVBX_Nav_1stPersonIN", &GameUIController::OnArrivedAtEngine);
 }
@@ -141,7 +138,6 @@ void GameUIController::OnArrivedAtBoard()
     EndFlight();
     m_TrainButtonPanelController->ReadyPanelForBuilderMode();
     ToolProvider::SetAudioListener(eAudioListenerType::BUILDER_CAMERA);
-    Layout()->GetGridMeshChanger()->SetShowWhiteLines(true);
     Layout()->ActivateBuildMode(true);
     Layout()->SetBuilderCameraStatus(true);
     if (GenericFunctions::IsTutorialOver() && !*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION)
