@@ -90,8 +90,8 @@ void main()
     std::size_t m_Count = 0;
 };
 
-// In turns, so that a busy moment of the machine meets both.
-void Compare(std::string_view name, double limit)
+// In turns, so that a busy moment of the machine meets both. Where the picture changes, it is another one each time.
+void Compare(std::string_view name, double limit, const std::function<void()>& goOn = [] {})
 {
     const Yardstick yardstick;
     const auto time = [](auto&& draw)
@@ -107,7 +107,13 @@ void Compare(std::string_view name, double limit)
     };
     draw();
     yardstick.Draw();
-    Report(name, Median(9, [&] { return time(draw) / time([&] { yardstick.Draw(); }); }), "yardsticks", limit);
+    const auto measure = [&]
+    {
+        goOn();
+        draw();
+        return time(draw) / time([&] { yardstick.Draw(); });
+    };
+    Report(name, Median(9, measure), "yardsticks", limit);
 }
 }
 
@@ -127,6 +133,6 @@ MEASURE(Light)
     child.Go(Child::ENTER_LAYOUT, "GAME_SCENE");
     Compare("drawing the fullest layout", 5.3);
     child.Go("tap Engine1/Whole/Key\nwait 4", "GAME_SCENE");
-    Compare("drawing a ride", 3.2);
+    Compare("drawing a ride", 3.2, [&] { child.Go("wait 1", "GAME_SCENE"); });
 }
 }
