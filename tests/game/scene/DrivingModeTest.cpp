@@ -89,7 +89,14 @@ TEST_F(DrivingModeTest, WhoCrashesFliesBackAtOnce)
 {
     Open("Showcase1");
     Touch("tap Engine1/Whole/Key\nwait 4");
-    DrivingCamera()->SelectedTrain()->CrashTrain();
+    const Ref<BasicTrain> engine = DrivingCamera()->SelectedTrain();
+    const Ref<SceneObject> eye = DrivingCamera()->GetCamera()->Owner();
+    const Vector3 place = eye->Position();
+    // As in a loop, where it can't turn before another.
+    engine->Owner()->SetRotation(engine->Owner()->Rotation() * Quaternion::FromAngles({60, 0, 0}));
+    engine->GetTrainEventHandler()->HandleEvent(Global::EventData::TrainEvents::FACEOFF_EVENT);
+    EXPECT_TRUE(engine->IsWreck());
+    EXPECT_LT(Vector3::Distance(eye->Position(), place), 0.1f) << "from where it is";
     EXPECT_TRUE(RunUntil([] { return Hud()->GameMode() == eGameMode::BUILD_MODE; }, 3, FRAME));
 }
 

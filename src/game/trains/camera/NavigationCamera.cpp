@@ -391,7 +391,8 @@ void NavigationCamera::OnNotify(Ref<ISubject> subject, const Value& arguments)
     const auto news = arguments.Get<sNotification>();
     if (!news || m_IgnoreEvents || !m_SelectedBasicTrain || !Cast<TrainEventHandler>(subject))
         return;
-    if (news->Key == TrackEvents::BUMPER_TRIGGER || news->Key == TrainEvents::FACEOFF_EVENT || news->Key == TrainEvents::TURN_STARTED)
+    // Not every meeting ends in a turn.
+    if (news->Key == TrainEvents::TURN_STARTED)
         PlayBumpCamera();
     else if (news->Key == TrackEvents::CRASH_WALL_TRIGGER)
         PlayParticlesAnimation(news->Get<eCrashWallType>(0).value());
