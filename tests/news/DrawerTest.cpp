@@ -1,3 +1,4 @@
+#include "core/extensions/SceneObjectExtensions.h"
 #include "engine/data/Files.h"
 #include "engine/render/Screen.h"
 #include "news/DrawerUserActivity.h"
@@ -311,12 +312,17 @@ protected:
 
 TEST_F(LandingPageTest, HasTheDrawerAndAKeyThatLeadsOn)
 {
-    BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0}})");
+    BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0, "AllowTrayToClose": true}})");
     ASSERT_EQ(ShownView(), "LANDING_PAGE");
     // It answers when the page is there already.
     EXPECT_TRUE(RunUntil(&DrawerTest::IsTrayOpen));
     Run(20);
+    std::vector<Ref<SceneObject>> crosses;
+    FindChildrenByName(Drawer()->Owner(), crosses, "Close");
+    ASSERT_EQ(crosses.size(), 1u);
+    EXPECT_TRUE(crosses[0]->IsActive());
     Tap("LandingPage/Play");
+    EXPECT_FALSE(crosses[0]->IsActive()) << "its tip would be seen for the rest of the day";
     EXPECT_EQ(ShownView(), ROOM);
     EXPECT_FALSE(IsTrayOpen());
     EXPECT_FALSE(Drawer()->IsActive());
@@ -347,7 +353,7 @@ TEST_F(LandingPageTest, AsPackagedNobodySeesIt)
 
 TEST_F(LandingPageTest, IsSkippedWhenParentsWantNoNewsOfOtherGames)
 {
-    BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0}})");
+    BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0, "AllowTrayToClose": true}})");
     Tap("LandingPage/Play");
     UserPreferences::SetAdvertisementsEnabled(false);
     m_Flow->TriggerAction("GO_TO_LANDING_PAGE");
@@ -378,7 +384,7 @@ TEST_F(LandingPageTest, ABadServerCostsNothing)
         std::atomic<int> calls = 0;
         const TestServer server([&calls, serve](TestCaller& caller) { ++calls, serve(caller); });
         m_DataServer = server.Address();
-        BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0}})");
+        BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0, "AllowTrayToClose": true}})");
         for (const char* const module : {"PemboNetworkHub", "PemboNetworkCrossPromotion"})
             StartModule(module);
         for (int i = 0; i < 240; ++i, Run(1))

@@ -128,6 +128,8 @@ void CrossPromoUI::Hide(bool hideImmediately, bool hideTrayButton, bool trayHasC
     if (hideImmediately)
     {
         m_HideOffscreenAnchor->SetActive(false);
+        // It stands higher than the panel sinks.
+        SetCloseButtonVisible(false);
         UpdateTrayButton();
         m_Panel->HideImmediate(true);
     }
