@@ -1,7 +1,7 @@
 // What the core library computes: JSON text and paths.
 #include "bench/Measure.h"
-#include "core/maths/BezierPath.h"
 #include "core/json/PemboJson.h"
+#include "core/maths/BezierPath.h"
 
 #include <nlohmann/json.hpp>
 

@@ -2,11 +2,12 @@
 
 #include "engine/resources/ResourceFolders.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <cstdio>
 #include <cstdlib>
 #include <string>
-#include <sys/wait.h>
-#include <unistd.h>
 
 namespace bench
 {

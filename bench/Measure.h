@@ -41,7 +41,7 @@ struct sMeasurement
 };
 }
 
-#define MEASURE(Name)                                                                                                                      \
-    static void Name();                                                                                                                    \
-    static const bench::sMeasurement s_Measure##Name(#Name, Name);                                                                         \
+#define MEASURE(Name)                                              \
+    static void Name();                                            \
+    static const bench::sMeasurement s_Measure##Name(#Name, Name); \
     static void Name()

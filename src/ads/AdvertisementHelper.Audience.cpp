@@ -99,7 +99,8 @@ void AdvertisementHelper::CheckCountryChange(const std::string& newCountry)
 bool AdvertisementHelper::CanToggleAdvertisement()
 {
     const bool isForAdults = GetChallengeType() == AgeGate::eChallengeType::AGE;
-    return HasAdServicesInRegistry() && !IsUsing3rdPartySDK() && !(isForAdults && IsUnderage()) && Configuration()->CanToggleAdvertisement();
+    return HasAdServicesInRegistry() && !IsUsing3rdPartySDK() && !(isForAdults && IsUnderage()) &&
+           Configuration()->CanToggleAdvertisement();
 }
 
 bool AdvertisementHelper::AreSwitchedOffByParents()

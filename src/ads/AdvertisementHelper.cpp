@@ -75,7 +75,8 @@ Ref<AdvertisementHelperConfiguration> AdvertisementHelper::Configuration()
     {
         const Held<AdvertisementHelperConfiguration> made = MakeAsset<AdvertisementHelperConfiguration>();
         s_State->m_Configuration = made;
-        made->ServerResponseReceived.Add(Ref<AdvertisementHelperConfiguration>(made), [](Ref<DynamicConfiguration>) { OnServerResponse(); });
+        made->ServerResponseReceived.Add(Ref<AdvertisementHelperConfiguration>(made),
+                                         [](Ref<DynamicConfiguration>) { OnServerResponse(); });
         made->Load();
     }
     return s_State->m_Configuration;
@@ -106,7 +107,8 @@ void AdvertisementHelper::ResetAll()
 {
     sAdvertisementState& state = *s_State;
     state.m_IsAttemptingToShowAd = state.m_InitializeStarted = state.m_InitializeCompleted = false;
-    state.m_LocationBeingShown = state.m_LocationBeingCached = state.m_LocationPrefix = state.m_ViewLocation = state.m_SecondaryAdService = "";
+    state.m_LocationBeingShown = state.m_LocationBeingCached = state.m_LocationPrefix = state.m_ViewLocation = state.m_SecondaryAdService =
+        "";
     FinishDisplay(false);
     FinishCaching();
     state.m_AdvertisementsReady.Clear();
@@ -129,7 +131,8 @@ void AdvertisementHelper::RegisterAdvertisement(Held<AdWrapper> wrapper, const s
 AdServiceRef AdvertisementHelper::GetAdServiceFromName(std::string_view serviceName)
 {
     const auto& services = s_State->m_Advertisements;
-    const auto known = std::ranges::find(services, serviceName, [](const AdServiceRef& one) { return std::string_view(one->ServiceName()); });
+    const auto known =
+        std::ranges::find(services, serviceName, [](const AdServiceRef& one) { return std::string_view(one->ServiceName()); });
     return known == services.end() ? nullptr : *known;
 }
 
@@ -193,8 +196,8 @@ bool AdvertisementHelper::IsCacheRefreshing()
                                [](const AdServiceRef& service)
                                {
                                    const Ref<AdWrapperConfiguration> configuration = service->Advertisement().Configuration();
-                                   return configuration && configuration->Enabled() && Configuration()->HasService(service->ServiceName()) &&
-                                          service->Listener().m_RefreshRequested;
+                                   return configuration && configuration->Enabled() &&
+                                          Configuration()->HasService(service->ServiceName()) && service->Listener().m_RefreshRequested;
                                });
 }
 

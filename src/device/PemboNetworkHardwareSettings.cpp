@@ -17,7 +17,8 @@ ePlayerAspect PemboNetworkHardwareSettings::PlayerAspect(int width, int height)
 
 std::string PemboNetworkHardwareSettings::GetAspectRatio(int width, int height)
 {
-    constexpr std::pair<int, const char*> NAMES[] = {{211, "19:9"}, {200, "2:1"}, {177, "16:9"}, {172, "160:93"}, {160, "16:10"}, {133, "4:3"}};
+    constexpr std::pair<int, const char*> NAMES[] = {{211, "19:9"},   {200, "2:1"},   {177, "16:9"},
+                                                     {172, "160:93"}, {160, "16:10"}, {133, "4:3"}};
     // In hundredths, cut off.
     const int ratio = std::max(width, height) * 100 / std::min(width, height);
     for (const auto& [hundredths, name] : NAMES)

@@ -120,11 +120,12 @@ TEST_F(AdsInPlayTest, OneComesOnTheWayHome)
 // Without network, with an empty server, and with one that never answers.
 TEST_F(AdsInPlayTest, WhateverIsMissingTheChildPlaysOn)
 {
-    const TestServer empty([](TestCaller& caller)
-                           {
-                               while (!caller.ReadRequest().empty())
-                                   caller.Send(AnswerWith("", "404 Not Found"));
-                           }),
+    const TestServer empty(
+        [](TestCaller& caller)
+        {
+            while (!caller.ReadRequest().empty())
+                caller.Send(AnswerWith("", "404 Not Found"));
+        }),
         silent([](TestCaller& caller) { caller.WaitForEnd(); });
     const std::pair<eNetwork, std::string> ways[] = {
         {eNetwork::NONE, ""}, {eNetwork::LOCAL, empty.Address("/none/")}, {eNetwork::LOCAL, silent.Address("/none/")}};

@@ -64,7 +64,8 @@ std::string With(Hashtable document, const Hashtable& changes)
     return file.ToJson();
 }
 
-const Hashtable HELPER{{"Enabled", true}, {"ListOfAdServices", std::vector<std::string>{"TestAds"}}, {"CooldownIntervals", Hashtable{{"0", 0}}}};
+const Hashtable HELPER{
+    {"Enabled", true}, {"ListOfAdServices", std::vector<std::string>{"TestAds"}}, {"CooldownIntervals", Hashtable{{"0", 0}}}};
 }
 
 ENGINE_FIELDS(TestAds)
@@ -93,7 +94,8 @@ void AdsTest::SetUpRun()
     // Past the service's first run, in which it shows nothing.
     SaveManager::Instance()->Save("TESTADS_FirstLaunch", false);
     Run(3);
-    const auto note = [this](const char* word) { return [this, word] { m_Results += (m_Results.empty() ? "" : " ") + std::string(word); }; };
+    const auto note = [this](const char* word)
+    { return [this, word] { m_Results += (m_Results.empty() ? "" : " ") + std::string(word); }; };
     const Ref<Object> owner = SaveManager::Instance();
     AdvertisementHelper::OnAdSuccess().Add(owner, note("success"));
     AdvertisementHelper::OnAdFailure().Add(owner, note("failure"));

@@ -70,7 +70,8 @@ protected:
     AdvertisementViewsTest()
     {
         ReplaceResource("XML/Flow.xml", FLOW);
-        ReplaceResource("Scenes/Warning.scene", R"({ "children": [{ "name": "Warning", "components": [{ "type": "AdvertisementWarningView" }] }] })");
+        ReplaceResource("Scenes/Warning.scene",
+                        R"({ "children": [{ "name": "Warning", "components": [{ "type": "AdvertisementWarningView" }] }] })");
         ReplaceResource("Scenes/Gate.scene", R"({ "children": [{ "name": "Gate", "components": [{ "type": "QuickGate" }] }] })");
         FlowManager::Instance()->Launch("XML/Flow", "PLAYGROUND");
         Run(5);
@@ -143,7 +144,8 @@ TEST_F(AdvertisementViewsTest, TheWarningAsksWhatTheOwnerWantsAndLeadsOnOnce)
         EXPECT_EQ(Screen(), "MAIN_MENU");
         EXPECT_EQ(ledOn, 1);
         EXPECT_EQ(dialogs, way.m_Dialogs);
-        EXPECT_EQ(saves->ContainsKey(AdvertisementHelper::PASSED_AGEGATE_KEY) ? saves->Load(AdvertisementHelper::PASSED_AGEGATE_KEY, 0) : -1,
+        EXPECT_EQ(saves->ContainsKey(AdvertisementHelper::PASSED_AGEGATE_KEY) ? saves->Load(AdvertisementHelper::PASSED_AGEGATE_KEY, 0)
+                                                                              : -1,
                   way.m_Passed);
     }
 }

@@ -1,7 +1,7 @@
 #include "core/maths/BezierPath.h"
 
-#include "core/maths/BezierHelperFunction.h"
 #include "core/animation/TweenPath.h"
+#include "core/maths/BezierHelperFunction.h"
 #include "tests/support/GameTest.h"
 
 #include <sanitizer/allocator_interface.h>

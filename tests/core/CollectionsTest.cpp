@@ -1,8 +1,8 @@
 #include "core/extensions/DelegateExtensions.h"
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/ListExtensions.h"
-#include "core/maths/MinMax.h"
 #include "core/extensions/TypeSafeEnum.h"
+#include "core/maths/MinMax.h"
 #include "tests/support/GameTest.h"
 
 namespace game

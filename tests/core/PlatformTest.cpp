@@ -1,6 +1,6 @@
-#include "core/log/EditorOnly.h"
 #include "core/files/PlatformDirectoryResolver.h"
 #include "core/json/Plists.h"
+#include "core/log/EditorOnly.h"
 #include "tests/support/GameTest.h"
 
 namespace game

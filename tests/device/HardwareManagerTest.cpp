@@ -123,8 +123,8 @@ TEST_F(HardwareManagerTest, TheLogTellsWhoseDeviceItIsBeforeACheckAndAfterIt)
     Http::AnswerWith([](const sHttpRequest&) { return sHttpAnswer{.m_Status = 200}; });
     Device::UpdateStatus();
     Run(10);
-    EXPECT_EQ(reader.m_Messages, (std::vector<std::string>{"Internal - Device: False, Network: False",
-                                                           "Internal - Device: False, Network: True"}));
+    EXPECT_EQ(reader.m_Messages,
+              (std::vector<std::string>{"Internal - Device: False, Network: False", "Internal - Device: False, Network: True"}));
 }
 
 TEST_F(HardwareManagerTest, MobileDataIsNotTheMakersNetwork)

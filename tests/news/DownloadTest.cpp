@@ -95,8 +95,9 @@ TEST_F(DownloadTest, WhatIsNoPictureFailsAndTheRestGoesOn)
     Serve("login.png", "<html>Log in to this network</html>");
     Serve("good.png", SmallPicture());
     m_Server["cut.png"] = {.m_Failure = "the connection was lost"};
-    EXPECT_THAT(Download({Address("login.png"), Address("cut.png"), "no address", Address("absent.png"), Address("good.png")}),
-                UnorderedElementsAre("login.png failed", "cut.png failed", "no address failed", "absent.png failed", "end", "good.png came"));
+    EXPECT_THAT(
+        Download({Address("login.png"), Address("cut.png"), "no address", Address("absent.png"), Address("good.png")}),
+        UnorderedElementsAre("login.png failed", "cut.png failed", "no address failed", "absent.png failed", "end", "good.png came"));
     EXPECT_THAT(FilesIn("Creatives"), ElementsAre("toys/good.png"));
     EXPECT_EQ(Provider().TextureCount(), 1);
     EXPECT_EQ(Provider().ActiveRequestsCount(), 0);

@@ -36,14 +36,16 @@ TEST_F(NetworkCatalogueTest, AllPicturesAndFilmsOfTheSisterGamesArePackaged)
             URIExtensions::BuildAssetURI(info, uris);
     EXPECT_EQ(uris.size(), 7 * 4 + 1u);
     for (const char* const tag : {"EN", "DE", "FR", "ES", "PT", "JA", "ZH", "RU", "HI"})
-        uris.push_back(PemboNetworkCreativesConfiguration::HubUIAssetPath() + "Localization/MorePemboBanner/MorePemboMagic_" + tag + ".png");
+        uris.push_back(PemboNetworkCreativesConfiguration::HubUIAssetPath() + "Localization/MorePemboBanner/MorePemboMagic_" + tag +
+                       ".png");
     for (const std::string& uri : uris)
         EXPECT_TRUE(CachedDownloadRequest::FindLocalFile(uri)) << uri;
 }
 
 TEST_F(NetworkCatalogueTest, ANewCatalogueReplacesTheOldOneAndWhoeverHasAGameKeepsIt)
 {
-    LoadCatalogue(R"({"Creatives": {"FGL": {"StoreKey": "frog", "IconURI": [{"URI": "a.png"}, 5], "Url": 7, "CheckUserInterest": true}, "TBK": 3}})");
+    LoadCatalogue(
+        R"({"Creatives": {"FGL": {"StoreKey": "frog", "IconURI": [{"URI": "a.png"}, 5], "Url": 7, "CheckUserInterest": true}, "TBK": 3}})");
     const AppMetadataRef frog = PemboNetworkCreativesConfiguration::GetAppMetadata("FGL");
     ASSERT_TRUE(frog);
     EXPECT_EQ(frog->IconURI(), "") << "nothing is drawn yet";
@@ -97,9 +99,10 @@ TEST_F(NetworkCatalogueTest, FilmsComeInTheSizeForThePlayersCountry)
         StartAnew();
         SaveManager::Instance()->Save(DataServerClientLocale::SaveManagerKeys::LAST_KNOWN_COUNTRY_CODE, country);
         const std::string list = R"([{"URI": ")" + uri + "\"}]";
-        LoadCatalogue(R"({"Tiers": {"low": {"Resolution": "480", "Countries": ["BR", "IN"]}, "high": {"Resolution": "1080", "Countries": ["US"]},
+        LoadCatalogue(
+            R"({"Tiers": {"low": {"Resolution": "480", "Countries": ["BR", "IN"]}, "high": {"Resolution": "1080", "Countries": ["US"]},
                           "none": {"Countries": ["CH"]}}, "Creatives": {"A": {"VideoURI": )" +
-                      list + R"(, "ImageURI": )" + list + "}}}");
+            list + R"(, "ImageURI": )" + list + "}}}");
         const AppMetadataRef app = PemboNetworkCreativesConfiguration::GetAppMetadata("A");
         EXPECT_EQ(app->SetWeightSelectedURI(app->VideoURIInfo), expected) << country;
         EXPECT_EQ(app->SetWeightSelectedURI(app->ImageURIInfo), uri) << "only films have sizes";
@@ -109,7 +112,8 @@ TEST_F(NetworkCatalogueTest, FilmsComeInTheSizeForThePlayersCountry)
 TEST_F(NetworkCatalogueTest, MistakesInTheNetworksDocumentLeaveTheDefaults)
 {
     EXPECT_TRUE(PemboNetworkConfiguration::PackageIdMap().empty());
-    StartNetwork(R"({"BaseURI": 5, "ResumeLaunchInterval": "900", "PackageIdMap": {"a.b": "ABC", "": "X", "c.d": "", "e.f": 4, "com.pembo.zinquack": "ZZZ"}})");
+    StartNetwork(
+        R"({"BaseURI": 5, "ResumeLaunchInterval": "900", "PackageIdMap": {"a.b": "ABC", "": "X", "c.d": "", "e.f": 4, "com.pembo.zinquack": "ZZZ"}})");
     const Ref<PemboNetworkConfiguration> configuration = PemboNetworkService::Configuration();
     EXPECT_EQ(URIExtensions::BuildAssetURI("frog.png"), "https://packaged.invalid/prod/frog.png");
     EXPECT_EQ(configuration->ResumeLaunchInterval(), 900);
@@ -134,9 +138,11 @@ TEST_F(NetworkCatalogueTest, SomeBrandsAreNotOfferedInSomeCountries)
 {
     const auto rules = MakeAsset<PemboNetworkDistributionConfiguration>();
     EXPECT_TRUE(rules->IsAppAvailable("A", "CA"));
-    rules->LoadFromJsonString(R"({"APP_BRANDS": {"A": "Toy", "B": "", "C": 4, "D": "Free"}, "BRAND_BLOCKED": {"Toy": ["CA", 3], "": ["CA"]}})");
+    rules->LoadFromJsonString(
+        R"({"APP_BRANDS": {"A": "Toy", "B": "", "C": 4, "D": "Free"}, "BRAND_BLOCKED": {"Toy": ["CA", 3], "": ["CA"]}})");
     EXPECT_FALSE(rules->IsAppAvailable("A", "CA"));
-    for (const auto& [app, country] : std::vector<std::pair<const char*, const char*>>{{"A", "ca"}, {"A", "XX"}, {"B", "CA"}, {"C", "CA"}, {"D", "CA"}, {"E", "CA"}})
+    for (const auto& [app, country] :
+         std::vector<std::pair<const char*, const char*>>{{"A", "ca"}, {"A", "XX"}, {"B", "CA"}, {"C", "CA"}, {"D", "CA"}, {"E", "CA"}})
         EXPECT_TRUE(rules->IsAppAvailable(app, country)) << app << country;
     rules->LoadFromJsonString(R"({"BRAND_BLOCKED": {}})");
     EXPECT_TRUE(rules->IsAppAvailable("A", "CA")) << "the brands stay, the rules are others";

@@ -25,7 +25,10 @@ protected:
         if (!catalogue.empty())
             LoadCatalogue(catalogue);
     }
-    static void LoadCatalogue(const std::string& document) { MakeAsset<PemboNetworkCreativesConfiguration>()->LoadFromJsonString(document); }
+    static void LoadCatalogue(const std::string& document)
+    {
+        MakeAsset<PemboNetworkCreativesConfiguration>()->LoadFromJsonString(document);
+    }
     static void LoadCatalogue() { MakeAsset<PemboNetworkCreativesConfiguration>()->Load(); }
 
     static std::string SmallPicture() { return EncodePng({.m_Width = 2, .m_Height = 1, .m_Pixels = {{255, 0, 0, 255}, {0, 0, 0, 0}}}); }

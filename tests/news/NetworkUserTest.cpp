@@ -45,7 +45,8 @@ TEST_F(NetworkUserTest, TheFirstStartIsNotedDown)
 
 TEST_F(NetworkUserTest, AnAccountThatHasPlayedBeforeCountsAsInstalledAgain)
 {
-    const PemboNetworkTracking record = RecordOf(R"({"TotalNbInstall": 1, "InitialInstallDate": "unKnown", "FirstTimeInstallDate": "2024-05-04", "New": 1})");
+    const PemboNetworkTracking record =
+        RecordOf(R"({"TotalNbInstall": 1, "InitialInstallDate": "unKnown", "FirstTimeInstallDate": "2024-05-04", "New": 1})");
     EXPECT_EQ(record.TotalNbInstall, 2);
     EXPECT_EQ(record.InitialInstallDate, "2024-05-14");
     EXPECT_EQ(record.ReInstallDate, "2024-05-14");

@@ -22,7 +22,8 @@ TEST(PagesTest, HelpSaysTheSameAsTheSettingsInEveryLanguage)
         {
             // Without the marks where the game may end a line.
             const std::string text = ReplaceAll(*value.As<std::string>(), "␠", "");
-            EXPECT_TRUE(!key.starts_with("HELP_") || page.find("<p>" + text + "</p>") != page.npos || page.find("<h2>" + text + "</h2>") != page.npos)
+            EXPECT_TRUE(!key.starts_with("HELP_") || page.find("<p>" + text + "</p>") != page.npos ||
+                        page.find("<h2>" + text + "</h2>") != page.npos)
                 << language << ": " << key << " has changed; run content/pages/make.py";
         }
         ++languages;

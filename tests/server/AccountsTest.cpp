@@ -115,7 +115,8 @@ TEST_F(AccountsTest, KeepAllThatCanBeWonAndWhatTheFamilyHasChosen)
     const Ref<CloudKeys> keys = Load<CloudKeys>("CloudSaving/CloudSaveKeys");
     const auto isKept = [&](const std::string& name)
     {
-        return std::ranges::any_of(keys->Keys(), [&](const TableKey& table) { return table.ContainsKey(name) || table.GetWildcardKeyValue(name); });
+        return std::ranges::any_of(keys->Keys(),
+                                   [&](const TableKey& table) { return table.ContainsKey(name) || table.GetWildcardKeyValue(name); });
     };
     // These tell how far this device is.
     for (const char* const name : {"IsGameFinished", "CurrentWinnableObjectIndex", "NextBluePrintToUnlock", "FirstLaunch",

@@ -23,7 +23,8 @@ TEST_F(PublishTest, TheGameTakesItsNewsFromAPlainWebServer)
     WriteFile(m_Project / "server/Configs/PemboNetwork.json", R"({
         // Seconds.
         "ResumeLaunchInterval": 77, "ProviderToken": "old" })");
-    WriteFile(m_Project / "server/Games.json", R"({"NEW": {"Name": "New Game", "StoreKey": "a.new", "Icon": "new.png", "Picture": "new.png"}})");
+    WriteFile(m_Project / "server/Games.json",
+              R"({"NEW": {"Name": "New Game", "StoreKey": "a.new", "Icon": "new.png", "Picture": "new.png"}})");
     for (const char* const picture : {"new.png", "FGL_Icon_A_256x256.png"})
         WriteFile(m_Project / "server/Pictures" / picture, SmallPicture());
     Publish();
@@ -72,7 +73,8 @@ TEST_F(PublishTest, AMistakeIsToldAndNothingIsPublished)
     {
         const char *m_File, *m_Text, *m_Told;
     } mistakes[] = {
-        {"Configs/Configurations.json", "{\n\"MaxNumberOfSaves\": 8\n\"PaidGearSpawnTimer\": 1 }", "server/Configs/Configurations.json, line 3"},
+        {"Configs/Configurations.json", "{\n\"MaxNumberOfSaves\": 8\n\"PaidGearSpawnTimer\": 1 }",
+         "server/Configs/Configurations.json, line 3"},
         {"Configs/Configurations.json", R"({"MaxNumberOfSaves": 8)", "line 1: a } or ] is missing at the end"},
         {"Configs/Configurations.json", R"({"MaxNumberOfSaves": 8, })", "the comma before } is too many"},
         {"Configs/Configurations.json", "{\"Name\": \"F\xfcr\"}", "save it as UTF-8"},
@@ -86,7 +88,8 @@ TEST_F(PublishTest, AMistakeIsToldAndNothingIsPublished)
         {"Configs/MoreSlots/Configurations.json", "{}", "must be called like MoreSlots-B"},
         {"Games.json", R"({"Name": "New"})", "each game needs a code before it"},
         {"Games.json", R"({"NEW": {"Name": "New"}})", "\"NEW\" needs a \"StoreKey\""},
-        {"Games.json", R"({"NEW": {"Name": "New", "StoreKey": "a", "Icon": "a.png", "Picture": "a.png"}})", "names \"a.png\", which is not in"},
+        {"Games.json", R"({"NEW": {"Name": "New", "StoreKey": "a", "Icon": "a.png", "Picture": "a.png"}})",
+         "names \"a.png\", which is not in"},
         {"key.pem", nullptr, "put your copy of it back"},
         {"key.pem", "another", "belongs to m_PublicKey"},
         {"key.pem", "text", "is no key"},
@@ -145,7 +148,8 @@ TEST_F(PublishTest, TwoGroupsOfPlayersHaveTheirOwnSettingsAndKeepThem)
         ASSERT_NE(site.find(told), site.npos) << told;
         site = ReplaceAll(site, told, here);
     }
-    WriteFile(m_Project / "nginx.conf", "daemon off; master_process off; pid nginx.pid; error_log stderr;\nevents {}\nhttp {\n" + site + "}\n");
+    WriteFile(m_Project / "nginx.conf",
+              "daemon off; master_process off; pid nginx.pid; error_log stderr;\nevents {}\nhttp {\n" + site + "}\n");
     Serve("env PATH=$PATH:/usr/sbin nginx -p " + m_Project.string() + " -c nginx.conf");
 
     const auto play = [this](int player, bool isNew)

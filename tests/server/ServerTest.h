@@ -20,7 +20,10 @@ protected:
     // In the project's folder, and not for ever. What it says is left in "printed".
     int TryCall(const std::string& command) const;
     void Call(const std::string& command) const { ASSERT_EQ(TryCall(command), 0) << command << "\n" << ReadFile(m_Project / "printed"); }
-    static bool HasProgram(const std::string& name) { return std::system(("PATH=$PATH:/usr/sbin command -v " + name + " > /dev/null").c_str()) == 0; }
+    static bool HasProgram(const std::string& name)
+    {
+        return std::system(("PATH=$PATH:/usr/sbin command -v " + name + " > /dev/null").c_str()) == 0;
+    }
 
     // Listens on the port until the test ends.
     void Serve(const std::string& command);

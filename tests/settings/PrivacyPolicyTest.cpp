@@ -32,8 +32,8 @@ TEST_F(PrivacyPolicyTest, ItSaysWhatIsSentToday)
     SaveManager::Instance()->Save(CloudSaving::CLOUD_SAVING_ACTIVE_SAVE_KEY, true);
     EXPECT_FALSE(Says(nothing));
     EXPECT_TRUE(Says(won));
-    for (const Ref<DynamicConfiguration> reports :
-         std::initializer_list<Ref<DynamicConfiguration>>{ProductAnalyticsWrapper::Configuration(), InstallAttributionService::Configuration()})
+    for (const Ref<DynamicConfiguration> reports : std::initializer_list<Ref<DynamicConfiguration>>{
+             ProductAnalyticsWrapper::Configuration(), InstallAttributionService::Configuration()})
     {
         EXPECT_FALSE(Says("Notes on how the game is used go to its maker"));
         reports->LoadFromJsonString(R"({"Enabled": true})");

@@ -1,10 +1,10 @@
-#include "engine/data/Files.h"
-#include "window/Options.h"
 #include "window/Program.h"
 
-#include <gtest/gtest.h>
+#include "engine/data/Files.h"
+#include "window/Options.h"
 
 #include <fcntl.h>
+#include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
 

@@ -17,7 +17,7 @@ protected:
     WindowInputTest() { SharedWindow(); }
 
     template <class Part>
-    void Report(SDL_EventType type, Part SDL_Event::*part, Part values)
+    void Report(SDL_EventType type, Part SDL_Event::* part, Part values)
     {
         SDL_Event event{};
         event.*part = values;

@@ -63,7 +63,8 @@ void AdvertisementHelperConfiguration::LoadIntervals(const Hashtable& values)
     {
         steps.clear();
         for (const auto& [launches, seconds] : *intervals)
-            steps[Hashtable{{"n", launches}}.TryGetValue<int>("n").value_or(0)] = Hashtable{{"n", seconds}}.TryGetValue<int>("n").value_or(0);
+            steps[Hashtable{{"n", launches}}.TryGetValue<int>("n").value_or(0)] =
+                Hashtable{{"n", seconds}}.TryGetValue<int>("n").value_or(0);
     }
     const auto after = steps.upper_bound(LaunchCount());
     if (after != steps.begin())

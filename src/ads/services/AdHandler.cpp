@@ -82,8 +82,8 @@ void AdHandler::PreLoadAdService(const std::string& id)
 
 void AdHandler::CallService()
 {
-    AdvertisementTelemetry::LogEvent(
-        AdvertisementTelemetry::GetTelemetryEvent(AdTelemetryData("ADDISPLAYREQUEST", m_AdBeingProcessed, m_Service->ServiceName(), false)));
+    AdvertisementTelemetry::LogEvent(AdvertisementTelemetry::GetTelemetryEvent(
+        AdTelemetryData("ADDISPLAYREQUEST", m_AdBeingProcessed, m_Service->ServiceName(), false)));
     LogError("ADDISPLAYREQUEST", "NONE");
     m_AdTimeAtStart = AdUtils::GetUnixTimestamp();
     Listener().SendServiceStatus(eStatus::AD_DISPLAY_REQUESTED);
@@ -197,7 +197,8 @@ void AdHandler::OnDismissed()
 void AdHandler::AttemptNextAdEntry()
 {
     if (Listener().m_RefreshRequested)
-        RefreshCacheCallback.Raise(m_AdBeingProcessed, m_PreloadSuccess ? AdWrapper::eCacheStatus::SUCCESS : AdWrapper::eCacheStatus::FAILED);
+        RefreshCacheCallback.Raise(m_AdBeingProcessed,
+                                   m_PreloadSuccess ? AdWrapper::eCacheStatus::SUCCESS : AdWrapper::eCacheStatus::FAILED);
     m_IsCurrentlyProcessingAd = m_AdFailed = m_PreloadSuccess = m_PreloadFailed = m_AdSuccess = false;
 }
 

@@ -1,8 +1,9 @@
+#include "ads/services/AdWrapper.h"
+
 #include "ads/AdUtils.h"
 #include "ads/AdvertisementHelper.h"
 #include "ads/PlayTimeTracker.h"
 #include "ads/debugging/AdvertisementConsole.h"
-#include "ads/services/AdWrapper.h"
 #include "ads/services/AdvertisementStatusHandler.h"
 #include "ads/telemetry/RewardAdsTelemetry.h"
 #include "device/PemboInternetReachability.h"
@@ -40,8 +41,8 @@ AdConfig::Entries AdWrapper::EnabledEntries(const std::string& location) const
     return entries;
 }
 
-int AdWrapper::CanShowInterstitial(const std::string& location, const std::string& locationPrefix, AdConfig::Entries& entries, int frequency,
-                                   bool ignoreTimers)
+int AdWrapper::CanShowInterstitial(const std::string& location, const std::string& locationPrefix, AdConfig::Entries& entries,
+                                   int frequency, bool ignoreTimers)
 {
     entries = EnabledEntries(location);
     const int result = LocationRules(ServiceRules(SUCCESS, ignoreTimers), location, locationPrefix, entries, frequency);

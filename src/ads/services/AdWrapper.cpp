@@ -96,8 +96,7 @@ void AdWrapper::LoadMasterKey()
 Ref<AdHandler> AdWrapper::GetHandlerInstance(const Class& type)
 {
     if (!m_CurrentAdHandler)
-        m_CurrentAdHandler = Cast<AdHandler>(
-            World::Current().Create(ToUpper(m_ModuleKey) + AdHandler::HANDLER_PREFIX)->AddComponent(type));
+        m_CurrentAdHandler = Cast<AdHandler>(World::Current().Create(ToUpper(m_ModuleKey) + AdHandler::HANDLER_PREFIX)->AddComponent(type));
     return m_CurrentAdHandler;
 }
 
@@ -171,16 +170,15 @@ void AdWrapper::HandleAd(const SortedEntries& sortedAds, Callback callback)
     if (m_Configuration->PreloadRequired())
         CurrentInstance()->ManageAd(sortedAds, std::move(callback), isTest);
     else
-        CurrentInstance()->ManagePreloadAd(
-            sortedAds,
-            [self = Ref(this), sortedAds, callback, isTest](bool isSuccess)
-            {
-                if (!isSuccess)
-                    return Answer(callback, false);
-                self->CleanHandlerInstance();
-                self->CurrentInstance()->ManageAd(sortedAds, callback, isTest);
-            },
-            {});
+        CurrentInstance()->ManagePreloadAd(sortedAds,
+                                           [self = Ref(this), sortedAds, callback, isTest](bool isSuccess)
+                                           {
+                                               if (!isSuccess)
+                                                   return Answer(callback, false);
+                                               self->CleanHandlerInstance();
+                                               self->CurrentInstance()->ManageAd(sortedAds, callback, isTest);
+                                           },
+                                           {});
     // What counts between two at the same place is when the first one began.
     for (const AdEntry& entry : sortedAds)
         if (std::ranges::find(m_Configuration->IgnoreTimeLocations(), entry.Location) == m_Configuration->IgnoreTimeLocations().end())

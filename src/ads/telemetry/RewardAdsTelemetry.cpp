@@ -35,7 +35,7 @@ void LogRewardedAdButtonEvent(const char* eventName, const std::string& entryPoi
 
 // Without a user of the maker's network there is no record.
 template <class T>
-void Keep(T PemboNetworkTracking::*field, T value, const char* property, const std::string& text)
+void Keep(T PemboNetworkTracking::* field, T value, const char* property, const std::string& text)
 {
     PemboTelemetry::SetUserProperty(property, text);
     const Ref<PemboNetworkUser> user = PemboNetworkUser::Current();
@@ -45,7 +45,7 @@ void Keep(T PemboNetworkTracking::*field, T value, const char* property, const s
     user->SaveTelemetry();
 }
 
-void Add(int PemboNetworkTracking::*total, int amount, const char* property)
+void Add(int PemboNetworkTracking::* total, int amount, const char* property)
 {
     const Ref<PemboNetworkUser> user = PemboNetworkUser::Current();
     const int sum = (user ? user->UserTelemetry().*total : 0) + amount;

@@ -47,14 +47,12 @@ void AddPermissions(XmlElement& manifest, const std::vector<Plugin>& plugins)
                    {{"android:name", p.m_Name}, {"android:maxSdkVersion", p.m_MaxSdkVersion}, {"tools:node", p.m_Node}});
            });
     ForAll(plugins, &Plugin::m_Features,
-           [&](const Feature& f) {
-               Add(manifest, "uses-feature", {{"android:name", f.m_Name}, {"android:required", f.m_IsRequired}});
-           });
+           [&](const Feature& f) { Add(manifest, "uses-feature", {{"android:name", f.m_Name}, {"android:required", f.m_IsRequired}}); });
 }
 
 // Activities and services.
 template <class T>
-void AddParts(XmlElement& application, const char* kind, const std::vector<Plugin>& plugins, std::vector<T> Plugin::*list)
+void AddParts(XmlElement& application, const char* kind, const std::vector<Plugin>& plugins, std::vector<T> Plugin::* list)
 {
     ForAll(plugins, list,
            [&](const T& one)
@@ -115,14 +113,10 @@ XmlElement MakeManifest(const std::vector<Plugin>& plugins, bool hasIcons)
         ForAll(plugins, &Plugin::m_IntentFilters, [&](const XmlElement& filter) { Copy(filter, *first); });
     AddParts(application, "service", plugins, &Plugin::m_Services);
     AddReceivers(application, plugins);
-    ForAll(plugins, &Plugin::m_Providers,
-           [&](const Provider& p) {
-               Add(application, "provider", {{"android:name", p.m_Name}, {"android:authorities", p.m_Authorities}});
-           });
+    ForAll(plugins, &Plugin::m_Providers, [&](const Provider& p)
+           { Add(application, "provider", {{"android:name", p.m_Name}, {"android:authorities", p.m_Authorities}}); });
     ForAll(plugins, &Plugin::m_MetaDatas,
-           [&](const MetaData& m) {
-               Add(application, "meta-data", {{"android:name", m.m_Name}, {"android:value", m.m_DataValue}});
-           });
+           [&](const MetaData& m) { Add(application, "meta-data", {{"android:name", m.m_Name}, {"android:value", m.m_DataValue}}); });
     ForAll(plugins, &Plugin::m_AppendsToManifest, [&](const std::string& text) { AppendText(text, manifest, application); });
     return manifest;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/notifications/IObserver.h"
 #include "core/extensions/LiveList.h"
+#include "core/notifications/IObserver.h"
 
 namespace game
 {

@@ -1,7 +1,7 @@
 #include "core/touch/TouchManager.h"
 
-#include "core/log/Depembo.h"
 #include "core/extensions/ListExtensions.h"
+#include "core/log/Depembo.h"
 #include "engine/base/Rect.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Screen.h"

@@ -41,7 +41,8 @@ std::string_view EnumTable::Name(std::int64_t value) const
 
 std::optional<std::int64_t> EnumTable::Find(std::string_view name, bool isIgnoringCase) const
 {
-    const auto isIt = [&](const sEnumMember& member) { return isIgnoringCase ? IsEqualButForCase(member.m_Name, name) : member.m_Name == name; };
+    const auto isIt = [&](const sEnumMember& member)
+    { return isIgnoringCase ? IsEqualButForCase(member.m_Name, name) : member.m_Name == name; };
     const auto found = std::ranges::find_if(m_Members, isIt);
     return found == m_Members.end() ? std::nullopt : std::optional(found->m_Value);
 }

@@ -51,7 +51,8 @@ template <class T>
 const EnumTable& EnumOf()
 {
     static constexpr sEnumRange RANGE = ENUM_RANGE<T>;
-    static const EnumTable s_Table = []<int... Steps, int... Bits>(std::integer_sequence<int, Steps...>, std::integer_sequence<int, Bits...>)
+    static const EnumTable s_Table =
+        []<int... Steps, int... Bits>(std::integer_sequence<int, Steps...>, std::integer_sequence<int, Bits...>)
     {
         if constexpr (sizeof(T) >= 4)
             return EnumTable{{EnumText<T, T(RANGE.m_First + Steps)...>(), {RANGE.m_First + Steps...}},

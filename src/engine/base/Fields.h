@@ -185,7 +185,8 @@ private:
         return function;
     }
     void AddField(std::string_view name, const void* field, const sFieldType& type);
-    void AddFunction(std::string_view name, const void* function, bool (*call)(Object*, const sClassMember::FunctionBits&, const sArgument&));
+    void AddFunction(std::string_view name, const void* function,
+                     bool (*call)(Object*, const sClassMember::FunctionBits&, const sArgument&));
 
     const char* m_Start;
 };
@@ -217,34 +218,34 @@ public:                                                                      \
                                                                              \
 private:
 
-#define ENGINE_FIELDS(Type, ...)                                                                                             \
-    const engine::Class& Type::StaticClass()                                                                                 \
-    {                                                                                                                        \
+#define ENGINE_FIELDS(Type, ...)                                                                                           \
+    const engine::Class& Type::StaticClass()                                                                               \
+    {                                                                                                                      \
         static const engine::Class s_Class(#Type, &Super::StaticClass(), engine::Maker<Type>(), ENGINE_FRAME_HOOKS(Type)); \
-        return s_Class;                                                                                                      \
-    }                                                                                                                        \
-    void Type::ListFields(engine::FieldList& list)                                                                           \
-    {                                                                                                                        \
-        Super::ListFields(list);                                                                                             \
-        list.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__);                                                                   \
-    }                                                                                                                        \
+        return s_Class;                                                                                                    \
+    }                                                                                                                      \
+    void Type::ListFields(engine::FieldList& list)                                                                         \
+    {                                                                                                                      \
+        Super::ListFields(list);                                                                                           \
+        list.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__);                                                                 \
+    }                                                                                                                      \
     [[maybe_unused]] static const engine::Class& s_##Type##IsRegistered = Type::StaticClass();
 
-#define ENGINE_RECORD(...)                 \
-    template <class Visitor>               \
-    void VisitFields(Visitor&& visit)      \
-    {                                      \
-        visit(#__VA_ARGS__, __VA_ARGS__);  \
+#define ENGINE_RECORD(...)                \
+    template <class Visitor>              \
+    void VisitFields(Visitor&& visit)     \
+    {                                     \
+        visit(#__VA_ARGS__, __VA_ARGS__); \
     }
 
 // The hooks that a class overrides, found inside a member function, where protected ones can be seen.
-#define ENGINE_FRAME_HOOKS(Type)                                                                                     \
-    []<class T>(std::type_identity<T>)                                                                               \
-    {                                                                                                                \
-        if constexpr (std::is_base_of_v<engine::Component, T>)                                                       \
-            return engine::sFrameHooks{ENGINE_OVERRIDES(T, OnFrame), ENGINE_OVERRIDES(T, OnLateFrame),               \
-                                       ENGINE_OVERRIDES(T, OnPhysicsStep), T::LATE_ORDER, T::ONE_PER_OBJECT};       \
-        else                                                                                                         \
-            return engine::sFrameHooks{};                                                                            \
+#define ENGINE_FRAME_HOOKS(Type)                                                                                                           \
+    []<class T>(std::type_identity<T>)                                                                                                     \
+    {                                                                                                                                      \
+        if constexpr (std::is_base_of_v<engine::Component, T>)                                                                             \
+            return engine::sFrameHooks{ENGINE_OVERRIDES(T, OnFrame), ENGINE_OVERRIDES(T, OnLateFrame), ENGINE_OVERRIDES(T, OnPhysicsStep), \
+                                       T::LATE_ORDER, T::ONE_PER_OBJECT};                                                                  \
+        else                                                                                                                               \
+            return engine::sFrameHooks{};                                                                                                  \
     }(std::type_identity<Type>())
 #define ENGINE_OVERRIDES(Type, hook) !std::is_same_v<decltype(&Type::hook), void (engine::Component::*)()>

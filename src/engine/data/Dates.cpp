@@ -16,7 +16,7 @@ struct sDate
 struct sPart
 {
     std::string_view m_Pattern;
-    int sDate::*m_Value;
+    int sDate::* m_Value;
     int m_Lowest, m_Highest;
 };
 constexpr sPart PARTS[] = {

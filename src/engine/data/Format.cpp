@@ -146,7 +146,11 @@ std::string FormatValue(const std::tm& date, std::string_view format)
     return DateText(date, format.empty() ? "MM/dd/yyyy HH:mm:ss" : format);
 }
 template <class T>
-requires std::is_arithmetic_v<T> std::string FormatValue(T number, std::string_view format) { return FormatNumber(number, format); }
+    requires std::is_arithmetic_v<T>
+std::string FormatValue(T number, std::string_view format)
+{
+    return FormatNumber(number, format);
+}
 }
 
 std::string FormatArgument::Text(std::string_view format) const

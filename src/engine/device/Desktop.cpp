@@ -47,14 +47,9 @@ PerRun<sDesktop> s_Desktop(
     {
         return sDesktop{.m_Ask = {},
                         .m_Text = [](const std::string&, const std::string& otherwise) { return otherwise; },
-                        .m_Open =
-                            [](const std::string& address) {
-                                OpenWith({"xdg-open", address});
-                            },
-                        .m_Attach =
-                            [](const std::string& letter, const std::string& file) {
-                                OpenWith({"xdg-email", "--utf8", "--attach", file, letter});
-                            },
+                        .m_Open = [](const std::string& address) { OpenWith({"xdg-open", address}); },
+                        .m_Attach = [](const std::string& letter, const std::string& file)
+                        { OpenWith({"xdg-email", "--utf8", "--attach", file, letter}); },
                         .m_Link = {}};
     });
 }

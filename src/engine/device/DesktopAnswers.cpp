@@ -148,7 +148,7 @@ Value ShowPage(In in)
 }
 // What counts for the next page.
 template <class T>
-DeviceCalls::Answer Note(T sPageWishes::*wish)
+DeviceCalls::Answer Note(T sPageWishes::* wish)
 {
     return [wish](In in)
     {

@@ -103,11 +103,10 @@ void TouchScript::ReadLine(const std::string& line)
     if (start == line.npos || line[start] == '#')
         return;
     static const std::map<std::string, void (TouchScript::*)(Words&), std::less<>> STEPS{
-        {"wait", &TouchScript::ReadWait},   {"tap", &TouchScript::ReadTap},     {"hold", &TouchScript::ReadHold},
-        {"drag", &TouchScript::ReadDrag},   {"pinch", &TouchScript::ReadPinch}, {"key", &TouchScript::ReadKey},
-        {"down", &TouchScript::ReadDown},   {"move", &TouchScript::ReadMove},   {"up", &TouchScript::ReadUp},
-        {"wild", &TouchScript::ReadWild},   {"picture", &TouchScript::ReadPicture},
-        {"window", &TouchScript::ReadWindow},
+        {"wait", &TouchScript::ReadWait}, {"tap", &TouchScript::ReadTap},         {"hold", &TouchScript::ReadHold},
+        {"drag", &TouchScript::ReadDrag}, {"pinch", &TouchScript::ReadPinch},     {"key", &TouchScript::ReadKey},
+        {"down", &TouchScript::ReadDown}, {"move", &TouchScript::ReadMove},       {"up", &TouchScript::ReadUp},
+        {"wild", &TouchScript::ReadWild}, {"picture", &TouchScript::ReadPicture}, {"window", &TouchScript::ReadWindow},
     };
     Words words(line);
     const std::string step = words.Next("a step");
@@ -130,7 +129,10 @@ void TouchScript::ReadWait(Words& words)
     Then([] {});
 }
 
-void TouchScript::ReadTap(Words& words) { Slide(1, TAP_SECONDS, [place = ReadPlace(words)](int, float) { return *place; }); }
+void TouchScript::ReadTap(Words& words)
+{
+    Slide(1, TAP_SECONDS, [place = ReadPlace(words)](int, float) { return *place; });
+}
 
 void TouchScript::ReadHold(Words& words)
 {
@@ -181,7 +183,10 @@ void TouchScript::ReadMove(Words& words)
     Then([=, place = ReadPlace(words)] { Input::MoveFinger(finger, *place); });
 }
 
-void TouchScript::ReadUp(Words& words) { Then([finger = words.Finger()] { Input::LiftFinger(finger); }); }
+void TouchScript::ReadUp(Words& words)
+{
+    Then([finger = words.Finger()] { Input::LiftFinger(finger); });
+}
 
 void TouchScript::ReadWild(Words& words)
 {

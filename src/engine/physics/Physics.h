@@ -36,7 +36,6 @@ public:
     // The layers that one meets, as a mask.
     static unsigned MeetingMask(int layer);
 
-
 private:
     friend class ColliderList;
     friend class Overlaps;

@@ -15,9 +15,7 @@ namespace
 {
 // The night colours everything, and at first there is none.
 PerRun<std::map<std::string, Colour, std::less<>>> s_GlobalColours(
-    [] {
-        return std::map<std::string, Colour, std::less<>>{{"_NightColor", WHITE}};
-    });
+    [] { return std::map<std::string, Colour, std::less<>>{{"_NightColor", WHITE}}; });
 PerRun<std::map<std::string, float, std::less<>>> s_GlobalNumbers;
 
 template <class List>

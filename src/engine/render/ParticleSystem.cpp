@@ -322,9 +322,9 @@ void ParticleSystem::Draw(DrawList& list)
         const auto first = std::uint32_t(vertices->size());
         for (const sVertex& corner : corners)
             vertices->push_back({.m_Position = middle + turn(corner.m_Position) * size,
-                                .m_Normal = turn(corner.m_Normal),
-                                .m_Uv = corner.m_Uv,
-                                .m_Colour = colour});
+                                 .m_Normal = turn(corner.m_Normal),
+                                 .m_Uv = corner.m_Uv,
+                                 .m_Colour = colour});
         for (const std::uint32_t index : shape)
             triangles->push_back(first + index);
     }

@@ -27,8 +27,8 @@ void DrawRibbon(DrawList& list, const Renderer& renderer, std::span<const sRibbo
         const float way = float(i) / float(points.size() - 1);
         for (const float end : {0.0f, 1.0f})
             vertices->push_back({.m_Position = place + side * ((end - 0.5f) * points[i].m_Width),
-                                .m_Uv = {way, end},
-                                .m_Colour = ToVertexColour(points[i].m_Colour)});
+                                 .m_Uv = {way, end},
+                                 .m_Colour = ToVertexColour(points[i].m_Colour)});
         if (const auto first = std::uint32_t(i) * 2; i + 1 < points.size())
             triangles->insert(triangles->end(), {first, first + 1, first + 3, first, first + 3, first + 2});
     }

@@ -27,7 +27,8 @@ public:
 
     friend void ReadValue(const Source& source, Calls& value)
     {
-        const sArgument kind = [] {
+        const sArgument kind = []
+        {
             sArgument argument;
             ((argument.m_Type = &typeid(Taken)), ...);
             return argument;

@@ -1,6 +1,7 @@
 // Tweens along a path.
 
 #include "engine/tween/Motions.h"
+
 #include "engine/tween/Way.h"
 
 namespace engine

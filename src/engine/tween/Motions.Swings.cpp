@@ -1,7 +1,8 @@
 // Tweens that swing around a value and end where they began.
 
-#include "engine/base/Random.h"
 #include "engine/tween/Motions.h"
+
+#include "engine/base/Random.h"
 
 #include <numbers>
 

@@ -114,7 +114,7 @@ TweenState::SharedCall Tween::Bind(TweenState::Call call)
     return call ? std::make_shared<const TweenState::Call>(std::move(call)) : nullptr;
 }
 
-const Tween& Tween::Set(TweenState::SharedCall TweenState::*call, TweenState::SharedCall value) const
+const Tween& Tween::Set(TweenState::SharedCall TweenState::* call, TweenState::SharedCall value) const
 {
     if (!IsOver())
         *m_State.*call = std::move(value);

@@ -80,9 +80,12 @@ protected:
 
     static TweenState::SharedCall Bind(TweenState::Call call);
     template <class Target, class Method>
-    requires std::is_member_function_pointer_v<Method>
-    static TweenState::SharedCall Bind(const Target& target, Method method) { return Bind(engine::Bind(target, method)); }
-    const Tween& Set(TweenState::SharedCall TweenState::*call, TweenState::SharedCall value) const;
+        requires std::is_member_function_pointer_v<Method>
+    static TweenState::SharedCall Bind(const Target& target, Method method)
+    {
+        return Bind(engine::Bind(target, method));
+    }
+    const Tween& Set(TweenState::SharedCall TweenState::* call, TweenState::SharedCall value) const;
 
     std::shared_ptr<TweenState> m_State;
 };

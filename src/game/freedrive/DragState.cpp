@@ -30,9 +30,8 @@ bool DragState::IsZoomedOut() const
 // Of the first two that are down, whichever these are.
 float DragState::FingerDistance() const
 {
-    const auto viewport = [](Vector2 screen) {
-        return Camera3DManager::Instance()->GetCamera()->ScreenToViewport({screen.x, screen.y, 0});
-    };
+    const auto viewport = [](Vector2 screen)
+    { return Camera3DManager::Instance()->GetCamera()->ScreenToViewport({screen.x, screen.y, 0}); };
     return Vector3::Distance(viewport(m_Fingers.begin()->second), viewport(std::next(m_Fingers.begin())->second));
 }
 

@@ -59,7 +59,6 @@ bool PathFinding::Follow(Ref<TrackPath> path, Ref<TrackAnchor> exit)
 bool PathFinding::ClosesLoop(const TrackPath& path, Ref<TrackAnchor> entry) const
 {
     const auto pieceOf = [](const TrackPath& way) { return way.Owner()->GetAbove<TrackPiece>(); };
-    return path.Id() == m_Chain.front()->Id() && entry == m_Start && m_Chain.size() > 2 &&
-           pieceOf(*m_Chain[1]) != pieceOf(*m_Chain.back());
+    return path.Id() == m_Chain.front()->Id() && entry == m_Start && m_Chain.size() > 2 && pieceOf(*m_Chain[1]) != pieceOf(*m_Chain.back());
 }
 }

@@ -1,7 +1,8 @@
+#include "news/button/PemboNetworkHubButton.h"
+
 #include "ads/AdvertisementHelper.h"
 #include "core/log/Depembo.h"
 #include "core/touch/TouchManager.h"
-#include "news/button/PemboNetworkHubButton.h"
 #include "news/button/PemboNetworkHubButtonManager.h"
 
 // What stands around the button in its template.

@@ -1,6 +1,7 @@
+#include "news/button/PemboNetworkHubButtonManager.h"
+
 #include "core/extensions/StringExtensions.h"
 #include "device/PemboInternetReachability.h"
-#include "news/button/PemboNetworkHubButtonManager.h"
 #include "news/hub/HubTrigger.h"
 #include "news/hub/UserActivity.h"
 #include "telemetry/PemboTelemetry.h"

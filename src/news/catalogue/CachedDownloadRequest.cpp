@@ -41,7 +41,10 @@ std::optional<std::filesystem::path> PlaceWithin(const std::filesystem::path& fo
 }
 }
 
-std::optional<std::filesystem::path> CachedDownloadRequest::ToLocalUri(const std::string& uri) { return PlaceWithin(DownloadFolder(), uri); }
+std::optional<std::filesystem::path> CachedDownloadRequest::ToLocalUri(const std::string& uri)
+{
+    return PlaceWithin(DownloadFolder(), uri);
+}
 
 std::optional<std::filesystem::path> CachedDownloadRequest::FindLocalFile(const std::string& uri)
 {

@@ -19,7 +19,8 @@ ConfigURIs::ConfigURIs(const ArrayList& list)
 
 const ConfigURIs::CreativeInfo* ConfigURIs::GetRandomWeightedIndex() const
 {
-    const float sum = std::accumulate(Creatives.begin(), Creatives.end(), 0.0f, [](float all, const auto& one) { return all + one.Weight; });
+    const float sum =
+        std::accumulate(Creatives.begin(), Creatives.end(), 0.0f, [](float all, const auto& one) { return all + one.Weight; });
     const float drawn = GlobalRandom().Float();
     float total = 0;
     for (const CreativeInfo& creative : Creatives)

@@ -18,8 +18,8 @@ constexpr double RESUME_LAUNCH_INTERVAL = 3600;
 PerRun<Map> s_Packages(
     []
     {
-        return Map{{"com.pembo.railtots", "RTK"},   {"com.pembo.froggalosh", "FGL"},   {"com.pembo.tumblebake", "TBK"},
-                   {"com.pembo.cluckaby", "CKB"},   {"com.pembo.rocketoddle", "RKD"}, {"com.pembo.zinquack", "ZNQ"},
+        return Map{{"com.pembo.railtots", "RTK"}, {"com.pembo.froggalosh", "FGL"},  {"com.pembo.tumblebake", "TBK"},
+                   {"com.pembo.cluckaby", "CKB"}, {"com.pembo.rocketoddle", "RKD"}, {"com.pembo.zinquack", "ZNQ"},
                    {"com.pembo.blubwick", "BLW"}, {"com.pembo.trundlemole", "TRM"}};
     });
 PerRun<bool> s_IsLoaded;

@@ -1,10 +1,11 @@
+#include "news/hub/PemboNetworkHubAdService.h"
+
 #include "core/extensions/StringExtensions.h"
 #include "engine/device/Desktop.h"
 #include "news/PemboNetworkService.h"
 #include "news/button/PemboNetworkHubButtonManager.h"
 #include "news/catalogue/PemboNetworkConfiguration.h"
 #include "news/hub/HubTrigger.h"
-#include "news/hub/PemboNetworkHubAdService.h"
 #include "news/hub/PemboNetworkHubAgeGate.h"
 #include "news/hub/UserActivity.h"
 #include "news/hub/card/MorePemboView.h"

@@ -57,7 +57,7 @@ bool CloudRequest::Conclude(const HttpRequest& request, const std::string& opera
 {
     const bool isSuccess = !request.IsHttpError() && !request.IsNetworkError();
     Reports::LogEvent("CloudSavingOperation",
-                             {{"duration", NumberText(RealTime() - startedAt)}, {"operation", operation}, {"success", ToText(isSuccess)}});
+                      {{"duration", NumberText(RealTime() - startedAt)}, {"operation", operation}, {"success", ToText(isSuccess)}});
     if (!isSuccess)
         failed({request.Error(), request.IsNetworkError(), request.IsHttpError(), request.Status()});
     return isSuccess;

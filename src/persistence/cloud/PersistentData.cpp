@@ -1,7 +1,7 @@
 #include "persistence/cloud/PersistentData.h"
 
-#include "core/log/Depembo.h"
 #include "core/json/PemboJson.h"
+#include "core/log/Depembo.h"
 #include "engine/data/Cryptography.h"
 #include "persistence/cloud/KeyPairInterop.h"
 #include "persistence/saving/SaveManager.h"

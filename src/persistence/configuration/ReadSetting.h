@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/log/Depembo.h"
 #include "core/json/JsonValue.h"
+#include "core/log/Depembo.h"
 
 namespace game
 {

@@ -350,8 +350,9 @@ void DataServerClient::TakeAnswer(DataServerRequest& request, const JsonValue* a
     {
         request.SetError(eRequestError::VERIFICATION_ERROR, "DataServerClient: Could not verify data for Key: " + request.Key());
         if (!std::exchange(m_HasWarned, true))
-            Depembo::LogWarning(DEBUG_TAG, "What " + m_ServerUrl + " says is not signed with the key that this game knows, so the game goes "
-                                                                   "on with what it has. Publish with the key that it was built for");
+            Depembo::LogWarning(DEBUG_TAG, "What " + m_ServerUrl +
+                                               " says is not signed with the key that this game knows, so the game goes "
+                                               "on with what it has. Publish with the key that it was built for");
     }
     else
     {

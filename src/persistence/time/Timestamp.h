@@ -17,9 +17,6 @@ struct Timestamp
 
     // Since 1970, in whole seconds or with their parts.
     static double GetUnixTimestamp() { return double(engine::ToUnixSeconds(engine::UtcNow())); }
-    static double GetUnixTimestampUnTruncated()
-    {
-        return std::chrono::duration<double>(engine::UtcNow().time_since_epoch()).count();
-    }
+    static double GetUnixTimestampUnTruncated() { return std::chrono::duration<double>(engine::UtcNow().time_since_epoch()).count(); }
 };
 }

@@ -12,16 +12,17 @@
 
 namespace game
 {
-ENGINE_FIELDS(Credits, m_FileName, m_CreditsTextLineObj, m_ImageObjects, m_TopLimitTransform, m_BottomLimitTransform, m_TopClipLimitTransform,
-              m_BottomClipLimitTransform, m_ScrollSpeed, m_SectionNameTextSize, m_HeadingTextSize, m_NameTextSize, m_CopyrightTextSize,
-              m_TextColor, m_IsAutoScroll, m_IsLooping, m_ClippingTextMeshShader, m_ClippingImageShader, m_TouchPriority, m_NumLinesToScroll)
+ENGINE_FIELDS(Credits, m_FileName, m_CreditsTextLineObj, m_ImageObjects, m_TopLimitTransform, m_BottomLimitTransform,
+              m_TopClipLimitTransform, m_BottomClipLimitTransform, m_ScrollSpeed, m_SectionNameTextSize, m_HeadingTextSize, m_NameTextSize,
+              m_CopyrightTextSize, m_TextColor, m_IsAutoScroll, m_IsLooping, m_ClippingTextMeshShader, m_ClippingImageShader,
+              m_TouchPriority, m_NumLinesToScroll)
 
 namespace
 {
 constexpr auto TYPES = MakeFixedMap<std::string_view, Credits::TextType>({{"copyright", Credits::TextType::COPYRIGHT},
-                                                                         {"heading", Credits::TextType::HEADING},
-                                                                         {"image", Credits::TextType::IMAGE},
-                                                                         {"sectionTitle", Credits::TextType::SECTION_TITLE}});
+                                                                          {"heading", Credits::TextType::HEADING},
+                                                                          {"image", Credits::TextType::IMAGE},
+                                                                          {"sectionTitle", Credits::TextType::SECTION_TITLE}});
 
 float Height(Ref<SceneObject> place) { return place ? place->Position().y : 0; }
 float LineHeight(Ref<SceneObject> line) { return line->Get<BoxCollider>()->WorldBounds().Size().y; }

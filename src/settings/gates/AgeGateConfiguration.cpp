@@ -24,7 +24,8 @@ void AgeGateConfiguration::LoadFromJsonFile(const JSONFile& document)
     m_ShowCloseButton = ReadSetting(values, "ShowCloseButton", true);
     m_AgeEnteredDelay = ReadSetting<float>(values, "AgeEnteredDelay", 0);
     m_FullScreenCloseButtonEnabled = ReadSetting(values, "FullScreenCloseButtonEnabled", true);
-    m_ChallengeType = AgeGate::GetChallengeType(NameOf(ReadSetting(values, "DefaultAgeGateChallengeType", AgeGate::eChallengeType::DEFAULT)));
+    m_ChallengeType =
+        AgeGate::GetChallengeType(NameOf(ReadSetting(values, "DefaultAgeGateChallengeType", AgeGate::eChallengeType::DEFAULT)));
     m_ShowESRBLogoInExitGate = ReadSetting(values, "ShowESRBLogoInExitGate", true);
     m_ExitGateImages = values.GetTexts("ExitGateImages");
     if (m_ExitGateImages.empty())
@@ -50,7 +51,8 @@ void AgeGateConfiguration::LoadOverrides(const ArrayList& overrides)
         {
             // Whoever names no kind that is known gets digits, also where all other places ask for something else.
             const AgeGate::eChallengeType named = AgeGate::GetChallengeType(*type);
-            m_OverridenChallengeLocations[ToUpper(*location)] = named == AgeGate::eChallengeType::DEFAULT ? AgeGate::eChallengeType::SEQUENCE : named;
+            m_OverridenChallengeLocations[ToUpper(*location)] =
+                named == AgeGate::eChallengeType::DEFAULT ? AgeGate::eChallengeType::SEQUENCE : named;
         }
     }
 }

@@ -6,8 +6,8 @@ ENGINE_FIELDS(AgeGateLabels, m_ChallengePromptText, m_TitleText, m_TopTitleText,
 
 Ref<PUIText> AgeGateLabels::Find(eAgeGateLabel label) const
 {
-    return std::array{m_ChallengePromptText, m_TitleText,       m_TopTitleText,
-                      m_MiddleTitleText,     m_BottomTitleText, m_UserInputText}[std::size_t(label)];
+    return std::array{
+        m_ChallengePromptText, m_TitleText, m_TopTitleText, m_MiddleTitleText, m_BottomTitleText, m_UserInputText}[std::size_t(label)];
 }
 
 std::string AgeGateLabels::GetLabel(eAgeGateLabel label) const

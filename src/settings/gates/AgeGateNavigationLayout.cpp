@@ -17,7 +17,8 @@ void AgeGateNavigationLayout::UpdateNavigationLinks()
         group->UpdateNavigationLinks();
         if (!close)
             continue;
-        close->SetNavigation({.m_Mode = eNavigation::EXPLICIT, .m_Down = SelectableExtensions::FindNearestSelectable(close, group->Selectables())});
+        close->SetNavigation(
+            {.m_Mode = eNavigation::EXPLICIT, .m_Down = SelectableExtensions::FindNearestSelectable(close, group->Selectables())});
         for (const Ref<Selectable>& one : group->Selectables())
             if (sNavigation links = one->Navigation(); !links.m_Up)
             {

@@ -44,7 +44,10 @@ void AgeGateTelemetry::AddProperty(const std::string& key, std::string value) { 
 
 void AgeGateTelemetry::ClearAgeGateTelemetry() { s_Properties->clear(); }
 
-std::string AgeGateTelemetry::IsAppInstalled(const std::string& appName) { return PemboNetworkUser::IsAppInstalled(appName) ? "true" : "false"; }
+std::string AgeGateTelemetry::IsAppInstalled(const std::string& appName)
+{
+    return PemboNetworkUser::IsAppInstalled(appName) ? "true" : "false";
+}
 
 void AgeGateTelemetry::OpenExitGate()
 {

@@ -4,7 +4,8 @@ namespace game
 {
 ENGINE_FIELDS(ExitGateTitleText, m_FirstPartText, m_AppName, m_MiddlePart, m_EndPart)
 
-void ExitGateTitleText::SetText(std::string firstPart, const std::string& appName, const std::string& middlePart, const std::string& endPart)
+void ExitGateTitleText::SetText(std::string firstPart, const std::string& appName, const std::string& middlePart,
+                                const std::string& endPart)
 {
     constexpr std::string_view PLACE = "[APP_NAME]";
     for (std::size_t at = 0; (at = firstPart.find(PLACE, at)) != firstPart.npos; at += appName.size())

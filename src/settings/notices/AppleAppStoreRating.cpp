@@ -48,7 +48,8 @@ std::string AppleAppStoreRating::FindTrackId(const std::string& answer)
 void AppleAppStoreRating::OpenProductPage(const std::string& appIdentifier, Parameters parameters)
 {
     if (s_ActiveAppIdentifiers->contains(appIdentifier))
-        return Depembo::LogWarning("RateThisApp", "Cannot open " + appIdentifier + " product page due to it already opening or being open.");
+        return Depembo::LogWarning("RateThisApp",
+                                   "Cannot open " + appIdentifier + " product page due to it already opening or being open.");
     if (RateThisAppManager::IsInstanceNull() || BaseProductPageUri().empty() || LookUpUri().empty())
         return;
     parameters["bundleId"] = appIdentifier;

@@ -10,7 +10,8 @@ namespace
 {
 LegalPopupConfiguration::PopupItem ReadLink(const Hashtable& link)
 {
-    LegalPopupConfiguration::PopupItem item{.m_Text = ReadSetting(link, "Text", std::string()), .m_UseAgeGate = ReadSetting(link, "UseAgeGate", true)};
+    LegalPopupConfiguration::PopupItem item{.m_Text = ReadSetting(link, "Text", std::string()),
+                                            .m_UseAgeGate = ReadSetting(link, "UseAgeGate", true)};
     if (const JsonValue* const urls = link.Find("URL"); urls && urls->As<Hashtable>())
         item.m_UrlMap.Load(*urls->As<Hashtable>());
     return item;

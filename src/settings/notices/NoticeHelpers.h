@@ -41,7 +41,10 @@ public:
     };
 
     // A square screen counts as a wide one.
-    static bool DeviceOrientationMatches(eScreenShape shape, Vector2 screen) { return (shape == eScreenShape::PORTRAIT) == (screen.x < screen.y); }
+    static bool DeviceOrientationMatches(eScreenShape shape, Vector2 screen)
+    {
+        return (shape == eScreenShape::PORTRAIT) == (screen.x < screen.y);
+    }
 
 protected:
     void OnCreate() override;

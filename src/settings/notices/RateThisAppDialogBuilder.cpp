@@ -37,7 +37,8 @@ void RateThisAppDialogBuilder::Show() const
     dialog.m_MessageText = "RATE_THIS_APP_MSG";
     dialog.m_ConfirmButtonText = "RATE_THIS_APP_YES";
     dialog.m_FlowParameters[RateThisAppPromptStars::IS_SHOWN] = true;
-    dialog.Confirmed().Add(flow, [useAgeGate = m_UseAgeGate, attempts = m_MaxAgeGateAttempts] { useAgeGate ? ShowAgeGate(attempts) : RateApp(); });
+    dialog.Confirmed().Add(flow, [useAgeGate = m_UseAgeGate, attempts = m_MaxAgeGateAttempts]
+                           { useAgeGate ? ShowAgeGate(attempts) : RateApp(); });
     dialog.Closed().Add(flow, [closed = m_Closed] { closed.Raise(); });
     dialog.ShowDialog();
 }

@@ -57,5 +57,8 @@ std::string DefaultDynamicUserProperties::GetDaysSinceLastLaunch()
 }
 
 std::string DefaultDynamicUserProperties::GetStoreLocation() { return TelemetryLocationInfo::GetStoreLocation(); }
-std::string DefaultDynamicUserProperties::IsAdvertisementHelperEnabled() { return Preference(UserPreferences::ADVERTISEMENTS_ENABLED_KEY, false); }
+std::string DefaultDynamicUserProperties::IsAdvertisementHelperEnabled()
+{
+    return Preference(UserPreferences::ADVERTISEMENTS_ENABLED_KEY, false);
+}
 }

@@ -33,9 +33,7 @@ void GraphicFader::FadeOut()
 Tween GraphicFader::CrossFadeAlpha(float alpha, float seconds, eEase ease)
 {
     Tweens::Kill(this);
-    return Animate(
-               this, [this] { return GetAlpha(); }, [this](float value) { SetAlpha(value); }, alpha, seconds)
-        .Ease(ease);
+    return Animate(this, [this] { return GetAlpha(); }, [this](float value) { SetAlpha(value); }, alpha, seconds).Ease(ease);
 }
 
 float GraphicFader::GetAlpha() const

@@ -48,10 +48,7 @@ void PUIExpandableLayoutElement::Animate(float from, float to, float seconds, eE
     Tweens::Kill(this);
     const auto ratio = std::make_shared<float>(from);
     const auto move = [this, ratio](float value) { SetRatio(*ratio = value); };
-    engine::Animate(
-        this, [ratio] { return *ratio; }, move, to, seconds)
-        .Ease(ease)
-        .OnComplete(this, end);
+    engine::Animate(this, [ratio] { return *ratio; }, move, to, seconds).Ease(ease).OnComplete(this, end);
 }
 
 void PUIExpandableLayoutElement::SetRatio(float ratio)

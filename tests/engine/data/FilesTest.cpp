@@ -5,9 +5,8 @@
 #include "engine/device/DeviceFacts.h"
 #include "tests/support/GameTest.h"
 
-#include <gmock/gmock.h>
-
 #include <fcntl.h>
+#include <gmock/gmock.h>
 #include <sys/file.h>
 #include <unistd.h>
 

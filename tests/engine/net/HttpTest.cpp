@@ -34,7 +34,10 @@ ENGINE_FIELDS(Fetcher)
 class HttpTest : public GameTest
 {
 protected:
-    void WaitFor(const HttpRequest& request) { ASSERT_TRUE(WaitUntil([&] { return request.IsDone(); })); }
+    void WaitFor(const HttpRequest& request)
+    {
+        ASSERT_TRUE(WaitUntil([&] { return request.IsDone(); }));
+    }
     HttpRequest Ask(sHttpRequest asked)
     {
         const HttpRequest request = Http::Send(std::move(asked));

@@ -3,6 +3,7 @@
 #include "tests/engine/render/DrawingTest.h"
 
 #include <sanitizer/allocator_interface.h>
+
 #include <thread>
 
 namespace game

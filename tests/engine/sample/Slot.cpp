@@ -1,7 +1,7 @@
 #include "tests/engine/sample/Slot.h"
 
-#include "tests/engine/sample/Sound.h"
 #include "tests/engine/sample/SlotTray.h"
+#include "tests/engine/sample/Sound.h"
 
 namespace game
 {

@@ -116,10 +116,7 @@ TEST_F(HooksTest, TheDestroyedCanBeReadButNotUsed)
     EXPECT_FALSE(object->IsActive());
 
     const std::pair<const char*, std::function<void()>> uses[] = {
-        {"set position",
-         [&] {
-             object->SetLocalPosition({1, 0, 0});
-         }},
+        {"set position", [&] { object->SetLocalPosition({1, 0, 0}); }},
         {"position", [&] { object->Position(); }},
         {"attach", [&] { object->AttachKeepingLocal({}); }},
         {"activity", [&] { object->SetActive(false); }},

@@ -2,8 +2,8 @@
 #include "tests/engine/sample/Effect.h"
 #include "tests/engine/sample/RewardScreen.h"
 #include "tests/engine/sample/Slot.h"
-#include "tests/engine/sample/Sound.h"
 #include "tests/engine/sample/SlotTray.h"
+#include "tests/engine/sample/Sound.h"
 #include "tests/engine/scene/Witness.h"
 
 namespace game

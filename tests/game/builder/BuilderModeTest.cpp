@@ -125,10 +125,7 @@ TEST_F(BuilderModeTest, WhateverChangesALayoutIsKept)
              painter->StopPainting();
          }},
         {"an engine comes by itself", [&] { GridObjectVehicle::SpawnNewTrainOnGrid("CHUFFO_CLASSIC"); }},
-        {"a toy is pushed",
-         [&] {
-             tree->Owner()->Move({0.1f, 0, 0});
-         }},
+        {"a toy is pushed", [&] { tree->Owner()->Move({0.1f, 0, 0}); }},
         {"a toy falls", [&] { tree->StartDeletionProcess(false, false); }},
     };
     for (const auto& [name, change] : changes)

@@ -1,8 +1,8 @@
 #include "audio/AudioManager.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Grid.h"
-#include "tests/support/PlayTest.h"
 #include "tests/support/Ear.h"
+#include "tests/support/PlayTest.h"
 
 namespace game
 {

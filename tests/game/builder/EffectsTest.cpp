@@ -64,7 +64,8 @@ TEST_F(EffectsTest, ColoursOfANewWorldWaitForTheEndOfABlend)
 TEST_F(EffectsTest, ASurfaceTakesOverTheBlendOfAnother)
 {
     const char* const surface = R"(, "m_Material": "Materials/Board/Surface")";
-    const auto board = Make<ColorRampBlendHandler>(surface), still = Make<ColorRampBlendHandler>(surface), other = Make<ColorRampBlendHandler>(surface);
+    const auto board = Make<ColorRampBlendHandler>(surface), still = Make<ColorRampBlendHandler>(surface),
+               other = Make<ColorRampBlendHandler>(surface);
     board->BlendTo(Ramp("Winter"));
     Run(10);
     other->BlendTo(Ramp("Spooky"));

@@ -150,7 +150,8 @@ TEST_F(LaunchTest, AFullDeviceIsToldSoAndTheGameGoesOn)
     std::vector<std::string> texts;
     for (const Ref<PUIText>& text : FlowManager::Instance()->CurrentView()->Owner()->GetAllBelow<PUIText>())
         texts.push_back(text->GetText());
-    EXPECT_THAT(texts, testing::IsSupersetOf({"Hardly any room left", "Please make room on this device, so that new railways can be kept."}));
+    EXPECT_THAT(texts,
+                testing::IsSupersetOf({"Hardly any room left", "Please make room on this device, so that new railways can be kept."}));
     Confirm();
     EXPECT_TRUE(RunUntil([] { return Shown() == "MAIN_MENU"; }, 400));
 }

@@ -130,7 +130,8 @@ TEST_F(TrackersTest, TheMenuTellsWhereTheChildGoes)
     EXPECT_EQ(leaveBy("GO_TO_GAME_SCENE", "COUNTRYSIDE_Blueprint1"),
               "CloseMainMenu: custom=True duration=3 exit_reason=blueprint exit_reason_detail=COUNTRYSIDE_Blueprint1 nb_scroll=1 ");
     MainMenuTelemetry::OnMainMenuEntered();
-    const auto short_ = [](const char* reason) {
+    const auto short_ = [](const char* reason)
+    {
         return std::string("CloseMainMenu: custom=True duration=0 exit_reason=") + reason + " exit_reason_detail=" + reason +
                " nb_scroll=0 ";
     };

@@ -88,10 +88,7 @@ TEST_F(SheetTest, DISABLED_Terrains)
 {
     Draw("terrains", "Prefabs/Visuals/Terrain", NamesIn("Prefabs/Visuals/Terrain"), 6, {1.0f, 1.0f}, 50);
 }
-TEST_F(SheetTest, DISABLED_Engines)
-{
-    Draw("engines", "Prefabs/GridObjects/Trains", NamesIn("Materials/Trains"), 13, {0.85f, 1.9f}, 25);
-}
+TEST_F(SheetTest, DISABLED_Engines) { Draw("engines", "Prefabs/GridObjects/Trains", NamesIn("Materials/Trains"), 13, {0.85f, 1.9f}, 25); }
 // Whoever lives on a piece, in the middle of greeting a train.
 TEST_F(SheetTest, DISABLED_Answers)
 {

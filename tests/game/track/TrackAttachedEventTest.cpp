@@ -113,7 +113,8 @@ TEST_F(TrackAttachedEventTest, AMarkerBeginsEachRoundAnew)
     Run(1);
     const auto end = marker->Owner()->Child("End")->Get<TrackAttachedEvent>();
     marker->Load();
-    EXPECT_EQ(TrackAttachedEventController::Instance()->GetTrackAttachedEventComponent<MarkerProbe>(), std::vector{marker->Get<MarkerProbe>()});
+    EXPECT_EQ(TrackAttachedEventController::Instance()->GetTrackAttachedEventComponent<MarkerProbe>(),
+              std::vector{marker->Get<MarkerProbe>()});
     end->Trigger({}, true);
     marker->SetEventActive(false);
     marker->Reset();

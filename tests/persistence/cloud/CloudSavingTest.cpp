@@ -1,8 +1,8 @@
 #include "persistence/cloud/CloudSaving.h"
 
 #include "audio/AudioManager.h"
-#include "core/singletons/CoreServices.h"
 #include "core/json/PemboJson.h"
+#include "core/singletons/CoreServices.h"
 #include "engine/data/Bytes.h"
 #include "localization/LocalePreferences.h"
 #include "localization/LocalizationService.h"

@@ -134,7 +134,10 @@ TEST_F(DynamicConfigurationTest, ChangesLeaveTheNewsOfALaterVersion)
     BeginServer();
     std::vector<JsonValue> documents;
     const auto ask = [&]
-    { return DataServerClient::GetJSONFileForKey("Shop", [&](const auto& answer) { documents.emplace_back(answer.ProcessedJSONFile().Values()); }); };
+    {
+        return DataServerClient::GetJSONFileForKey("Shop", [&](const auto& answer)
+                                                   { documents.emplace_back(answer.ProcessedJSONFile().Values()); });
+    };
     ask();
     Run(25);
     documents.emplace_back(ask().Values());
@@ -319,8 +322,11 @@ TEST_F(DynamicConfigurationTest, AnOutsidePlatformComesOnTopOfTheServer)
     using enum DynamicConfiguration::eLocation;
     const auto shop = OpenShop();
     EXPECT_EQ(shop->Location(), "Local");
-    for (const auto& [set, expected] : {std::pair(DataServer, "DataServer"), {Swrve, "SwrveAndDataServer"}, {ABTest, "ABTest"},
-                                        {Swrve, "Swrve"}, {DataServer, "SwrveAndDataServer"}})
+    for (const auto& [set, expected] : {std::pair(DataServer, "DataServer"),
+                                        {Swrve, "SwrveAndDataServer"},
+                                        {ABTest, "ABTest"},
+                                        {Swrve, "Swrve"},
+                                        {DataServer, "SwrveAndDataServer"}})
     {
         shop->SetLocation(set);
         EXPECT_EQ(shop->Location(), expected);

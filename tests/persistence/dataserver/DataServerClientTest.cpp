@@ -354,9 +354,8 @@ TEST_F(DataServerClientTest, WhereTheEuropeanRulesHold)
     for (const auto& [country, isRequired] : cases)
     {
         Http::AnswerWith(
-            [country = std::string(country)](const sHttpRequest&) {
-                return sHttpAnswer{.m_Status = 200, .m_Body = Reply({"Tray"}, {{"ClientCountryCode", country}, {"Tray", ":hash:same"}})};
-            });
+            [country = std::string(country)](const sHttpRequest&)
+            { return sHttpAnswer{.m_Status = 200, .m_Body = Reply({"Tray"}, {{"ClientCountryCode", country}, {"Tray", ":hash:same"}})}; });
         Begin("https://server.test/");
         Ask("Tray");
         Run(25);

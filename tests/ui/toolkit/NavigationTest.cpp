@@ -22,9 +22,8 @@ protected:
 TEST_F(NavigationTest, KeysLeadToTheNearestInFrontOfAnEdge)
 {
     const auto group = Make<NavigationGroup>("group", m_Canvas->Owner());
-    const auto make = [&](const char* name, float x, float y) {
-        return MakeWidget<Button>(name, Rect::Around({x, y}, {100, 100}), group->Owner());
-    };
+    const auto make = [&](const char* name, float x, float y)
+    { return MakeWidget<Button>(name, Rect::Around({x, y}, {100, 100}), group->Owner()); };
     const auto middle = make("middle", 0, 0), right = make("right", 200, 0), far = make("far", 400, 0), above = make("above", 140, 200);
     // Too far aside of the upper edge, and out of use.
     make("aside", -300, 150);

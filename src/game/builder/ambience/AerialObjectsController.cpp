@@ -2,8 +2,8 @@
 
 #include "core/extensions/DictionaryExtensions.h"
 #include "core/extensions/FixedMap.h"
-#include "game/grid/board/Board.h"
 #include "game/builder/ambience/AerialObject.h"
+#include "game/grid/board/Board.h"
 
 namespace game
 {

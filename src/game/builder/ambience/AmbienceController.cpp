@@ -189,8 +189,7 @@ void AmbienceController::SetWorld(std::string_view id, bool isAtOnce)
     if (isAtOnce)
         blend(1);
     else
-        m_TintTween = Animate(
-            this, [] { return 0.0f; }, blend, 1, WORLD_SECONDS);
+        m_TintTween = Animate(this, [] { return 0.0f; }, blend, 1, WORLD_SECONDS);
 }
 
 void AmbienceController::TryPlayNightAmbienceSFX() const
@@ -232,8 +231,8 @@ void AmbienceController::OnGameModeSwitch(eGameMode gameMode)
     if (alpha == 1)
         m_OceanRenderer->Owner()->SetActive(isDriving);
     m_AmbienceOpacityTween.Kill();
-    m_AmbienceOpacityTween = Animate(
-        this, [this] { return m_CurrentAlpha; }, [this](float value) { ShowOpacity(value); }, alpha, m_AnimationDuration);
+    m_AmbienceOpacityTween =
+        Animate(this, [this] { return m_CurrentAlpha; }, [this](float value) { ShowOpacity(value); }, alpha, m_AnimationDuration);
     m_AmbienceOpacityTween.OnComplete(
         [this, alpha] { alpha == 1 ? m_OnTransitionToNavigationModeDone.Raise() : m_OceanRenderer->Owner()->SetActive(false); });
 }

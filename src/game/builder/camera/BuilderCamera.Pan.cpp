@@ -5,8 +5,8 @@
 #include "core/time/PauseManager.h"
 #include "engine/physics/Physics.h"
 #include "engine/tween/Motions.h"
-#include "game/grid/board/Board.h"
 #include "game/builder/camera/BuilderCameraDragArea.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/GridObject.h"
 
@@ -33,7 +33,7 @@ Vector3 BuilderCamera::StepWithinLimits(Vector2 step) const
 {
     const float zoomedOut = (m_CurrentCameraZoom - m_Settings.m_MinZoomValue) / (m_Settings.m_MaxZoomValue - m_Settings.m_MinZoomValue);
     const PanLimits &near = m_Settings.m_Limits, &far = m_Settings.m_LimitsZoomedOut;
-    const auto limit = [&](float PanLimits::*side) { return std::lerp(near.*side, far.*side, zoomedOut); };
+    const auto limit = [&](float PanLimits::* side) { return std::lerp(near.*side, far.*side, zoomedOut); };
 
     Vector3 place = m_CameraMovingAnchor->Position();
     place.x = StepWithin(place.x, step.x, limit(&PanLimits::m_Left), limit(&PanLimits::m_Right));

@@ -32,8 +32,8 @@ std::string FindWantedPiece(Vector3 from, const TrackAnchor& end, Vector3 place,
 {
     const Vector3 heading = end.AnchorPosition()->Forward();
     const bool isHorizontal = std::abs(heading.x) > std::abs(heading.z);
-    const float Vector3::*const along = isHorizontal ? &Vector3::x : &Vector3::z;
-    const float Vector3::*const aside = isHorizontal ? &Vector3::z : &Vector3::x;
+    const float Vector3::* const along = isHorizontal ? &Vector3::x : &Vector3::z;
+    const float Vector3::* const aside = isHorizontal ? &Vector3::z : &Vector3::x;
     const bool comesNearer = !IsSimilar(target.*along, place.*along) && !IsSimilar(from.*along, target.*along) &&
                              std::abs(place.*along - target.*along) < std::abs(from.*along - target.*along);
     if (IsSamePlace(place, target) || comesNearer)
@@ -50,8 +50,8 @@ std::string FindWantedPiece(Vector3 from, const TrackAnchor& end, Vector3 place,
 
 bool GhostPath::IsAt(Vector3 place) const
 {
-    return std::ranges::any_of(m_Pieces, [place](const Ref<GridObject>& piece)
-                               { return piece && IsSamePlace(piece->Owner()->Position(), place); });
+    return std::ranges::any_of(m_Pieces,
+                               [place](const Ref<GridObject>& piece) { return piece && IsSamePlace(piece->Owner()->Position(), place); });
 }
 
 void GhostPath::Remove(bool immediately)

@@ -1,8 +1,8 @@
 #include "game/builder/guide/TrackHelper.h"
 
-#include "game/grid/board/Board.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/guide/TileHighlight.h"
+#include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/MultiGridObject.h"

@@ -87,10 +87,7 @@ void PathHint::MoveHintOnPath()
         .OnComplete(this, &PathHint::HideHintObject);
 }
 
-void PathHint::HideHintObject()
-{
-    ScaleHintTo(0, m_HideDuration).Ease(eEase::LINEAR).OnComplete(this, &PathHint::OnHintBehaviourEnded);
-}
+void PathHint::HideHintObject() { ScaleHintTo(0, m_HideDuration).Ease(eEase::LINEAR).OnComplete(this, &PathHint::OnHintBehaviourEnded); }
 
 void PathHint::Rewind()
 {

@@ -7,10 +7,7 @@ namespace game
 {
 ENGINE_FIELDS(CustomUIToggleButton, m_PressedAnimationId, m_PressedSpriteName)
 
-bool CustomUIToggleButton::IsHeard()
-{
-    return IsTutorialStepActive() || TrayState::Now().m_IsListeningToTabs;
-}
+bool CustomUIToggleButton::IsHeard() { return IsTutorialStepActive() || TrayState::Now().m_IsListeningToTabs; }
 
 // Fingers find it also if nobody hears it yet.
 void CustomUIToggleButton::OnStart()

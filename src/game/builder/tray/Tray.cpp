@@ -135,7 +135,8 @@ std::string Tray::SelectedItem() const
 void Tray::Show(bool playSFX, bool canPause, bool useUnscaledTime)
 {
     const Ref<View> view = FlowManager::IsInstanceNull() ? Ref<View>() : FlowManager::Instance()->CurrentView();
-    if (PlayState::Now().m_Mode == eGameMode::BUILD_MODE && !TrayState::Now().m_IsGarbageActive && (IsInGameScene() || Cast<AgeGateView>(view)))
+    if (PlayState::Now().m_Mode == eGameMode::BUILD_MODE && !TrayState::Now().m_IsGarbageActive &&
+        (IsInGameScene() || Cast<AgeGateView>(view)))
         Super::Show(playSFX, canPause, useUnscaledTime);
 }
 

@@ -66,7 +66,8 @@ void TrayTabsController::FlyIntoTab()
 {
     const Ref<SceneObject> icon = m_AppearingTrainSprite->Owner();
     // While a bag comes, the tabs are away: it shrinks where it is.
-    if (const Ref<SceneObject> tab = m_ToggleButtonGroup->ToggleOf(TRAY_ID_TO_BUTTON_ID.at(eGridObjectType::TRAIN))->Owner(); tab->IsActive())
+    if (const Ref<SceneObject> tab = m_ToggleButtonGroup->ToggleOf(TRAY_ID_TO_BUTTON_ID.at(eGridObjectType::TRAIN))->Owner();
+        tab->IsActive())
     {
         LightUpTab(tab);
         MoveTo(icon, m_AppearingTrainEndAnchor->Position(), STEP_SECONDS);

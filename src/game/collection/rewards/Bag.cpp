@@ -272,9 +272,8 @@ void Bag::PlayShakeAnimation()
     // From the beginning each time, or it would grow crooked.
     m_ShakeAnchor->SetLocalScale({1, 1, 1});
     const float strength = SHAKE_STRENGHT_PER_TAP * float(m_CurrentIndex + 1);
-    const auto shake = [&](float seconds, bool fadesOut) {
-        return ShakeScale(m_ShakeAnchor, {strength, strength, strength}, seconds, {SHAKE_VIBRATO, SHAKE_RANDOMNESS, fadesOut});
-    };
+    const auto shake = [&](float seconds, bool fadesOut)
+    { return ShakeScale(m_ShakeAnchor, {strength, strength, strength}, seconds, {SHAKE_VIBRATO, SHAKE_RANDOMNESS, fadesOut}); };
     m_ShakeTween = IsOpened() ? shake(0.5f, true) : shake(1, false).Forever(eLoop::INCREMENTAL);
 }
 

@@ -53,8 +53,7 @@ Tween Booklet::MoveBook(float to)
 {
     constexpr float DURATION = 0.6f;
     m_BookTweener.Kill();
-    m_BookTweener = Animate(
-        this, [this] { return m_BookRatio; }, [this](float ratio) { ShowBook(ratio); }, to, DURATION);
+    m_BookTweener = Animate(this, [this] { return m_BookRatio; }, [this](float ratio) { ShowBook(ratio); }, to, DURATION);
     return m_BookTweener;
 }
 
@@ -119,10 +118,7 @@ void Booklet::ScaleUpLayout()
     m_ScaleTweener.Kill();
     PlaySound("QVBX_BP_PreviewAppear");
     const auto scaleTo = [this](float ratio, float seconds)
-    {
-        return Animate(
-            this, [this] { return m_BuilderScaleRatio; }, [this](float value) { ScaleLayout(value); }, ratio, seconds);
-    };
+    { return Animate(this, [this] { return m_BuilderScaleRatio; }, [this](float value) { ScaleLayout(value); }, ratio, seconds); };
     Sequence growing;
     growing.Append(scaleTo(2, 0.66f).Ease(eEase::IN_QUART)).Append(scaleTo(1, 0.33f)).OnComplete(this, &Booklet::OnLayoutShown);
     m_ScaleTweener = growing;

@@ -14,8 +14,9 @@ void BuilderModeTrayItemContainer::OnLateFrame()
     if (PauseManager::IsPaused() || !entry || !Item())
         return;
     const Ref<BuilderModeTrayController> carousel = Cast<BuilderModeTrayController>(ScrollController());
-    const AnchorTable& anchors = entry->DataItemType() == BuilderModeTrayDataItem::ItemType::BOOKLET ? carousel->BookletsAnchorItemTransformDatas()
-                                                                                                  : carousel->AnchorItemTransformDatas();
+    const AnchorTable& anchors = entry->DataItemType() == BuilderModeTrayDataItem::ItemType::BOOKLET
+                                     ? carousel->BookletsAnchorItemTransformDatas()
+                                     : carousel->AnchorItemTransformDatas();
     const AnchorItemTransformData place = anchors.At(Owner()->Position().x);
     Item()->SetLocalPosition(place.m_LocalPosition);
     Item()->SetLocalAngles(place.m_LocalEulerAngles);

@@ -39,7 +39,8 @@ Ref<TrainController> IntroBuilderShowCaseView::Trains() const { return m_Builder
 void IntroBuilderShowCaseView::SpawnTrain()
 {
     const std::string id(m_ChosenTheme->PickEngine());
-    m_GridObjectVehicle = Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject(EnumToAssetName(id), Global::TrainData::BASE_TRAIN_PATH));
+    m_GridObjectVehicle =
+        Cast<GridObjectVehicle>(BuilderItemLoader::LoadGridObject(EnumToAssetName(id), Global::TrainData::BASE_TRAIN_PATH));
     const Ref<SceneObject> engine = m_GridObjectVehicle->Owner(), start = m_IntroPathAnchors.front();
     engine->AttachKeepingLocal(Owner());
     engine->SetPosition(start->Position());

@@ -16,10 +16,7 @@ namespace game
 {
 ENGINE_FIELDS(GearPanel, m_Panel, m_ParticleSystem, m_GearPanelContainerAnchor)
 
-int GearPanel::CollectedGears()
-{
-    return Board::Current() ? GearCount::Collected() : 0;
-}
+int GearPanel::CollectedGears() { return Board::Current() ? GearCount::Collected() : 0; }
 
 void GearPanel::OnDestroy()
 {

@@ -76,10 +76,7 @@ void ShowcaseUIHandler::PlacePanel()
         m_ShowcaseButtonPanel->HideImmediate(false);
 }
 
-void ShowcaseUIHandler::OnDestroy()
-{
-    m_Flash.Kill();
-}
+void ShowcaseUIHandler::OnDestroy() { m_Flash.Kill(); }
 
 // The show
 

@@ -30,7 +30,8 @@ void TrainProjectionController::OnDestroy()
 void TrainProjectionController::UpdateTrainList(const std::vector<eEngineId>& engines)
 {
     m_NumberOfSnapShotsNeeded = m_NumberOfSnapShotsTaken = 0;
-    const auto isFree = [&](const Ref<TrainProjectionSetup>& booth) { return std::ranges::find(engines, booth->TrainId()) == engines.end(); };
+    const auto isFree = [&](const Ref<TrainProjectionSetup>& booth)
+    { return std::ranges::find(engines, booth->TrainId()) == engines.end(); };
     for (const eEngineId engine : engines)
     {
         const auto booth = std::ranges::find_if(m_ProjectionSetups, isFree);

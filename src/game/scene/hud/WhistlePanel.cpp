@@ -1,7 +1,7 @@
 #include "game/scene/hud/WhistlePanel.h"
 
-#include "game/catalogue/GenericFunctions.h"
 #include "game/builder/hints/BaseHint.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/scene/hud/Whistle.h"
 #include "persistence/saving/SaveManager.h"
 #include "ui/widgets/buttons/UIPanel.h"

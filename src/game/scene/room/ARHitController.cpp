@@ -89,8 +89,9 @@ std::optional<sSurfaceHit> ARHitController::Meet(Vector3 sight) const { return S
 void ARHitController::MoveHitTransform(bool isSmooth)
 {
     constexpr float FROM_ABOVE = 0.2f;
-    m_HitTransform->SetPosition(
-        isSmooth ? SmoothDamp(m_HitTransform->Position(), m_TargetPosition, m_CurrentVelocity, SMOOTH_TIME, FrameTime()) : m_TargetPosition);
+    m_HitTransform->SetPosition(isSmooth
+                                    ? SmoothDamp(m_HitTransform->Position(), m_TargetPosition, m_CurrentVelocity, SMOOTH_TIME, FrameTime())
+                                    : m_TargetPosition);
     const Vector3 way = m_HitTransform->Position() - m_Camera->Owner()->Position();
     if (const Vector3 level{way.x, 0, way.z}; level.Length() > -way.y * FROM_ABOVE)
         m_HitTransform->SetForward(level);

@@ -39,9 +39,6 @@ void CrashWallObject::Respawn()
     m_Animation.Kill();
     PutBack();
     m_Animation = ScaleTo(Owner(), 1, m_Duration * 0.5f)
-                      .OnComplete(
-                          [this] {
-                              m_Animation = PunchScale(Owner(), {1, 1, 1}, m_Duration * 0.5f, 10, 1);
-                          });
+                      .OnComplete([this] { m_Animation = PunchScale(Owner(), {1, 1, 1}, m_Duration * 0.5f, 10, 1); });
 }
 }

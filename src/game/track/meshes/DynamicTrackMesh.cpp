@@ -31,8 +31,7 @@ void ConnectMeshRenderers(MeshExtrusionRenderer& own, MeshExtrusionRenderer& oth
     {
         Vector3& here = ownBorder[i].second;
         // Those before have their partner already.
-        const auto nearest = std::min_element(otherBorder.begin() + std::ptrdiff_t(i), otherBorder.end(),
-                                              [&](const auto& a, const auto& b)
+        const auto nearest = std::min_element(otherBorder.begin() + std::ptrdiff_t(i), otherBorder.end(), [&](const auto& a, const auto& b)
                                               { return Vector3::Distance(a.second, here) < Vector3::Distance(b.second, here); });
         std::iter_swap(nearest, otherBorder.begin() + std::ptrdiff_t(i));
         Vector3& there = otherBorder[i].second;

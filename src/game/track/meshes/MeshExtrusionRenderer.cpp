@@ -43,7 +43,8 @@ void MeshExtrusionRenderer::RemoveInnerEdges()
 {
     const std::vector<Edge> all = m_Edges;
     std::erase_if(m_Edges,
-                  [&](const Edge& edge) {
+                  [&](const Edge& edge)
+                  {
                       return std::ranges::any_of(all, [&](const Edge& other)
                                                  { return other.GetKey() != edge.GetKey() && AreEdgesEqual(edge, other); });
                   });

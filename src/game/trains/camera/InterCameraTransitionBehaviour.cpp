@@ -33,8 +33,7 @@ void InterCameraTransitionBehaviour::StartTransitionSequence(Ref<Camera> transit
         const Quaternion there = Quaternion::Look(Lerp(first, last, part) - flying->Position()) * Slerp(lean, {}, part);
         flying->SetRotation(Slerp(there, target->Rotation(), part * part * part));
     };
-    const Tween turn = Animate(
-        flying, [] { return 0.0f; }, look, 1, m_RotationDuration);
+    const Tween turn = Animate(flying, [] { return 0.0f; }, look, 1, m_RotationDuration);
     m_Flight = Sequence()
                    .Append(MoveTo(flying, target->Position(), m_TranslationDuration).Ease(m_TranslationEaseType))
                    .Join(turn.Ease(m_RotationEaseType))

@@ -74,8 +74,9 @@ std::vector<Ref<TrackPath>> GetAllTracksUnderConvoy(const Convoy& convoy)
 bool IsNearBumper(const TrackPieceComponent& piece, const SceneObject& end)
 {
     constexpr float MINIMUM_DISTANCE_TO_SPAWN_WAGON = 0.4f;
-    return std::ranges::any_of(piece.Bumpers(), [&](const auto& bumper)
-                               { return DistanceInTiles(end, bumper.first->AnchorPosition()->Position()) < MINIMUM_DISTANCE_TO_SPAWN_WAGON; });
+    return std::ranges::any_of(
+        piece.Bumpers(), [&](const auto& bumper)
+        { return DistanceInTiles(end, bumper.first->AnchorPosition()->Position()) < MINIMUM_DISTANCE_TO_SPAWN_WAGON; });
 }
 }
 

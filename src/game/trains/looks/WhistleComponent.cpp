@@ -29,7 +29,8 @@ void WhistleComponent::PlayWhistleBehaviour() const
         return;
     const sWhistleParticleSystems& particles = found->second;
     for (const Ref<ParticleSystem>& system :
-         {m_ParentTrain->CurrentSpeed() > 0 ? particles.MovementParticleSystem : particles.StaticParticleSystem, particles.NotesParticleSystem})
+         {m_ParentTrain->CurrentSpeed() > 0 ? particles.MovementParticleSystem : particles.StaticParticleSystem,
+          particles.NotesParticleSystem})
         if (system)
             system->Play();
 }

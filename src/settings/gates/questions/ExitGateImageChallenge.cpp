@@ -19,7 +19,8 @@ void MoveToHub(Ref<SceneObject> card)
     if (const auto layer = FindLayer(HUB_LAYER))
         card->SetLayerOfAll(*layer);
     else
-        LogError("\"" + std::string(HUB_LAYER) + "\" can't be found at the correct position in your list of layers. Please add it at position 31.");
+        LogError("\"" + std::string(HUB_LAYER) +
+                 "\" can't be found at the correct position in your list of layers. Please add it at position 31.");
 }
 }
 

@@ -10,8 +10,8 @@ namespace game
 {
 namespace
 {
-constexpr std::string_view LANGUAGES[] = {"af", "ar", "be", "bg", "ca", "cs", "da", "de", "el", "en", "es", "et", "eu", "fi",     "fo",
-                                          "fr", "he", "hi", "hr", "hu", "id", "is", "it", "ja", "ko", "lt", "lv", "ms", "nb",     "nl",
+constexpr std::string_view LANGUAGES[] = {"af", "ar", "be", "bg", "ca", "cs", "da", "de", "el", "en", "es", "et", "eu",     "fi", "fo",
+                                          "fr", "he", "hi", "hr", "hu", "id", "is", "it", "ja", "ko", "lt", "lv", "ms",     "nb", "nl",
                                           "pl", "pt", "ro", "ru", "sk", "sl", "sv", "th", "tr", "uk", "vi", "zh", "zh-Hant"};
 constexpr auto OTHERS = MakeFixedMap<std::string_view, std::string_view>({{"en-US", "LANGUAGE_EN_US"},
                                                                           {"en-GB", "LANGUAGE_EN_GB"},

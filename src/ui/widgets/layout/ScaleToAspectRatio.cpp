@@ -18,8 +18,8 @@ void ScaleToAspectRatio::Init()
         return;
     if (!m_Camera)
         m_Camera = CameraManager::Instance()->MainCamera();
-    const auto best = std::ranges::min_element(
-        m_ScaleInfo, {}, [&](const ScaleInfo& info) { return std::abs(info.ScreenSize.x / info.ScreenSize.y - m_Camera->Aspect()); });
+    const auto best = std::ranges::min_element(m_ScaleInfo, {}, [&](const ScaleInfo& info)
+                                               { return std::abs(info.ScreenSize.x / info.ScreenSize.y - m_Camera->Aspect()); });
     Owner()->SetLocalScale({best->Scale, best->Scale, 1});
     Owner()->SetPosition(Owner()->Position() + best->PositionOffset);
 }

@@ -149,10 +149,7 @@ void ItemContainer::CheckEndTapAction(const TouchEvent& event)
     m_TouchSubState = eTouchSubState::TOUCH_TAP;
 }
 
-void ItemContainer::PlayTapSFX()
-{
-    PlaySound(m_SFXTap);
-}
+void ItemContainer::PlayTapSFX() { PlaySound(m_SFXTap); }
 
 void ItemContainer::ResetTouchStates()
 {

@@ -48,8 +48,7 @@ int OneSlideScrollBehaviour::ChooseSlide(Ref<ScrollTouchController> touch) const
         return slide(*velocity);
     const float way = list.Along(touch->DragPositionOffSet() - m_StartPosition);
     const Vector2 tolerance = touch->DragDeltaTolerance();
-    if (std::abs(way) <= (list.IsVertical() ? tolerance.y : tolerance.x) ||
-        std::abs(way) < list.GetSelectedItemSpace() * m_ScrollThreshold)
+    if (std::abs(way) <= (list.IsVertical() ? tolerance.y : tolerance.x) || std::abs(way) < list.GetSelectedItemSpace() * m_ScrollThreshold)
         return 0;
     return slide(way);
 }

@@ -13,7 +13,8 @@ ENGINE_FIELDS(MovieResource, m_VideoFileName, m_IsUsingAdjustableScaling, m_Scal
               m_ClearOnLoadColor, m_GLClearOnClose, m_ClearOnCloseColor, m_AudioFileName, m_Volume, m_OnSkipOrCompleteAction,
               m_AreNativeControlsAlwaysVisible, m_ShowNativeControlsAtStart, m_UseNativeControls, m_IsActionButtonAlwaysVisible,
               m_ShowActionButtonAtStart, m_UseActionButton, m_IsSkipButtonAlwaysVisible, m_ShowSkipButtonAtStart,
-              m_UseFullScreenTransparentSkipButton, m_UseSkipButton, m_ViewsBeforeSkipEnabled, m_SkipDelay, m_FadeInDuration, m_FadeOutDuration)
+              m_UseFullScreenTransparentSkipButton, m_UseSkipButton, m_ViewsBeforeSkipEnabled, m_SkipDelay, m_FadeInDuration,
+              m_FadeOutDuration)
 ENGINE_FIELDS(LocalVideoResource)
 ENGINE_FIELDS(PackagedAssetsVideoResource)
 ENGINE_FIELDS(AppDataVideoResource)
@@ -33,7 +34,10 @@ eMovieScale MovieResource::ScaleFor(float screenRatio) const
     return best ? best->m_ScaleType : m_ScaleType;
 }
 
-std::string PackagedAssetsVideoResource::VideoFilePath() const { return std::string(NativeMoviePlayer::MODULE_KEY) + "/" + m_VideoFileName + ".mp4"; }
+std::string PackagedAssetsVideoResource::VideoFilePath() const
+{
+    return std::string(NativeMoviePlayer::MODULE_KEY) + "/" + m_VideoFileName + ".mp4";
+}
 
 // The player's language first. Of two kinds of file, ".wav" counts.
 std::string PackagedAssetsVideoResource::GetLocalizedFilePath(const std::string& fileName)

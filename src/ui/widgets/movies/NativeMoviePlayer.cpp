@@ -29,11 +29,10 @@ void Log(const std::string& filename, const std::string& step, const TelemetryPa
 void NativeMoviePlayer::Play(Ref<MovieResource> resource, std::function<void(std::string)> movieEventCallback)
 {
     *s_Resource = resource;
-    FlowManager::Instance()->TriggerAction(
-        FLOW_ACTION_PLAY_MOVIE_ACTION_KEY,
-        Parameters()
-            .Add(NativeMoviePlayerView::VIDEO_RESOURCE_PARAMETER_KEY, resource)
-            .Add(NativeMoviePlayerView::CALLBACK_KEY, std::move(movieEventCallback)));
+    FlowManager::Instance()->TriggerAction(FLOW_ACTION_PLAY_MOVIE_ACTION_KEY,
+                                           Parameters()
+                                               .Add(NativeMoviePlayerView::VIDEO_RESOURCE_PARAMETER_KEY, resource)
+                                               .Add(NativeMoviePlayerView::CALLBACK_KEY, std::move(movieEventCallback)));
     NativeMoviePlayerTelemetry::OnPlaybackStarted(resource->m_VideoFileName);
 }
 
@@ -58,6 +57,9 @@ bool NativeMoviePlayer::IsPlaying()
 }
 
 void NativeMoviePlayerTelemetry::OnPlaybackStarted(const std::string& filename) { Log(filename, "Started", {}); }
-void NativeMoviePlayerTelemetry::OnPlaybackCompleted(const std::string& filename) { Log(filename, "Completed", {{"result", "not skipped"}}); }
+void NativeMoviePlayerTelemetry::OnPlaybackCompleted(const std::string& filename)
+{
+    Log(filename, "Completed", {{"result", "not skipped"}});
+}
 void NativeMoviePlayerTelemetry::OnPlaybackSkipped(const std::string& filename) { Log(filename, "Completed", {{"result", "skipped"}}); }
 }

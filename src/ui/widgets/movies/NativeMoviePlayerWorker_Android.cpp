@@ -21,10 +21,7 @@ void NativeMoviePlayerWorker_Android::Set(MoviePlayerVariables variable, bool va
     DeviceCalls::Call(CONTROLLER, "SetBooleanVariable", {int(variable), value});
 }
 
-void NativeMoviePlayerWorker_Android::SetSkipDelay(float seconds)
-{
-    DeviceCalls::Call(CONTROLLER, "SetDelayValue", {int(seconds * 1000)});
-}
+void NativeMoviePlayerWorker_Android::SetSkipDelay(float seconds) { DeviceCalls::Call(CONTROLLER, "SetDelayValue", {int(seconds * 1000)}); }
 
 void NativeMoviePlayerWorker_Android::SetVolume(float volume)
 {
@@ -69,5 +66,8 @@ void NativeMoviePlayerWorker_Android::PlayURL(const std::string& url, const std:
     DeviceCalls::Call(CONTROLLER, "SetVolume", {s_Settings->m_Volume});
 }
 
-bool NativeMoviePlayerWorker_Android::AssetExists(const std::string& path) { return DeviceCalls::Ask<bool>(CONTROLLER, "AssetExists", {path}); }
+bool NativeMoviePlayerWorker_Android::AssetExists(const std::string& path)
+{
+    return DeviceCalls::Ask<bool>(CONTROLLER, "AssetExists", {path});
+}
 }

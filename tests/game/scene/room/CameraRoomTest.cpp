@@ -37,7 +37,8 @@ protected:
     }
     void PlugIn()
     {
-        Surroundings::Show(std::make_unique<MatView>([device = m_Device](const std::stop_token&) { return std::optional(device->Take()); }));
+        Surroundings::Show(
+            std::make_unique<MatView>([device = m_Device](const std::stop_token&) { return std::optional(device->Take()); }));
     }
 
     // Until the device has looked.

@@ -35,8 +35,7 @@ constexpr float CALL_PAUSE = 20;
 
 Tween FadeTo(Ref<PemboSprite> sprite, float alpha, float seconds)
 {
-    return Animate(
-        sprite, [sprite] { return sprite->Alpha(); }, [sprite](float value) { sprite->SetAlpha(value); }, alpha, seconds);
+    return Animate(sprite, [sprite] { return sprite->Alpha(); }, [sprite](float value) { sprite->SetAlpha(value); }, alpha, seconds);
 }
 }
 

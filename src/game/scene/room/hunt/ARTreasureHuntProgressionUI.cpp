@@ -114,7 +114,8 @@ void ARTreasureHuntProgressionUI::SetRatio(float ratio)
 
 void ARTreasureHuntProgressionUI::StopSound() const
 {
-    if (const Ref<AudioManager> sounds = AudioManager::Instance(); sounds && sounds->IsLoopingSFXPlaying(Global::SFXData::LoopingSFXTags::AR_FILLING_TARGET))
+    if (const Ref<AudioManager> sounds = AudioManager::Instance();
+        sounds && sounds->IsLoopingSFXPlaying(Global::SFXData::LoopingSFXTags::AR_FILLING_TARGET))
         sounds->StopLoopingSFX(Global::SFXData::LoopingSFXTags::AR_FILLING_TARGET, false);
 }
 
