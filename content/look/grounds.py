@@ -19,7 +19,8 @@ LOW = -0.045
 
 
 def tile(top=0.0):
-    box(PAINT, (0.985, 0.985, 0.16 + top), (0, 0, top / 2 - 0.08), 0.035)
+    """Overlaps its neighbours by a hair: through a gap the sea would shine. Their round edges make the joint."""
+    box(PAINT, (1.002, 1.002, 0.16 + top), (0, 0, top / 2 - 0.08), 0.035)
 
 
 def flat(colour, outline, at, turn=0.0, high=0.012, rounding=0.03):
