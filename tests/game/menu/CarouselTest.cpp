@@ -159,20 +159,6 @@ TEST_F(CarouselTest, OneSwipeLeadsToTheNextTableWhichComesFirstFromThenOn)
     EXPECT_NEAR(Tables()->SelectedItem()->Position().x, 0, 0.5f);
 }
 
-TEST_F(CarouselTest, ATableAtTheSideComesWhenItIsTapped)
-{
-    Keep({"A", "B", "C"});
-    Open();
-    Tables()->SnapToItem("A");
-    Run(2);
-    std::vector<std::string> arrived;
-    Menu()->m_OnScrollerSnapped.Add(Menu(), [&](const std::string& id) { arrived.push_back(id); });
-    Touch("tap 1210 400");
-    Settle();
-    EXPECT_EQ(Tables()->SelectedItemId(), "B");
-    EXPECT_EQ(arrived, Ids{"B"});
-}
-
 TEST_F(CarouselTest, ArrowsLeadToTheTablesBesideAndThePatternOfTheWallGoesAlong)
 {
     Keep({"A", "B", "C"});

@@ -187,9 +187,6 @@ void BuilderModeTrayController::FollowTouch(ScrollTouchController& touch)
             ScrollToPrevious();
         else if (offset <= -MainMenuView::SELECTED_ITEM_TO_CENTER_THRESHOLD)
             ScrollToNext();
-        else if (IsScrolling())
-            // To a table at the side that was tapped. The one that it leaves has not arrived.
-            return;
         else
             ScrollToNearest();
         return OnScrollerSnappedToItem();
@@ -210,19 +207,12 @@ void BuilderModeTrayController::OnNotify(Ref<ISubject> subject, const Value& arg
     const Ref<ItemContainer> slot = Cast<ItemContainer>(subject);
     if (!slot || slot->TouchState() != eTouchState::TOUCH_END)
         return;
-    const bool isTapped = slot->TouchSubState() == ItemContainer::eTouchSubState::TOUCH_TAP;
-    if (isTapped)
+    if (slot->TouchSubState() == ItemContainer::eTouchSubState::TOUCH_TAP)
         OnScrollerSnappedToItem();
     if (IsScrolling())
         return;
     UpdateSelectedBuilderModeId();
-    // A table at the side comes when it is called.
-    if (isTapped && slot->Owner() != SelectedItem())
-    {
-        ScrollTo(ScrollVelocity(), slot->m_ItemId, true, false);
-        OnScrollerStartScrolling();
-    }
-    else if (std::abs(SelectedOffset()) > SNAP_TOLERANCE)
+    if (std::abs(SelectedOffset()) > SNAP_TOLERANCE)
         ScrollToNearest();
 }
 
