@@ -237,7 +237,7 @@ Routine MainMenuView::CameraSetup()
     const Ref<SceneObject> sun = m_DirectionalLight->Owner();
     sun->SetLocalAngles(DIRECTIONAL_LIGHT_INITIAL_LOCAL_EULER_ANGLES);
     // The tables that come back find their places meanwhile.
-    co_yield Seconds(0.1f);
+    co_yield Seconds(1);
 
     m_CachedFromTransitionBuilderMode->SetBuilderCameraStatus(false);
     TurnTo(sun, DIRECTIONAL_LIGHT_FINAL_LOCAL_EULER_ANGLES, 1.5f * m_MainMenuIntroBehaviour->SequenceDuration())
