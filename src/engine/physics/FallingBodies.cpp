@@ -219,8 +219,7 @@ void FallingBodies::Prepare(sBody& body)
         simulated.activate();
     // The simulation cuts drag off at 1, where a crashed car asks for 15.
     const auto slow = [](float drag) { return std::max(1 - drag * STEP, 0.0f); };
-    // A large one would seem to hang in the air, and a small one to drop like a stone.
-    const Vector3 fall{0, owner.m_HasGravity ? -GRAVITY * STEP * object.Scale().y : 0, 0};
+    const Vector3 fall{0, owner.m_HasGravity ? -GRAVITY * STEP : 0, 0};
     const Vector3 velocity = owner.m_Velocity + fall + std::exchange(owner.m_Force, {}) * (STEP / owner.m_Mass);
     simulated.setLinearVelocity(To(velocity * slow(owner.m_Drag)) * simulated.getLinearFactor());
     simulated.setAngularVelocity(To(owner.m_AngularVelocity * ToRadians(slow(owner.m_AngularDrag))) * simulated.getAngularFactor());

@@ -4,7 +4,6 @@
 #include "engine/tween/Motions.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
-#include "game/grid/board/DistanceInTiles.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/Surroundings.h"
@@ -209,7 +208,7 @@ Ref<TrackPath> TrackPieceComponent::GetBestOrientedPath(Ref<SceneObject> referen
     const Ref<TrackAnchor> anchor = entry ? entry : FindFacingAnchor(direction);
     if (!anchor)
         return {};
-    if (referencePosition && DistanceInTiles(*anchor->AnchorPosition(), referencePosition->Position()) > maxDistance)
+    if (referencePosition && Vector3::Distance(anchor->AnchorPosition()->Position(), referencePosition->Position()) > maxDistance)
         return {};
 
     const auto leadsOn = [&](const Ref<TrackPath>& path, float leastDot)

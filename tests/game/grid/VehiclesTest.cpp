@@ -101,17 +101,6 @@ TEST_F(VehiclesTest, ARampPlansWhereACarComesDown)
     EXPECT_NE(onto->m_JumpPath, ramp->GetDefaultJumpData(BIG)->m_JumpPath);
 }
 
-// There a layout is larger than its tiles say.
-TEST_F(VehiclesTest, ARampPlansTheSameInTheMenu)
-{
-    const Ref<RampComponent> ramp = Lay("StandardRampRight", 1, 2)->GetGridComponent<RampComponent>();
-    Lay("TopRightTurn", 3, 2);
-    const Ref<TrackPath> landing = ramp->GetJumpData(eJumpType::SMALL)->m_LandingPath;
-    ASSERT_TRUE(landing);
-    Layout()->Owner()->SetLocalScale({80, 80, 80});
-    EXPECT_EQ(ramp->GetJumpData(eJumpType::SMALL)->m_LandingPath, landing);
-}
-
 TEST_F(VehiclesTest, AnEngineJumpsFromARampOntoTheTrackBehindTheGap)
 {
     for (const int column : {0, 3, 4, 5, 6})

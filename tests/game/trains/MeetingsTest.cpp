@@ -155,7 +155,7 @@ TEST_F(MeetingsTest, ABoostEndsAndAToySlowsATrainOnlyWhileItIsInTheWay)
     EXPECT_TRUE(RunUntil(isAsBefore, 600, FRAME));
 }
 
-// On one of the menu's tables, while another layout is the current one.
+// Another one may be the current one.
 TEST_F(MeetingsTest, AToyThatStillSlidesGoesWithItsLayoutWithoutAnError)
 {
     const Ref<BuilderMode> layout = Layout();
@@ -314,7 +314,7 @@ TEST_F(MeetingsTest, AWreckIsNobodysCompanionUntilItIsGone)
     EXPECT_FALSE(engine);
 }
 
-// In the menu it is larger, and leans. Whoever enters it there may come into the middle of a stunt.
+// In the menu it is larger, and leans.
 TEST_F(MeetingsTest, AnEngineIsAtHomeOnItsBoardWhereverThatIs)
 {
     const Ref<Engine> engine = EngineAt(7, EAST);

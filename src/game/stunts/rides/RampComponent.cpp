@@ -1,7 +1,6 @@
 #include "game/stunts/rides/RampComponent.h"
 
 #include "game/grid/board/Board.h"
-#include "game/grid/board/DistanceInTiles.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/MultiGridObject.h"
@@ -88,7 +87,7 @@ std::shared_ptr<JumpData> RampComponent::GetJumpData(eJumpType jumpType) const
     if (const Ref<RampComponent> landingRamp = snapped->GetGridComponent<RampComponent>())
     {
         const bool isAnyLarge = Cast<MultiGridObject>(snapped) || Cast<MultiGridObject>(m_AssociatedGridObject);
-        const float distance = DistanceInTiles(*m_RampEdgeAnchor, landingRamp->m_RampEdgeAnchor->Position());
+        const float distance = Vector3::Distance(m_RampEdgeAnchor->Position(), landingRamp->m_RampEdgeAnchor->Position());
         const bool isForcedFlat = isAnyLarge && distance < (isBig ? MULTI_TILE_BIG_JUMP_DISTANCE : MULTI_TILE_SMALL_JUMP_DISTANCE);
         const std::shared_ptr<JumpData> plan = GetJumpToJumpData(tile, jumpType, landingRamp, isForcedFlat);
         plan->m_LandingOnFlat = isForcedFlat;

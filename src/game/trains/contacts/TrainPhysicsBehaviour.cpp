@@ -216,9 +216,7 @@ void TrainPhysicsBehaviour::SetToCrashMode(bool isFreeFall)
     constexpr float WEAKEST = 75, STRONGEST = 150, HOP = 100, ROLL = 500, SWING = 120;
     const Ref<SceneObject> car = m_Train->Owner();
     const float side = GlobalRandom().Float(-1, 1) < 0 ? -1.0f : 1.0f;
-    const Vector3 hop = car->Right() * (side * GlobalRandom().Float(WEAKEST, STRONGEST)) + Vector3{0, HOP, 0};
-    // In the menu tiles are larger.
-    m_RigidBody->AddImpulse(hop * car->Scale().y);
+    m_RigidBody->AddImpulse(car->Right() * (side * GlobalRandom().Float(WEAKEST, STRONGEST)) + Vector3{0, HOP, 0});
     m_RigidBody->SetAngularVelocity(car->Forward() * (-side * ROLL) + Vector3{0, GlobalRandom().Float(-SWING, SWING), 0});
 }
 

@@ -225,7 +225,6 @@ void BasicTrain::AttachStationWagon(Ref<BasicTrain> wagon, Ref<GridObjectCompone
     const Ref<BasicTrain> last = GetLastTrain();
     wagon->Owner()->SetPosition(last->Owner()->Position());
     wagon->Owner()->SetRotation(last->Owner()->Rotation());
-    wagon->Owner()->SetScale(last->Owner()->Scale());
     wagon->Owner()->SetActive(true);
     wagon->m_GridObject->LoadToGrid(false, false);
     wagon->ClearDestinationPathIds();

@@ -41,11 +41,9 @@ bool IsFlight(const TrackPath& path)
     return ramp && ramp->IsFlight(path);
 }
 
-// In tiles. In the menu these are larger than a unit of the world.
 float DistanceTo(const TrackPath& path, Vector3 place)
 {
-    const Vector3 nearest = path.GetPointOnPath(path.GetNearestPoint(place, VehicleBase::INCREMENT_RATIO));
-    return Vector3::Distance(nearest, place) / path.Owner()->Scale().x;
+    return Vector3::Distance(path.GetPointOnPath(path.GetNearestPoint(place, VehicleBase::INCREMENT_RATIO)), place);
 }
 }
 

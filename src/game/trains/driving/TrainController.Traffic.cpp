@@ -4,7 +4,6 @@
 
 #include "core/extensions/ListExtensions.h"
 #include "game/catalogue/GameConstants.h"
-#include "game/grid/board/DistanceInTiles.h"
 #include "game/grid/board/Tile.h"
 #include "game/track/CustomTrackPath.h"
 #include "game/track/TrackController.h"
@@ -25,7 +24,7 @@ float TrainController::DistanceToTurning(const BasicTrain& car) const
     {
         if (!other || other->CurrentState() != eTrainState::TURN)
             continue;
-        Vector3 way = (other->Owner()->Position() - car.Owner()->Position()) / car.Owner()->Scale().x;
+        Vector3 way = other->Owner()->Position() - car.Owner()->Position();
         const float height = std::exchange(way.y, 0);
         if (std::abs(height) < HIGHEST_HOP && Vector3::Dot(way.Normalized(), car.Owner()->Forward()) > AHEAD)
             distance = std::min(distance, way.Length());
@@ -41,7 +40,8 @@ bool TrainController::IsPlaceTaken(BasicTrain& car) const
                                [&](const Ref<BasicTrain>& other)
                                {
                                    return other && other->GetFrontTrain() != car.GetFrontTrain() &&
-                                          DistanceInTiles(*car.Owner(), other->Owner()->Position()) < MINIMUM_DISTANCE_BETWEEN_TRAINS;
+                                          Vector3::Distance(car.Owner()->Position(), other->Owner()->Position()) <
+                                              MINIMUM_DISTANCE_BETWEEN_TRAINS;
                                });
 }
 
@@ -71,12 +71,12 @@ std::vector<Ref<TrackPath>> GetAllTracksUnderConvoy(const Convoy& convoy)
     return tracks;
 }
 
-bool IsNearBumper(const TrackPieceComponent& piece, const SceneObject& end)
+bool IsNearBumper(const TrackPieceComponent& piece, Vector3 end)
 {
     constexpr float MINIMUM_DISTANCE_TO_SPAWN_WAGON = 0.4f;
     return std::ranges::any_of(
         piece.Bumpers(), [&](const auto& bumper)
-        { return DistanceInTiles(end, bumper.first->AnchorPosition()->Position()) < MINIMUM_DISTANCE_TO_SPAWN_WAGON; });
+        { return Vector3::Distance(end, bumper.first->AnchorPosition()->Position()) < MINIMUM_DISTANCE_TO_SPAWN_WAGON; });
 }
 }
 
@@ -103,7 +103,7 @@ bool TrainController::HasRoomForWagon(BasicTrain& train, const GridObjectCompone
     if (FreeTrackLength(train) <= train.TotalLength() + train.Length() * ROOM)
         return false;
     const Ref<BasicTrain> last = train.GetLastTrain();
-    const SceneObject& end = *last->RearTrainCoupler()->Owner();
+    const Vector3 end = last->RearTrainCoupler()->Owner()->Position();
     const Ref<GridObject> object = station.GetGridObject();
     const Ref<TrackPieceComponent> piece = object ? object->GetGridComponent<TrackPieceComponent>() : nullptr;
     if (piece && IsNearBumper(*piece, end))
@@ -112,7 +112,7 @@ bool TrainController::HasRoomForWagon(BasicTrain& train, const GridObjectCompone
                                 [&](const Ref<BasicTrain>& other)
                                 {
                                     return other && other->GetFrontTrain() != train.GetFrontTrain() &&
-                                           DistanceInTiles(end, other->Owner()->Position()) < last->Length() * CLOSE;
+                                           Vector3::Distance(end, other->Owner()->Position()) < last->Length() * CLOSE;
                                 });
 }
 

@@ -3,7 +3,6 @@
 #include "audio/PlaySound.h"
 #include "core/time/PauseManager.h"
 #include "game/catalogue/Global.h"
-#include "game/grid/board/DistanceInTiles.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainEventHandler.h"
 #include "game/trains/driving/Wagon.h"
@@ -71,7 +70,7 @@ void TrainCoupler::CheckAndReposition()
     const Ref<BasicTrain> other = GetAttachedTrain();
     if (!other)
         return;
-    if (DistanceInTiles(*Owner(), m_AttachedCoupler->Owner()->Position()) > MAX_DISTANCE_TOLERANCE)
+    if (Vector3::Distance(Owner()->Position(), m_AttachedCoupler->Owner()->Position()) > MAX_DISTANCE_TOLERANCE)
         return m_ParentTrain->DetachRearTrain();
 
     // Measured along the track: in bends the hooks themselves always gape a little.

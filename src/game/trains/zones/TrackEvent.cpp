@@ -18,7 +18,6 @@ Ref<BasicTrain> FindTrain(const Collider& collider)
 {
     const bool isCar = collider.Owner()->Layer() == Global::PhysicsData::TrainCollider;
     const Ref<BasicTrain> train = isCar ? collider.Owner()->Get<BasicTrain>() : nullptr;
-    // The menu has several layouts, and a stunt that has begun in one comes to its end there.
     const Ref<TrainController> trains = train ? train->GetController() : nullptr;
     return trains ? trains->GetTrain(collider.Owner()) : nullptr;
 }
