@@ -353,7 +353,7 @@ TEST_F(LandingPageTest, AsPackagedNobodySeesIt)
 
 TEST_F(LandingPageTest, IsSkippedWhenParentsWantNoNewsOfOtherGames)
 {
-    BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0, "AllowTrayToClose": true}})");
+    BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0}})");
     Tap("LandingPage/Play");
     UserPreferences::SetAdvertisementsEnabled(false);
     m_Flow->TriggerAction("GO_TO_LANDING_PAGE");
@@ -384,7 +384,7 @@ TEST_F(LandingPageTest, ABadServerCostsNothing)
         std::atomic<int> calls = 0;
         const TestServer server([&calls, serve](TestCaller& caller) { ++calls, serve(caller); });
         m_DataServer = server.Address();
-        BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0, "AllowTrayToClose": true}})");
+        BeginPage(R"("Locations": {"LandingPage": {"TrayHiddenUntilCount": 0}})");
         for (const char* const module : {"PemboNetworkHub", "PemboNetworkCrossPromotion"})
             StartModule(module);
         for (int i = 0; i < 240; ++i, Run(1))

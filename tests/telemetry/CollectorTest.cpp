@@ -3,7 +3,6 @@
 #include "engine/data/Cryptography.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
-#include "engine/device/DeviceFacts.h"
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
 #include "engine/net/Uri.h"
