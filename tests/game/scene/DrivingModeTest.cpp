@@ -100,6 +100,19 @@ TEST_F(DrivingModeTest, WhoCrashesFliesBackAtOnce)
     EXPECT_TRUE(RunUntil([] { return Hud()->GameMode() == eGameMode::BUILD_MODE; }, 3, FRAME));
 }
 
+TEST_F(DrivingModeTest, WhoIsBoostedIntoNothingFliesBackWithAsWideAView)
+{
+    Open();
+    LayAway(Above(0, 2) - Vector3{0.5f, 0, 0}, EAST, 5);
+    Lay("StandardRampRight", 5, 2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+    Touch("wait 1\ntap Engine1/Whole/Key\nwait 1");
+    for (int boosts = 0; boosts < 2; ++boosts)
+        engine->AddBooster(eTrainVFXType::BOOST);
+    ASSERT_TRUE(RunUntil([] { return Hud()->GameMode() == eGameMode::BUILD_MODE; }, 300, FRAME));
+    EXPECT_GT(Hud()->GetNavigationHandler()->Owner()->Child("Flight")->Get<Camera>()->FieldOfView(), 80);
+}
+
 TEST_F(DrivingModeTest, WhatAWreckHasFoundIsCollectedBeforeTheChildLeavesIt)
 {
     Open("Showcase1");

@@ -175,7 +175,9 @@ void GameUIController::OnTrainCrash(Ref<BasicTrain> train)
 Routine GameUIController::LeaveWreck(Ref<BasicTrain> wreck)
 {
     // The camera arrives first, and a gear that was found a moment ago comes with what it wins.
-    co_yield Until([this] { return !IsCameraTransitioning() && !m_IsGearComing; });
+    const auto isFree = [this] { return !IsCameraTransitioning() && !m_IsGearComing; };
+    if (!isFree())
+        co_yield Until(isFree);
     if (GameMode() == eGameMode::NAVIGATION_MODE && m_NavigationHandler->GetNavigationCamera()->SelectedTrain() == wreck)
         GoFromNavigationModeToBuilderMode();
 }
