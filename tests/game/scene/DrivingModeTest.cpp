@@ -186,6 +186,26 @@ TEST_F(DrivingModeTest, NorDoesItOverATower)
     RideFor(900, 230);
 }
 
+// It is on the way between the board's eye and the driver's, which is inside the loop.
+TEST_F(DrivingModeTest, NobodyFliesThroughAnEngineInALoop)
+{
+    Open("Showcase1");
+    const Ref<SceneObject> eye = Hud()->GetNavigationHandler()->Owner()->Child("Flight");
+    Touch("tap Engine1/Whole/Key\nwait 4");
+    const Ref<SceneObject> engine = DrivingCamera()->SelectedTrain()->Owner();
+    for (const char* const step : {"key BACK", "tap Engine1/Whole/Key"})
+    {
+        ASSERT_TRUE(RunUntil([&] { return engine->Up().y < -0.95f; }, 900, FRAME));
+        Touch(step, FRAME);
+        float nearest = 10;
+        for (; Hud()->IsCameraTransitioning(); Run(1, FRAME))
+            nearest = std::min(nearest, Vector3::Distance(eye->Position(), engine->Position() + engine->Up() * 0.35f));
+        EXPECT_GT(nearest, 1) << step;
+        // The keys come back.
+        RunFor(1);
+    }
+}
+
 TEST_F(DrivingModeTest, TheEyeGoesAroundAnEngineThatHasTurned)
 {
     Open();

@@ -159,7 +159,8 @@ void GameUIController::Fly(Ref<InterCameraTransitionBehaviour> flight, Ref<Camer
     if (!AudioManager::IsInstanceNull() && !AudioManager::Instance()->IsSFXMuted())
         m_TransitionAudioSource->PlayOneShot(AudioManager::GetSFXClip(sound));
     SetCameraTransitioning(true);
-    flight->StartTransitionSequence(m_TransitionCamera, to);
+    const Ref<BasicTrain> engine = m_NavigationHandler->GetNavigationCamera()->SelectedTrain();
+    flight->StartTransitionSequence(m_TransitionCamera, to, engine ? engine->Owner() : nullptr);
     flight->m_OnTransitionEnded = Bind(this, onArrived);
 }
 

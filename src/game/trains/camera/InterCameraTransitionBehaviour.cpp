@@ -13,11 +13,23 @@ Vector3 AimOf(const SceneObject& camera, const SceneObject& other)
     const float way = Vector3::Distance(camera.Position(), other.Position());
     return camera.Position() + camera.Forward() * (camera.Position().y > other.Position().y ? way : std::min(way, NEARBY));
 }
+
+// How far aside the way between the two leads, so that it doesn't go through the engine. Beside a loop there is always room.
+Vector3 FindDetour(Vector3 from, Vector3 to, const SceneObject& engine)
+{
+    constexpr float ROOM = 1.7f;
+    const Vector3 way = to - from;
+    const float nearest = Clamp01(Vector3::Dot(engine.Position() - from, way) / Vector3::Dot(way, way));
+    const Vector3 off = Lerp(from, to, nearest) - engine.Position();
+    const float aside = Vector3::Dot(off, engine.Right());
+    return off.Length() < ROOM ? engine.Right() * (std::copysign(ROOM, aside) - aside) : Vector3();
+}
 }
 
 ENGINE_FIELDS(InterCameraTransitionBehaviour, m_TranslationDuration, m_RotationDuration, m_TranslationEaseType, m_RotationEaseType)
 
-void InterCameraTransitionBehaviour::StartTransitionSequence(Ref<Camera> transitionCamera, Ref<Camera> targetCamera)
+void InterCameraTransitionBehaviour::StartTransitionSequence(Ref<Camera> transitionCamera, Ref<Camera> targetCamera,
+                                                             Ref<SceneObject> engine)
 {
     m_Flight.Kill();
     m_TransitionCamera = transitionCamera;
@@ -33,9 +45,17 @@ void InterCameraTransitionBehaviour::StartTransitionSequence(Ref<Camera> transit
         const Quaternion there = Quaternion::Look(Lerp(first, last, part) - flying->Position()) * Slerp(lean, {}, part);
         flying->SetRotation(Slerp(there, target->Rotation(), part * part * part));
     };
+    const Vector3 start = flying->Position(), end = target->Position(), detour = engine ? FindDetour(start, end, *engine) : Vector3();
+    const auto move = [=](float part)
+    {
+        // The engine is near the lower end.
+        const float bow = std::sin(std::numbers::pi_v<float> * std::sqrt(start.y < end.y ? part : 1 - part));
+        flying->SetPosition(Lerp(start, end, part) + detour * bow);
+    };
+    const Tween way = Animate(flying, [] { return 0.0f; }, move, 1, m_TranslationDuration);
     const Tween turn = Animate(flying, [] { return 0.0f; }, look, 1, m_RotationDuration);
     m_Flight = Sequence()
-                   .Append(MoveTo(flying, target->Position(), m_TranslationDuration).Ease(m_TranslationEaseType))
+                   .Append(way.Ease(m_TranslationEaseType))
                    .Join(turn.Ease(m_RotationEaseType))
                    .Join(FieldOfViewTo(transitionCamera, targetCamera->FieldOfView(), widening).Ease(eEase::LINEAR))
                    .OnComplete(this, &InterCameraTransitionBehaviour::OnTransitionComplete);

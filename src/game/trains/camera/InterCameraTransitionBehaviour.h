@@ -12,7 +12,8 @@ class InterCameraTransitionBehaviour : public Component
     ENGINE_CLASS(InterCameraTransitionBehaviour, Component)
 
 public:
-    void StartTransitionSequence(Ref<Camera> transitionCamera, Ref<Camera> targetCamera);
+    // Around the engine, where it would stand in the way.
+    void StartTransitionSequence(Ref<Camera> transitionCamera, Ref<Camera> targetCamera, Ref<SceneObject> engine = {});
     bool IsTransitionActive() const { return bool(m_TransitionCamera); }
     // Once, at the end of a flight. Set it for each.
     std::function<void()> m_OnTransitionEnded;
