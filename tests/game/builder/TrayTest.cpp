@@ -423,6 +423,8 @@ TEST_F(TrayTest, AnEmptyBoardStaysBelowTheBrushUntilItIsLifted)
         Lift();
         for (int column = 1; column < 6; ++column)
             EXPECT_EQ(IdAt(column, 2), "Water") << id << ": " << column;
+        for (const Ref<GridObject>& ground : Layout()->SnapGridObjects())
+            EXPECT_NEAR(ground->Owner()->Position().z, Above(0, 2).z, 0.1f) << id << ": no other row";
         RunFor(2);
         EXPECT_LT(eye->Position().y, height) << id << ": then it comes nearer";
     }

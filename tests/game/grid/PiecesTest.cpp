@@ -383,7 +383,8 @@ TEST_F(PiecesTest, AFingertipPaintsTheGround)
         EXPECT_EQ(IdAt(column, 4), "Water") << column;
 
     // Along the left edge nothing of the board lies there.
-    Drag(OnScreen(Above(0, 3) - Vector3{0.3f, 0, 0}), OnScreen(Above(0, 0) - Vector3{0.3f, 0, 0}));
+    const auto besideIt = [&](int row) { return OnScreen(Above(0, row) - Vector3{0.3f, 0, 0}) - Vector2{0, offset.y}; };
+    Drag(besideIt(3), besideIt(0));
     for (int row = 0; row <= 3; ++row)
         EXPECT_EQ(IdAt(0, row), "Water") << row;
 

@@ -272,11 +272,15 @@ bool GridPainter::CheckForDraw(Vector2 brush)
 {
     if (!m_Board)
         return false;
-    const Ref<Tile> tile = TileAt(brush);
-    // Along two edges the brush is beside the board, and a blueprint wants this ground in few places. Where the brush finds none, the one
-    // under the fingertip is meant.
-    if (!m_IsPaitingHint && !(tile && CanPaint(*tile)))
-        if (const Ref<Tile> touched = TileAt(brush - NON_HINT_PAINTER_OFFSET); touched && CanPaint(*touched))
+    Ref<Tile> tile = TileAt(brush);
+    const Vector2 finger = brush - NON_HINT_PAINTER_OFFSET;
+    // Along two edges the finger is on the board and the brush beside it. Then it paints what is next to it.
+    if (!m_IsPaitingHint)
+        for (const Vector2 nearby : {Vector2{finger.x, brush.y}, {brush.x, finger.y}, finger})
+            tile = tile ? tile : TileAt(nearby);
+    // A blueprint wants this ground in few places. Where the brush finds none, the one under the fingertip is meant.
+    if (m_Board->IsBlueprint() && !m_IsPaitingHint && !(tile && CanPaint(*tile)))
+        if (const Ref<Tile> touched = TileAt(finger); touched && CanPaint(*touched))
             return Draw(touched);
     return Draw(tile);
 }
