@@ -169,27 +169,33 @@ TEST_F(BlueprintTest, WhereAPieceBelongsGlowsWhileItIsInTheHand)
     EXPECT_EQ(look(), before);
 }
 
-TEST_F(BlueprintTest, WhoLeavesDuringTheCelebrationIsCelebratedNextTime)
+TEST_F(BlueprintTest, WhoLeavesDuringTheCelebrationIsCelebratedNextTimeAndACardOnlyDelaysThePrize)
 {
-    Open(ID);
-    // As if the last piece had just found its place.
-    Blueprint()->OnBluePrintModeStarted(Hud());
-    EXPECT_FALSE(Blueprint()->IsInBlueprintPayoff());
-    for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
-        tile->DestroyGhostObjects();
-    for (const Ref<GridObject>& toy : std::vector<Ref<GridObject>>(Layout()->FreeGridObjects()))
-        toy->StartDeletionProcess(true, false);
-    Layout()->FreeGridObjects().clear();
-    Run(2);
-    EXPECT_TRUE(Blueprint()->AreAllObjectsPlaced());
-    Blueprint()->OnBluePrintModeStarted(Hud());
-    EXPECT_TRUE(RunUntil([] { return Blueprint()->IsInBlueprintPayoff(); }));
-    EXPECT_FALSE(TouchManager::IsHandlingTouches()) << "nothing is pulled out during the celebration";
-    FlowManager::Instance()->TriggerAction("GO_TO_COLLECTION");
-    Run(250);
-    EXPECT_FALSE(Blueprint()->IsInBlueprintPayoff());
-    EXPECT_FALSE(Global::Blueprints::IsRewarded(ID));
-    EXPECT_TRUE(TouchManager::IsHandlingTouches());
+    for (const char* const way : {"GO_TO_COLLECTION", "GO_TO_CREDITS"})
+    {
+        Open(ID);
+        // As if the last piece had just found its place.
+        Blueprint()->OnBluePrintModeStarted(Hud());
+        EXPECT_FALSE(Blueprint()->IsInBlueprintPayoff());
+        for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
+            tile->DestroyGhostObjects();
+        for (const Ref<GridObject>& toy : std::vector<Ref<GridObject>>(Layout()->FreeGridObjects()))
+            toy->StartDeletionProcess(true, false);
+        Layout()->FreeGridObjects().clear();
+        Run(2);
+        EXPECT_TRUE(Blueprint()->AreAllObjectsPlaced());
+        Blueprint()->OnBluePrintModeStarted(Hud());
+        EXPECT_TRUE(RunUntil([] { return Blueprint()->IsInBlueprintPayoff(); }));
+        EXPECT_FALSE(TouchManager::IsHandlingTouches()) << "nothing is pulled out during the celebration";
+        FlowManager::Instance()->TriggerAction(way);
+        Run(250);
+        EXPECT_FALSE(Global::Blueprints::IsRewarded(ID));
+        EXPECT_TRUE(TouchManager::IsHandlingTouches()) << way;
+    }
+    FlowManager::Instance()->TriggerAction("CLOSE");
+    EXPECT_TRUE(RunUntil([] { return Global::Blueprints::IsRewarded(ID); }));
+    EXPECT_TRUE(
+        RunUntil([] { return FlowManager::Instance()->CurrentView()->Key() == "COLLECTION" && TouchManager::IsHandlingTouches(); }));
 }
 
 TEST_F(BlueprintTest, WhoWantsToLeaveWithTheLastPieceInTheHandIsCelebrated)

@@ -237,14 +237,17 @@ Routine BlueprintController::StartBlueprintCompletion()
         co_return;
     PlayState::Now().m_IsBlueprintCelebrated = true;
     Celebrate();
+    const Ref<TrayTabsController> tabs = ToolProvider::GetTrayTabsController();
     co_yield PausableWaitForSeconds(PAYOFF_SECONDS);
+    // The prize waits until a card above has gone, which wants to be touched.
+    if (!IsGameSceneOpen())
+        TouchManager::Release("blueprint");
+    co_yield Until([&] { return !tabs || IsGameSceneOpen(); });
     PlayState::Now().m_IsBlueprintCelebrated = false;
     // The child has left. It is celebrated again next time.
-    if (!builderMode || ToolProvider::GetCurrentBuilderMode() != builderMode || !IsGameSceneOpen())
-    {
-        TouchManager::Release("blueprint");
+    if (!tabs || !builderMode || ToolProvider::GetCurrentBuilderMode() != builderMode)
         co_return;
-    }
+    RestTouches();
     const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
     items->FindNextBlueprintReward(builderMode->ID());
     Global::Blueprints::SetRewarded(builderMode->ID(), true);
