@@ -101,7 +101,7 @@ void GearController::ShowFtuxPayoff()
 void GearController::OnFtuxPayoffShowcaseComplete()
 {
     constexpr float LANDING = 3;
-    TouchManager::Hold("gear", this);
+    TouchManager::Hold("gear", ToolProvider::GetGameUIController());
     GearCount::Set(0);
     // Its camera shows the prize until that has landed in the tray.
     DelayCall::BySeconds(LANDING,
