@@ -182,7 +182,6 @@ void BuilderScrollItemController::PopulateScrollData(Ref<PemboSpriteAtlasData> a
     m_IsLoopable = isOfGrounds || CanGoRound();
     const bool isOfTutorial = isOfGrounds && !GenericFunctions::IsTutorialOver();
     m_FirstItemAtBegin = !(IsScrollable() && m_IsLoopable) && !isOfTutorial;
-    m_EvenlySpaceNonScrollable = IsScrollable() && !isOfTutorial;
     m_ShouldUpdateItemSize = m_SnapItems = isOfGrounds;
     ResetScrollController();
 
