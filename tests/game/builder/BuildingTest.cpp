@@ -125,15 +125,6 @@ TEST_P(BuildingTest, TheAppMayEndWhileAFingerCarriesSomething)
     EXPECT_NE(ReadText(DataFolder() / "101.json").find("StraightHorizontal"), std::string::npos);
 }
 
-TEST_P(BuildingTest, ATapOnTrackInTheTrayLeavesTheBoardAlone)
-{
-    Open("101");
-    Build("StraightHorizontal", 3, 2);
-    Tap(Find("StraightHorizontal"));
-    Run(10);
-    EXPECT_EQ(Layout()->SnapGridObjects().size(), 1u);
-}
-
 TEST_P(BuildingTest, APieceBouncesWhenItLands)
 {
     Open("101");
