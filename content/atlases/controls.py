@@ -106,12 +106,6 @@ def camera_sign(v, front, ink=SIGN):
     raised(ink, circle(8.5, (0, -3), 24), v, front)
 
 
-def room_sign(v, front, ink=SIGN):
-    """The layout on the table at home, seen through the tablet."""
-    raised(ink, [panel(74, 58, 12), panel(54, 38, 5)], v, front)
-    raised(ink, rounded([(-14, -13), (14, -13), (14, 0), (19, 0), (0, 17), (-19, 0), (-14, 0)], [3, 3, 1, 3, 4, 3, 1], 3), v, front)
-
-
 def skip_sign(v, front, ink=SIGN):
     for u in (-15, 15):
         raised(ink, moved(rounded([(-14, -25), (16, 0), (-14, 25)], 6), u=u), v, front)

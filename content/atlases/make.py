@@ -25,7 +25,7 @@ def key(name, colour, outline, sign, width=140, height=146, middle=(0, 0)):
 def controls():
     sprites = {}
     for name, colour, sign in (("Back", "iris", C.way_back), ("Show", "sea", C.eyes_sign), ("Photo", "pink", C.camera_sign),
-                               ("Room", "salmon", C.room_sign), ("Skip", "orange", C.skip_sign), ("Done", "leaf_light", C.tick_sign),
+                               ("Skip", "orange", C.skip_sign), ("Done", "leaf_light", C.tick_sign),
                                ("Whistle", "orange", C.note_sign)):
         sprites |= key("Button_" + name, colour, C.KEY, sign)
     for name, (colour, sign) in zip(("Engines", "Tracks", "Stunts", "Toys", "Terrains"), C.TABS.values()):
