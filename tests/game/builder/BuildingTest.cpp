@@ -1,4 +1,3 @@
-#include "audio/AudioManager.h"
 #include "core/extensions/EnumExtensions.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
