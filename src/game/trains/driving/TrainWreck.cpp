@@ -25,17 +25,12 @@ void TrainWreck::DisappearSoon(Ref<GridObjectVehicle> car, Ref<TrainVFXControlle
     m_DespawnTimer.Start();
 }
 
-void TrainWreck::Mend()
-{
-    m_DespawnTimer.Stop();
-    m_PuffTimer.Stop();
-}
-
 void TrainWreck::OnFrame()
 {
     if (Exists() && m_Car && m_Car->IsDragged())
     {
-        Mend();
+        m_DespawnTimer.Stop();
+        m_PuffTimer.Stop();
         m_Car->ActivateTouchCollider(true);
     }
     m_DespawnTimer.Update();

@@ -17,8 +17,6 @@ public:
     static constexpr float DESPAWN_DELAY = 5;
 
     void DisappearSoon(Ref<GridObjectVehicle> car, Ref<TrainVFXController> effects);
-    // The car is whole again.
-    void Mend();
     void OnFrame();
     // It lies there, or goes in its puff.
     bool Exists() const { return m_DespawnTimer.IsStarted() || m_DespawnTimer.IsDone(); }
