@@ -84,7 +84,7 @@ void TrainTurn::HopAndSpin(const std::string& trigger)
     {
         m_Spin = TurnBy(m_Car.Owner(), spin, DURATION);
         m_Hop = MoveLocalBy(m_Car.Owner(), {0, height, 0}, DURATION);
-        m_Hop.Ease(eEase::OUT_CUBIC).Loops(2, eLoop::YOYO).OnComplete(end);
+        m_Hop.Ease(isBumper ? eEase::OUT_CUBIC : eEase::OUT_QUAD).Loops(2, eLoop::YOYO).OnComplete(end);
     }
     m_Car.OnTrainEventStartVFX(eTrainVFXType::FACE_COLLISION);
 }
