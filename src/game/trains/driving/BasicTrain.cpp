@@ -137,7 +137,7 @@ bool BasicTrain::MoveBy(float distance)
     // Nobody stops in the air.
     if (m_CurrentTrainState == eTrainState::ACTION)
         return Move(m_Speed.Way(distance, FrameTime(), true));
-    constexpr float TOUCHING = 0.8f, BRAKING_WAY = 0.35f;
+    constexpr float TOUCHING = 0.7f, BRAKING_WAY = 0.35f;
     const Ref<TrainController> controller = GetController();
     const float room = controller ? controller->DistanceToTurning(*this) : INFINITY;
     if (room < TOUCHING)
