@@ -165,6 +165,9 @@ TEST_F(WildPlayTest, OfTwoInTheSameStuntOneWaitsBehindTheOtherWhenTheChildLeaves
     Trains()->CleanUp();
     EXPECT_GT(Vector3::Distance(first->Owner()->Position(), second->Owner()->Position()), 0.5f);
     EXPECT_GT(Vector3::Distance(first->LastSavablePosition(), second->LastSavablePosition()), 0.5f);
+    Trains()->SetTargetSpeedWithUIUpdate(0);
+    RunFor(1);
+    EXPECT_FALSE(isInStunt(first) || isInStunt(second)) << "nobody rolls back into it";
 }
 
 // One turn must not begin on top of another.
