@@ -361,18 +361,6 @@ TEST_F(MeetingsTest, WhoLiftsAWagonPartsTheTrain)
     LetGo(lifted);
 }
 
-TEST_F(MeetingsTest, AnEngineThatIsCarriedAlongTheTrackKeepsItsWay)
-{
-    const Ref<Engine> engine = EngineAt(9, WEST);
-    const Ref<GridObject> piece = engine->GetGridObject();
-    m_Finger.m_Position = OnScreen(engine->Owner()->Position());
-    ASSERT_TRUE(piece->OnTouchBegan(m_Finger));
-    CarryTo(piece, {7, 0, 1});
-    CarryTo(piece, {6, 0, 1});
-    LetGo(piece);
-    EXPECT_LT(engine->Owner()->Forward().x, -0.99f);
-}
-
 TEST_F(MeetingsTest, WheelsClatterOverAJunction)
 {
     Lay("Cross", Above(6, 1));

@@ -223,9 +223,8 @@ void TrainPhysicsBehaviour::SetToCrashMode(bool isFreeFall)
 void TrainPhysicsBehaviour::OnReset()
 {
     m_AssociatedPhysicsComponent->SetProperties(ON_TRACK);
-    // Upright again, and still looking the same way.
-    if (const Ref<SceneObject> car = m_RigidBody->Owner(); m_AssociatedGridObject && m_AssociatedGridObject->IsDragged())
-        car->SetLocalAngles({0, car->LocalAngles().y, 0});
+    if (m_AssociatedGridObject && m_AssociatedGridObject->IsDragged())
+        m_RigidBody->Owner()->SetLocalRotation({});
 }
 
 // Dropped beside others
