@@ -72,7 +72,7 @@ protected:
                 return car->TrainId() + " is stuck";
             for (const Ref<BasicTrain>& other : onTrack)
                 if (car != other && car->GetFrontTrain() != other->GetFrontTrain() &&
-                    Vector3::Distance(car->Owner()->LocalPosition(), other->Owner()->LocalPosition()) < INSIDE)
+                    Vector3::Distance(car->Owner()->Position(), other->Owner()->Position()) < INSIDE)
                     return car->TrainId() + " drives through " + other->TrainId();
         }
         return "";

@@ -155,7 +155,7 @@ TEST_F(MeetingsTest, ABoostEndsAndAToySlowsATrainOnlyWhileItIsInTheWay)
     EXPECT_TRUE(RunUntil(isAsBefore, 600, FRAME));
 }
 
-// Another one may be the current one.
+// While another layout is the current one.
 TEST_F(MeetingsTest, AToyThatStillSlidesGoesWithItsLayoutWithoutAnError)
 {
     const Ref<BuilderMode> layout = Layout();

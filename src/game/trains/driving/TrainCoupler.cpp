@@ -70,7 +70,8 @@ void TrainCoupler::CheckAndReposition()
     const Ref<BasicTrain> other = GetAttachedTrain();
     if (!other)
         return;
-    if (Vector3::Distance(Owner()->Position(), m_AttachedCoupler->Owner()->Position()) > MAX_DISTANCE_TOLERANCE)
+    // In the menu a layout is larger than its tiles say.
+    if (Owner()->ToLocal(m_AttachedCoupler->Owner()->Position()).Length() > MAX_DISTANCE_TOLERANCE)
         return m_ParentTrain->DetachRearTrain();
 
     // Measured along the track: in bends the hooks themselves always gape a little.

@@ -18,6 +18,7 @@ Ref<BasicTrain> FindTrain(const Collider& collider)
 {
     const bool isCar = collider.Owner()->Layer() == Global::PhysicsData::TrainCollider;
     const Ref<BasicTrain> train = isCar ? collider.Owner()->Get<BasicTrain>() : nullptr;
+    // One that has just come out of the tray is not on the board yet.
     const Ref<TrainController> trains = train ? train->GetController() : nullptr;
     return trains ? trains->GetTrain(collider.Owner()) : nullptr;
 }
