@@ -123,6 +123,11 @@ TEST_F(TrayTest, ATapPutsAnEngineOnTheTrackAndTakesItHome)
     Open();
     BuildTrack();
     const std::string engines[] = {"ChuffoClassic", "FerrowClassic", "WendleClassic", "VelmoreClassic"};
+    // Its two fingers lie on two engines.
+    Input::MoveMouse(Find(engines[0]) + Vector2{70, 0});
+    Input::TurnWheel(-1);
+    Run(30);
+    EXPECT_EQ(EnginesOnScreen(), 0u) << "the wheel of the mouse is no tap";
     for (std::size_t i = 0; i < 3; ++i)
     {
         TapItem(engines[i]);

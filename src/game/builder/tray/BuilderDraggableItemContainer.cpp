@@ -120,7 +120,7 @@ bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
         return m_GridObject->OnTouchBegan(event);
     }
     m_TouchMovedDistance = 0;
-    m_IsTouched = !List() || !List()->IsStoppedByTouch();
+    m_IsTouched = !event.m_IsWheel && !(List() && List()->IsStoppedByTouch());
     return Super::OnTouchBegan(event);
 }
 

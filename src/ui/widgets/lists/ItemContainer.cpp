@@ -136,7 +136,8 @@ void ItemContainer::OnTouchEnded(const TouchEvent& event)
 
 void ItemContainer::CheckEndTapAction(const TouchEvent& event)
 {
-    if (TouchManager::IsInstanceNull() || m_TouchState != eTouchState::TOUCH_START || m_TouchSubState != eTouchSubState::TOUCH_FAIL)
+    if (TouchManager::IsInstanceNull() || m_TouchState != eTouchState::TOUCH_START || m_TouchSubState != eTouchSubState::TOUCH_FAIL ||
+        event.m_IsWheel)
         return;
     const auto isOver = [&](int finger) { return TouchManager::Instance()->IsFingerOver(finger, Owner()); };
     for (const auto& [finger, begin] : GetTouchHandler().m_claimedTouches)
