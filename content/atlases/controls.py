@@ -5,7 +5,6 @@ control around its middle, towards a viewer who stands behind it (-x); up is z, 
 onto its lip, so faces and lips are parts of their own.
 """
 import math
-from itertools import count
 
 import bpy
 from mathutils import Matrix, Vector
@@ -14,7 +13,6 @@ from kit import *  # noqa: F403
 
 LIP = 9
 SIGN = "smoke"
-APART = count()
 RIDE = 12
 
 
@@ -46,7 +44,7 @@ def key(colour, outline, sign=None, pressed=False, ink=SIGN):
 
 def raised(colour, outlines, v, front, thick=5, bevel=2.2, u=0):
     """A sign's part, so far in front of the screen. No two of them lie in one plane, or they would shine through each other."""
-    return plate(colour, outlines, thick, bevel, (-front - next(APART) % 4 * 0.3, -u, v))
+    return plate(colour, outlines, thick, bevel, (-front - len(bpy.context.scene.objects) % 4 * 0.3, -u, v))
 
 
 # Signs: (height of their middle, how far in front, colour).
