@@ -6,7 +6,7 @@ here=$(dirname "$(readlink -f "$0")")
 data=$(mktemp -d)
 trap 'rm -rf "$data"' EXIT
 mkdir "$data/files"
-python3 - "$here/../../resources/Configs" "$data" <<'END'
+/usr/bin/python3 - "$here/../../resources/Configs" "$data" <<'END'
 """A child who knows the game, and has built a ring but for one piece. On it lies a gear."""
 import json
 import sys
@@ -23,5 +23,5 @@ with open(sys.argv[2] + "/files/Film.json", "w", encoding="utf-8") as file:
 with open(sys.argv[2] + "/preferences.json", "w", encoding="utf-8") as file:
     json.dump({"FTUX_COMPLETED": 1, "WhistleActivated": 1, "LastSavedBuilderId": "Film", "SavedBuilderModeData": "Film,", **tried}, file)
 END
-CHANGE="python3 $here/hand.py $here/HowToPlay.txt" DATA="$data" CRF=39 \
+CHANGE="/usr/bin/python3 $here/hand.py $here/HowToPlay.txt" DATA="$data" CRF=39 \
   "$here/film.sh" "$here/../../resources/NativeMoviePlayer/Intro.mp4" 6 22 --screen GAME_SCENE --touches "$here/HowToPlay.txt"
