@@ -119,6 +119,17 @@ TEST_F(RevealTest, TheMusicGoesOnUntilTheBagOpens)
     EXPECT_TRUE(RunUntil([] { return !AudioManager::Instance()->IsPlayingMusic(); }, 30));
 }
 
+TEST_F(RevealTest, OneHandHoldsTheTabletWhileTheOtherOpensTheBag)
+{
+    NextPrize();
+    const Ref<Payoff> payoff = ActivePayoff(Open(GameConstants::GAME_SCENE_KEY));
+    Run(12);
+    Touch("down 2 20 300");
+    for (int tap = 1; tap <= Bag::TOTAL_TAP; ++tap)
+        Touch("tap 640 360\nwait 3");
+    EXPECT_TRUE(payoff->GetBag()->IsOpened());
+}
+
 TEST_F(RevealTest, AHandShowsWhoeverWaitsHowToOpenTheBag)
 {
     NextPrize();

@@ -49,6 +49,8 @@ void Bag::Init()
     if (std::exchange(m_IsInitialized, true))
         return;
     m_Touch.RegisterTouchComponent(eTouchPriority::INTERFACE1);
+    // One hand may hold the tablet while the other opens the bag.
+    m_Touch.GetTouchHandler().m_HandleMultipleTouch = true;
     DeactivateTouch();
     m_InitialBagScale = Owner()->LocalScale();
     // The rings stay as they are while the bag jumps.
