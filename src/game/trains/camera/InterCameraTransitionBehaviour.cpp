@@ -1,5 +1,7 @@
 #include "game/trains/camera/InterCameraTransitionBehaviour.h"
 
+#include "engine/base/Angles.h"
+#include "engine/base/Numbers.h"
 #include "engine/tween/Motions.h"
 
 namespace game
@@ -24,6 +26,17 @@ Vector3 FindDetour(Vector3 from, Vector3 to, const SceneObject& engine)
     const float aside = Vector3::Dot(off, engine.Right());
     return off.Length() < ROOM ? engine.Right() * (std::copysign(ROOM, aside) - aside) : Vector3();
 }
+
+// Against north, in degrees.
+float Heading(Vector3 way) { return ToDegrees(std::atan2(way.x, way.z)); }
+
+// Looks that way with the sky above. From straight overhead the heading leads up, so that flying over a thing turns nobody round at once.
+Quaternion LookUpright(Vector3 way, float heading)
+{
+    const float down = -way.Normalized().y;
+    const Vector3 ahead = Quaternion::FromAngles({0, heading, 0}) * Vector3{0, 0, 1};
+    return Quaternion::Look(way, Vector3{0, std::sqrt(std::max(0.0f, 1 - down * down)), 0} + ahead * down);
+}
 }
 
 ENGINE_FIELDS(InterCameraTransitionBehaviour, m_TranslationDuration, m_RotationDuration, m_TranslationEaseType, m_RotationEaseType)
@@ -40,9 +53,10 @@ void InterCameraTransitionBehaviour::StartTransitionSequence(Ref<Camera> transit
     const Vector3 first = AimOf(*flying, *target), last = AimOf(*target, *flying);
     // In a spiral the driving camera leans with its engine. It straightens on the way.
     const Quaternion lean = Quaternion::Look(flying->Forward()).Inverse() * flying->Rotation();
+    const float heading = Heading(flying->Forward()), round = DeltaAngle(heading, Heading(target->Forward()));
     const auto look = [=](float part)
     {
-        const Quaternion there = Quaternion::Look(Lerp(first, last, part) - flying->Position()) * Slerp(lean, {}, part);
+        const Quaternion there = LookUpright(Lerp(first, last, part) - flying->Position(), heading + round * part) * Slerp(lean, {}, part);
         flying->SetRotation(Slerp(there, target->Rotation(), part * part * part));
     };
     const Vector3 start = flying->Position(), end = target->Position(), detour = engine ? FindDetour(start, end, *engine) : Vector3();
