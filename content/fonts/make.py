@@ -19,11 +19,15 @@ source, target = sys.argv[1:]
 with tempfile.TemporaryDirectory() as folder:
     parts = []
     for script in SCRIPTS:
-        part = TTFont(pathlib.Path(source) / f"nunito-{script}-900-normal.woff2")
+        part = TTFont(pathlib.Path(source) / f"nunito-{script}-900-normal.woff2", recalcTimestamp=False)
         part.flavor = None
         for table in UNUSED:
             if table in part:
                 del part[table]
         parts.append(f"{folder}/{script}.ttf")
         part.save(parts[-1])
-    Merger().merge(parts).save(target)
+    font = Merger().merge(parts)
+    # The same file each time.
+    font.recalcTimestamp = False
+    font["head"].created = font["head"].modified = part["head"].modified
+    font.save(target)
