@@ -1,4 +1,5 @@
 #include "engine/physics/Collider.h"
+#include "engine/render/Screen.h"
 #include "engine/text/TextMesh.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -43,5 +44,30 @@ TEST_F(BookletMenuTest, PlayingABookletLeadsIntoItsLayoutAndBack)
     ASSERT_TRUE(title->IsActive());
     EXPECT_LE(title->Get<TextMesh>()->LocalBounds().Size().x, title->Get<BoxCollider>()->Size().x * 1.01f) << "it is wider than its sign";
     EXPECT_EQ(FindAll<RoomEnvironmentHandler>(true).size(), 1u);
+}
+
+TEST_F(BookletMenuTest, TheFloorStaysBelowTheCarpetsAfterAVisitToTheCollectionToo)
+{
+    Screen::SetShape(4.0f / 3);
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Open();
+    Tables()->StartAutoScrollingSequence("COUNTRYSIDE_Blueprint1", false);
+    Run(115);
+    Tables()->SelectedBooklet()->OnPlayButtonFire();
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    FlowManager::Instance()->TriggerAction("GO_TO_COLLECTION");
+    WaitForView("COLLECTION");
+    Run(100);
+    Touch("key BACK");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    Run(100);
+    Touch("tap Return/Key");
+    ASSERT_TRUE(RunUntil([] { return Menu() && Tables()->SelectedBooklet(); }));
+    Run(3);
+    const auto heightOfFloor = [] { return FindAll<RoomEnvironmentHandler>(true).at(0)->Owner()->ToWorld({0, -1.78f, 0}).y; };
+    const float first = heightOfFloor();
+    ASSERT_TRUE(RunUntil([] { return IsInMenu() && Menu()->MainMenuCamera()->IsActiveAndEnabled(); }, 400));
+    Run(3);
+    EXPECT_NEAR(first, heightOfFloor(), 0.001f);
 }
 }

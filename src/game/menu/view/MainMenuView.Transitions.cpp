@@ -222,8 +222,8 @@ Ref<BuilderMode> MainMenuView::FindPlayedLayout()
 // At first it looks as it did in the game. The camera of the layout sees as far as that of the menu now, where all is larger.
 void MainMenuView::ReturnFrom(Ref<BuilderMode> layout)
 {
-    if (!layout->GetRoomEnvironmentHandler())
-        VerifyRoomSetup();
+    // A layout that comes from the collection has made its own, with a floor that would cover the carpets here.
+    VerifyRoomSetup();
     m_PerspectiveCamera->Owner()->SetActive(false);
     layout->GetBuilderCamera()->GetCamera()->SetFar(m_PerspectiveCamera->Far());
     layout->SetBuilderCameraStatus(true);
