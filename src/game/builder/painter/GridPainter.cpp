@@ -268,22 +268,27 @@ Ref<Tile> GridPainter::TileAt(Vector2 position) const
     return hit ? m_Board->GetGridHandler()->GetTileFromWorldPosition(hit->m_Point) : nullptr;
 }
 
-bool GridPainter::CheckForDraw(Vector2 brush)
+// Where the brush finds nothing to paint, something close to it is meant.
+Ref<Tile> GridPainter::FindTile(Vector2 brush) const
 {
-    if (!m_Board)
-        return false;
-    Ref<Tile> tile = TileAt(brush);
+    const Ref<Tile> tile = TileAt(brush);
+    if (m_IsPaitingHint || (tile && CanPaint(*tile)))
+        return tile;
     const Vector2 finger = brush - NON_HINT_PAINTER_OFFSET;
-    // Along two edges the finger is on the board and the brush beside it. Then it paints what is next to it.
-    if (!m_IsPaitingHint)
-        for (const Vector2 nearby : {Vector2{finger.x, brush.y}, {brush.x, finger.y}, finger})
-            tile = tile ? tile : TileAt(nearby);
-    // A blueprint wants this ground in few places. Where the brush finds none, the one under the fingertip is meant.
-    if (m_Board->IsBlueprint() && !m_IsPaitingHint && !(tile && CanPaint(*tile)))
-        if (const Ref<Tile> touched = TileAt(finger); touched && CanPaint(*touched))
-            return Draw(touched);
-    return Draw(tile);
+    // A blueprint wants this ground in few places: the child points at one.
+    if (m_Board->IsBlueprint())
+    {
+        const Ref<Tile> touched = TileAt(finger);
+        return touched && CanPaint(*touched) ? touched : tile;
+    }
+    // Along two edges the finger is on the board and the brush beside it.
+    for (const Vector2 nearby : {Vector2{finger.x, brush.y}, {brush.x, finger.y}, finger})
+        if (const Ref<Tile> next = TileAt(nearby))
+            return next;
+    return {};
 }
+
+bool GridPainter::CheckForDraw(Vector2 brush) { return m_Board && Draw(FindTile(brush)); }
 
 bool GridPainter::Draw(Ref<Tile> tile)
 {

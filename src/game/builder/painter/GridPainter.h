@@ -58,6 +58,7 @@ private:
     void StopHint();
     void Stroke(Vector2 brush, Vector2 way);
     Ref<Tile> TileAt(Vector2 position) const;
+    Ref<Tile> FindTile(Vector2 brush) const;
     bool CheckForDraw(Vector2 brush);
     bool Draw(Ref<Tile> tile);
     bool DrawAlong(Vector2 brush, Vector2 way);
