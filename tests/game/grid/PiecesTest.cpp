@@ -166,6 +166,15 @@ TEST_F(PiecesTest, WhatCantStayFallsOff)
     EXPECT_FALSE(lost);
     EXPECT_FALSE(beside);
 
+    // So does a toy that a train has pushed off its ground.
+    Drop("ShortGreenGrass", 5, 2);
+    const Ref<GridObject> pushed = Drop("RoundTree", 5, 2);
+    pushed->GetGridComponent<PhysicsComponent>()->DisableKinematics();
+    pushed->Owner()->SetPosition(Above(6, 2));
+    Run(10);
+    ASSERT_TRUE(pushed);
+    EXPECT_LT(pushed->Owner()->Position().y, -1.5f);
+
     Drop("StraightVertical", 1, 1);
     const Ref<GridObject> tree = Drop("RoundTree", Above(1, 1) + Vector3{0.1f, 0, 0.1f});
     Run(40);

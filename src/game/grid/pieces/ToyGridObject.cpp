@@ -35,7 +35,8 @@ void ToyGridObject::OnFrame()
 {
     Super::OnFrame();
     const Ref<RigidBody> body = Get<RigidBody>();
-    if (!body || body->IsKinematic() || !GetGridHandler())
+    // One that falls already has no components any more.
+    if (!body || body->IsKinematic() || !GetGridHandler() || GridObjectComponents().empty())
         return;
     const Ref<Tile> tile = GetGridHandler()->GetTileFromWorldPosition(Owner()->Position());
     if (!tile || !tile->SnappedObject())
