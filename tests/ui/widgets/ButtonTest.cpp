@@ -113,6 +113,10 @@ TEST_F(ButtonTest, CanRefuse)
     Tap(0);
     EXPECT_EQ(Heard(), "");
     button->SetEnabled(true);
+    button->SetActive(false);
+    Tap(0);
+    EXPECT_EQ(Heard(), "");
+    button->SetActive(true);
     Press(0);
     button->CancelButton();
     Lift();

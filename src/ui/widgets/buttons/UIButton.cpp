@@ -70,7 +70,7 @@ void UIButton::SwitchIconSprite(const std::string& name)
 
 bool UIButton::OnButtonDown()
 {
-    if (!IsActiveAndEnabled() || !m_IsEnabled)
+    if (!IsActive() || !IsActiveAndEnabled() || !m_IsEnabled)
         return false;
     SwitchSprite(m_ButtonDownSpriteName);
     // Each move of the finger comes here too.
