@@ -81,13 +81,10 @@ bool AdvertisementHelper::IsUnknownCountryCode(std::string_view code)
 
 void AdvertisementHelper::CheckCountryChange(const std::string& newCountry)
 {
-    if (IsUnknownCountryCode(newCountry))
-        return;
-    const std::string before = std::exchange(AdvertisementState().m_LastCountryInitialized, newCountry);
-    if (SaveManager::IsInstanceNull())
+    if (IsUnknownCountryCode(newCountry) || SaveManager::IsInstanceNull())
         return;
     const Ref<SaveManager> saves = SaveManager::Instance();
-    if (!IsUnknownCountryCode(before) && before != newCountry)
+    if (saves->Load(LAST_COUNTRY_INITIALIZED, newCountry) != newCountry)
     {
         ResetAttemptCount();
         PlayerAge::Forget();

@@ -61,7 +61,6 @@ void AdvertisementHelper::Initialize()
         return;
     AdvertisementConsole::Load();
     const Ref<SaveManager> saves = SaveManager::Instance();
-    s_State->m_LastCountryInitialized = saves->Load(LAST_COUNTRY_INITIALIZED, DataServerClient::ClientCountryCode());
     s_State->m_AdServiceIndex = saves->Load("ADVERTISEMENT_INDEX", 0);
     s_State->m_LastServedService = saves->Load("LAST_SUCCESSFUL_SERVICE", "");
     AdvertisementTelemetry::LoadAdWatchedCount();

@@ -34,7 +34,6 @@ struct sAdvertisementState
 
     // Attempts of this run and those before it, by location.
     std::map<std::string, int> m_LocationAttemptCount;
-    std::string m_LastCountryInitialized;
 
     std::function<bool()> m_CanShowAdvertisements = [] { return true; };
     Event<> m_OnAdSuccess, m_OnAdFailure, m_OnAdResult, m_AdvertisementsReady, m_OnServerResponseReceivedCallback;

@@ -252,6 +252,16 @@ TEST_F(AdvertisementHelperTest, AnotherCountryAndAnotherAgeCountAtOnce)
     EXPECT_FALSE(AdvertisementHelper::IsUnderage());
 }
 
+// The first event of a run has asked it already.
+TEST_F(AdvertisementHelperTest, AFamilyThatHasMovedIsNoticedAlsoWhenTheServerAnswersBeforeTheStart)
+{
+    const Ref<SaveManager> saves = SaveManager::Instance();
+    saves->Save("_LastCountryInitialized", "CA");
+    saves->Save("BIRTHYEAR", 1990);
+    AdvertisementHelper::CheckCountryChange("US");
+    EXPECT_FALSE(saves->ContainsKey("BIRTHYEAR"));
+}
+
 TEST_F(AdvertisementHelperTest, ParentsAreWarnedAsTheOwnerSaysAndAskedWhereTheyLive)
 {
     Begin({{"AdvertisementWarningEnabled", true},
