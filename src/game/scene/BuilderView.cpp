@@ -269,10 +269,8 @@ void BuilderView::OnIntroEnded()
     }
     m_BuilderMode->SetBuilderCameraStatus(true);
     // The first step has nothing to look at but the track that is there already.
-    if (!isTutorialOver && Global::FTUXData::SavedStep() == eBuilderModeFTUXType::PLACE_ENGINE)
-        m_BuilderMode->SetIsCameraAutoZooming(false);
-    else
-        m_BuilderMode->UpdateCameraZoom(FIRST_FIT_SPEED);
+    m_BuilderMode->SetIsCameraAutoZooming(isTutorialOver || Global::FTUXData::SavedStep() != eBuilderModeFTUXType::PLACE_ENGINE);
+    m_BuilderMode->UpdateCameraZoom(FIRST_FIT_SPEED);
 
     trains->NotifyObserversOnTrainListUpdate(false);
     if (const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper())

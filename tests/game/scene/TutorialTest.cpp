@@ -40,11 +40,19 @@ protected:
 TEST_F(TutorialTest, WhoKnowsTheGameAlreadyGetsThePrizeAllTheSame)
 {
     SaveManager::Instance()->Save(GameConstants::GAME_WAS_RESET, true);
-    OpenScreen();
+    FlowManager::SetFirstScreen("MAIN_MENU");
+    m_World->Launch(m_World->ScenePath(0));
     Touch("wait for Left/Skip/Key");
+    const auto height = [] { return Layout()->GetBuilderCamera()->GetCamera()->Owner()->Position().y; };
+    const float whole = height();
     Touch("tap Left/Skip/Key");
     EXPECT_TRUE(RunUntil(IsOver));
     EXPECT_TRUE(GenericFunctions::IsTrainSkinUnlocked("ChuffoSpooky"));
+
+    // From now on the camera goes nearer to what is there.
+    WaitForView("MAIN_MENU");
+    Touch("wait 4\ntap Controls/Play/Key\nwait for Return/Key\nwait 3");
+    EXPECT_LT(height(), whole - 1);
 }
 
 TEST_F(TutorialTest, MissingTrackHopsInTheTrayAndNoOtherFitsInTheGap)
