@@ -208,7 +208,8 @@ Ref<TrackPath> TrackPieceComponent::GetBestOrientedPath(Ref<SceneObject> referen
     const Ref<TrackAnchor> anchor = entry ? entry : FindFacingAnchor(direction);
     if (!anchor)
         return {};
-    if (referencePosition && Vector3::Distance(anchor->AnchorPosition()->Position(), referencePosition->Position()) > maxDistance)
+    // In the menu a layout is larger than its tiles say.
+    if (referencePosition && anchor->AnchorPosition()->ToLocal(referencePosition->Position()).Length() > maxDistance)
         return {};
 
     const auto leadsOn = [&](const Ref<TrackPath>& path, float leastDot)

@@ -99,6 +99,14 @@ TEST_F(VehiclesTest, ARampPlansWhereACarComesDown)
     EXPECT_FALSE(onto->m_IsCrashing);
     EXPECT_FALSE(onto->m_LandingOnFlat);
     EXPECT_NE(onto->m_JumpPath, ramp->GetDefaultJumpData(BIG)->m_JumpPath);
+
+    // Into a large piece it leads a tile far, also in the menu, where the layout is shown enlarged.
+    Drop("StandardLoopHorizontal", 4, 2);
+    for (const float scale : {1.0f, 80.0f})
+    {
+        Layout()->Owner()->SetLocalScale({scale, scale, scale});
+        EXPECT_FALSE(ramp->GetJumpData(BIG)->m_IsCrashing) << scale;
+    }
 }
 
 TEST_F(VehiclesTest, AnEngineJumpsFromARampOntoTheTrackBehindTheGap)

@@ -87,7 +87,7 @@ std::shared_ptr<JumpData> RampComponent::GetJumpData(eJumpType jumpType) const
     if (const Ref<RampComponent> landingRamp = snapped->GetGridComponent<RampComponent>())
     {
         const bool isAnyLarge = Cast<MultiGridObject>(snapped) || Cast<MultiGridObject>(m_AssociatedGridObject);
-        const float distance = Vector3::Distance(m_RampEdgeAnchor->Position(), landingRamp->m_RampEdgeAnchor->Position());
+        const float distance = m_RampEdgeAnchor->ToLocal(landingRamp->m_RampEdgeAnchor->Position()).Length();
         const bool isForcedFlat = isAnyLarge && distance < (isBig ? MULTI_TILE_BIG_JUMP_DISTANCE : MULTI_TILE_SMALL_JUMP_DISTANCE);
         const std::shared_ptr<JumpData> plan = GetJumpToJumpData(tile, jumpType, landingRamp, isForcedFlat);
         plan->m_LandingOnFlat = isForcedFlat;
