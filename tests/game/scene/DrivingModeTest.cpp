@@ -197,6 +197,7 @@ TEST_F(DrivingModeTest, NobodyFliesThroughAnEngineInALoop)
     {
         ASSERT_TRUE(RunUntil([&] { return engine->Up().y < -0.95f; }, 900, FRAME));
         Touch(step, FRAME);
+        ASSERT_TRUE(Hud()->IsCameraTransitioning());
         float nearest = 10;
         for (; Hud()->IsCameraTransitioning(); Run(1, FRAME))
             nearest = std::min(nearest, Vector3::Distance(eye->Position(), engine->Position() + engine->Up() * 0.35f));
