@@ -8,6 +8,7 @@
 #include "game/catalogue/VOController.h"
 #include "game/catalogue/WinnableObjectManager.h"
 #include "game/menu/booklets/Booklet.h"
+#include "game/menu/carousel/BuilderTrayHighlights.h"
 #include "game/scene/BuilderView.h"
 #include "game/start/RailtotsLoadingScreen.h"
 #include "game/stunts/gears/GearSpawner.h"
@@ -25,8 +26,9 @@ TEST_F(MainMenuTest, TheChildPlaysOnWithTheVeryLayoutThatStoodOnTheTable)
     Keep({"A", "B"});
     Open();
     // Not the first one.
-    Tables()->SnapToItem("B");
+    Tables()->AutoScrollRight();
     Settle();
+    ASSERT_EQ(Tables()->SelectedItemId(), "B");
     const Ref<BuilderMode> layout = Tables()->SelectedBuilderMode();
     const Ref<RoomEnvironmentHandler> room = Menu()->GetRoomEnvironmentHandler();
     Touch("tap Controls/Play/Key");
@@ -40,6 +42,7 @@ TEST_F(MainMenuTest, TheChildPlaysOnWithTheVeryLayoutThatStoodOnTheTable)
     EXPECT_EQ(Tables()->SelectedBuilderMode(), layout);
     EXPECT_EQ(Menu()->GetRoomEnvironmentHandler(), room);
     EXPECT_TRUE(Menu()->MainMenuCamera()->IsActiveAndEnabled());
+    EXPECT_EQ(FindAll<BuilderTrayHighlights>(true).size(), 1u) << "none has gone along with the table";
 }
 
 TEST_F(MainMenuTest, AnEmptyTableBecomesANewLayout)

@@ -150,6 +150,9 @@ void MainMenuView::StayHere()
 void MainMenuView::HandOver(Ref<BuilderMode> layout)
 {
     const Ref<SceneObject> table = m_BuilderModeTrayScrollController->SelectedDataItem()->TableTransform();
+    // Its stars stay, since the next menu brings its own.
+    if (m_BuilderTrayHighlights)
+        m_BuilderTrayHighlights->Owner()->AttachKeepingLocal(Owner());
     for (const Ref<SceneObject>& companion : {m_PerspectiveCamera->Owner(), table, m_RoomEnvironmentHandler->Owner()})
         companion->AttachKeepingWorld(layout->Owner());
     layout->SetTableTransform(table);
