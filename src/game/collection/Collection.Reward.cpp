@@ -225,14 +225,21 @@ Routine Collection::WaitForPayoffEnd()
 
 void Collection::OpenBookletPayoff(const std::string& blueprintId)
 {
+    m_BlueprinPayoffTriggered = true;
+    StartStoppableRoutine(this, ShowBooklet(blueprintId));
+}
+
+// A card may lie above the shelves, and the keys come back only when the show closes right there.
+Routine Collection::ShowBooklet(std::string blueprintId)
+{
+    const Ref<FlowManager> flow = FlowManager::Instance();
+    co_yield Until([flow] { return !flow->IsBusy() && Cast<Collection>(flow->CurrentView()); });
     // Such as "COUNTRYSIDE_Blueprint2".
     const std::size_t end = blueprintId.find(Blueprints::BlueprintBaseID);
-    m_BlueprinPayoffTriggered = true;
     VOController::StopCurrentVoiceOver();
     VOController::PlayVoiceOver("BLUEPRINT_BOOK_UNLOCK_RANDOM");
-    FlowManager::Instance()->TriggerAction(
-        GameConstants::GO_TO_BOOKLET_PAYOFF,
-        Parameters().Add("PackIDKey", blueprintId.substr(0, end)).Add("PackLevelKey", int(blueprintId.back() - '0')));
+    flow->TriggerAction(GameConstants::GO_TO_BOOKLET_PAYOFF,
+                        Parameters().Add("PackIDKey", blueprintId.substr(0, end)).Add("PackLevelKey", int(blueprintId.back() - '0')));
 }
 
 void Collection::RefreshBookletItems()

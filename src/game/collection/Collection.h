@@ -96,6 +96,7 @@ private:
     void UpdateShelfItemVisuals();
     Routine WaitForPayoffEnd();
     void OpenBookletPayoff(const std::string& blueprintId);
+    Routine ShowBooklet(std::string blueprintId);
     void RefreshBookletItems();
     void OnPayoffDone();
     Routine WaitToReturn();

@@ -31,10 +31,12 @@ protected:
             <action key="GO_TO_GAME_SCENE" view="GAME_SCENE"/>
             <action key="GO_TO_COLLECTION" view="COLLECTION"/>
             <action key="GO_TO_BOOKLET_PAYOFF" view="BOOKLET_PAYOFF" popup="true"/>
+            <action key="GO_TO_CARD" view="CARD" popup="true"/>
             <view key="MAIN_MENU" name="Elsewhere"/>
             <view key="GAME_SCENE" name="Elsewhere"/>
             <view key="COLLECTION" name="Collection" defaultAction="GO_TO_MAIN_MENU"/>
             <view key="BOOKLET_PAYOFF" name="BookletPayoff" defaultAction="CLOSE"/>
+            <view key="CARD" name="Elsewhere"/>
         </flow>)");
         SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
         WinnableObjectManager::Instance()->LoadWinnableItems();

@@ -265,6 +265,11 @@ TEST_F(RevealTest, ThePieceThatCompletesABookletShowsItAndTheMenuDoesNotRevealIt
     EXPECT_TRUE(booklet->IsItemLocked()) << "the child doesn't know of it yet";
     OpenBag(ActivePayoff(collection));
     CloseShowcase();
+    // It waits for a card that has come in between.
+    FlowManager::Instance()->TriggerAction("GO_TO_CARD");
+    RunFor(5);
+    EXPECT_EQ(ShownView(), "CARD");
+    FlowManager::Instance()->TriggerAction("CLOSE");
     EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::BOOKLET_PAYOFF_SCENE_KEY; }));
     EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::COLLECTION_SCENE_KEY; }, 400));
     EXPECT_FALSE(booklet->IsItemLocked());
