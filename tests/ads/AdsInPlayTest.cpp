@@ -1,6 +1,10 @@
 #include "ads/AdvertisementHelper.h"
 #include "audio/AudioManager.h"
+#include "core/extensions/EnumExtensions.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/WinnableObjectManager.h"
+#include "game/collection/showcases/ShowcaseManager.h"
 #include "game/menu/launch/FirstInstallView.h"
 #include "game/menu/launch/IntroBuilderShowCaseView.h"
 #include "news/button/PemboNetworkHubButtonManager.h"
@@ -156,6 +160,29 @@ TEST_F(AdsInPlayTest, AsPackagedNobodySeesOtherGames)
     LookAround();
     expectNothing();
     EXPECT_FALSE(AdvertisementHelper::CanToggleAdvertisement()) << "nor a switch for them";
+}
+
+TEST_F(AdsInPlayTest, ABookletThatIsCompletedBehindTheCardIsShownAfterIt)
+{
+    Begin({});
+    const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
+    items->FindNextWinnableObject(true);
+    const auto needs = Global::Blueprints::BlueprintsRequirements(items->NextBlueprintToUnlock());
+    for (const char* const need : needs.first(needs.size() - 1))
+        GenericFunctions::SaveUnlockedItem(EnumToAssetName(need));
+    items->FindNextWinnableObject(true);
+    LookAround();
+    // Opens the bag.
+    Touch("key BACK");
+    ASSERT_TRUE(RunUntil([] { return ShowcaseManager::Instance()->IsShowcasing(); }));
+    // The prize is still on its way when the button comes.
+    Touch("wait 1\nkey BACK\nwait for Turning/Icon");
+    ASSERT_TRUE(RunUntil([] { return PemboNetworkHubButtonManager::Instance()->IsPemboNetworkHubButtonVisible(); }));
+    Touch("tap Turning/Icon\nwait 5");
+    EXPECT_TRUE(IsCardShown());
+    EXPECT_EQ(ShownView(), "COLLECTION");
+    Touch("key BACK");
+    EXPECT_TRUE(RunUntil([] { return ShownView() == "BOOKLET_PAYOFF"; }));
 }
 
 // Every fifth time that the child comes home, which is once a minute here, but not in its first twenty minutes, and a quarter of an hour
