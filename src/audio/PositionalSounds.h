@@ -11,7 +11,7 @@ class AudioManager;
 
 // Sounds that come from a place in the world: a train that meets a bumper, a humming rail. Each is heard from a spot or from a
 // moving object. It belongs to a component, and is found again by that and its name; there may be several of the same name. While
-// effects are muted or paused, new ones are dropped; but a loop that is started in a pause begins after it.
+// effects are muted, new ones are dropped; what is started in a pause begins after it, but of single ones only the last.
 class PositionalSounds
 {
 public:
