@@ -39,7 +39,7 @@ public:
     static constexpr const char* IPAD_BUILDER_MODE_PATH = "Prefabs/BuilderMode/BuilderModeIPad";
     static constexpr const char* IPHONE_BUILDER_MODE_PATH = "Prefabs/BuilderMode/BuilderModeIPhone";
 
-    // What each world sounds like. Each has a tag of its own, so that one fades out while the next fades in.
+    // What each world sounds like.
     static const std::map<std::string, LoopingSFXHelper, std::less<>>& STORE_PACK_NAME_TO_SFX();
     static void StopAmbienceSFX();
     // Reads the templates, so that the first layout opens without a wait.
