@@ -174,6 +174,14 @@ void GameUIController::GoToBuilderModeFromARMode()
     layout->StartAerialController();
     GotoBuildMode();
     layout->GetBuilderCamera()->ResetCameraToMaxZoomOut(0.01f, {}, false);
+    StartStoppableRoutine(this, WaitForReturnKey());
+}
+
+// It comes in where the room's own was: who taps that one twice would go on to the main menu.
+Routine GameUIController::WaitForReturnKey()
+{
+    const TouchHold hold("back from the room");
+    co_yield Seconds(m_ReturnPanel->AnimationDuration());
 }
 
 // Home

@@ -162,6 +162,7 @@ private:
     void EndFlight();
     void ShowARPanel();
     void HideARPanel();
+    Routine WaitForReturnKey();
     void OnReturnButtonFired();
     float LongestPanelAnimation() const;
     Routine LeaveWithoutGhostPath(float duration);

@@ -96,8 +96,8 @@ TEST_P(RoomStepsTest, TheRailwayStandsOnTheTableIsPhotographedAndHidesAChest)
     EXPECT_TRUE(Search()->IsLocked());
     EXPECT_EQ(GearCount::Collected(), 1);
     EXPECT_FALSE(Hunt()->CheckIfHuntPossible()) << "one chest for each bag";
-    Touch("wait 1\ntap Sizes/Small\nwait 0.5\ntap Left/Return/Key\nwait 1");
-    EXPECT_EQ(Describe(), before);
+    Touch("wait 1\ntap Sizes/Small\nwait 0.5\ntap Left/Return/Key\nwait 0.2\ntap Return/Key\nwait 1");
+    EXPECT_EQ(Describe(), before) << "a second tap leads no further";
 }
 
 TEST_P(RoomStepsTest, WhoeverLeavesInTheMiddleFindsTheBoardAsItWas)
@@ -165,6 +165,8 @@ TEST_P(RoomStepsTest, TheLastGearBringsTheBag)
     ASSERT_TRUE(RunUntil(IsOpeningChest, 200));
     ASSERT_TRUE(RunUntil([] { return !IsOpeningChest(); }, 1000));
     EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
+    // On the way out of the room touches rest for a moment in any case.
+    RunFor(0.5f);
     EXPECT_FALSE(TouchManager::IsHandlingTouches()) << "nobody walks away from the bag";
     EXPECT_TRUE(RunUntil(
         []
