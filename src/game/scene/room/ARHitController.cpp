@@ -71,14 +71,14 @@ void ARHitController::OnFrame()
     UpdateDelegates();
 }
 
+// They go with the search: other cameras would show them too.
 void ARHitController::ShowNewPlanes()
 {
-    const Ref<PemboARCore> core = PemboARCore::Instance();
     for (const sSurface& surface : Surroundings::Surfaces())
         if (std::ranges::find(m_ShownPlanes, surface.m_Number) == m_ShownPlanes.end())
         {
             m_ShownPlanes.push_back(surface.m_Number);
-            Instantiate(core->TrackedPlaneTemplate(), core->Owner())->Show(surface);
+            Instantiate(PemboARCore::Instance()->TrackedPlaneTemplate(), Owner())->Show(surface);
         }
 }
 

@@ -105,7 +105,9 @@ TEST_P(RoomStepsTest, WhoeverLeavesInTheMiddleFindsTheBoardAsItWas)
     OpenIn(GetParam());
     Invite();
     Enter();
+    EXPECT_FALSE(FindAll<SurfaceMark>().empty());
     Touch("key BACK\nwait 1");
+    EXPECT_TRUE(FindAll<SurfaceMark>().empty()) << "the dots lie on the table only";
     const std::string before = Describe();
     EXPECT_FALSE(AudioManager::Instance()->IsMusicMuted());
     // Each step begins with the one before it.
