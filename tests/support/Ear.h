@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/Voice.h"
 #include "engine/scene/World.h"
 
 #include <map>
@@ -10,10 +11,12 @@
 
 namespace game
 {
-// Hears by name what sounds, frame by frame.
+// Hears by name what sounds, frame by frame: only what arrives where the child listens.
 class Ear
 {
 public:
+    // Less of a clip is lost among the others.
+    static constexpr float FAINTEST = 0.15f;
     // The clips, and how many of each were heard at once.
     using Sounds = std::map<std::string, int>;
 
@@ -24,7 +27,7 @@ public:
                             {
                                 Sounds now;
                                 for (const Ref<AudioSource>& source : FindAll<AudioSource>())
-                                    if (source->IsPlaying() && source->Clip() && source->Volume() > 0)
+                                    if (source->IsPlaying() && source->Clip() && Arrives(*source))
                                         ++now[source->Clip()->Name()];
                                 for (const auto& [clip, count] : now)
                                     (*heard)[clip] = std::max((*heard)[clip], count);
@@ -34,6 +37,12 @@ public:
     Sounds Take() { return std::exchange(*m_Heard, {}); }
 
 private:
+    static bool Arrives(const AudioSource& source)
+    {
+        const sEars loudness = source.Loudness();
+        return std::max(loudness.m_Left, loudness.m_Right) > FAINTEST;
+    }
+
     std::shared_ptr<Sounds> m_Heard = std::make_shared<Sounds>();
 };
 }

@@ -75,6 +75,8 @@ public:
     // It is at its loudest up to the first, and no quieter beyond the second.
     void SetMinDistance(float distance) { Set(m_MinDistance, distance); }
     void SetMaxDistance(float distance) { Set(m_MaxDistance, distance); }
+    // How much of its clip arrives where the game listens.
+    sEars Loudness() const;
 
 protected:
     void OnEnable() override;
@@ -96,7 +98,6 @@ private:
     // Tells the mixer how it sounds now.
     void Changed();
     float LoudnessAt(float distance) const;
-    sEars Loudness() const;
 
     Ref<AudioClip> m_Clip;
     float m_Volume = 1, m_Pitch = 1;

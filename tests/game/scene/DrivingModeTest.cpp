@@ -339,6 +339,31 @@ TEST_F(DrivingModeTest, BoardRideAndMenuHaveTheirOwnSounds)
     EXPECT_FALSE(isHeard(WORLD));
 }
 
+// A tablet shows the whole board from furthest away.
+TEST_F(DrivingModeTest, WhatTrainsMeetIsHeardFromAbove)
+{
+    Screen::SetShape(4 / 3.0f);
+    Open();
+    Lay("WhirlpoolTube", 4, 2);
+    LayStraight(2);
+    PutEngine("CHUFFO_CLASSIC", Above(0, 2));
+    Ear ear;
+    const auto hears = [&](std::string_view part)
+    {
+        const Ear::Sounds heard = ear.Take();
+        return std::ranges::any_of(heard, [&](const auto& sound) { return sound.first.starts_with(part); });
+    };
+    RunFor(5);
+    EXPECT_TRUE(hears("QVBX_Nav_WaterPortal"));
+    const Ref<Engine> next = PutEngine("SAFFRA_CLASSIC", Above(7, 2));
+    Run(2);
+    ear.Take();
+    next->CrashTrain();
+    Run(2);
+    EXPECT_TRUE(hears("QVBX_Nav_Crash"));
+    Screen::SetShape(1280.0f / 720);
+}
+
 // Around bends, walls and toys would stand between them; straight on, only what is as wide as the engine opens.
 TEST_F(DrivingModeTest, WhatStandsBetweenOpensMoreInBends)
 {

@@ -1,4 +1,5 @@
 // All that trains can drive through.
+#include "engine/audio/AudioListener.h"
 #include "game/trains/camera/NavigationHandler.h"
 #include "game/trains/looks/TrainVFXController.h"
 #include "tests/game/trains/DriversView.h"
@@ -152,6 +153,7 @@ TEST_F(StuntsTest, TheLeverCanBePlayedWithOnEveryPiece)
 TEST_F(StuntsTest, SparksFlyAndRailsScreechOnlyWhileATrainGrinds)
 {
     Ear ear;
+    Make<AudioListener>("Child")->Owner()->SetPosition({9, 2, 7});
     // Or until it has an accident there.
     for (const bool isLost : {false, true})
     {

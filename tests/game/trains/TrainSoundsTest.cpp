@@ -1,3 +1,4 @@
+#include "engine/audio/AudioListener.h"
 #include "tests/support/BoardTest.h"
 #include "tests/support/Ear.h"
 
@@ -10,6 +11,8 @@ protected:
     {
         OpenEmpty({20, 3});
         LayStraight(1);
+        // Above the middle of the track.
+        Make<AudioListener>("Child")->Owner()->SetPosition({9, 2, 1});
     }
     // How many of one were heard at once.
     int Count(const std::string& clip) { return m_Ear.Take()[clip]; }
