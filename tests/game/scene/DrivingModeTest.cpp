@@ -340,7 +340,7 @@ TEST_F(DrivingModeTest, BoardRideAndMenuHaveTheirOwnSounds)
 }
 
 // A tablet shows the whole board from furthest away.
-TEST_F(DrivingModeTest, WhatTrainsMeetIsHeardFromAbove)
+TEST_F(DrivingModeTest, WhatTrainsMeetIsHeardFromAboveAndOnTheRide)
 {
     Screen::SetShape(4 / 3.0f);
     Open();
@@ -355,6 +355,11 @@ TEST_F(DrivingModeTest, WhatTrainsMeetIsHeardFromAbove)
     };
     RunFor(5);
     EXPECT_TRUE(hears("QVBX_Nav_WaterPortal"));
+    Touch("tap Engine1/Whole/Key\nwait 4");
+    ear.Take();
+    RunFor(10);
+    EXPECT_TRUE(hears("QVBX_Nav_UnderWater_LOOP"));
+    Touch("tap Return/Key\nwait 4");
     const Ref<Engine> next = PutEngine("SAFFRA_CLASSIC", Above(7, 2));
     Run(2);
     ear.Take();
