@@ -346,7 +346,7 @@ TEST_F(DrivingModeTest, WhatTrainsMeetIsHeardFromAboveAndOnTheRide)
     Open();
     Lay("WhirlpoolTube", 4, 2);
     LayStraight(2);
-    PutEngine("CHUFFO_CLASSIC", Above(0, 2));
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(0, 2));
     Ear ear;
     const auto hears = [&](std::string_view part)
     {
@@ -359,7 +359,15 @@ TEST_F(DrivingModeTest, WhatTrainsMeetIsHeardFromAboveAndOnTheRide)
     ear.Take();
     RunFor(10);
     EXPECT_TRUE(hears("QVBX_Nav_UnderWater_LOOP"));
-    Touch("tap Return/Key\nwait 4");
+
+    // The child is on its way back to the board while it is still heard.
+    engine->CrashTrain();
+    Run(3);
+    EXPECT_NE(Hud()->GameMode(), eGameMode::NAVIGATION_MODE);
+    ear.Take();
+    Run(3);
+    EXPECT_TRUE(hears("QVBX_Nav_Crash"));
+    RunFor(4);
     const Ref<Engine> next = PutEngine("SAFFRA_CLASSIC", Above(7, 2));
     Run(2);
     ear.Take();
