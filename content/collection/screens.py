@@ -370,9 +370,11 @@ def collection(heights):
                  *showcase("Toys", "CollectionToyShowcase", [0, -384, -200], m_SwipeHint="../Swipe"),
                  *showcase("Tracks", "CollectionTrackAndStuntsShowcase", [0, 0, 0], m_SwipeHint="../Swipe", m_BuilderModeHandler="../Board", changes={
                      "./Light:Light": {"m_Softness": 0.035, "m_Mask": ["-UI", "-GUI", "-Shelves"]}, "./Smoke": {"layer": "GUI", "position": [0, 0, -300]}})]
-    board = thing("Board", {"type": "CollectionBuilderModeHandler", "m_CollectionBuildeModePresets": "./Layouts", "m_ShowCaseCamera": "./Camera", "m_ShowcaseAudioListener": "./Camera"},
+    board = thing("Board", {"type": "CollectionBuilderModeHandler", "m_CollectionBuildeModePresets": "./Layouts", "m_ShowCaseCamera": "./Camera", "m_ShowcaseAudioListener": "./Camera/Ears"},
                   children=[thing("Camera", {"type": "Camera", "m_FieldOfView": 37, "m_Near": 0.5, "m_Far": 60, "m_Depth": 14, "m_Clear": "DEPTH",
-                                             "m_Mask": ["-UI", "-GUI", "-Shelves", "-PemboNetworkHub"]}, {"type": "AudioListener"}, angles=[20, 0, 0]),
+                                             "m_Mask": ["-UI", "-GUI", "-Shelves", "-PemboNetworkHub"]}, angles=[20, 0, 0],
+                                  # Close to what is shown: a tube is only heard from near by.
+                                  children=[thing("Ears", {"type": "AudioListener"}, position=[0, 0, 4])]),
                             thing("Layouts", {"type": "CollectionBuilderModePresets", "m_Presets": [f"./{one['name']}" for one in layouts()]}, children=layouts())])
     root = thing(
         "Collection",

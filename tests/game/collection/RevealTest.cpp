@@ -15,6 +15,7 @@
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/game/collection/CollectionTest.h"
+#include "tests/support/Ear.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
@@ -374,5 +375,15 @@ TEST_F(RevealTest, EverythingThatCanBeWonHasOnePlaceAndIsShownOnce)
         item->SetLockedStatus();
         EXPECT_FALSE(item->IsItemLocked()) << item->ItemName() << " can't be won";
     }
+}
+
+TEST_F(RevealTest, TheRideThroughAPrizeIsHeard)
+{
+    const Ref<Collection> collection = OpenWith("WhirlpoolTube");
+    RunFor(3);
+    OpenBag(ActivePayoff(collection));
+    Ear ear;
+    RunFor(4);
+    EXPECT_TRUE(ear.Take().contains("QVBX_Nav_UnderWater_LOOP"));
 }
 }
