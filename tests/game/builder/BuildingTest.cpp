@@ -8,6 +8,7 @@
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
+#include "game/grid/life/TileShade.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/GridObjectHighlight.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
@@ -56,6 +57,12 @@ TEST_P(BuildingTest, AChildPaintsBuildsLeavesAndFindsItAgain)
     // A meadow with a pond.
     PaintMiddle("ShortGreenGrass", 1, 6);
     PaintMiddle("Water", 3, 4);
+
+    // Every second tile is a little darker.
+    std::set<float> shades;
+    for (const Ref<TileShade>& tile : Layout()->Owner()->GetAllBelow<TileShade>())
+        shades.insert(tile->Get<MeshRenderer>()->Tint().g);
+    EXPECT_EQ(shades.size(), 4u);
 
     // A ring through a foundry and an engine wash.
     BuildRing();

@@ -3,6 +3,8 @@
 #include "engine/Engine.h"
 #include "engine/base/Colour.h"
 
+#include <optional>
+
 namespace engine
 {
 class MeshRenderer;
@@ -26,6 +28,7 @@ private:
     Ref<MeshRenderer> m_Ground;
     // Its own colour, which a copy takes along.
     Colour m_Light{0, 0, 0, 0};
-    std::uint32_t m_Version = 0;
+    // None: one that was made at its place has never moved.
+    std::optional<std::uint32_t> m_Version;
 };
 }
