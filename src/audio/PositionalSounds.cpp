@@ -229,12 +229,26 @@ void PositionalSounds::StopLooping3DSFX(std::string_view name, Ref<Component> ow
         looping->m_LoopingSFX.Stop();
 }
 
-void PositionalSounds::StopAllLooping3DSFXUnderTransform(Ref<SceneObject> parent)
+std::vector<PositionalSounds::sLooping*> PositionalSounds::FindLoopingUnder(Ref<SceneObject> parent)
 {
     CleanLoopingSFX3Ds();
+    std::vector<sLooping*> found;
     for (sLooping& looping : m_LoopingSFX3Ds)
         if (looping.m_Handler->Owner() == parent || looping.m_Handler->Owner()->IsBelow(parent))
-            looping.m_LoopingSFX.Stop();
+            found.push_back(&looping);
+    return found;
+}
+
+void PositionalSounds::StopAllLooping3DSFXUnderTransform(Ref<SceneObject> parent)
+{
+    for (sLooping* const looping : FindLoopingUnder(parent))
+        looping->m_LoopingSFX.Stop();
+}
+
+void PositionalSounds::SetMuteAllLooping3DSFXUnderTransform(Ref<SceneObject> parent, bool isMuted)
+{
+    for (sLooping* const looping : FindLoopingUnder(parent))
+        isMuted || m_IsMuted ? looping->m_LoopingSFX.Mute() : looping->m_LoopingSFX.RestoreVolume();
 }
 
 void PositionalSounds::SetPauseLoopingSFX(std::string_view name, Ref<Component> owner, bool isPaused)

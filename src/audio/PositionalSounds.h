@@ -45,6 +45,7 @@ public:
     // With its end.
     void StopLooping3DSFX(std::string_view name, Ref<Component> owner);
     void StopAllLooping3DSFXUnderTransform(Ref<SceneObject> parent);
+    void SetMuteAllLooping3DSFXUnderTransform(Ref<SceneObject> parent, bool isMuted);
     void SetPauseLoopingSFX(std::string_view name, Ref<Component> owner, bool isPaused);
     void SetMuteLoopingSFX(std::string_view name, Ref<Component> owner, bool isMuted);
 
@@ -87,6 +88,7 @@ private:
     void CleanLoopingSFX3Ds();
     std::vector<Ref<AudioSourceHandler>> FindSingle(std::string_view clipName, Ref<Component> owner) const;
     std::vector<sLooping*> FindLooping(std::string_view name, Ref<Component> owner);
+    std::vector<sLooping*> FindLoopingUnder(Ref<SceneObject> parent);
 
     AudioManager& m_Manager;
     std::vector<Ref<AudioSourceHandler>> m_AudioSourcePool;

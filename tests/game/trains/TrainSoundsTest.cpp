@@ -69,6 +69,13 @@ TEST_F(TrainSoundsTest, AStuntIsHeardOnlyWhileSomebodyIsInIt)
         Lay(id, Above(9, 1));
         const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", {6, 0, 1}, EAST);
         Go();
+        ASSERT_TRUE(RunUntil([&] { return engine->Owner()->Position().x > 9; }, 300, FRAME)) << id;
+        Trains()->StopTrainMovement("flight", engine);
+        Run(2);
+        m_Ear.Take();
+        RunFor(0.3f);
+        EXPECT_EQ(Count(sound), 0) << id << ", it stands";
+        Trains()->ResumeTrainMovement("flight");
         ASSERT_TRUE(RunUntil([&] { return engine->Owner()->Position().x > 12; }, 300, FRAME)) << id;
         EXPECT_GT(Count(sound), 0) << id;
         RunFor(1);

@@ -33,7 +33,7 @@ void LoopingSFXComponent::OnFrame()
 {
     if (m_Train && !m_Train->CurrentTrackPath())
         m_Train = nullptr;
-    const bool isHeard = m_Train && m_Train->TrainIsMoving();
+    const bool isHeard = m_Train && m_Train->HasTrainPhysicallyMoved();
     if (std::exchange(m_IsHeard, isHeard) == isHeard)
         return;
     if (isHeard)

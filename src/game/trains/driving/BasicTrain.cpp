@@ -86,9 +86,12 @@ void BasicTrain::OnLateFrame()
         RefreshWholeTrain();
 
     const Vector3 position = Owner()->Position();
-    m_HasTrainPhysicallyMoved = !(position == m_PreviousTrainPosition);
+    const bool hadMoved = std::exchange(m_HasTrainPhysicallyMoved, !(position == m_PreviousTrainPosition));
     if (m_HasTrainPhysicallyMoved)
         m_PreviousTrainPosition = position;
+    // No rail screeches under one that stands, such as in a loop, or while the camera flies.
+    if (CurrentTrackPath() && !(hadMoved && m_HasTrainPhysicallyMoved) && !AudioManager::IsInstanceNull())
+        AudioManager::Instance()->SetMuteAllLooping3DSFXUnderTransform(Owner(), !m_HasTrainPhysicallyMoved);
     if (!m_StuckCheck.HasTrainMoved(*this, FrameTime()))
         CrashTrain();
 }
