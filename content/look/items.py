@@ -686,9 +686,11 @@ def way_parts(name):
 
 
 def ends_of(name):
-    """Where tracks go on from a piece, and which way."""
-    return [(child["position"][0], child["position"][2], child["angles"][1]) for child in read_way(name).get("children", [])
-            if child.get("components", [{}])[0].get("type") == "TrackAnchor"]
+    """Where tracks go on from a piece, and which way. Those that are driven alike share a template."""
+    template = read_way(name)
+    shared = ends_of(os.path.basename(template["template"])) if "template" in template else []
+    return shared + [(child["position"][0], child["position"][2], child["angles"][1]) for child in template.get("children", [])
+                     if child.get("components", [{}])[0].get("type") == "TrackAnchor"]
 
 
 def write_stunts():

@@ -63,7 +63,8 @@ TEST_F(TrainSoundsTest, ACrashSoundsLikeTheGroundBelow)
 TEST_F(TrainSoundsTest, AStuntIsHeardOnlyWhileSomebodyIsInIt)
 {
     const std::pair<const char*, const char*> CASES[] = {{"StandardLoopHorizontal", "QVBX_Nav_RailGrind_LOOP"},
-                                                         {"WhirlpoolTube", "QVBX_Nav_UnderWater_LOOP"}};
+                                                         {"WhirlpoolTube", "QVBX_Nav_UnderWater_LOOP"},
+                                                         {"Volcano", "QVBX_Nav_Cave_LOOP"}};
     for (const auto& [id, sound] : CASES)
     {
         Lay(id, Above(9, 1));
