@@ -36,6 +36,10 @@ TEST_F(SFXDataTest, MoreTrainsAreHeardInMoreLayers)
     m_Manager->MuteSFX(true);
     SFXData::AdjustTrainNavigationSFXVolume(5, 0.5f);
     EXPECT_EQ(Volumes(), (std::vector{0.0f, 0.0f, 0.0f}));
+    SFXData::RerollTrainNavigationSFX();
+    m_Manager->MuteSFX(false);
+    SFXData::AdjustTrainNavigationSFXVolume(2, 0.5f);
+    EXPECT_EQ(Volumes(), (std::vector{0.5f, 0.5f, 0.0f})) << "they are heard again";
 }
 
 TEST_F(SFXDataTest, WhatIsPlacedSoundsLikeItself)

@@ -120,11 +120,12 @@ void SFXData::AdjustTrainNavigationSFXVolume(int trainsOnTracks, float customSFX
 void SFXData::RerollTrainNavigationSFX()
 {
     const Ref<AudioManager> sounds = AudioManager::Instance();
-    if (!sounds || !std::ranges::all_of(LAYERS, [&](const char* layer) { return sounds->IsLoopingSFXPlaying(layer); }))
+    // Muted, another one could not begin.
+    if (!sounds || sounds->IsSFXMuted() ||
+        !std::ranges::all_of(LAYERS, [&](const char* layer) { return sounds->IsLoopingSFXPlaying(layer); }))
         return;
     std::array<float, std::size(LAYERS)> volumes{};
-    if (!sounds->IsSFXMuted())
-        std::ranges::transform(LAYERS, volumes.begin(), [&](const char* layer) { return sounds->GetLoopingSFXVolume(layer); });
+    std::ranges::transform(LAYERS, volumes.begin(), [&](const char* layer) { return sounds->GetLoopingSFXVolume(layer); });
     SetTrainNavigationSFX(true, false, false);
     for (std::size_t i = 0; i < volumes.size(); ++i)
         sounds->ChangeLoopingSFXVolume(LAYERS[i], volumes[i]);
