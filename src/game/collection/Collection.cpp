@@ -1,5 +1,6 @@
 #include "game/collection/Collection.h"
 
+#include "audio/AudioManager.h"
 #include "core/extensions/FixedMap.h"
 #include "core/touch/TouchBlocker.h"
 #include "game/builder/BuilderMode.h"
@@ -256,6 +257,8 @@ void Collection::OnButtonFired()
         CollectionTelemetry::SendCloseCollectionEvent(m_FromKey);
     if (isToGame)
     {
+        // Whoever builds hears the trains.
+        AudioManager::Instance()->StopMusic(true);
         flow->TriggerAction(GameConstants::GO_TO_GAME_SCENE);
         return;
     }

@@ -76,6 +76,7 @@ TEST_F(RevealTest, APrizeFliesToItsShelfAndTheChildGoesBackToTheGame)
     EXPECT_FALSE(Tweens::IsPlaying(BackButton(collection)->Owner()));
     Touch("key BACK");
     EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::GAME_SCENE_KEY; }));
+    EXPECT_FALSE(sounds->IsMusicStaying("RT_Main_Menu")) << "the trains are heard there";
 }
 
 // Which takes its place in the next moment.
