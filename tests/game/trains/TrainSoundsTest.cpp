@@ -87,6 +87,21 @@ TEST_F(TrainSoundsTest, AStuntIsHeardOnlyWhileSomebodyIsInIt)
     }
 }
 
+// It still lies where the rail begins to screech.
+TEST_F(TrainSoundsTest, AWreckInALoopIsSilent)
+{
+    Lay("StandardLoopHorizontal", Above(9, 1));
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", {6, 0, 1}, EAST);
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return engine->Owner()->Position().x > 9; }, 300, FRAME));
+    EXPECT_GT(Count("QVBX_Nav_RailGrind_LOOP"), 0);
+    engine->CrashTrain();
+    RunFor(1);
+    m_Ear.Take();
+    RunFor(0.5f);
+    EXPECT_EQ(Count("QVBX_Nav_RailGrind_LOOP"), 0);
+}
+
 TEST_F(TrainSoundsTest, WhatATrainDrivesThroughIsHeardOnce)
 {
     const std::pair<const char*, const char*> CASES[] = {{"GrassHillTunnelVertical", "QVBX_Nav_Tunnel"},

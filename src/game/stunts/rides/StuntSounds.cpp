@@ -2,6 +2,7 @@
 
 #include "audio/AudioManager.h"
 #include "game/catalogue/Global.h"
+#include "game/trains/driving/BasicTrain.h"
 
 namespace game
 {
@@ -16,6 +17,9 @@ const sStuntLoop UNDER_WATER{Names::UNDER_WATER_SFX, "QVBX_Nav_UnderWater", Sett
 
 void sStuntLoop::Play(Ref<SceneObject> car, Ref<Component> owner) const
 {
+    // A wreck may touch a marker, too.
+    if (!car->Get<BasicTrain>()->CurrentTrackPath())
+        return;
     const std::string stem = m_Stem;
     AudioManager::Instance()->Play3DLoopingSFXUnderTransform(owner, car, {stem + "_START", stem + "_LOOP", stem + "_END"}, m_Tag,
                                                              m_Settings);
