@@ -674,23 +674,21 @@ UPWARDS = ("StandardLoopHorizontal", "StandardLoopVertical", "FrozenLoop", "Wate
 
 
 def read_way(name):
+    """What stands along a way. Those that are driven alike share a template."""
     with open(f"{RESOURCES}/Prefabs/Track/{name}.template") as file:
-        return json.loads("".join(line for line in file if not line.startswith("//")))
+        template = json.loads("".join(line for line in file if not line.startswith("//")))
+    shared = read_way(os.path.basename(template["template"])) if "template" in template else []
+    return shared + template.get("children", [])
 
 
 def way_parts(name):
-    """The names of what stands along a way. Those that are driven alike share a template."""
-    template = read_way(name)
-    shared = way_parts(os.path.basename(template["template"])) if "template" in template else []
-    return shared + [child["name"] for child in template.get("children", [])]
+    return [part["name"] for part in read_way(name)]
 
 
 def ends_of(name):
-    """Where tracks go on from a piece, and which way. Those that are driven alike share a template."""
-    template = read_way(name)
-    shared = ends_of(os.path.basename(template["template"])) if "template" in template else []
-    return shared + [(child["position"][0], child["position"][2], child["angles"][1]) for child in template.get("children", [])
-                     if child.get("components", [{}])[0].get("type") == "TrackAnchor"]
+    """Where tracks go on from a piece, and which way."""
+    return [(part["position"][0], part["position"][2], part["angles"][1]) for part in read_way(name)
+            if part.get("components", [{}])[0].get("type") == "TrackAnchor"]
 
 
 def write_stunts():

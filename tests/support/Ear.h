@@ -35,6 +35,11 @@ public:
     }
     // Since the last time.
     Sounds Take() { return std::exchange(*m_Heard, {}); }
+    // Something with this in its name, since the last time.
+    bool Hears(std::string_view part)
+    {
+        return std::ranges::any_of(Take(), [&](const auto& sound) { return sound.first.find(part) != std::string::npos; });
+    }
 
 private:
     static bool Arrives(const AudioSource& source)

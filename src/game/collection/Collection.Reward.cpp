@@ -22,7 +22,6 @@
 #include "game/collection/shelves/ShelfItems.h"
 #include "game/collection/shelves/ShelfScrollItemController.h"
 #include "game/collection/shelves/ShelfScrollerDataItem.h"
-#include "news/hub/PemboNetworkHubMorePemboAdService.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/sprites/PemboSprite.h"
@@ -234,9 +233,7 @@ void Collection::OpenBookletPayoff(const std::string& blueprintId)
 Routine Collection::ShowBooklet(std::string blueprintId)
 {
     const Ref<FlowManager> flow = FlowManager::Instance();
-    const auto isInFront = [flow]
-    { return !flow->IsBusy() && Cast<Collection>(flow->CurrentView()) && !PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); };
-    co_yield Until(isInFront);
+    co_yield Until([flow] { return !flow->IsBusy() && IsInFront(); });
     // Such as "COUNTRYSIDE_Blueprint2".
     const std::size_t end = blueprintId.find(Blueprints::BlueprintBaseID);
     VOController::StopCurrentVoiceOver();

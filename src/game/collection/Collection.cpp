@@ -17,6 +17,7 @@
 #include "game/collection/shelves/ShelfScrollerDataItem.h"
 #include "game/collection/showcases/ShowcaseManager.h"
 #include "game/reports/CollectionTelemetry.h"
+#include "news/hub/PemboNetworkHubMorePemboAdService.h"
 #include "persistence/saving/SaveManager.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/loading/AutoLoader.h"
@@ -236,6 +237,12 @@ Routine Collection::WaitAndScroll(std::string shelf)
 void Collection::ScrollToShelf(const std::string& shelf)
 {
     m_ShelfTrayController->ScrollTo(2 * m_ShelfTrayController->ScrollVelocity(), shelf, true, false);
+}
+
+bool Collection::IsInFront()
+{
+    return !FlowManager::IsInstanceNull() && Cast<Collection>(FlowManager::Instance()->CurrentView()) &&
+           !PemboNetworkHubMorePemboAdService::MorePemboIsShowing();
 }
 
 void Collection::OnButtonFired()

@@ -34,6 +34,8 @@ public:
     static std::string_view ShelfOfPack(std::string_view packId);
     // A child is on its way there: the pictures of the shelves that it sees first are read meanwhile.
     static void ExpectVisit();
+    // No card lies above it.
+    static bool IsInFront();
 
     Ref<ShelfScrollItemController> ShelfTrayController() const { return m_ShelfTrayController; }
     Ref<UIPanel> Panel() const { return m_Panel; }

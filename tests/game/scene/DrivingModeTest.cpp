@@ -317,7 +317,7 @@ TEST_F(DrivingModeTest, BoardRideAndMenuHaveTheirOwnSounds)
     {
         ear.Take();
         RunFor(1);
-        return std::ranges::any_of(ear.Take(), [&](const auto& sound) { return sound.first.find(part) != std::string::npos; });
+        return ear.Hears(part);
     };
     constexpr const char *WORLD = "QVBX_AMB", *WHEELS = "QVBX_Nav_Layer", *RIDE = "RT_Driver_Mode", *MENU = "RT_Main_Menu";
     Open("Showcase1");
@@ -348,17 +348,12 @@ TEST_F(DrivingModeTest, WhatTrainsMeetIsHeardFromAboveAndOnTheRide)
     LayStraight(2);
     const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(0, 2));
     Ear ear;
-    const auto hears = [&](std::string_view part)
-    {
-        const Ear::Sounds heard = ear.Take();
-        return std::ranges::any_of(heard, [&](const auto& sound) { return sound.first.starts_with(part); });
-    };
     RunFor(5);
-    EXPECT_TRUE(hears("QVBX_Nav_WaterPortal"));
+    EXPECT_TRUE(ear.Hears("QVBX_Nav_WaterPortal"));
     Touch("tap Engine1/Whole/Key\nwait 4");
     ear.Take();
     RunFor(10);
-    EXPECT_TRUE(hears("QVBX_Nav_UnderWater_LOOP"));
+    EXPECT_TRUE(ear.Hears("QVBX_Nav_UnderWater_LOOP"));
 
     // The child is on its way back to the board while it is still heard.
     engine->CrashTrain();
@@ -366,14 +361,14 @@ TEST_F(DrivingModeTest, WhatTrainsMeetIsHeardFromAboveAndOnTheRide)
     EXPECT_NE(Hud()->GameMode(), eGameMode::NAVIGATION_MODE);
     ear.Take();
     Run(3);
-    EXPECT_TRUE(hears("QVBX_Nav_Crash"));
+    EXPECT_TRUE(ear.Hears("QVBX_Nav_Crash"));
     RunFor(4);
     const Ref<Engine> next = PutEngine("SAFFRA_CLASSIC", Above(7, 2));
     Run(2);
     ear.Take();
     next->CrashTrain();
     Run(2);
-    EXPECT_TRUE(hears("QVBX_Nav_Crash"));
+    EXPECT_TRUE(ear.Hears("QVBX_Nav_Crash"));
     Screen::SetShape(1280.0f / 720);
 }
 

@@ -7,7 +7,6 @@
 #include "game/collection/shelves/Shelf.h"
 #include "game/collection/showcases/ShowcaseManager.h"
 #include "game/reports/CollectionTelemetry.h"
-#include "news/hub/PemboNetworkHubMorePemboAdService.h"
 #include "persistence/saving/SaveManager.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
@@ -142,11 +141,7 @@ void ShelfItem::OnButtonTap()
     ShowcaseItem();
 }
 
-bool ShelfItem::CanShowcase()
-{
-    return !ShowcaseManager::Instance()->IsShowcasing() && !FlowManager::IsInstanceNull() &&
-           Cast<Collection>(FlowManager::Instance()->CurrentView()) && !PemboNetworkHubMorePemboAdService::MorePemboIsShowing();
-}
+bool ShelfItem::CanShowcase() { return !ShowcaseManager::Instance()->IsShowcasing() && Collection::IsInFront(); }
 
 void ShelfItem::ShowcaseItem()
 {
