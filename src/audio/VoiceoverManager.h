@@ -42,6 +42,8 @@ public:
     void SetEnabled(bool isEnabled) { m_IsEnabled = isEnabled; }
     // Whether somebody is heard.
     bool IsPlaying() const;
+    // Whether a line isn't over yet. It may pause, and its sound ends a moment before it.
+    bool IsBusy() const { return !m_ActiveVoiceovers.empty(); }
 
     // For the first line that has this clip. Without one its end is reported at once, and the answer is 0.
     int AddCallback(std::string_view clipName, sVoiceoverCallbacks callbacks);

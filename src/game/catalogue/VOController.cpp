@@ -205,6 +205,7 @@ float VOController::GetClipLength(const std::string& lineName)
 }
 
 bool VOController::IsPlaying() { return !VoiceoverManager::IsInstanceNull() && Speaker()->IsPlaying(); }
+bool VOController::IsBusy() { return !VoiceoverManager::IsInstanceNull() && Speaker()->IsBusy(); }
 const std::string& VOController::CurrentVoiceOver() { return s_Spoken->m_Current; }
 
 void VOController::StopCurrentVoiceOver()

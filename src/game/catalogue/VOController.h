@@ -27,6 +27,8 @@ public:
     static float GetClipLength(const std::string& lineName);
 
     static bool IsPlaying();
+    // Also while a line pauses, and between two that follow each other.
+    static bool IsBusy();
     // The line that was last begun here, also after its end.
     static const std::string& CurrentVoiceOver();
     static void StopCurrentVoiceOver();

@@ -1,4 +1,5 @@
 // A child who does nothing but what it is shown completes the tutorial.
+#include "audio/VoiceoverManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/render/MeshRenderer.h"
@@ -101,6 +102,33 @@ TEST_F(TutorialTest, AnEngineThatIsLostComesBack)
     Trains()->TrainsOnTrack().front()->CrashTrain();
     ASSERT_TRUE(Trains()->EnginesOnTrackIds().empty());
     EXPECT_TRUE(RunUntil([] { return !Trains()->EnginesOnTrackIds().empty(); }, 400));
+}
+
+TEST_F(TutorialTest, PraiseIsSaidToItsEndAndThenWhatComesNext)
+{
+    SaveManager::Instance()->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(eStep::PLACE_DECORATIONS)));
+    OpenScreen();
+    const Ref<VoiceoverManager> speaker = VoiceoverManager::Instance();
+    std::string begun, heard;
+    const EventToken atStart =
+        VoiceoverManager::VoiceoverStarted().Add(speaker, [&](const ManagedVoiceover& line) { begun = line.Resource()->Name(); });
+    const EventToken atEnd = VoiceoverManager::VoiceoverEnded().Add(
+        speaker,
+        [&](const ManagedVoiceover& line)
+        {
+            if (line.m_PlaybackTime >= line.Resource()->PlaybackDuration())
+                heard += line.Resource()->Name() + " ";
+        });
+    ASSERT_TRUE(FollowHints([&] { return begun == "FTUX_ORANGETAB_COMPLETE"; }));
+    // The child looks at something else for a while.
+    speaker->Pause();
+    RunFor(5);
+    EXPECT_EQ(Step(), eStep::PLACE_DECORATIONS);
+    speaker->Resume();
+    RunFor(6);
+    EXPECT_NE(heard.find("GOOD_ACTION_CHEER_RANDOM FTUX_ORANGETAB_COMPLETE FTUX_REDTAB_APPEARS "), std::string::npos) << heard;
+    VoiceoverManager::VoiceoverStarted().Remove(atStart);
+    VoiceoverManager::VoiceoverEnded().Remove(atEnd);
 }
 
 TEST_F(TutorialTest, TheBackKeyLeadsOutOfARideAlsoAfterThePrize)

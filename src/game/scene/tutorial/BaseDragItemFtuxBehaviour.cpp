@@ -178,12 +178,17 @@ void BaseDragItemFtuxBehaviour::EndFtuxBehaviour()
 Routine BaseDragItemFtuxBehaviour::EndFtuxBehaviourSequence()
 {
     Layout()->m_OnGridObjectDragged.Remove(this, &BaseDragItemFtuxBehaviour::OnGridObjectDragged);
-    co_yield Seconds(PlayFtuxBehaviourCompletionVO());
+    if (const float wait = PlayFtuxBehaviourCompletionVO(); wait > 0)
+    {
+        co_yield Seconds(wait);
+        // A cheer has gone before it, and what the next step says would be lost or cut it off.
+        co_yield Until([] { return !VOController::IsBusy(); });
+    }
     StartStoppableRoutine(this, HideProgressionPanel());
     Super::EndFtuxBehaviour();
 }
 
-// In how many seconds the step is over.
+// In how many seconds the step is over at the earliest.
 float BaseDragItemFtuxBehaviour::PlayFtuxBehaviourCompletionVO() const
 {
     constexpr float SILENT_END = 0.5f;
@@ -192,9 +197,8 @@ float BaseDragItemFtuxBehaviour::PlayFtuxBehaviourCompletionVO() const
     const auto line = FTUX_TYPE_TO_COMPLETION_VO.find(FtuxType());
     if (line == FTUX_TYPE_TO_COMPLETION_VO.end())
         return 0;
-    const float current = VOController::IsPlaying() ? VOController::GetClipLength(VOController::CurrentVoiceOver()) : 0;
     VOController::PlayVoiceOverQueuedOnce(line->second);
-    return current + VOController::GetClipLength(line->second);
+    return VOController::GetClipLength(line->second);
 }
 
 Routine BaseDragItemFtuxBehaviour::HideProgressionPanel()
