@@ -3,7 +3,8 @@
 set -euo pipefail
 cd "$(dirname "$(readlink -f "$0")")/.."
 source cmake/prepare.sh
-packages="blender python3-numpy python3-pil festival festvox-us-slt-hts praat sox vorbis-tools" install_missing
+# Debian's npm can't stand beside a Node.js from elsewhere, which has its own.
+packages="blender python3-numpy python3-pil python3-pip vorbis-tools $(command -v npm >/dev/null || echo npm)" install_missing
 
 # Runs scripts of content/look in Blender, which talks a lot: only what is gone, or went wrong, is told.
 build() {

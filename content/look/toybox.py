@@ -45,7 +45,6 @@ class Item(NamedTuple):
     # "free", "won", or of engines also "prize": what comes in another way than out of a bag.
     comes: str
     words: str = ""
-    mood: str = "call"
     shown_on: str = ""
 
     @property
@@ -101,10 +100,10 @@ def read():
             if kind == "whole":
                 wholes[cells[0]] = cells[1].split(", ")
                 continue
-            world, name, comes, words, mood, shown_on = cells + [""] * (6 - len(cells))
+            world, name, comes, words, shown_on = cells + [""] * (5 - len(cells))
             is_right = kind in TRAYS and world in WORLDS and comes in ("free", "won") and shown_on in ("", *SHOWN_ON)
             assert is_right, f"toybox.txt, line {number}: {row}"
-            items.append(Item(kind, world, name, comes, words, mood or "call", shown_on))
+            items.append(Item(kind, world, name, comes, words, shown_on))
     return items, wholes
 
 
