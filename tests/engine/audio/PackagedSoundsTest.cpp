@@ -1,5 +1,6 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/ClipSamples.h"
+#include "engine/resources/ResourceFolders.h"
 #include "tests/support/GameTest.h"
 
 namespace game
@@ -29,7 +30,10 @@ using PackagedSoundsTest = GameTest;
 
 TEST_F(PackagedSoundsTest, AreGentle)
 {
-    for (const char* folder : {"Audio/SFX/", "Audio/Music/", "Audio/VO/en/"})
+    std::vector<std::string> folders{"Audio/SFX/", "Audio/Music/"};
+    for (const auto& language : std::filesystem::directory_iterator(engine::ResourceFolders().front() / "Audio/VO"))
+        folders.push_back("Audio/VO/" + language.path().filename().string() + "/");
+    for (const std::string& folder : folders)
     {
         const auto clips = LoadAll<AudioClip>(folder);
         EXPECT_FALSE(clips.empty()) << folder;
