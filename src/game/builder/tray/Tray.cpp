@@ -9,6 +9,7 @@
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/BuilderTrayItemManager.h"
 #include "game/builder/tray/TrayState.h"
+#include "game/catalogue/GameConstants.h"
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PausableWaitForSeconds.h"
@@ -16,7 +17,6 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/trains/driving/TrainController.h"
-#include "settings/gates/AgeGateView.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/widgets/lists/ScrollData.h"
 #include "ui/widgets/lists/ScrollDataItem.h"
@@ -134,9 +134,9 @@ std::string Tray::SelectedItem() const
 
 void Tray::Show(bool playSFX, bool canPause, bool useUnscaledTime)
 {
-    const Ref<View> view = FlowManager::IsInstanceNull() ? Ref<View>() : FlowManager::Instance()->CurrentView();
-    if (PlayState::Now().m_Mode == eGameMode::BUILD_MODE && !TrayState::Now().m_IsGarbageActive &&
-        (IsInGameScene() || Cast<AgeGateView>(view)))
+    // Also below a question that has come meanwhile: nobody would call it again.
+    const bool isPlaying = !FlowManager::IsInstanceNull() && FlowManager::Instance()->IsViewOnTheStack(GameConstants::GAME_SCENE_KEY);
+    if (isPlaying && PlayState::Now().m_Mode == eGameMode::BUILD_MODE && !TrayState::Now().m_IsGarbageActive)
         Super::Show(playSFX, canPause, useUnscaledTime);
 }
 

@@ -279,6 +279,22 @@ TEST_F(RoomTest, AGearFromAChestIsThereAfterARestart)
     std::filesystem::remove_all(folder);
 }
 
+// Two fingers at once: the warning comes while the tray is on its way.
+TEST_F(RoomTest, TheTrayComesBackBelowTheWarning)
+{
+    OpenIn(16.0f / 9);
+    const Ref<TrayTabsController> tabs = Hud()->GetTrayTabsController();
+    Press(OnScreen(tabs->ToggleButtonGroup()->ToggleOf(TrayTabsController::TRAY_ID_TO_BUTTON_ID.at(eTray::TOY))->Owner()));
+    Press(*FindOnScreen("Activation/Key"), 1);
+    Lift();
+    Lift(1);
+    RunFor(1);
+    ASSERT_EQ(ShownView(), "DIALOG_PROMPT");
+    Touch("key BACK\nwait 1");
+    OpenTab(eTray::STUNT);
+    EXPECT_EQ(Tray()->CurrentTrayID(), eTray::STUNT);
+}
+
 TEST_F(RoomTest, WhatWasMutedStaysSo)
 {
     OpenIn(16.0f / 9);
