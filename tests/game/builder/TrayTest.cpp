@@ -298,6 +298,22 @@ TEST_F(TrayTest, AFingerThatStopsTheRowPutsNoEngineDown)
     EXPECT_EQ(EnginesOnScreen(), 0u);
 }
 
+TEST_F(TrayTest, AFingerThatRestsOnAnEngineThroughARidePutsNoneDown)
+{
+    Open("Showcase1");
+    OpenTab(eTray::TRAIN);
+    const std::size_t engines = EnginesOnScreen();
+    ASSERT_LT(engines, 3u) << "there is room for one more";
+    Press(Find("FerrowClassic"));
+    Press(*FindOnScreen("Engine1/Whole/Key"), 1);
+    Lift(1);
+    ASSERT_TRUE(RunUntil([] { return Hud()->GameMode() == eGameMode::NAVIGATION_MODE; }, 60));
+    RunFor(2);
+    Lift();
+    Run(30);
+    EXPECT_EQ(EnginesOnScreen(), engines);
+}
+
 // The tray that comes would look for it among its own things, and log an error.
 TEST_F(TrayTest, ATapOnWhatIsJustMakingWayDoesNothing)
 {

@@ -248,8 +248,8 @@ void BuilderDraggableItemContainer::OnContainerClicked()
     if (!item || !ToolProvider::GetGameUIController() || !ToolProvider::GetCurrentBuilderMode())
         return;
     const eGridObjectType tray = TrayState::Now().m_Shown;
-    // It lies in the tray that is just making way for another.
-    if (CollectionData::GetTrayFromItem(item->RealItemId()) != tray)
+    // It lies in the tray that is just making way for another, or for a ride.
+    if (TrayState::Now().m_IsHidden || CollectionData::GetTrayFromItem(item->RealItemId()) != tray)
         return;
     if (tray == eGridObjectType::TRAIN)
         OnEngineClicked();
