@@ -19,4 +19,11 @@ void MusicRest::OnDisable()
     if (std::exchange(m_HasPaused, false) && !AudioManager::IsInstanceNull())
         AudioManager::Instance()->PlayMusic();
 }
+
+// In another window all music rests already, and comes back now.
+void MusicRest::OnAppFocus(bool isFocused)
+{
+    if (isFocused && !m_HasPaused && IsActiveAndEnabled())
+        OnEnable();
+}
 }

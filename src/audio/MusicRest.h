@@ -12,6 +12,7 @@ class MusicRest : public Component
 protected:
     void OnEnable() override;
     void OnDisable() override;
+    void OnAppFocus(bool isFocused) override;
 
 private:
     bool m_HasPaused = false;

@@ -132,6 +132,19 @@ TEST_F(MusicTest, AFilmGivesBackOnlyTheMusicThatItHasPaused)
     }
 }
 
+TEST_F(MusicTest, AFilmThatBeginsBehindAnotherWindowIsHeardAlone)
+{
+    m_Manager->PlayMusic(m_Menu, false);
+    m_World->SetFocused(false);
+    const Ref<MusicRest> film = Make<MusicRest>("Film");
+    m_World->SetFocused(true);
+    RunSeconds(0.1f);
+    EXPECT_EQ(Level(), 0);
+    DestroyNow(film->Owner());
+    RunSeconds(0.1f);
+    EXPECT_EQ(Level(), 100);
+}
+
 TEST_F(MusicTest, APieceThatWasAskedForInAPauseBeginsAfterIt)
 {
     m_Manager->PlayMusic(m_Menu);
