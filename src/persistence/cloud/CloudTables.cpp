@@ -136,7 +136,9 @@ void CloudTables::OnSaved(const std::string& key, const std::string& value)
         {
             if (!entry->IsDifferent(value))
                 return Withdraw(table.TableName, key);
-            entry->Undeclared = false;
+            // The service has heard of none yet, so nothing that is saved after this one takes it back.
+            if (std::exchange(entry->Undeclared, false))
+                entry->Value = {};
             return Queue(table.TableName, *entry, value);
         }
         // Flags of the values are no values of their own.
@@ -145,7 +147,6 @@ void CloudTables::OnSaved(const std::string& key, const std::string& value)
             continue;
         KeyValue made = *pattern;
         made.KeyName = key;
-        made.Value = value;
         made.Undeclared = made.ForceSend = made.IsWildcard = false;
         const std::string tableName = table.TableName;
         AddWildcardKey(tableName, made);

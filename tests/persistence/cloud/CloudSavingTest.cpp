@@ -316,6 +316,21 @@ TEST_F(CloudSavingTest, AValueCountsAsSentOnlyWhenTheServiceHasTheLatest)
     EXPECT_EQ(Stored("Progress", "Level"), "6");
 }
 
+// A prize is saved on the way to the collection and again there. A switch goes to and fro.
+TEST_F(CloudSavingTest, WhatIsSavedAgainBeforeItWasSentIsSent)
+{
+    Saves().Save("CloudSaveId", "user 1&2");
+    Saves().Save("CloudSaveReadHasOccurred", true);
+    Begin();
+    ASSERT_TRUE(WaitForUser());
+    for (int i = 0; i < 2; ++i)
+        Saves().Save("WonEngine", true);
+    for (const bool isOn : {false, true, false})
+        Saves().Save("MusicEnabled", isOn);
+    Run(310, 0.1f);
+    EXPECT_TRUE(WaitUntil([&] { return Stored("Progress", "WonEngine") == "1" && Stored("Progress", "MusicEnabled") == "0"; }));
+}
+
 TEST_F(CloudSavingTest, WhatTheServiceDidNotConfirmIsSentAgain)
 {
     Saves().Save("CloudSaveId", "user 1&2");
