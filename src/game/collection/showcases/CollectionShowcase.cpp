@@ -64,6 +64,9 @@ void CollectionShowcase::BeginShowcase()
     m_ShowcaseLight->Owner()->SetActive(true);
     m_FaderRoutine = Start(ShowFader());
     m_SwipeHintTime = m_LeaveHintTime = 0;
+    // The last one may have gone under a finger.
+    m_IsSwiping = m_WasSwiping = false;
+    m_Momentum = 0;
 }
 
 void CollectionShowcase::ShowCloseButton()
