@@ -234,6 +234,26 @@ TEST_F(RevealTest, WhatAFingerHasSpunSoonTurnsSlowlyAgain)
     }
 }
 
+// Closed under a finger, which is lifted later.
+TEST_F(RevealTest, TheNextThingTurnsSlowlyHoweverTheLastOneWasTurned)
+{
+    const Ref<SceneObject> camera = Open()->Owner()->Child("Showcases/Board/Camera");
+    const Ref<CollectionTrackAndStuntsShowcase> tracks = ShowcaseManager::Instance()->TrackShowcase();
+    for (const bool isHeld : {false, true, false})
+    {
+        tracks->ShowcaseTrackOrStunt("WindmillVertical", false, false);
+        Run(40);
+        const Vector3 before = camera->Forward();
+        Run(1);
+        const float turn = Vector3::Distance(before, camera->Forward());
+        EXPECT_TRUE(turn > 0.01f && turn < 0.1f) << turn;
+        Touch("down 1 500 300\nwait 0.1\nmove 1 560 300\nwait 0.1\nmove 1 640 300" + std::string(isHeld ? "" : "\nup 1") +
+              "\nkey BACK\nwait 0.1" + (isHeld ? "\nup 1" : ""));
+        EXPECT_FALSE(tracks->IsShowcasing());
+        Run(10);
+    }
+}
+
 TEST_F(RevealTest, OnePressOfTheBackKeyOpensTheBag)
 {
     NextPrize();
@@ -295,6 +315,19 @@ TEST_F(RevealTest, AnEarlyBackKeyClosesTheNewBookletOnce)
     Run(150);
     EXPECT_EQ(ShownView(), GameConstants::COLLECTION_SCENE_KEY);
     EXPECT_TRUE(TouchManager::IsHandlingTouches());
+}
+
+TEST_F(RevealTest, ANewBookletGoesAlsoWhenACardLiesAboveIt)
+{
+    Open();
+    FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_BOOKLET_PAYOFF);
+    EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::BOOKLET_PAYOFF_SCENE_KEY; }));
+    FlowManager::Instance()->TriggerAction("GO_TO_CARD");
+    EXPECT_TRUE(RunUntil([] { return ShownView() == "CARD"; }));
+    RunFor(12);
+    EXPECT_EQ(ShownView(), "CARD") << "it goes only when somebody closes it";
+    FlowManager::Instance()->TriggerAction("CLOSE");
+    EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::COLLECTION_SCENE_KEY; }));
 }
 
 TEST_F(RevealTest, WhatNobodyKnowsHowToShowStillEnds)

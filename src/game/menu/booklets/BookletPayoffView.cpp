@@ -122,6 +122,14 @@ void BookletPayoffView::Leave()
 {
     TouchManager::Release("booklet");
     if (!FlowManager::IsInstanceNull())
-        FlowManager::Instance()->TriggerAction(FlowManager::FLOW_ACTION_CLOSE);
+        Start(CloseWhenUppermost());
+}
+
+// A card may have come up above it.
+Routine BookletPayoffView::CloseWhenUppermost()
+{
+    const Ref<FlowManager> flow = FlowManager::Instance();
+    co_yield Until([this, flow] { return flow->CurrentView() == this && !flow->IsBusy(); });
+    flow->TriggerAction(FlowManager::FLOW_ACTION_CLOSE);
 }
 }

@@ -38,6 +38,7 @@ private:
     void Hide();
     void FadeOut();
     void Leave();
+    Routine CloseWhenUppermost();
     void KillTweens();
 
     // Carries the booklet.
