@@ -377,6 +377,7 @@ void ARUIController::OnUnlocked()
     SetLockFace("GridGeen_Button", "GridGeenPress_Button");
     m_VanishButtonsTimer.Stop();
     m_IsUIVanished = false;
+    m_Reminder->MoveIn();
 }
 
 void ARUIController::SetLockArea(bool isWholeScreen)

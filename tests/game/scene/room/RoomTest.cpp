@@ -358,6 +358,21 @@ TEST_F(RoomTest, WhileTheBagOfAChestComesAnotherGearWaits)
     WaitForView(GameConstants::COLLECTION_SCENE_KEY);
 }
 
+TEST_F(RoomTest, TheMagnifierComesBackWithTheOtherKeys)
+{
+    OpenIn(16.0f / 9);
+    BeginHunt();
+    RunFor(7);
+    EXPECT_FALSE(FindOnScreen("Reminder/Panel/Key")) << "all of them leave the picture to the layout";
+    m_World->SetPaused(true);
+    m_World->SetPaused(false);
+    RunFor(1);
+    LayDown();
+    RunFor(1.5f);
+    for (const char* const key : {"Right/Photo/Key", "Reminder/Panel/Key"})
+        EXPECT_TRUE(FindOnScreen(key)) << key;
+}
+
 TEST_F(RoomTest, NoPhotoShowsTheRoomWithoutTheLayout)
 {
     OpenIn(16.0f / 9);
