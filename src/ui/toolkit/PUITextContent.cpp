@@ -10,10 +10,10 @@ ENGINE_FIELDS(PUITextContent, m_TextAlignment, m_FontData, m_ImagePool, m_TextPo
 
 namespace
 {
-// The path of the picture in a line, if there is one.
+// The path of the picture in a line, if there is one. Its length has a limit: the search goes a step deeper with each character.
 std::optional<std::string> FindPicture(const std::string& line)
 {
-    static const std::regex s_Picture(R"re(<img src=["']([^"']*)["']\s*/>)re", std::regex::icase);
+    static const std::regex s_Picture(R"re(<img src=["']([^"']{0,255})["']\s{0,9}/>)re", std::regex::icase);
     std::smatch found;
     return line.find('<') != line.npos && std::regex_search(line, found, s_Picture) ? std::optional(found.str(1)) : std::nullopt;
 }

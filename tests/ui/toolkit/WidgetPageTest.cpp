@@ -168,6 +168,14 @@ TEST_F(WidgetPageTest, ASectionOpensAsHighAsWhatIsInItAndClosesAgain)
     EXPECT_TRUE(log.starts_with("opens open closed ")) << log;
 }
 
+TEST_F(WidgetPageTest, APictureWithoutItsSecondQuoteIsText)
+{
+    const auto content = Get<PUITextContent>("List/Hole/Content/Section/Block/Content");
+    const std::string line = "<img src=\"" + std::string(100000, 'a');
+    content->SetContent(line);
+    EXPECT_EQ(content->Owner()->Child(0)->Get<PUIText>()->GetText(), line);
+}
+
 TEST_F(WidgetPageTest, ASwitchSlidesOnlyWhereItIsSeen)
 {
     const auto toggle = Get<PUIToggleSwitch>("States/Normal/Switch");
