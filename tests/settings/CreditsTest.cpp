@@ -2,9 +2,11 @@
 
 #include "core/json/PemboJson.h"
 #include "engine/data/Files.h"
+#include "engine/input/Input.h"
 #include "engine/resources/ResourceFolders.h"
 #include "settings/texts/CreditsConfiguration.h"
 #include "tests/support/GameTest.h"
+#include "ui/flow/FlowManager.h"
 
 #include <regex>
 
@@ -104,6 +106,26 @@ TEST_F(CreditsTest, TheRollGoesByOnceWithAFewLinesAtATime)
     EXPECT_EQ(roll->Owner()->ChildCount(), 0u);
     Run(100);
     EXPECT_EQ(ends, 1);
+}
+
+TEST_F(CreditsTest, AFingerHoldsTheRollAndPullsIt)
+{
+    FlowManager::Instance()->Launch("XML/Flow", "CREDITS");
+    Settle();
+    const Ref<Credits> roll = FlowManager::Instance()->CurrentView()->Owner()->GetBelow<Credits>();
+    const auto top = [&] { return roll->Owner()->Child(0)->Position().y; };
+    EXPECT_TRUE(RunUntil([&] { return top() > 100; }));
+    Input::PressFinger(0, {640, 360});
+    Run(1);
+    const float held = top();
+    Run(20);
+    EXPECT_EQ(top(), held);
+    for (float way = 0; way < 200; way += 20)
+        Input::MoveFinger(0, {640, 360 - way}), Run(1);
+    EXPECT_LT(top(), held - 100);
+    Input::LiftFinger(0);
+    const float left = top();
+    EXPECT_TRUE(RunUntil([&] { return top() > left; })) << "it rolls on";
 }
 
 // What parents may read says the same everywhere.
