@@ -206,6 +206,19 @@ TEST_F(DrawerTest, GoesWithTheInternetAndComesBackClosed)
     EXPECT_TRUE(RunUntil(&DrawerTest::IsTrayOpen, 30)) << "by itself, after four seconds";
 }
 
+TEST_F(DrawerTest, StaysHiddenForTheFirstStartsIfItsOwnerWantsItSo)
+{
+    BeginWith(R"("AutoOpenTime": 1, )", R"("TrayHiddenUntilCount": 2)");
+    Drawer()->Enable("Swing");
+    for (const bool isOnline : {true, false, true})
+    {
+        GoOnline(isOnline);
+        Run(40);
+        EXPECT_FALSE(IsTrayOpen());
+        EXPECT_FALSE(FindOnScreen("Above/TopHide/Key"));
+    }
+}
+
 TEST_F(DrawerTest, WhoeverStartsOfflineSeesTheGamesWithTheInternet)
 {
     StartAnew();

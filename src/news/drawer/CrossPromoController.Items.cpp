@@ -107,7 +107,7 @@ int CrossPromoController::CountActiveItems() const
 
 void CrossPromoController::OnContentChanged(bool hadContent)
 {
-    if (!m_IsActive || (hadContent && TrayHasContent()))
+    if (!m_IsActive || IsHiddenHere() || (hadContent && TrayHasContent()))
         return;
     if (TrayHasContent())
         return ChangeState(m_State == eState::SHOW ? eState::SHOW : eState::HIDE_WITH_TRAY_BUTTON, true);

@@ -17,6 +17,13 @@ ENGINE_FIELDS(CrossPromoController, m_ScrollItemController, m_ScrollSpeed, m_Scr
 namespace
 {
 const CrossPromoRules& Rules() { return CrossPromoDrawer::Instance()->Rules(); }
+
+// The starts or rounds by which a screen goes.
+int CountFor(const CrossPromoLocation& location)
+{
+    const bool countsLoops = location.FrequencyCountType == CrossPromoLocation::FrequencyType::GAME_LOOPS;
+    return SaveManager::Instance()->Load(countsLoops ? CrossPromoDrawer::GAME_LOOPS_COUNT_KEY : CrossPromoDrawer::LAUNCH_COUNT_KEY, 0);
+}
 }
 
 void CrossPromoController::OnCreate() { m_InitialScrollItemPadding = m_ScrollItemController->FixedPadding(); }
@@ -75,16 +82,20 @@ void CrossPromoController::Enable(const std::string& name, Ref<CrossPromoConfigu
     ++location->CurrentCountTrayWasAvailable;
     if (!PemboInternetReachability::Instance()->IsInternetReachable())
         return;
-    m_PauseAutoOpen = false;
+    m_PauseAutoOpen = IsHiddenHere();
     StartAtLocation(*location);
+}
+
+bool CrossPromoController::IsHiddenHere() const
+{
+    const CrossPromoLocation* const location = CurrentLocation();
+    return location && location->StartsHidden(CountFor(*location));
 }
 
 // Between its limits it stays as it is, unless its turn has come.
 void CrossPromoController::StartAtLocation(CrossPromoLocation& location)
 {
-    const bool countsLoops = location.FrequencyCountType == CrossPromoLocation::FrequencyType::GAME_LOOPS;
-    const int count =
-        SaveManager::Instance()->Load(countsLoops ? CrossPromoDrawer::GAME_LOOPS_COUNT_KEY : CrossPromoDrawer::LAUNCH_COUNT_KEY, 0);
+    const int count = CountFor(location);
     if (location.StartsHidden(count))
         ChangeState(eState::HIDE_IMMEDIATE_WITHOUT_TRAY_BUTTON);
     else if (location.StartsClosed(count))
@@ -211,7 +222,7 @@ void CrossPromoController::OnInternetReachabilityChanged(bool isReachable)
 {
     if (isReachable)
     {
-        if (m_IsActive)
+        if (m_IsActive && !IsHiddenHere())
         {
             m_PauseAutoOpen = false;
             ChangeState(eState::HIDE_WITH_TRAY_BUTTON);

@@ -65,6 +65,8 @@ protected:
     void OnFrame() override;
 
 private:
+    // The owner wants none on this screen before some more starts or rounds.
+    bool IsHiddenHere() const;
     void StartAtLocation(CrossPromoLocation& location);
     void Open(eTelemetryOpenReason reason);
     void ReportClosing(eTelemetryCloseReason reason) const;
