@@ -200,6 +200,22 @@ TEST_F(HubCardTest, AFilmIsSilentWithTheMusicAndWaitsBehindAnotherWindow)
     }
 }
 
+TEST_F(HubCardTest, AFilmGoesOnAfterAVisitToTheStore)
+{
+    BeginWith("Video", R"(, "CloseButtonTimer": 0)");
+    ASSERT_TRUE(Show());
+    const Ref<VideoPlayer> film = WaitForFilm();
+    Tap("VideoPopupTrigger(Clone)/Film");
+    EXPECT_FALSE(film->IsPlaying());
+    AnswerGate();
+    m_World->SetFocused(false);
+    Run(5);
+    EXPECT_FALSE(film->IsPlaying());
+    m_World->SetFocused(true);
+    Run(5);
+    EXPECT_TRUE(film->IsPlaying());
+}
+
 TEST_F(HubCardTest, AGameWithoutItsPictureGivesWayToTheNextOne)
 {
     ReplaceResource("Configs/PemboNetworkCreatives.json", R"({"Creatives": {

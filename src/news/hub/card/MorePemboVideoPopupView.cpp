@@ -27,7 +27,6 @@ void MorePemboVideoPopupView::OnStart()
 
 void MorePemboVideoPopupView::CreateLayout(CachedAdRef ad)
 {
-    PemboNetworkHubAdService::OnAgeGateSuccess().AddOnce(this, &MorePemboVideoPopupView::Pause);
     PemboNetworkHubAdService::OnAgeGateClosed().AddOnce(this, &MorePemboVideoPopupView::Resume);
     if (ad && ad->CurrentServingRequest)
         MorePemboSingleView::CreateLayout(std::move(ad));
@@ -47,12 +46,15 @@ bool MorePemboVideoPopupView::TakeFile(CachedAd& ad, const std::string&, const s
     return ad.Video.IsReady;
 }
 
-// The screen below has lost the child to another one, such as the question for a grown-up.
+// The screen below loses the child to another one, such as the question for a grown-up, and gets it back. A store has a window of its own,
+// behind which all films rest.
 void MorePemboVideoPopupView::OnNotify(Ref<ISubject> subject, const Value& arguments)
 {
     MorePemboSingleView::OnNotify(subject, arguments);
     if (const Ref<View> view = Cast<View>(subject); view && view->State() == View::eStateId::FOCUS_LOST)
         Pause();
+    else if (view && view->State() == View::eStateId::OPENED)
+        Resume();
 }
 
 void MorePemboVideoPopupView::OnStoreViewOpened(bool isOpened)
