@@ -152,6 +152,20 @@ TEST_F(HubButtonTest, EveryTapIsFinishedOnce)
     }
 }
 
+TEST_F(HubButtonTest, TheCardHasRoomForManyGames)
+{
+    ReplaceResource("Configs/PemboNetworkHubCampaign.json", R"({"Campaigns": {"All": {"Locations": ["HubButton"], "Apps":
+        ["FGL", "FGL", "FGL", "FGL", "FGL", "FGL", "FGL", "FGL", "FGL"]}}})");
+    BeginWithButton();
+    Tap("Turning/Icon");
+    ASSERT_TRUE(RunUntil([] { return PemboNetworkHubMorePemboAdService::MorePemboIsShowing(); }));
+    Run(20);
+    const Ref<SceneObject> icons = m_World->Find("Icons");
+    ASSERT_EQ(icons->ChildCount(), 9u);
+    const float lowest = icons->Child(8)->Get<RectTransform>()->WorldCorners().front().y;
+    EXPECT_GT(lowest, icons->Parent()->Get<RectTransform>()->WorldCorners().front().y);
+}
+
 TEST_F(HubButtonTest, MayAskForAGrownUpFirst)
 {
     BeginWithButton();

@@ -1,5 +1,6 @@
 #include "news/hub/card/MorePemboView.h"
 
+#include "engine/canvas/CanvasLayout.h"
 #include "news/catalogue/PemboNetworkContentProvider.h"
 #include "news/hub/UserActivity.h"
 #include "settings/gates/AgeGateTelemetry.h"
@@ -44,6 +45,11 @@ void MorePemboHubIcons::CreateLayout(CachedAdRef ad)
         for (const std::string& code : ad->CurrentServingRequest->Apps)
             if (const AppMetadataRef app = PemboNetworkCreativesConfiguration::GetAppMetadata(code))
                 AddIcon(*app, ++position);
+    // More than there is room for are shown smaller.
+    const Ref<RectTransform> room = RectOf(m_IconsContainer);
+    CanvasLayout::Rebuild(room);
+    if (const float height = CanvasLayout::PreferredSize(room, eAxis::VERTICAL), given = room->SizeDelta().y; height > given)
+        m_IconsContainer->SetLocalScale({given / height, given / height, 1});
 }
 
 // One without a picture is left out, and its number with it.
