@@ -140,4 +140,31 @@ TEST_F(BlueprintPiecesTest, TheGroundBelowAMountainIsPaintedTileByTile)
     }
     painter->StopPainting();
 }
+
+TEST_F(BlueprintPiecesTest, WhenTheHandHasGoneWhatTheChildPaintedIsStillPainted)
+{
+    OpenLayout("COUNTRYSIDE_Blueprint3");
+    const Ref<GridObject> mountain = TileAt(5, 3)->GhostObject();
+    std::vector<Ref<Tile>> tiles;
+    for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
+        if (tile->GhostObject() == mountain && mountain->GetTerrainOn(*tile)->TerrainType() == eTerrainType::SHORT_GREEN_GRASS)
+            tiles.push_back(tile);
+    ASSERT_GT(tiles.size(), 1u);
+    const auto isWanted = [&](int i) { return mountain->GetTerrainOn(*tiles[std::size_t(i)])->TerrainVisualAnchor()->IsActive(); };
+
+    const Ref<GridPainter> painter = Instantiate(Load<GridPainter>("Prefabs/GridPainter/GridPainter"));
+    painter->Initialize(Layout());
+    painter->StartPainting("ShortGreenGrass", true);
+    Run(2);
+    m_Finger.m_Position = OnScreen(tiles[0]->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET;
+    painter->OnTouchBegan(m_Finger);
+    painter->OnTouchEnded(m_Finger);
+    m_Finger.m_Position = OnScreen(tiles[1]->Owner()->Position());
+    painter->OnHintTouchStarted(m_Finger);
+    EXPECT_FALSE(isWanted(1));
+    painter->OnHintTouchEnded(m_Finger);
+    EXPECT_FALSE(isWanted(0));
+    EXPECT_TRUE(isWanted(1));
+    painter->StopPainting();
+}
 }

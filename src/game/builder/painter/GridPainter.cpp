@@ -404,7 +404,7 @@ void GridPainter::RemoveHintTerrains()
         if (const Ref<Tile> tile = m_Board ? m_Board->GetTileByIndex(tileIndex) : nullptr)
         {
             const Ref<TerrainComponent> present = GroundOf(tile->SnappedObject());
-            ShowGround(present || !m_Board->IsBlueprint() ? present : GroundOf(tile->GhostObject()), true);
+            ShowGround(present || !m_Board->IsBlueprint() ? present : GroundOf(tile->GhostObject()), true, &*tile);
         }
         if (clone)
             Destroy(clone->Owner());
