@@ -59,7 +59,11 @@ bool GridHandler::IsPointWithinGridBound(Vector3 position, bool ignoreYDimension
         position.y = Owner()->Position().y + m_BoxCollider->Centre().y;
     if (position.y > CARRIED_HEIGHT && position.y < CARRIED_HEIGHT + ROUNDING)
         position.y = CARRIED_HEIGHT;
-    return m_BoxCollider->WorldBounds().Contains(position);
+    if (!m_BoxCollider->WorldBounds().Contains(position))
+        return false;
+    // A turned board doesn't fill its bounds.
+    const Vector3 place = Owner()->ToLocal(position) - m_BoxCollider->Centre(), half = m_BoxCollider->Size() / 2;
+    return std::abs(place.x) < half.x + ROUNDING && std::abs(place.z) < half.z + ROUNDING;
 }
 
 // From 1 on. What lies on the line between two tiles belongs to the lower one.

@@ -72,6 +72,16 @@ TEST_F(GridTest, ATurnedBoardKnowsItsTiles)
         EXPECT_EQ(m_Handler->PositionToIndex(tile->Owner()->Position() + Vector3{0.3f, 0, -0.3f}), tile->TileIndex());
 }
 
+TEST_F(GridTest, BesideATurnedBoardThereIsNoTile)
+{
+    MakeGrid({9, 6});
+    m_Handler->Owner()->SetAngles({0, 45, 0});
+    const auto indexAt = [&](Vector3 place) { return m_Handler->GetTileIndexFromWorldPosition(m_Handler->Owner()->ToWorld(place)); };
+    EXPECT_EQ(indexAt({8.4f, 0, 3}), 36);
+    EXPECT_EQ(indexAt({8.6f, 0, 3}), -1);
+    EXPECT_EQ(indexAt({4, 0, -0.6f}), -1);
+}
+
 TEST_F(GridTest, OnlyTheUpperSideOfTheBoardIsHeightSensitive)
 {
     MakeGrid({9, 6});
