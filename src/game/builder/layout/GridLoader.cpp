@@ -148,11 +148,19 @@ void GridLoader::LoadData(const Hashtable& layout, bool initializeGrid, bool isG
     };
     for (const Ref<Tile>& tile : std::vector(grid->TileList()))
         load("TileIndex", tile->TileIndex(), [&](const Hashtable& entry) { return LoadTile(tile, entry, isGhost); });
+    // Nothing can stand on what isn't understood. It waits in the file, too.
+    const auto canStand = [&](const Hashtable& entry, const char* x, const char* z)
+    {
+        const Vector3 place{Read<float>(entry, x), 0, Read<float>(entry, z)};
+        return !m_Unknown.ContainsKey("TileIndex" + std::to_string(m_BuilderMode->GetGridHandler()->GetTileIndexFromWorldPosition(place)));
+    };
     for (int i = 0; i < Read<int>(layout, "RoamingIndexCount"); ++i)
-        load("RoamingIndex", i, [&](const Hashtable& entry) { return LoadFreeGridObject(entry, isGhost); });
+        load("RoamingIndex", i,
+             [&](const Hashtable& entry)
+             { return canStand(entry, "RoamingObjectPosX", "RoamingObjectPosZ") && LoadFreeGridObject(entry, isGhost); });
     // The child chooses the engines of a blueprint.
     for (int i = 0; i < Read<int>(layout, "TrainCount") && !m_IsBlueprint; ++i)
-        load("TrainIndex", i, [&](const Hashtable& entry) { return LoadTrain(entry); });
+        load("TrainIndex", i, [&](const Hashtable& entry) { return canStand(entry, "TrainPosX", "TrainPosZ") && LoadTrain(entry); });
 }
 
 Ref<GridObject> GridLoader::MakeObject(const std::string& id, eGridObjectType type)

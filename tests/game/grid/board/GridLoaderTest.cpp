@@ -178,10 +178,12 @@ TEST_F(GridLoaderTest, ABrokenEntryCostsOnlyItself)
 // The child builds on with an older version, and finds all again in the newer one.
 TEST_F(GridLoaderTest, WhatOnlyANewerVersionKnowsStaysInTheFile)
 {
-    Write("12345", R"({ "GridWidth": 3, "GridDepth": 1, "RoamingIndexCount": 2, "TrainCount": 1,
+    Write("12345", R"({ "GridWidth": 3, "GridDepth": 1, "RoamingIndexCount": 3, "TrainCount": 2,
         "TileIndex2": { "SnapObject": "ShortGreenGrass" }, "TileIndex1": { "SnapObject": "Hyperloop", "Lanes": 7 }, "TileIndex3": { "SnapObject": "Hyperloop" },
         "RoamingIndex0": { "RoamingObject": "Robot", "ObjectType": 4 }, "RoamingIndex1": { "RoamingObject": "Cottage1", "ObjectType": 4, "RoamingObjectPosX": 1 },
-        "TrainIndex0": { "TrainObjectType": "BaseTrain", "TrainId": "MAGLEV", "ObjectType": 1 } })");
+        "RoamingIndex2": { "RoamingObject": "RoundTree", "ObjectType": 4 },
+        "TrainIndex0": { "TrainObjectType": "BaseTrain", "TrainId": "MAGLEV", "ObjectType": 1 },
+        "TrainIndex1": { "TrainObjectType": "BaseTrain", "TrainId": "CHUFFO_CLASSIC", "ObjectType": 1 } })");
     const Hashtable before = ReadSaved("12345");
     for (int round = 0; round < 3; ++round)
     {
@@ -196,10 +198,13 @@ TEST_F(GridLoaderTest, WhatOnlyANewerVersionKnowsStaysInTheFile)
         const Hashtable after = ReadSaved("12345");
         EXPECT_EQ(*after.Find("TileIndex1"), *before.Find("TileIndex1"));
         EXPECT_EQ(after.Find("TileIndex3")->As<Hashtable>()->GetText("SnapObject"), "ShortGreenGrass");
-        EXPECT_EQ(after.GetValue("RoamingIndexCount", 0), 2);
+        EXPECT_EQ(after.GetValue("RoamingIndexCount", 0), 3);
         EXPECT_EQ(*after.Find("RoamingIndex1"), *before.Find("RoamingIndex0"));
-        EXPECT_EQ(after.GetValue("TrainCount", 0), 1);
+        EXPECT_EQ(after.GetValue("TrainCount", 0), 2);
         EXPECT_EQ(*after.Find("TrainIndex0"), *before.Find("TrainIndex0"));
+        // Nor do those vanish that stand on it.
+        EXPECT_EQ(*after.Find("RoamingIndex2"), *before.Find("RoamingIndex2"));
+        EXPECT_EQ(*after.Find("TrainIndex1"), *before.Find("TrainIndex1"));
         TakeLogged();
     }
 }
