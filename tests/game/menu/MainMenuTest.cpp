@@ -78,6 +78,35 @@ TEST_F(MainMenuTest, OnlyABombThatIsHeldLongEnoughDeletesALayout)
     EXPECT_EQ(Layouts(), (std::vector<std::string>{"EmptyBuilder", "B", "EmptyBuilder"}));
 }
 
+// Another one turns to the next table meanwhile.
+TEST_F(MainMenuTest, AFingerThatStaysOnTheBombDeletesOneLayoutAtMost)
+{
+    Keep({"A", "B", "C", "D"});
+    Open();
+    // It never lies quite still.
+    const auto rest = [&](Vector2 place, int frames)
+    {
+        for (int i = 0; i < frames; ++i)
+        {
+            Input::MoveFinger(0, place + Vector2{float(i % 2), 0});
+            Run(1);
+        }
+    };
+    for (const auto& [held, left] : {std::pair(20, 4), {115, 3}})
+    {
+        const Vector2 bomb = *FindOnScreen("Bomb/Key");
+        Input::PressFinger(0, bomb);
+        rest(bomb, held);
+        Input::PressFinger(1, *FindOnScreen("Arrows/Right/Key"));
+        Run(2);
+        Input::LiftFinger(1);
+        rest(bomb, 140);
+        Input::LiftFinger(0);
+        EXPECT_EQ(std::ranges::count_if(std::array{"A", "B", "C", "D"}, [](const char* id) { return GridLoader::DoesBuilderModeIdExist(id, true); }), left);
+        Settle();
+    }
+}
+
 TEST_F(MainMenuTest, ALayoutThatVanishesOnTheWayIsMadeAnewAndTheMenuStays)
 {
     WinnableObjectManager::Instance()->LoadWinnableItems();

@@ -126,10 +126,7 @@ void BombDeletionBehaviour::Count()
         {
             Explode();
             Call(m_OnDeletionTriggered);
-            ResetBombWick();
-            // The finger is still there, and must not light the next one.
-            m_ButtonDown = true;
-            return;
+            return ResetBombWick();
         }
     }
     else if (m_ButtonDownTime > EXPLOSION_SOUND_TIME && !std::exchange(m_SetExplodeSFXPlayed, true))
@@ -200,6 +197,9 @@ void BombDeletionBehaviour::MoveBombWick()
 
 void BombDeletionBehaviour::ResetBombWick()
 {
+    // A finger that is still there must not light the next one.
+    if (m_ButtonDown)
+        m_BombButton->CancelButton();
     m_ButtonDownTime = 0;
     m_StartCounting = m_ButtonDown = false;
     UpdateGridContainerShake();
