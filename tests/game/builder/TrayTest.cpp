@@ -314,6 +314,23 @@ TEST_F(TrayTest, AFingerThatRestsOnAnEngineThroughARidePutsNoneDown)
     EXPECT_EQ(EnginesOnScreen(), engines);
 }
 
+TEST_F(TrayTest, EachShowsOnceThatItsRowCanBePushed)
+{
+    Open("Showcase1");
+    const auto place = [] { return Items()->ItemContainers().front()->Position().x; };
+    for (const bool isFirst : {true, false})
+        for (const eTray tray : {eTray::STUNT, eTray::TRAIN})
+        {
+            const auto tabs = Hud()->GetTrayTabsController()->ToggleButtonGroup();
+            Tap(OnScreen(tabs->ToggleOf(TrayTabsController::TRAY_ID_TO_BUTTON_ID.at(tray))->Owner()));
+            ASSERT_TRUE(RunUntil([] { return !Tray()->IsHidden(); }));
+            const float before = place();
+            Run(10);
+            EXPECT_EQ(std::abs(place() - before) > 50, isFirst);
+            Run(60);
+        }
+}
+
 // The tray that comes would look for it among its own things, and log an error.
 TEST_F(TrayTest, ATapOnWhatIsJustMakingWayDoesNothing)
 {

@@ -216,11 +216,11 @@ Routine Tray::OpenTrayWithScrollHint()
     m_ScrollItemController->StartHintTimer();
 }
 
-void Tray::OnPanelAnimationDone(bool)
+void Tray::OnPanelAnimationDone(bool isHidden)
 {
     constexpr float VELOCITY = 500;
     TrayState::Now().m_CanDragOutBuilderItem = true;
-    if (!IsScrollHintDue())
+    if (isHidden || !IsScrollHintDue())
         return;
     m_ScrollItemController->ScrollTo(VELOCITY, m_TrayId == eGridObjectType::TRAIN ? 2 : 0, true, false);
     (*Global::HintData::HAS_SCROLL_HINT_PLAYED_ON_TRAY)[m_TrayId] = true;
