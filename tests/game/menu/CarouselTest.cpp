@@ -1,6 +1,7 @@
 #include "game/builder/BuilderMode.h"
 #include "game/builder/set/RoomEnvironmentHandler.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/WinnableObjectManager.h"
 #include "game/menu/booklets/Booklet.h"
 #include "tests/game/menu/MenuTest.h"
 #include "ui/widgets/buttons/UIButton.h"
@@ -48,6 +49,15 @@ TEST_F(CarouselTest, ALayoutThatTheListHasLostFindsATable)
     Write("PemboUI", "{}");
     Open();
     EXPECT_EQ(Layouts(), (Ids{"A", "4711"}));
+}
+
+TEST_F(CarouselTest, AWorldThatIsNamedTwiceStandsThereOnce)
+{
+    ReplaceResource("Configs/MainMenuTrayConfig.json", R"({"PackOrder": ["COUNTRYSIDE", "COUNTRYSIDE"]})");
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Open();
+    const auto isFirst = [](const Ref<ScrollDataItem>& table) { return table->ItemId() == "COUNTRYSIDE_Blueprint1"; };
+    EXPECT_EQ(std::ranges::count_if(Tables()->GetScrollData()->ComponentList(), isFirst), 1);
 }
 
 TEST_F(CarouselTest, TheListOfLayoutsIsNeverLost)

@@ -175,8 +175,9 @@ std::vector<std::string> BuilderModeTrayController::PackOrder() const
 {
     const std::vector<std::string>& wanted = m_Config->Data().PackOrder;
     std::vector<std::string> ordered, others;
-    std::ranges::copy_if(wanted, std::back_inserter(ordered),
-                         [](const std::string& name) { return PackDefinition::Instance()->Contains(name); });
+    for (const std::string& name : wanted)
+        if (PackDefinition::Instance()->Contains(name) && std::ranges::find(ordered, name) == ordered.end())
+            ordered.push_back(name);
     for (const auto& pack : PackDefinition::Instance()->Packs())
         if (std::ranges::find(wanted, pack->Name) == wanted.end())
             others.push_back(pack->Name);
