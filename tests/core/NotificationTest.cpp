@@ -79,7 +79,7 @@ TEST_F(NotificationTest, TheListMayChangeWhileItIsWalked)
         {"leaves itself, and nobody is missed", [&] { m_Subject->UnregisterObserver(a); }, "abc", "bc"},
         {"takes one off before its turn", [&] { m_Subject->UnregisterObserver(c); }, "ab", "ab"},
         {"adds one, who still hears it", [&] { m_Subject->RegisterObserver(d); }, "abcd", "abcd"},
-        {"moves to the end", [&] { m_Subject->UnregisterObserver(a), m_Subject->RegisterObserver(a), a->m_Do = {}; }, "abca", "bca"},
+        {"moves to the end", [&] { m_Subject->UnregisterObserver(a), m_Subject->RegisterObserver(a); }, "abca", "bca"},
         {"destroys one before its turn", [&] { DestroyNow(std::exchange(b, Make("b"))->Owner()); }, "ac", "ac"},
     };
     for (const auto& [what, change, now, next] : cases)

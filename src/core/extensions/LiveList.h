@@ -9,7 +9,7 @@ namespace game
 {
 using engine::Ref;
 
-// References that may come and go while they are walked: one that is added is still reached, one that is removed or
+// References that may come and go while they are walked: one that is added is still reached, once, one that is removed or
 // destroyed is not, and nobody else is missed.
 template <class T>
 class LiveList
@@ -45,9 +45,15 @@ public:
             int& m_Count;
         };
         const sWalk walk(m_WalkCount);
-        for (std::size_t i = 0; i < m_Items.size(); ++i)
-            if (const Ref<T> item = m_Items[i])
+        // Whoever is taken off and added again at each visit would never let it end.
+        std::vector<Ref<T>> added;
+        for (std::size_t i = 0, count = m_Items.size(); i < m_Items.size(); ++i)
+            if (const Ref<T> item = m_Items[i]; item && (i < count || std::find(added.begin(), added.end(), item) == added.end()))
+            {
+                if (i >= count)
+                    added.push_back(item);
                 visit(*item);
+            }
     }
 
 private:
