@@ -98,6 +98,27 @@ TEST_F(PemboAnimatorTest, WhatIsQueuedFollows)
     EXPECT_EQ(Hear(12), "-Wave +Jump -Jump ");
 }
 
+TEST_F(PemboAnimatorTest, WhatBeginsAtTheEndOfAnotherHasAnEndOfItsOwn)
+{
+    for (const bool isQueued : {false, true})
+    {
+        const auto animator = Add();
+        std::string ended;
+        const auto note = [&](const std::string& name) { ended += name + " "; };
+        const auto goOn = [&](const std::string& name)
+        {
+            note(name);
+            animator->Play("Jump", {.m_IsQueued = isQueued, .m_OnClipEnded = note});
+        };
+        animator->Play("Wave", {.m_OnClipEnded = goOn});
+        EXPECT_EQ(Hear(6), "+Wave -Wave +Jump ");
+        EXPECT_TRUE(animator->IsPlaying());
+        EXPECT_EQ(Hear(6), "-Jump ");
+        EXPECT_EQ(ended, "Wave Jump ");
+        DestroyNow(animator);
+    }
+}
+
 TEST_F(PemboAnimatorTest, DefaultsArePlayedInTurn)
 {
     Add({"Sleep", "Wave"});

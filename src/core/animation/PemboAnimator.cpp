@@ -241,20 +241,18 @@ void PemboAnimator::OnAnimationClipEnd()
 {
     const std::string ended = m_LastAnimationName;
     const bool isRepeating = m_WrapMode == eAnimationWrap::LOOP || m_WrapMode == eAnimationWrap::PING_PONG;
-    if (!isRepeating)
-        m_IsPlaying = false;
-    else if (m_AnimationQueue.empty())
+    if (isRepeating && m_AnimationQueue.empty())
         return Repeat();
-
-    if (!ended.empty())
-    {
-        const bool isStaying = m_WrapMode == eAnimationWrap::CLAMP_FOREVER;
-        if (const auto callback = m_OnClipEnded.extract(ended))
-            callback.mapped()(ended);
-        if (!isStaying)
-            PlayNextAnimation();
-    }
-    if (!m_IsPlaying && !ended.empty())
+    m_IsPlaying = false;
+    if (ended.empty())
+        return;
+    const bool isStaying = m_WrapMode == eAnimationWrap::CLAMP_FOREVER;
+    if (const auto callback = m_OnClipEnded.extract(ended))
+        callback.mapped()(ended);
+    // It may have begun another.
+    if (!m_IsPlaying && !isStaying)
+        PlayNextAnimation();
+    if (!m_IsPlaying)
     {
         m_LastAnimationName.clear();
         Notify(ON_ANIMATION_ENDED, ended);
