@@ -6,6 +6,16 @@
 
 namespace game
 {
+// Gives itself back when it is switched off.
+class HomingCopy : public Component
+{
+    ENGINE_CLASS(HomingCopy, Component)
+
+protected:
+    void OnDisable() override { Get<SceneObjectPoolTag>()->Release(); }
+};
+ENGINE_FIELDS(HomingCopy)
+
 class SceneObjectPoolTest : public GameTest
 {
 protected:
@@ -52,6 +62,11 @@ TEST_F(SceneObjectPoolTest, NothingIsHandedToTwo)
     // Nor is one that is gone.
     DestroyNow(copies[2]);
     EXPECT_EQ(m_Pool->Get(), copies[1]);
+    // Nor one that gives itself back as well.
+    copies[1]->AddComponent<HomingCopy>();
+    m_Pool->Release(copies[1]);
+    EXPECT_EQ(m_Pool->Get(), copies[1]);
+    EXPECT_NE(m_Pool->Get(), copies[1]);
 }
 
 TEST_F(SceneObjectPoolTest, Fills)

@@ -45,10 +45,12 @@ public:
     {
         if (IsNone(instance))
             return;
-        if (std::ranges::find(m_Instances, instance) != m_Instances.end())
+        if (IsFree(instance))
             throw std::logic_error("Attempted to release an object that is already released to Pool.");
         ActionOnRelease.Raise(instance);
-        m_Instances.push_back(instance);
+        // One that gives itself back when it is switched off has just done so.
+        if (!IsFree(instance))
+            m_Instances.push_back(instance);
     }
     void Release(const std::vector<T>& instances)
     {
@@ -66,6 +68,8 @@ public:
     int CountInactive() const { return int(m_Instances.size()); }
 
 private:
+    bool IsFree(const T& instance) const { return std::ranges::find(m_Instances, instance) != m_Instances.end(); }
+
     std::vector<T> m_Instances;
     std::function<T()> m_FactoryFunction;
     int m_CountAll = 0;
