@@ -79,6 +79,27 @@ TEST_F(DialogTest, ShowsWhatItIsGivenAndTellsTheAnswers)
     EXPECT_EQ(answers, "opened confirmed more closed ");
 }
 
+TEST_F(DialogTest, AnAnswerMayLeadToAnotherQuestion)
+{
+    std::string closed;
+    const auto ask = [&](const char* question, std::function<void()> answer)
+    {
+        DialogBuilder dialog;
+        dialog.m_MessageText = question;
+        dialog.Confirmed().Add(m_Flow, std::move(answer));
+        dialog.Closed().Add(m_Flow, [&closed, question] { closed += question; });
+        dialog.ShowDialog();
+        Settle();
+    };
+    ask("Sure?", [&] { ask("Really?", [] {}); });
+    Tap("Rows/Buttons/Confirm");
+    EXPECT_EQ(Text("Rows/Message"), "Really?");
+    EXPECT_EQ(closed, "Sure?");
+    PressBack();
+    EXPECT_EQ(ShownView(), "MAIN_MENU");
+    EXPECT_EQ(closed, "Sure?Really?");
+}
+
 TEST_F(DialogTest, ItsAnswersHaveOneSizeAndOneLineAndTheCardGrowsWithItsTexts)
 {
     const auto show = [&](const char* message, const char* no, const char* yes)
