@@ -279,6 +279,27 @@ TEST_F(MainMenuTest, ALinkFromOutsideOpensItAtAWorld)
     EXPECT_TRUE(RunUntil(isAtWorld, 600));
 }
 
+TEST_F(MainMenuTest, ALinkWaitsForACardAndForTablesThatMove)
+{
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Keep({"A", "B"});
+    Open();
+    const auto open = [] { DeepLinkManager::Instance()->OpenUri("pembo://SELECT_MAIN_MENU_PACK/COUNTRYSIDE"); };
+    const auto isAtWorld = [] { return IsInMenu() && Tables()->SelectedItemId() == "COUNTRYSIDE_Blueprint1"; };
+    Touch("key BACK\nwait 1");
+    ASSERT_EQ(ShownView(), "DIALOG_PROMPT");
+    open();
+    Touch("key BACK\nwait 1");
+    EXPECT_TRUE(RunUntil(isAtWorld));
+
+    Settle();
+    Tables()->StartAutoScrollingSequence("A", false);
+    Run(5);
+    open();
+    Run(60);
+    EXPECT_TRUE(RunUntil(isAtWorld));
+}
+
 TEST_F(MainMenuTest, KeysBehindACardRest)
 {
     Keep({"A"});

@@ -33,16 +33,13 @@ const DeepLink s_SelectMainMenuPack("pembo://SELECT_MAIN_MENU_PACK", "SelectMain
 PerRun<std::string> s_LinkedBooklet;
 }
 
-// A child that plays is left in peace: then the menu opens there the next time.
+// The menu goes there as soon as it can. A child that plays is left in peace: then it opens there the next time.
 void MainMenuView::SelectPack(const std::string& pack)
 {
     const std::string booklet = Blueprints::MakeId(pack, 1);
     if (!Blueprints::Contains(booklet))
         throw std::invalid_argument("there is no world \"" + pack + '"');
-    if (const auto menu = FlowManager::IsInstanceNull() ? nullptr : Cast<MainMenuView>(FlowManager::Instance()->CurrentView()))
-        menu->ScrollTo(booklet);
-    else
-        *s_LinkedBooklet = booklet;
+    *s_LinkedBooklet = booklet;
 }
 
 std::string MainMenuView::TakeLinkedBooklet() { return std::exchange(*s_LinkedBooklet, {}); }

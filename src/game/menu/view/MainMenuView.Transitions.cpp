@@ -278,7 +278,6 @@ void MainMenuView::OnIntroSequenceEnded()
     TouchManager::Release("menu");
     if (*Global::FTUXData::FTUX_FINISHED_THIS_GAME_SESSION)
         ScrollToGuidance();
-    ScrollTo(TakeLinkedBooklet());
     m_PerspectiveCamera->Owner()->SetLocalScale({1, 1, 1});
     if (SaveManager::Instance()->IsFirstLoopComplete() && IsComingFrom(GameConstants::GAME_SCENE_KEY) && !Marketing::TryShowRateThisApp())
         AdvertisementHelper::ShowAdvertisement("HomeButton");

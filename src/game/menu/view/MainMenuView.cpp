@@ -105,6 +105,10 @@ void MainMenuView::OnFrame()
     for (Timer* const timer :
          {&m_OnSnappedTimer, &m_MainMenuInactiveTimer, &m_DeactivatePerspectiveCameraTimer, &m_DeactivateBuilderModeTrayScrollController})
         timer->Update();
+    // Where a link leads, once the tables are at rest and nothing lies above them.
+    if (State() == eStateId::OPENED && TouchManager::IsHandlingTouches() && CanLeave())
+        if (const std::string linked = TakeLinkedBooklet(); !linked.empty())
+            ScrollTo(linked);
 }
 
 void MainMenuView::OnDestroy()
