@@ -88,11 +88,11 @@ TEST_F(GearTest, WhoRidesAlongGetsOnlyWhatHisOwnEngineFinds)
     PutEngine("CHUFFO_CLASSIC", {8, 0, 1}, {1, 0, 0});
     PlayState::Now().m_Mode = eGameMode::NAVIGATION_MODE;
     PlayState::Now().m_DrivenEngine = eEngineId::SAFFRA_SWEET;
-    const Ref<Gear> gear = DropGear(8);
+    DropGear(8);
     RunFor(1);
     EXPECT_FALSE(m_Counts->IsCollecting());
     PlayState::Now().m_DrivenEngine = eEngineId::CHUFFO_CLASSIC;
-    gear->CheckForWaitingEngine();
+    Run(1);
     EXPECT_TRUE(m_Counts->IsCollecting());
 }
 
@@ -119,6 +119,32 @@ TEST_F(GearTest, TwoEnginesThatWaitGetTheirGearsOneAfterTheOther)
     for (const int column : {8, 12})
         m_Spawner->SpawnGearAtTile(TileAt(column, 1)->TileIndex());
     EXPECT_TRUE(RunUntil([&] { return m_Counts->CollectedGears() == 2; }, 600, FRAME));
+}
+
+// All stop as the first one gets its gear: the second one rolls up to its own just then.
+TEST_F(GearTest, NobodyDrivesThroughAGear)
+{
+    PutEngine("CHUFFO_CLASSIC", Above(4, 1));
+    const Ref<Engine> second = PutEngine("FERROW_CLASSIC", {9.75f, 0, 1});
+    for (const int column : {6, 12})
+        DropGear(column);
+    Go();
+    EXPECT_TRUE(RunUntil([&] { return m_Counts->CollectedGears() == 2; }, 600, FRAME));
+    EXPECT_LT(second->Owner()->Position().x, 12.5f);
+}
+
+// It would jump out of the hand, back to where it stood.
+TEST_F(GearTest, AnEngineGetsNoneOnItsWayInAHand)
+{
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(4, 1));
+    DropGear(8);
+    m_Finger.m_Position = OnScreen(engine->Owner()->Position());
+    ASSERT_TRUE(engine->GetGridObject()->OnTouchBegan(m_Finger));
+    CarryTo(engine->GetGridObject(), Above(8, 1));
+    Run(2);
+    EXPECT_FALSE(m_Counts->IsCollecting());
+    LetGo(engine->GetGridObject());
+    EXPECT_TRUE(m_Counts->IsCollecting()) << "now it stands there";
 }
 
 TEST_F(GearTest, TheThirdGearBringsTheSurprise)

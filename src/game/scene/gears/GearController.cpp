@@ -228,9 +228,6 @@ void GearController::CollectGearDone()
     ResetGearController(true);
     m_OnCollectionSequenceDone.Raise();
     AdvertisementHelper::ShowAdvertisement(AD_LOCATION);
-    // A train may stand at the next one.
-    for (const Ref<Gear>& gear : GetBuilderMode()->GetGearSpawner()->GearsOnGrid())
-        gear->CheckForWaitingEngine();
 }
 
 // Counting

@@ -169,7 +169,6 @@ void Gear::Lie()
         if (particles)
             particles->Stop();
     m_Hover = TurnBy(Owner(), {0, 180, 0}, 2).Ease(eEase::LINEAR).Forever(eLoop::INCREMENTAL);
-    CheckForWaitingEngine();
 }
 
 void Gear::SetReachable(bool isReachable)
@@ -183,12 +182,13 @@ void Gear::CheckForWaitingEngine()
     // Beside it on the ground: the gear hangs above the engine.
     constexpr float REACH = 0.5f;
     const Ref<Board> board = Board::Current();
-    if (!m_IsLying || !board)
+    if (!m_IsLying || !m_TrackEventCollider->IsEnabled() || !board)
         return;
     const auto isHere = [this](const Ref<BasicTrain>& train)
     {
         const Vector3 way = Cast<Engine>(train) ? train->Owner()->Position() - Owner()->Position() : Vector3{REACH, 0, 0};
-        return Vector2{way.x, way.z}.Length() < REACH && train->CurrentState() != eTrainState::CRASHED;
+        return Vector2{way.x, way.z}.Length() < REACH && train->CurrentState() != eTrainState::CRASHED &&
+               train->CurrentState() != eTrainState::DRAGGED;
     };
     const auto& trains = board->Part<TrainController>()->TrainsOnTrack();
     if (const auto train = std::ranges::find_if(trains, isHere); train != trains.end())

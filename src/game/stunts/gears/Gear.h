@@ -43,10 +43,9 @@ public:
     void HideVisual() { SetVisible(false); }
     // Whether it draws a trail: as the present screen wants it, or as it is told.
     void ChangeScene(bool selfUpdate, bool isGameScene);
-    // An engine that stands at a lying gear gets it.
-    void CheckForWaitingEngine();
 
 protected:
+    void OnFrame() override { CheckForWaitingEngine(); }
     void OnDestroy() override;
 
 private:
@@ -57,6 +56,8 @@ private:
     void JumpDown();
     void Land();
     void Lie();
+    // Whoever came while nothing could be collected has given no other sign.
+    void CheckForWaitingEngine();
     void SetReachable(bool isReachable);
     void StopAnimations();
     void SetVisible(bool isVisible);
