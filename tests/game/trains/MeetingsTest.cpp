@@ -223,6 +223,20 @@ TEST_F(MeetingsTest, OnlyAFastEngineLeapsOverAWideGap)
     }
 }
 
+// Its boost is about to fade, and the last wagon comes to the ramp later than the engine.
+TEST_F(MeetingsTest, AWholeTrainLeapsAsItsEngineDoes)
+{
+    Lay("StandardRampRight", Above(7, 1));
+    for (const int column : {8, 9})
+        DestroyNow(TileAt(column, 1)->SnappedObject()->Owner());
+    const std::vector<Ref<BasicTrain>> cars = PutTrain({3, 0, 1}, EAST);
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return PlaceOf(cars[0]) > 4.6f; }, 200, FRAME));
+    cars[0]->AddBooster(eTrainVFXType::BOOST);
+    EXPECT_TRUE(RunUntil([&] { return PlaceOf(cars[3]) > 10.5f; }, 200, FRAME));
+    EXPECT_TRUE(m_Crashed.empty());
+}
+
 // Who puts two ramps onto a line leaves the piece between them. It has buffers, and they are lower than the flight.
 TEST_F(MeetingsTest, AnEngineLeapsOverTheTrackBetweenTwoRamps)
 {

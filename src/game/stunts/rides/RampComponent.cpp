@@ -66,6 +66,10 @@ void RampComponent::OnLaunchTriggered(Ref<BasicTrain> train, Ref<TrackEvent>)
 
 eJumpType RampComponent::GetJumpType(Ref<BasicTrain> train) const
 {
+    // A pulled car flies as the one before it, also when the boost has faded meanwhile.
+    const Ref<TrainCoupler> coupler = train->FrontTrainCoupler();
+    if (const auto leader = m_TrainDatas.find(coupler ? coupler->GetAttachedTrain() : nullptr); leader != m_TrainDatas.end())
+        return leader->second->m_JumpType;
     return train->GetFrontTrain()->CurrentSpeedFactor() >= BIG_JUMP_SPEED_FACTOR ? eJumpType::BIG : eJumpType::SMALL;
 }
 
