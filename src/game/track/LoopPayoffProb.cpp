@@ -28,17 +28,15 @@ void LoopPayoffProb::StartPayoff(const std::vector<std::string>& pathIds)
 
 void LoopPayoffProb::OnFrame()
 {
-    if (m_Move && !PauseManager::IsPaused())
-        MoveBy(m_Velocity * FrameTime());
+    if (!m_Move || PauseManager::IsPaused())
+        return;
+    // It has come round, or the child has taken a piece out of the ring.
+    if (!CurrentTrackPath())
+        return Stop();
+    MoveBy(m_Velocity * FrameTime());
 }
 
-Ref<TrackPath> LoopPayoffProb::GetNextTrackPath()
-{
-    const Ref<TrackPath> next = TakeDestinationPath();
-    if (!next)
-        Stop();
-    return next;
-}
+Ref<TrackPath> LoopPayoffProb::GetNextTrackPath() { return TakeDestinationPath(); }
 
 void LoopPayoffProb::Stop(bool immediately)
 {

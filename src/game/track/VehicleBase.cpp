@@ -136,27 +136,33 @@ Ref<TrackPath> VehicleBase::GetNextTrackPath()
 
 Ref<TrackPath> VehicleBase::TakeDestinationPath()
 {
-    while (!m_DestinationPathIds.empty())
+    std::vector<std::string>& ids = m_DestinationPathIds;
+    if (!ids.empty() && ids.front() == m_CurrentTrackPath->Id())
+        ids.erase(ids.begin());
+    const Ref<TrackPath> next = FindDestinationPath(IsGoingBackwards() ? EntryPosition() : ExitPosition());
+    if (next)
     {
+        ids.erase(ids.begin());
         m_ForceStopBackwards = false;
-        const std::string id = m_DestinationPathIds.front();
-        m_DestinationPathIds.erase(m_DestinationPathIds.begin());
-        const Ref<TrackPath> path = TrackController::Instance()->GetTrackPath(id);
-        if (path && path != m_CurrentTrackPath)
-            return path;
     }
-    return {};
+    return next;
+}
+
+Ref<TrackPath> VehicleBase::FindDestinationPath(Vector3 exit) const
+{
+    if (m_DestinationPathIds.empty())
+        return {};
+    const std::vector<Ref<TrackPath>> ways = TrackController::Instance()->GetNextTrackPaths(exit, m_CurrentTrackPath);
+    const auto next = std::ranges::find(ways, m_DestinationPathIds.front(), &TrackPath::Id);
+    return next == ways.end() ? Ref<TrackPath>() : *next;
 }
 
 // Looking ahead
 
-// The way on that it will take there. Nothing is used up.
 Ref<TrackPath> VehicleBase::PreviewNextTrackPath(Ref<TrackPath> path, Vector3 exit) const
 {
-    const Ref<TrackController> tracks = TrackController::Instance();
-    const bool isSent = path == m_CurrentTrackPath && !m_DestinationPathIds.empty();
-    const Ref<TrackPath> destination = isSent ? tracks->GetTrackPath(m_DestinationPathIds.front()) : nullptr;
-    return destination ? destination : tracks->PreviewNextTrackPath(exit, path);
+    const Ref<TrackPath> destination = path == m_CurrentTrackPath ? FindDestinationPath(exit) : nullptr;
+    return destination ? destination : TrackController::Instance()->PreviewNextTrackPath(exit, path);
 }
 
 std::optional<VehicleBase::sPlace> VehicleBase::GetAheadPosition(float distance) const

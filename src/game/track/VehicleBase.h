@@ -96,6 +96,8 @@ private:
     static constexpr float LOOK_AT_DISTANCE = 0.02f;
 
     bool FindDirection(const TrackPath& path, Vector3 position) const;
+    // The first of the ids. None while it doesn't go on there at this end: the vehicle has turned back, or the way is broken.
+    Ref<TrackPath> FindDestinationPath(Vector3 exit) const;
     bool SwitchPath(float& distance);
     Ref<TrackPath> PreviewNextTrackPath(Ref<TrackPath> path, Vector3 exit) const;
     void LookAlongPath();

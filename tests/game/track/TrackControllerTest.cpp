@@ -153,6 +153,28 @@ TEST_F(LoopTest, ARingIsCelebratedOnce)
     EXPECT_NEAR(payoff->TraveledDistance(), 3.14f, 0.1f);
 }
 
+// The child takes a piece out of the ring while they run, below them or ahead.
+TEST_F(LoopTest, SparklesEndWhereTheRingIsBroken)
+{
+    for (const std::size_t index : {0, 2})
+    {
+        const std::vector<Ref<TrackPiece>> ring{Place("TopRightTurn", {}), Place("TopLeftTurn", {1, 0, 0}),
+                                                Place("BottomLeftTurn", {1, 0, 1}), Place("BottomRightTurn", {0, 0, 1})};
+        JoinAll();
+        const auto payoff = Instantiate(Load<LoopPayoffProb>("Prefabs/VFX/LoopPayoffProb"));
+        const auto sparkles = payoff->Owner()->GetBelow<ParticleSystem>();
+        const std::vector<std::string> loop = PathFinding::FindLoop(ring[0]);
+        payoff->StartPayoff(loop);
+        Run(2, 0.01f);
+        DestroyNow(TrackController::Instance()->GetTrackPiece(loop[index])->Owner());
+        EXPECT_TRUE(RunUntil([&] { return !sparkles->IsPlaying(); }, 100, 0.01f)) << index;
+        EXPECT_LT(payoff->TraveledDistance(), 1.8f) << index;
+        for (const Ref<TrackPiece>& piece : ring)
+            if (piece)
+                DestroyNow(piece->Owner());
+    }
+}
+
 // A siding hangs on the ring; it is none itself.
 TEST_F(LoopTest, TrackThatComesBackTheSameWayIsNoRing)
 {

@@ -69,6 +69,20 @@ TEST_F(VehicleBaseTest, HeldBackItStaysOnItsPathUntilItIsSentSomewhere)
     EXPECT_EQ(m_Vehicle->CurrentTrackPath(), PathOf(m_Middle));
 }
 
+TEST_F(VehicleBaseTest, WhoTurnsBackComesToItsRouteAgain)
+{
+    m_Vehicle->SetDestinationPathIds({m_Right->Id()});
+    m_Vehicle->SetGoingBackwards(true);
+    m_Vehicle->MoveBy(-1);
+    EXPECT_EQ(m_Vehicle->CurrentTrackPath(), m_Left);
+    EXPECT_EQ(m_Vehicle->GetAheadPosition(1)->m_Path, PathOf(m_Middle)) << "it looks where it will go";
+    m_Vehicle->SetGoingBackwards(false);
+    m_Vehicle->MoveBy(1);
+    m_Vehicle->MoveBy(1);
+    EXPECT_EQ(m_Vehicle->CurrentTrackPath(), m_Right);
+    EXPECT_TRUE(m_Vehicle->DestinationPathIds().empty());
+}
+
 TEST_F(VehicleBaseTest, TakesAnotherWayThroughItsPiece)
 {
     const Ref<TrackPath> track = PathOf(m_Middle), beside = PathOf(m_Middle, "Beside");
