@@ -77,6 +77,8 @@ protected:
     virtual Ref<TrackPath> GetNextTrackPath();
     // The first of the ids, which is used up. The path that it stands on already doesn't count.
     Ref<TrackPath> TakeDestinationPath();
+    // The way on that it will take there. Nothing is used up.
+    virtual Ref<TrackPath> PreviewNextTrackPath(Ref<TrackPath> path, Vector3 exit) const;
 
     // So far from the end of a path that it came in by, with its nose along the rails.
     void PlaceOn(Ref<TrackPath> path, float distance, bool isTowardEnd);
@@ -99,7 +101,6 @@ private:
     // The first of the ids. None while it doesn't go on there at this end: the vehicle has turned back, or the way is broken.
     Ref<TrackPath> FindDestinationPath(Vector3 exit) const;
     bool SwitchPath(float& distance);
-    Ref<TrackPath> PreviewNextTrackPath(Ref<TrackPath> path, Vector3 exit) const;
     void LookAlongPath();
     void TriggerTrackAttachedEvents(Ref<TrackPath> from, float fromRatio);
 

@@ -9,6 +9,7 @@
 #include "game/track/events/TrackClatter.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
+#include "game/trains/driving/TrainCameraAnchors.h"
 #include "game/trains/looks/TrainVFXController.h"
 #include "tests/support/BoardTest.h"
 
@@ -416,6 +417,23 @@ TEST_F(MeetingsTest, AJunctionLeadsToEachOfItsWaysInTurn)
     ASSERT_TRUE(knob);
     Touch("tap " + Text(OnScreen(knob->Position() + Vector3{0, 0.1f, 0})));
     EXPECT_EQ(drive(), "on on on on ");
+}
+
+// The driver's eye follows what lies ahead, and a wagon has gone there already.
+TEST_F(MeetingsTest, AnEngineThatIsPulledLooksAheadOnItsOwnWay)
+{
+    OpenEmpty({9, 9});
+    Lay("CurvedCrossing", 4, 4);
+    LayStraight(4);
+    for (const int row : {0, 1, 2, 3, 5, 6, 7, 8})
+        Lay("StraightVertical", 4, row);
+    Run(2);
+    const std::vector<Ref<BasicTrain>> cars = PutTrain(Above(6, 4), EAST);
+    const Ref<SceneObject> ahead = Cast<Engine>(cars[0])->GetTrainCameraAnchors()->AnticipatedCameraLookAtAnchor();
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return cars[3]->IsDriver() && PlaceOf(cars[0]) < 4.7f; }, 300, FRAME));
+    for (const Vector3 seen = ahead->Position(); Vector3::Distance(seen, cars[0]->Owner()->Position()) > 0.1f; Run(1, FRAME))
+        ASSERT_LT(Vector3::Distance(seen, cars[0]->Owner()->Position()), 0.9f);
 }
 
 TEST_F(MeetingsTest, WhoCatchesUpIsCoupledUnlessTheTrainGetsTooLong)

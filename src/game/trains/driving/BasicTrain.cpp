@@ -223,6 +223,15 @@ Ref<TrackPath> BasicTrain::GetNextTrackPath()
     return front->CurrentTrackPath();
 }
 
+// A pulled car goes where the one before it has gone, or will go.
+Ref<TrackPath> BasicTrain::PreviewNextTrackPath(Ref<TrackPath> path, Vector3 exit) const
+{
+    const Ref<BasicTrain> front = m_IsDriver || path != CurrentTrackPath() ? nullptr : FrontTrain();
+    if (!front || !front->CurrentTrackPath())
+        return Super::PreviewNextTrackPath(path, exit);
+    return front->CurrentTrackPath() == path ? front->PreviewNextTrackPath(path, exit) : front->CurrentTrackPath();
+}
+
 // Speed
 
 void BasicTrain::UpdateSpeedFactor()

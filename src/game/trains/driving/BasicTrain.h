@@ -188,6 +188,7 @@ protected:
     void OnDestroy() override;
 
     Ref<TrackPath> GetNextTrackPath() override;
+    Ref<TrackPath> PreviewNextTrackPath(Ref<TrackPath> path, Vector3 exit) const override;
     virtual void OnJumpStart();
     virtual void OnGrindStart(const std::string& grindName);
     // It goes with the car.
