@@ -5,12 +5,12 @@
 namespace game
 {
 // Children often tap twice where once is meant. What the first tap brings below the finger learns here whether a touch is only the
-// second one, so that it isn't gone at once.
+// second one, so that it isn't gone at once. What comes may keep the device busy first, so missed frames don't count.
 class SecondTap
 {
 public:
-    void Expect() { m_Until = RealTime() + SECONDS; }
-    bool IsExpected() const { return RealTime() < m_Until; }
+    void Expect() { m_Until = GameTime() + SECONDS; }
+    bool IsExpected() const { return GameTime() < m_Until; }
 
 private:
     static constexpr double SECONDS = 0.4;

@@ -36,6 +36,13 @@ TEST_F(ShowTest, WhoTapsTwiceSeesIt)
     EXPECT_EQ(Hud()->GameMode(), eGameMode::SHOW_CASE_MODE);
 }
 
+TEST_F(ShowTest, WhoTapsTwiceSeesItAlsoWhereItComesLate)
+{
+    Run(1, 0.6f);
+    Touch("tap 640 360\nwait 1");
+    EXPECT_EQ(Hud()->GameMode(), eGameMode::SHOW_CASE_MODE);
+}
+
 // On screens of 4:3 it flies around further out than the wall.
 TEST_F(ShowTest, TheTitleIsNotSeenFromBehindItsWall)
 {
