@@ -178,6 +178,20 @@ TEST_F(TrayTest, NothingInARowAppearsOutOfNothing)
     }
 }
 
+// In long frames the row ran past it, and the child painted with its neighbour.
+TEST_F(TrayTest, TheGroundThatIsTappedIsTheBrushOnASlowDeviceToo)
+{
+    Open();
+    OpenTab(eTray::TERRAIN);
+    const auto& grounds = Items()->GetScrollData()->ComponentList();
+    for (std::size_t i = 0; i < grounds.size(); i += 2)
+    {
+        Tap(Find(grounds[i]->ItemId()));
+        Run(15, 1 / 12.0f);
+        EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), grounds[i]->ItemId());
+    }
+}
+
 TEST_F(TrayTest, WhoPinchesNeedsNoHandAndNoHandStopsAPinch)
 {
     Open();

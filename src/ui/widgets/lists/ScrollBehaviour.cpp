@@ -120,7 +120,19 @@ void ScrollBehaviour::Update()
 
 void ScrollBehaviour::Scroll()
 {
-    const float step = std::abs(m_CurrentVelocity) * FrameTime() * (m_IsScrollingUpwards ? 1.0f : -1.0f);
+    const float direction = m_IsScrollingUpwards ? 1.0f : -1.0f;
+    float way = std::abs(m_CurrentVelocity) * FrameTime();
+    // In a long frame it would run past the entry that it is sent to, and stop at another.
+    ScrollItemController& list = *m_ScrollItemController;
+    if (!m_IsScrollLooping && !m_IgnoreScrollOnIndex && !list.IsScrollingMomentum())
+        for (std::size_t i = 0; i < list.ItemContainers().size(); ++i)
+        {
+            constexpr float BEYOND = 1;
+            const float left = (Along(list.CenterPoint()->Position()) - Along(list.ItemContainers()[i]->Position())) * direction;
+            if (list.ScrollItemReferenceIndex()[i] == m_ScrollingToIndex && left >= 0)
+                way = std::min(way, left + BEYOND);
+        }
+    const float step = way * direction;
     m_PreviousPosition = m_ScrollItemController->WithAlong(m_PreviousPosition, Along(m_PreviousPosition) + step);
     if (m_IsScrollingUpwards)
         MoveUpwards(m_PreviousPosition);
@@ -178,6 +190,7 @@ void ScrollBehaviour::CheckScrollDirection(bool scrollToClosest)
 
 void ScrollBehaviour::CheckScrollEnd()
 {
+    m_ScrollItemController->FindSelectedComponent();
     if (!m_IsScrollLooping)
     {
         if (m_ScrollingToIndex != SelectedDataIndex())
@@ -190,7 +203,6 @@ void ScrollBehaviour::CheckScrollEnd()
                 m_IsScrolling = m_IgnoreScrollOnIndex;
         }
     }
-    m_ScrollItemController->FindSelectedComponent();
     if (!m_IsScrolling)
         OnScrollFinished();
 }
