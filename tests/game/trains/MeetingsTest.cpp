@@ -25,6 +25,8 @@ protected:
         LayStraight(1);
     }
 
+    static constexpr float LONG_FRAME = 0.1f;
+
     void OpenRing()
     {
         OpenEmpty({8, 5});
@@ -103,6 +105,34 @@ TEST_F(MeetingsTest, EnginesThatMeetTurnBack)
     EXPECT_GT(other->Owner()->Forward().x, 0.99f);
     EXPECT_LT(PlaceOf(one) + 1, PlaceOf(other));
     EXPECT_TRUE(m_Crashed.empty());
+}
+
+// Weak devices draw no more frames, and all miss some now and then.
+TEST_F(MeetingsTest, FastEnginesThatMeetInALongFrameTurnBackToo)
+{
+    for (const float place : {4.0f, 4.05f, 4.1f, 4.15f, 4.2f})
+    {
+        OpenEmpty({16, 3});
+        LayStraight(1);
+        for (const Ref<Engine>& engine : {EngineAt(place, EAST), EngineAt(11, WEST, "SAFFRA_SWEET")})
+            engine->AddBooster(eTrainVFXType::BOOST);
+        Go();
+        Run(25, LONG_FRAME);
+        EXPECT_EQ(m_Crashed, std::vector<std::string>()) << place;
+    }
+}
+
+TEST_F(MeetingsTest, AFastTrainKeepsTogetherInLongFrames)
+{
+    const std::vector<Ref<BasicTrain>> cars = PutTrain({4, 0, 1}, EAST);
+    for (int boosts = 0; boosts < 3; ++boosts)
+        cars[0]->AddBooster(eTrainVFXType::BOOST);
+    Go();
+    for (int frame = 0; frame < 20; ++frame)
+    {
+        Run(1, LONG_FRAME);
+        ExpectConvoy(cars);
+    }
 }
 
 // Whoever hops before a buffer notices nobody. The next one stood inside it then, and one of both was lost.

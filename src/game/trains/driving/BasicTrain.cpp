@@ -5,6 +5,7 @@
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/pieces/GridObjectComponent.h"
+#include "game/track/TrackController.h"
 #include "game/track/TrackPath.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
@@ -205,6 +206,20 @@ bool BasicTrain::MoveWithLastCorrectSpeed()
 
 bool BasicTrain::ForceMoveByWithNoSpeedFactor(float distance) { return Move(distance * m_Speed.TrackFactor()); }
 
+namespace
+{
+// From an end of a path to one that is not far. In a long frame the car ahead may have passed a whole piece.
+Ref<TrackPath> FindWay(Vector3 joint, Ref<TrackPath> path, Ref<TrackPath> goal)
+{
+    const std::vector<Ref<TrackPath>> ways = TrackController::Instance()->GetNextTrackPaths(joint, path);
+    if (!goal || std::ranges::find(ways, goal) != ways.end())
+        return goal;
+    const auto leadsThere = [&](const Ref<TrackPath>& way) { return std::ranges::count(way->ConnectingPaths(), goal->Id()) > 0; };
+    const auto between = std::ranges::find_if(ways, leadsThere);
+    return between == ways.end() ? goal : *between;
+}
+}
+
 Ref<TrackPath> BasicTrain::GetNextTrackPath()
 {
     const Ref<BasicTrain> front = m_IsDriver ? nullptr : FrontTrain();
@@ -220,7 +235,7 @@ Ref<TrackPath> BasicTrain::GetNextTrackPath()
         if (const Ref<TrackPath> landing = std::exchange(m_LandingPath, {}))
             return landing;
     }
-    return front->CurrentTrackPath();
+    return FindWay(IsGoingBackwards() ? EntryPosition() : ExitPosition(), CurrentTrackPath(), front->CurrentTrackPath());
 }
 
 // A pulled car goes where the one before it has gone, or will go.

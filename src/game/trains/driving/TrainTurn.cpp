@@ -104,6 +104,19 @@ bool TrainTurn::HasJustMet(const Ref<BasicTrain>& other) const
     return other && m_LastMet && m_LastMet->GetFrontTrain() == other->GetFrontTrain() && GameTime() - m_LastMeetingTime <= SAME_MEETING;
 }
 
+namespace
+{
+// In a long frame they have run into each other. Were they to turn there, one would find its place taken.
+void BackOut(BasicTrain& train, const BasicTrain& other)
+{
+    constexpr float DEEP = 0.2f, FACING = -0.8f;
+    const float depth = (train.Length() + other.Length()) / 2 - Vector3::Distance(train.Owner()->Position(), other.Owner()->Position());
+    if (depth > DEEP && Vector3::Dot(train.Owner()->Forward(), other.Owner()->Forward()) < FACING)
+        for (const Ref<BasicTrain>& car : train.GetAllTrains())
+            car->PlaceBehind(*car, depth);
+}
+}
+
 void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
 {
     // The cosine up to which a car stands upright enough to turn.
@@ -122,6 +135,8 @@ void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
     }
     if (m_Car.CurrentState() == eTrainState::ACTION || m_Car.Owner()->Up().y < UPRIGHT)
         return m_Car.CrashTrain();
+    if (other)
+        BackOut(m_Car, *other);
     // Were only this car to turn, it would tear its train apart.
     front->TurnAround(TrainEvents::FACEOFF_EVENT);
 }
