@@ -135,6 +135,20 @@ TEST_F(PiecesTest, OneHandCarriesOnePiece)
     EXPECT_EQ(IdAt(4, 2), "StraightHorizontal");
 }
 
+// As when a palm lies there.
+TEST_F(PiecesTest, ASecondFingerOnAPieceTearsNothingOut)
+{
+    const Ref<GridObject> track = Drop("StraightHorizontal", 2, 2);
+    Run(20);
+    const Vector2 finger = OnScreen(Above(2, 2));
+    Touch("down 1 " + Text(finger) + "\nwait 0.1\ndown 2 " + Text(finger + Vector2{15, 0}) + "\nwait 0.1\nmove 1 " +
+          Text(finger + Vector2{1, 0}));
+    EXPECT_FALSE(track->IsDragged());
+    Touch("move 1 " + Text(OnScreen(Above(4, 2))));
+    EXPECT_TRUE(track->IsDragged()) << "it can still be carried away";
+    Touch("up 2\nup 1");
+}
+
 TEST_F(PiecesTest, AToyThatWasPushedFallsWithWhatItStandsOnThen)
 {
     Drop("ShortGreenGrass", 2, 2);

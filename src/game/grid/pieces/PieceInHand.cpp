@@ -64,16 +64,18 @@ bool PieceInHand::PickUp(const TouchEvent& event)
     if (isPartOfBlueprint || !board || !IsPlaying() || IsPainterActive())
         return false;
 
+    const bool isInTutorial = IsTutorialStepActive();
+    // A second finger on it doesn't move the first.
+    if (!isInTutorial && !m_Piece.IsHandHint() && IsAnotherHeld(*board))
+        return false;
     m_InitialTouchPosition = event.m_Position;
     const bool isCarOrGroundOfTray = IsNewGround() || (m_Piece.IsDraggedOutOfTray() && m_Piece.GridObjectType() == eGridObjectType::TRAIN);
-    if (IsTutorialStepActive())
+    if (isInTutorial)
     {
         if (m_Piece.IsDraggedOutOfTray() && !isCarOrGroundOfTray)
             m_Piece.SetHighLightLayerStatus(true);
         return false;
     }
-    if (!m_Piece.IsHandHint() && IsAnotherHeld(*board))
-        return false;
 
     board->OnGridObjectTouched(&m_Piece);
     if (!isCarOrGroundOfTray)
