@@ -280,6 +280,24 @@ TEST_F(DrivingModeTest, ATurnedViewComesBackWhenTheWayLeadsThereAndOneTurnedALit
     EXPECT_TRUE(RunUntil([&] { return !isTurned(); }, 900, FRAME));
 }
 
+// It holds the tablet.
+TEST_F(DrivingModeTest, AThumbOnTheGlassDoesNotTurnTheViewAndLeavesThatToTheOtherHand)
+{
+    Open("Showcase1");
+    Touch("tap Engine1/Whole/Key\nwait 4\ntap Speed/Lever\nwait 3\ndown 1 10 300");
+    for (int i = 0; i < 60; ++i)
+    {
+        Input::MoveFinger(1, {float(10 + i % 3), 300});
+        Run(1);
+    }
+    EXPECT_EQ(DrivingCamera()->CurrentState(), eThirdPersoneCameraState::AUTO);
+    const Ref<SceneObject> eye = DrivingCamera()->GetCamera()->Owner();
+    const Vector3 right = eye->Right();
+    Touch("down 2 500 300\nmove 2 520 300\nmove 2 620 300\nwait 1");
+    EXPECT_GT(Vector3::Dot(right, eye->Forward()), 0.3f);
+    Touch("up 2\nup 1");
+}
+
 TEST_F(DrivingModeTest, UnderWaterTheViewIsBlue)
 {
     using TrackEvents = Global::EventData::TrackEvents;

@@ -9,6 +9,8 @@ ENGINE_FIELDS(UITouchHandler, m_DragThresholdAsScreenWidthRatio)
 void UITouchHandler::Initialize()
 {
     m_TouchableComponent.RegisterTouchComponent(eTouchPriority::LOWEST);
+    // One hand may hold the tablet while the other draws.
+    m_TouchableComponent.GetTouchHandler().m_HandleMultipleTouch = true;
     m_IsTouching = false;
     m_DraggedDistance = 0;
 }
@@ -25,19 +27,24 @@ bool UITouchHandler::OnTouchBegan(const TouchEvent& event)
 
 void UITouchHandler::OnTouchMoved(const TouchEvent& event)
 {
-    if (!m_IsTouching)
+    const auto& fingers = m_TouchableComponent.GetTouchHandler().m_claimedTouches;
+    const auto begin = fingers.find(event.m_Finger);
+    if (!m_IsTouching || begin == fingers.end())
         return;
-    m_DraggedDistance += event.m_Delta.Length();
+    // A thumb that rests is never quite still, and goes nowhere.
+    m_DraggedDistance = std::max(m_DraggedDistance, Vector2::Distance(begin->second.m_Position, event.m_Position));
     if (IsDragging())
         m_ScreenDraggedDelegate.Raise(event.m_Delta);
 }
 
 void UITouchHandler::OnTouchEnded(const TouchEvent& event)
 {
-    if (!std::exchange(m_IsTouching, false))
+    // Another finger may go on.
+    if (!std::exchange(m_IsTouching, m_TouchableComponent.GetTouchHandler().m_claimedTouches.size() > 1))
         return;
     if (!IsDragging())
         m_ScreenClickeDelegate.Raise(event.m_Position);
     m_ScreenReleaseDelegate.Raise(event.m_Position);
+    m_DraggedDistance = 0;
 }
 }
