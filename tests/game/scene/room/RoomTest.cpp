@@ -318,6 +318,15 @@ TEST_F(RoomTest, WhoTapsTwicePutsTheLayoutDownAndDoesntLiftItAgain)
     EXPECT_TRUE(Search()->IsLocked());
 }
 
+TEST_F(RoomTest, AThumbOnTheGlassTakesNoTapFromTheOtherHand)
+{
+    OpenIn(16.0f / 9);
+    Enter();
+    Touch("down 1 10 300\nwait 0.2\ndown 2 " + Middle() + "\nwait 0.1\nmove 1 11 300\nwait 0.1\nup 2\nwait 0.5");
+    EXPECT_TRUE(Search()->IsLocked());
+    Touch("up 1");
+}
+
 TEST_F(RoomTest, ControlsLeaveTheLayoutToItselfUntilTheScreenIsTouched)
 {
     OpenIn(16.0f / 9);
