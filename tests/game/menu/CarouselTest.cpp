@@ -188,6 +188,24 @@ TEST_F(CarouselTest, ArrowsLeadToTheTablesBesideAndThePatternOfTheWallGoesAlong)
     EXPECT_NEAR(pattern(), before, 0.01f);
 }
 
+// A table that was stopped before it had moved is there already.
+TEST_F(CarouselTest, WhoTouchesTheScreenInTheMomentOfAnArrowCanStillPlay)
+{
+    Keep({"A", "B"});
+    Open();
+    for (const char* const hands : {"down 0 Arrows/Right/Key\ndown 1 Arrows/Left/Key\nwait 0.1\nup 0\nup 1",
+                                    "down 0 Arrows/Right/Key\nwait 0.1\nup 0\ndown 1 Controls/Play/Key\nwait 0.1\nup 1"})
+    {
+        Touch(std::string(hands) + "\nwait 1");
+        ASSERT_TRUE(FindOnScreen("Controls/Play/Key")) << hands;
+        Touch("tap Controls/Play/Key");
+        ASSERT_TRUE(RunUntil(IsInGame, 400)) << hands;
+        Touch("wait 2\ntap Return/Key");
+        ASSERT_TRUE(RunUntil(IsInMenu, 400));
+        Run(60);
+    }
+}
+
 TEST_F(CarouselTest, AnArrowRestsWhereNoFurtherTableStands)
 {
     Keep({"A", "B"});

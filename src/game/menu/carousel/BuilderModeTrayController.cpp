@@ -235,6 +235,9 @@ void BuilderModeTrayController::OnTouchEnd(Ref<ScrollTouchController> touch)
     if (m_HasUserScrolled)
         MainMenuTelemetry::OnUserScrolled();
     Super::OnTouchEnd(touch);
+    // It was stopped before it had moved, so it is there already.
+    if (m_CurrentScrollerState == eNotifyState::SCROLL_STARTED && !IsScrolling() && std::abs(SelectedOffset()) <= SNAP_TOLERANCE)
+        StopScroll();
 }
 
 // The places in the row
