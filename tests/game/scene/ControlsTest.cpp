@@ -174,6 +174,23 @@ TEST_F(BuildingControlsTest, TheBinComesForWhatIsCarriedAwayFromTheBoard)
     EXPECT_TRUE(Layout()->SnapGridObjects().empty());
 }
 
+TEST_F(BuildingControlsTest, ACardThatTakesAPieceOutOfTheHandLeavesTheShow)
+{
+    Open("Showcase1");
+    const auto pieces = Layout()->SnapGridObjects();
+    const auto track = std::ranges::find(pieces, "StraightHorizontal", &GridObject::ObjectID);
+    const Vector2 place = OnScreen((*track)->Owner()->Position());
+    Press(place);
+    for (int i = 1; i <= 4; ++i)
+        Move(place + Vector2{0, 15.0f * float(i)});
+    ASSERT_TRUE((*track)->IsDragged());
+    GenericFunctions::ShowMessageBox("A card", false, false);
+    RunFor(1);
+    Lift();
+    Touch("key BACK\nwait 1");
+    EXPECT_TRUE(FindOnScreen("ShowPlace/Panel/Key"));
+}
+
 TEST_F(BuildingControlsTest, WhatWasWonPopsUpInItsTrayAndShinesUntilItIsTried)
 {
     GenericFunctions::SaveUnlockedItem("FoundryVertical");

@@ -89,8 +89,17 @@ bool ShowcaseUIHandler::CanManualTriggerShowcaseMode() const
            !Global::GearPayoffHelper::IsPlayingGearCollectionSequence();
 }
 
+void ShowcaseUIHandler::OnFrame()
+{
+    m_ScreenshotPanelTimer.Update();
+    if (m_IsUpdateDue && IsGameSceneOpen() && !FlowManager::Instance()->IsBusy())
+        UpdateShowcasePanel();
+}
+
 void ShowcaseUIHandler::UpdateShowcasePanel()
 {
+    // A card lets go of what the child carries, and there is no show below it.
+    m_IsUpdateDue = !IsGameSceneOpen() || FlowManager::Instance()->IsBusy();
     const bool isOffered = CanManualTriggerShowcaseMode();
     if (isOffered == m_ShowcaseButtonPanel->IsHidden())
         m_ShowcaseButtonPanel->Toggle(isOffered);

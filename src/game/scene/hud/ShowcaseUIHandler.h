@@ -29,7 +29,7 @@ public:
     float AnimationDuration() const;
 
 protected:
-    void OnFrame() override { m_ScreenshotPanelTimer.Update(); }
+    void OnFrame() override;
     void OnDestroy() override;
 
 private:
@@ -63,6 +63,8 @@ private:
     Ref<Renderer> m_CameraFlashRenderer;
 
     bool m_IsTakingPicture = false, m_HasInitialized = false;
+    // Whether the show is offered is looked at again when the screen has its focus back.
+    bool m_IsUpdateDue = false;
     Ref<BuilderMode> m_AttachedBuilderMode;
     Timer m_ScreenshotPanelTimer;
     Tween m_Flash;
