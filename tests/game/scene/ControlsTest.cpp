@@ -191,6 +191,15 @@ TEST_F(BuildingControlsTest, ACardThatTakesAPieceOutOfTheHandLeavesTheShow)
     EXPECT_TRUE(FindOnScreen("ShowPlace/Panel/Key"));
 }
 
+TEST_F(BuildingControlsTest, ATabThatTakesTheBrushAwayLeavesTheRoom)
+{
+    Open("Showcase1");
+    OpenTab(eTray::TERRAIN);
+    Touch("tap 460 64\nwait 1\ndown 1 640 500\nwait 0.1\nmove 1 660 500\nwait 0.1\ntap Tracks/Panel/Tab\nup 1\nwait 1");
+    EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TRACK);
+    EXPECT_TRUE(FindOnScreen("Activation/Key"));
+}
+
 TEST_F(BuildingControlsTest, WhatWasWonPopsUpInItsTrayAndShinesUntilItIsTried)
 {
     GenericFunctions::SaveUnlockedItem("FoundryVertical");

@@ -218,13 +218,14 @@ void GridPainter::OnTouchEnded(const TouchEvent& event)
 {
     StopHint();
     StopPaintingSound();
-    if (!IsPainterActive())
+    // A stroke also ends when a tap on a tab has put the brush away. Elsewhere nobody waits for that.
+    if (!IsPainterActive() && PlayState::Now().m_Mode != eGameMode::BUILD_MODE)
         return;
     // As long as another finger is down, the board stays below it.
-    m_IsPainting = m_TouchComponent.GetTouchHandler().m_claimedTouches.size() > 1;
+    m_IsPainting = IsPainterActive() && m_TouchComponent.GetTouchHandler().m_claimedTouches.size() > 1;
     m_OnPaintingStopped.Raise();
     m_IsPainting = false;
-    if (m_TouchEffect)
+    if (m_TouchEffect && IsPainterActive())
     {
         m_TouchEffect->MoveEffect({event.m_Position.x, event.m_Position.y, 0});
         m_TouchEffect->StopEffect();
