@@ -221,6 +221,9 @@ const std::map<std::string, LoopingSFXHelper, std::less<>>& BuilderMode::STORE_P
 
 void BuilderMode::UpdateAmbienceSFX()
 {
+    // When the app ends, what the child holds is put down in silence.
+    if (AudioManager::IsInstanceNull())
+        return;
     const bool isHeard = IsGameSceneOpen() && ToolProvider::GetCurrentBuilderMode() == this;
     const std::string pack = isHeard ? MajorityItemPack() : "";
     const auto& sounds = STORE_PACK_NAME_TO_SFX();

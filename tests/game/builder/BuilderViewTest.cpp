@@ -1,5 +1,6 @@
 #include "game/scene/BuilderView.h"
 
+#include "engine/data/Files.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/scene/gears/GearController.h"
@@ -51,6 +52,19 @@ TEST_F(BuilderViewTest, TheChildGoesOnWithItsLastLayoutAndLosesNothingOfIt)
     EXPECT_TRUE(GridLoader::DoesBuilderModeIdExist("Showcase1", true));
     EXPECT_FALSE(ToolProvider::GetGameUIController());
     EXPECT_FALSE(FlowManager::Instance()->OnBackButtonPressed());
+}
+
+TEST_F(BuilderViewTest, WhatTheChildHoldsWhenTheAppEndsLiesOnTheBoard)
+{
+    Open("Showcase1");
+    OpenTab(eTray::TRACK);
+    const Vector2 slot = Find("StraightVertical");
+    Press(slot);
+    Move(slot + Vector2{0, 60});
+    for (int i = 0; i < 6; ++i)
+        Move(OnScreen(Above(7, 4)));
+    m_World->Quit();
+    EXPECT_NE(ReadText(GridLoader::GetCustomFilePath("Showcase1")).find("StraightVertical"), std::string::npos) << "there was none";
 }
 
 TEST_F(BuilderViewTest, TheMenusCameraFliesIntoTheLayoutThatTheChildHasChosen)

@@ -254,7 +254,7 @@ void GridPainter::PlayPaintingSound()
 
 void GridPainter::StopPaintingSound()
 {
-    if (AudioManager::Instance()->IsLoopingSFXPlaying(PAINTER_SFX_LOOP_TAG))
+    if (!AudioManager::IsInstanceNull() && AudioManager::Instance()->IsLoopingSFXPlaying(PAINTER_SFX_LOOP_TAG))
         AudioManager::Instance()->StopLoopingSFX(PAINTER_SFX_LOOP_TAG, false);
 }
 
