@@ -274,6 +274,24 @@ TEST_F(ButtonTest, APanelSlidesBetweenItsPlaces)
     EXPECT_EQ(away->Owner()->LocalPosition().y, 200);
 }
 
+// Whoever hears of the end of a movement that another one breaks off may want it back.
+TEST_F(ButtonTest, APanelThatIsMovedFromItsOwnEndStandsWhereItSays)
+{
+    const Ref<UIPanel> panel = MakeWidget<UIPanel>(R"("m_HiddenPositionDiff": [0, -200, 0])");
+    panel->PanelAnimationComplete.Add(panel,
+                                      [&](bool isHidden)
+                                      {
+                                          if (isHidden)
+                                              panel->Show();
+                                      });
+    panel->Hide();
+    Run(4);
+    panel->Hide();
+    Run(20);
+    EXPECT_FALSE(panel->IsHidden());
+    EXPECT_EQ(panel->Owner()->LocalPosition().y, 0);
+}
+
 TEST_F(ButtonTest, APanelTakesItsButtonAway)
 {
     ReplaceResource("Widgets/Panel.template",

@@ -72,7 +72,11 @@ void UIPanel::Toggle(bool display)
 
 void UIPanel::Animate(Vector3 position, float duration, bool canPause, bool useUnscaledTime)
 {
+    const bool isHidden = m_IsHidden;
     StopAnimation();
+    // Whoever heard of the end of its last movement may have moved it anew, and that is the latest wish.
+    if (m_CurrentAnimation || m_IsHidden != isHidden)
+        return;
     if (duration <= 0)
         return Place(position);
     const Ref<SceneObject> panel = Owner();
@@ -93,9 +97,8 @@ void UIPanel::Place(Vector3 position)
 
 void UIPanel::StopAnimation()
 {
-    if (m_CurrentAnimation)
-        m_CurrentAnimation->StopAnimation(true);
-    m_CurrentAnimation = nullptr;
+    if (const auto animation = std::exchange(m_CurrentAnimation, nullptr))
+        animation->StopAnimation(true);
 }
 
 void UIPanel::InterpolationCompleteDelegate(Ref<SceneObject>)
