@@ -101,6 +101,8 @@ struct sSpoken
     int m_LastGearLine = -1;
     int m_CallsToAction = 0;
     bool m_HasTraySwipeHint = false, m_HasNoMoreTrainB = false, m_HasDriverHandleA = false;
+    // Somebody cuts off the line whose end is being told.
+    bool m_IsStopping = false;
 };
 PerRun<sSpoken> s_Spoken;
 
@@ -210,8 +212,10 @@ const std::string& VOController::CurrentVoiceOver() { return s_Spoken->m_Current
 
 void VOController::StopCurrentVoiceOver()
 {
+    s_Spoken->m_IsStopping = true;
     if (const Ref<VoiceoverManager> speaker = Speaker())
         speaker->StopCurrent();
+    s_Spoken->m_IsStopping = false;
 }
 void VOController::StopAllVoiceOvers()
 {
@@ -250,8 +254,14 @@ std::string VOController::GetEngineVOName(std::string_view engineId) { return Fi
 void VOController::PlayTrainOnGridVO(std::string_view engineId)
 {
     const std::string skin = GetSkinVoName(engineId), name = GetEngineVOName(engineId);
+    // Who stops the first half wants silence, or to say something else.
+    const auto sayName = [name](Ref<VoiceoverResource>)
+    {
+        if (!s_Spoken->m_IsStopping)
+            PlayVoiceOver(name);
+    };
     if (MayCallEngine())
-        PlayVoiceOver(skin, [name](Ref<VoiceoverResource>) { PlayVoiceOver(name); });
+        PlayVoiceOver(skin, sayName);
 }
 
 void VOController::PlayWhistleCheerVO() { PlaySeldom("WHISTLE_CHEER_RANDOM", s_Spoken->m_LastWhistleCheer, WHISTLE_CHEER_WAIT_TIME); }

@@ -49,6 +49,17 @@ TEST_F(VOControllerTest, AnEngineIsCalledByItsSkinAndItsName)
         EXPECT_EQ(Hear([&] { VOController::PlayTrainOnGridVO(engine); }), calls) << engine;
 }
 
+TEST_F(VOControllerTest, WhatIsSaidInPlaceOfHalfAnEnginesNameIsHeard)
+{
+    const auto interrupt = []
+    {
+        VOController::StopCurrentVoiceOver();
+        VOController::PlayVoiceOver("STORY");
+    };
+    EXPECT_EQ(Hear([] { VOController::PlayTrainOnGridVO("GRIMBLE_COW"); }, 0.5f), Said{"CALL_COW"});
+    EXPECT_EQ(Hear(interrupt), Said{"STORY"});
+}
+
 TEST_F(VOControllerTest, EachThirdGearFillsTheBag)
 {
     const auto collect = [this] { return Hear(VOController::PlayGearCollectedVO); };
