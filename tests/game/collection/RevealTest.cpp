@@ -234,6 +234,36 @@ TEST_F(RevealTest, WhatAFingerHasSpunSoonTurnsSlowlyAgain)
     }
 }
 
+TEST_F(RevealTest, WhatIsSpunTurnsAsFarOnASlowDevice)
+{
+    Open();
+    const Ref<CollectionTrainShowcase> showcase = ShowcaseManager::Instance()->TrainShowcase();
+    const auto spin = [&](int framesPerSecond)
+    {
+        showcase->ShowcaseTrain("CHUFFO_CLASSIC", false, false);
+        RunFor(1.5f);
+        const Ref<SceneObject> engine = showcase->Owner()->GetBelow<GridObjectVehicle>(true)->Owner();
+        float turn = 0;
+        Input::PressFinger(0, {400, 300});
+        // A fifth of a second under the finger, and one that it coasts.
+        for (int frame = 0; frame < framesPerSecond * 6 / 5; ++frame)
+        {
+            const Vector3 before = engine->Forward();
+            Run(1, 1.0f / float(framesPerSecond));
+            turn += Vector3::Angle(before, engine->Forward());
+            if (frame < framesPerSecond / 5)
+                Input::MoveFinger(0, {400 + 2000.0f * float(frame + 1) / float(framesPerSecond), 300});
+            else
+                Input::LiftFinger(0);
+        }
+        showcase->StopShowcase();
+        return turn;
+    };
+    const float fast = spin(60);
+    EXPECT_GT(fast, 200);
+    EXPECT_NEAR(spin(20), fast, 0.1f * fast);
+}
+
 // Closed under a finger, which is lifted later.
 TEST_F(RevealTest, TheNextThingTurnsSlowlyHoweverTheLastOneWasTurned)
 {

@@ -24,6 +24,9 @@ PerRun<bool> CollectionShowcase::s_IsShowcasing;
 namespace
 {
 constexpr const char *SWIPE_HINT = "COLLECTION_SHOWCASE_HINT_SWIPE", *LEAVE_HINT = "COLLECTION_SHOWCASE_HINT_LEAVE";
+
+// Of this frame. Momentum is so many degrees in each of them.
+float Sixtieths() { return std::max(60 * FrameTime(), 0.01f); }
 }
 
 void CollectionShowcase::OnCreate()
@@ -170,8 +173,8 @@ void CollectionShowcase::OnSwipeMove(Vector2 way)
     m_WasSwiping = false;
     StopSwipeHint();
     const float turn = way.x * SHOWCASE_VECTOR_REDUCTION_FACTOR;
-    if (std::abs(m_Momentum - turn) > LEAST_CHANGE)
-        m_Momentum = std::clamp(turn, m_MomentumMin, m_MomentumMax);
+    if (const float momentum = turn / Sixtieths(); std::abs(m_Momentum - momentum) > LEAST_CHANGE)
+        m_Momentum = std::clamp(momentum, m_MomentumMin, m_MomentumMax);
     RotateShowcasedObject(-turn * m_SwipeSpeedFactor);
 }
 
@@ -188,7 +191,7 @@ Routine CollectionShowcase::ExhaustSwipeMomentum()
     constexpr float LEAST = 3;
     while (std::abs(m_Momentum) > LEAST && !m_IsSwiping)
     {
-        RotateShowcasedObject(-m_Momentum * m_SwipeSpeedFactor);
+        RotateShowcasedObject(-m_Momentum * m_SwipeSpeedFactor * Sixtieths());
         m_Momentum -= std::copysign(m_MomentumDeceleration * FrameTime(), m_Momentum);
         co_yield WaitIfPaused();
     }
