@@ -357,6 +357,16 @@ TEST_F(MainMenuTest, OnTheWayToTheCollectionTheSettingsRest)
     EXPECT_EQ(ShownView(), "COLLECTION");
 }
 
+TEST_F(MainMenuTest, TheKeysToTheCollectionAndToANewTableTappedAtOnceLeaveNoEmptyLayout)
+{
+    Open();
+    Touch("down 0 Controls/Collection/Key\ndown 1 NewLayout/Panel/Key\nwait 0.1\nup 0\nup 1");
+    EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::COLLECTION_SCENE_KEY; }, 400));
+    RunFor(3);
+    EXPECT_EQ(ShownView(), GameConstants::COLLECTION_SCENE_KEY);
+    EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), std::vector<std::string>());
+}
+
 TEST_F(MainMenuTest, SettingsThatDontComeTakeNothingAway)
 {
     Keep({"A"});

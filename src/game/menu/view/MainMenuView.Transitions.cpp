@@ -181,7 +181,7 @@ void MainMenuView::OnSettingsButtonFired()
 
 void MainMenuView::OnCollectionButtonFired()
 {
-    if (m_IsLeaving)
+    if (std::exchange(m_IsLeaving, true))
         return;
     LastTrayLocation() = m_BuilderModeTrayScrollController->SelectedBuilderModeId();
     m_MainMenuUIController->HidePanels(false, true);
@@ -194,6 +194,7 @@ Routine MainMenuView::GoToCollection()
 {
     co_yield Seconds(0.35f);
     m_SettingsButton->Component::SetEnabled(true);
+    m_IsLeaving = false;
     FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_COLLECTION);
 }
 

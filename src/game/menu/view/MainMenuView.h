@@ -157,7 +157,7 @@ private:
     bool m_HubButtonFired = false;
     // Parents are being asked for their age.
     bool m_SettingsButtonFired = false;
-    // The camera is on its way into a layout.
+    // The camera is on its way into a layout, or the keys make way for the collection.
     bool m_IsLeaving = false;
 };
 }
