@@ -102,7 +102,9 @@ TEST_F(MainMenuTest, AFingerThatStaysOnTheBombDeletesOneLayoutAtMost)
         Input::LiftFinger(1);
         rest(bomb, 140);
         Input::LiftFinger(0);
-        EXPECT_EQ(std::ranges::count_if(std::array{"A", "B", "C", "D"}, [](const char* id) { return GridLoader::DoesBuilderModeIdExist(id, true); }), left);
+        EXPECT_EQ(std::ranges::count_if(std::array{"A", "B", "C", "D"},
+                                        [](const char* id) { return GridLoader::DoesBuilderModeIdExist(id, true); }),
+                  left);
         Settle();
     }
 }
@@ -298,6 +300,14 @@ TEST_F(MainMenuTest, ALinkWaitsForACardAndForTablesThatMove)
     open();
     Run(60);
     EXPECT_TRUE(RunUntil(isAtWorld));
+
+    Settle();
+    Tables()->StartAutoScrollingSequence("A", true);
+    Run(20);
+    Touch("down 0 640 450\nwait 0.2");
+    open();
+    Touch("wait 0.5\nup 0");
+    EXPECT_TRUE(RunUntil(isAtWorld)) << "a finger has rested on the tables";
 }
 
 TEST_F(MainMenuTest, KeysBehindACardRest)

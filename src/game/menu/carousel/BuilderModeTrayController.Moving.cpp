@@ -89,6 +89,8 @@ void BuilderModeTrayController::ShowLastPlayed(const std::string& last)
 
 void BuilderModeTrayController::StartAutoScrollingSequence(const std::string& itemID, bool snapTo)
 {
+    // A finger that rests on them would stop it when touches rest.
+    TouchManager::CancelAllTouches();
     const int index = GetScrollData()->GetIndex(itemID), way = index - CurrentDataItemIndex();
     // Most of a long way is left out.
     if (!snapTo && index >= 0 && std::abs(way) > MOST_LAYOUTS)
