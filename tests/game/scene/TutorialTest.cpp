@@ -104,6 +104,18 @@ TEST_F(TutorialTest, AnEngineThatIsLostComesBack)
     EXPECT_TRUE(RunUntil([] { return !Trains()->EnginesOnTrackIds().empty(); }, 400));
 }
 
+TEST_F(TutorialTest, AGearIsFetchedAlsoWhenTheEngineCrashesOnItsWay)
+{
+    SaveManager::Instance()->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(eStep::FIRST_PLACE_TRACKS)));
+    OpenScreen();
+    for (const eStep step : {eStep::FIRST_PLACE_TRACKS, eStep::SECOND_PLACE_TRACKS, eStep::THIRD_PLACE_TRACKS})
+    {
+        ASSERT_TRUE(FollowHints([&] { return Step() == step && Trains()->CurrentSpeed() > 0; }));
+        Trains()->TrainsOnTrack().front()->CrashTrain();
+        ASSERT_TRUE(FollowHints([&] { return Step() > step; })) << NameOf(step);
+    }
+}
+
 TEST_F(TutorialTest, PraiseIsSaidToItsEndAndThenWhatComesNext)
 {
     SaveManager::Instance()->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(eStep::PLACE_DECORATIONS)));

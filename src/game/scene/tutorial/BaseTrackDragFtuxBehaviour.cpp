@@ -301,6 +301,14 @@ void ThirdPlaceTrackBehaviour::OnTrackCompletedPostVO() const
     StartTrains();
 }
 
+// In this step an engine that is lost doesn't come back by itself, and nobody could touch the screen until the gear is fetched.
+void ThirdPlaceTrackBehaviour::OnFrame()
+{
+    Super::OnFrame();
+    if (PlayState::Now().m_TutorialStep == FtuxType() && Layout() && Layout()->GetTrainController()->EnginesOnGridIds().empty())
+        SpawnNewTrainOnGrid("CHUFFO_CLASSIC");
+}
+
 void ThirdPlaceTrackBehaviour::OnGearCollectionDone()
 {
     constexpr float ENGINE_LANDS_IN_TRAY = 3.5f;

@@ -87,6 +87,7 @@ public:
     eBuilderModeFTUXType FtuxType() const override { return eBuilderModeFTUXType::THIRD_PLACE_TRACKS; }
 
 protected:
+    void OnFrame() override;
     int CollectedGears() const override { return 2; }
     void EndFtuxBehaviour() override;
     void OnTracksCompleted() override;
