@@ -19,8 +19,11 @@ void TestControls::OnStart()
 
 void TestControls::Accelerate()
 {
+    constexpr float ONE_TILE = 1;
     m_Player->SetAcceleration(90);
-    m_Player->SetTargetVelocityRatio(1);
+    // Out of a siding it goes backwards.
+    const auto ahead = m_Player->Vehicle()->GetAheadPosition(ONE_TILE);
+    m_Player->SetTargetVelocityRatio(ahead && ahead->m_IsEnd ? -1 : 1);
     // The finger on the button has touched the landscape, too, which let the camera go.
     m_CameraContext->SetCurrentState("FOLLOW_STATE");
 }

@@ -119,6 +119,8 @@ TEST_F(FreeDriveTest, TheHarbourBringsItToAStop)
     RunFor(3);
     EXPECT_EQ(m_Player->CurrentVelocity(), 0);
     EXPECT_EQ(Path(), "2,-2:Track");
+    Touch("tap 110 110\nwait 2");
+    EXPECT_NE(Path(), "2,-2:Track") << "the button leads out of it";
 }
 
 TEST_F(FreeDriveTest, WhoeverTakesOverFromTheAutopilotKeepsHisSpeed)
