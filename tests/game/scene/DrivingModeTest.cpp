@@ -280,6 +280,16 @@ TEST_F(DrivingModeTest, ATurnedViewComesBackWhenTheWayLeadsThereAndOneTurnedALit
     EXPECT_TRUE(RunUntil([&] { return !isTurned(); }, 900, FRAME));
 }
 
+TEST_F(DrivingModeTest, AQuickFingerTurnsTheViewToo)
+{
+    Open("Showcase1");
+    Touch("tap Engine1/Whole/Key\nwait 4\ntap Speed/Lever\nwait 3");
+    const Ref<SceneObject> eye = DrivingCamera()->GetCamera()->Owner();
+    const Vector3 ahead = eye->Forward();
+    Touch("drag 500 300 to 800 300 in 0.1\nwait 1", FRAME);
+    EXPECT_GT(Vector3::Angle(ahead, eye->Forward()), 60);
+}
+
 // It holds the tablet.
 TEST_F(DrivingModeTest, AThumbOnTheGlassDoesNotTurnTheViewAndLeavesThatToTheOtherHand)
 {

@@ -368,7 +368,8 @@ bool NavigationCamera::IsDirectionNearFront() const
     const auto level = [](Vector3 way) { return Vector3{way.x, 0, way.z}.Normalized(); };
     const Vector3 back =
         m_TrainCameraAnchors->CameraPositionAnchor()->Position() - m_TrainCameraAnchors->AnticipatedCameraLookAtAnchorPlusOffset();
-    return Vector3::Dot(level(back), level(m_NavigationCamera->Owner()->Forward())) <= DOT_PRODUCT_THRESHOLD;
+    // Where the child has turned it: after a quick finger the camera itself still has to follow.
+    return Vector3::Dot(level(back), Quaternion::FromAngles({0, m_CurrentYaw, 0}) * Vector3{0, 0, 1}) <= DOT_PRODUCT_THRESHOLD;
 }
 
 void NavigationCamera::OnScreenDragged(float yAngle)
