@@ -378,6 +378,21 @@ TEST_F(PiecesTest, AToyInTheHandIsSavedWhereItStood)
     EXPECT_EQ(Layout()->FreeGridObjects().front()->Owner()->Position(), place);
 }
 
+TEST_F(PiecesTest, AToyThatIsSavedWhileItTurnsStandsAsItWouldAfterwards)
+{
+    Drop("ShortGreenGrass", 2, 2);
+    const Ref<GridObject> tree = Drop("RoundTree", 2, 2);
+    Run(30);
+    const float before = tree->Owner()->Angles().y;
+    Tap(tree);
+    ASSERT_LT(tree->Owner()->Angles().y, before + 44) << "it still turns";
+    Layout()->SaveGrid(false, true);
+    // The app has ended before the next time.
+    OpenLayout("42");
+    ASSERT_EQ(Layout()->FreeGridObjects().size(), 1u);
+    EXPECT_NEAR(Layout()->FreeGridObjects().front()->Owner()->Angles().y, before + 45, 0.01f);
+}
+
 TEST_F(PiecesTest, AFingertipPaintsTheGround)
 {
     const Ref<GridPainter> painter = Instantiate(Load<GridPainter>("Prefabs/GridPainter/GridPainter"));

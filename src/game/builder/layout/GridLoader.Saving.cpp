@@ -36,7 +36,7 @@ std::pair<Vector3, Vector3> PlaceOf(const GridObject& object)
 {
     if (const auto& home = object.Hand().Home())
         return {home->m_Position, home->m_Angles};
-    return {object.Owner()->Position(), object.Owner()->Angles()};
+    return {object.Owner()->Position(), object.RestingAngles()};
 }
 
 void StoreTerrain(Hashtable& entry, const std::string& number, Ref<TerrainComponent> terrain)

@@ -121,6 +121,8 @@ public:
     virtual void HandleComponentsPlacing();
     virtual void HandleComponentsRemoval();
     virtual void SendTelemetryEventItemUsed(bool consideredAsPreplaced);
+    // Once it doesn't turn any more.
+    virtual Vector3 RestingAngles() const { return Owner()->Angles(); }
     // To where it belongs, from wherever it has been carried. False when it is new.
     virtual bool GoHome();
     // No other piece would have to go for it.

@@ -123,7 +123,7 @@ void PieceInHand::Lift()
     m_Piece.SetInDraggingMode(true, false, false);
     if (!m_Piece.AssociatedTile())
         return;
-    m_Home = sHome{m_Piece.AssociatedTile(), m_Piece.Owner()->Position(), m_Piece.Owner()->Angles()};
+    m_Home = sHome{m_Piece.AssociatedTile(), m_Piece.Owner()->Position(), m_Piece.RestingAngles()};
     m_Piece.OnRemovedFromGrid();
 }
 

@@ -25,7 +25,9 @@ void ToyGridObject::OnGridObjectClicked()
     if (!m_Turn.IsOver() || m_InGhostState)
         return;
     InGameTelemetry::OnPieceRotated();
-    m_Turn = TurnWorldBy(Owner(), {0, 45, 0}, ROTATION_TIME).Ease(eEase::LINEAR);
+    constexpr Vector3 TURN{0, 45, 0};
+    m_TurnedAngles = (Quaternion::FromAngles(TURN) * Owner()->Rotation()).ToAngles();
+    m_Turn = TurnWorldBy(Owner(), TURN, ROTATION_TIME).Ease(eEase::LINEAR);
     Super::OnGridObjectClicked();
 }
 

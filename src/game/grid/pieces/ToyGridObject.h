@@ -16,6 +16,7 @@ public:
     static constexpr float ROTATION_TIME = 0.25f;
 
     void OnGridObjectClicked() override;
+    Vector3 RestingAngles() const override { return m_Turn.IsOver() ? Super::RestingAngles() : m_TurnedAngles; }
 
 protected:
     void OnFrame() override;
@@ -23,5 +24,7 @@ protected:
 
 private:
     Tween m_Turn;
+    // At its end.
+    Vector3 m_TurnedAngles;
 };
 }
