@@ -148,15 +148,15 @@ void GridLoader::LoadData(const Hashtable& layout, bool initializeGrid, bool isG
     };
     for (const Ref<Tile>& tile : std::vector(grid->TileList()))
         load("TileIndex", tile->TileIndex(), [&](const Hashtable& entry) { return LoadTile(tile, entry, isGhost); });
-    // Nothing can stand on what isn't understood. It waits in the file, too.
+    // Nothing can stand on what isn't understood, and nobody knows how many tiles that covers. It waits in the file, too.
+    const bool isAllUnderstood = m_Unknown.empty();
     const auto canStand = [&](const Hashtable& entry, const char* x, const char* z)
     {
-        const Vector3 place{Read<float>(entry, x), 0, Read<float>(entry, z)};
-        return !m_Unknown.ContainsKey("TileIndex" + std::to_string(m_BuilderMode->GetGridHandler()->GetTileIndexFromWorldPosition(place)));
+        return isAllUnderstood || m_IsBlueprint ||
+               m_BuilderMode->GetGridHandler()->GetGridObjectAtWorldPosition({Read<float>(entry, x), 0, Read<float>(entry, z)});
     };
     for (int i = 0; i < Read<int>(layout, "RoamingIndexCount"); ++i)
-        load("RoamingIndex", i,
-             [&](const Hashtable& entry)
+        load("RoamingIndex", i, [&](const Hashtable& entry)
              { return canStand(entry, "RoamingObjectPosX", "RoamingObjectPosZ") && LoadFreeGridObject(entry, isGhost); });
     // The child chooses the engines of a blueprint.
     for (int i = 0; i < Read<int>(layout, "TrainCount") && !m_IsBlueprint; ++i)

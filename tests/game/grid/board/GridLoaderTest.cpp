@@ -209,6 +209,27 @@ TEST_F(GridLoaderTest, WhatOnlyANewerVersionKnowsStaysInTheFile)
     }
 }
 
+// Its file doesn't tell how many tiles it covers.
+TEST_F(GridLoaderTest, WhatStandsOnTheFarSideOfSomethingLargeAndUnknownWaitsToo)
+{
+    Write("12345", R"({ "GridWidth": 3, "GridDepth": 1, "RoamingIndexCount": 2, "TrainCount": 1,
+        "TileIndex1": { "SnapObject": "Hyperloop" }, "TileIndex3": { "SnapObject": "ShortGreenGrass" },
+        "RoamingIndex0": { "RoamingObject": "RoundTree", "ObjectType": 4, "RoamingObjectPosX": 1 },
+        "RoamingIndex1": { "RoamingObject": "Cottage1", "ObjectType": 4, "RoamingObjectPosX": 2 },
+        "TrainIndex0": { "TrainObjectType": "BaseTrain", "TrainId": "CHUFFO_CLASSIC", "ObjectType": 1, "TrainPosX": 1 } })");
+    const Hashtable before = ReadSaved("12345");
+    const Ref<BuilderMode> set = Open("12345");
+    ASSERT_EQ(set->FreeGridObjects().size(), 1u);
+    EXPECT_EQ(set->FreeGridObjects()[0]->ObjectID(), "Cottage1");
+    EXPECT_TRUE(set->GetGridLoader()->SaveGrid(false));
+    const Hashtable after = ReadSaved("12345");
+    ASSERT_EQ(after.GetValue("RoamingIndexCount", 0), 2);
+    EXPECT_EQ(*after.Find("RoamingIndex1"), *before.Find("RoamingIndex0"));
+    ASSERT_EQ(after.GetValue("TrainCount", 0), 1);
+    EXPECT_EQ(*after.Find("TrainIndex0"), *before.Find("TrainIndex0"));
+    TakeLogged();
+}
+
 TEST_F(GridLoaderTest, WhateverAFileSaysTheGameGoesOn)
 {
     JSONFile map;
