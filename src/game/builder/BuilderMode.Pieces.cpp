@@ -156,6 +156,7 @@ void BuilderMode::ClearAllDraggedObjects()
     {
         LetGo(object);
         RemoveHighlightedGridObject(object);
+        HighlightGhostObjects(HIDE_ME, object->GridObjectType());
         object->Interrupt();
     }
     if (const Ref<TrackHelper> helper = ToolProvider::GetTrackHelper())

@@ -1,5 +1,6 @@
 #include "tests/game/builder/BlueprintTest.h"
 
+#include "core/time/PauseManager.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/builder/tray/TerrainPainterDragHint.h"
 #include "game/catalogue/GenericFunctions.h"
@@ -31,6 +32,30 @@ TEST_F(BlueprintTest, TheBrushDoesNotAskForTheBridgeOverItsWater)
                     EXPECT_FALSE(renderer->SharedMaterial() == Ref<Material>(GhostLooks::Current()->Solid(true)));
                 }
     EXPECT_GT(parts, 0);
+}
+
+TEST_F(BlueprintTest, ThePlacesOfAPieceGlowWhileItIsInTheHand)
+{
+    Open(ID);
+    PaintAll();
+    ASSERT_EQ(Tray()->CurrentTrayID(), eTray::TRACK);
+    const auto isAnyGlowing = []
+    {
+        const auto glows = [](const Ref<MeshRenderer>& part)
+        { return part->SharedMaterial() == Ref<Material>(GhostLooks::Current()->Solid(true)); };
+        return std::ranges::any_of(Layout()->SnapPiecesContainer()->GetAllBelow<MeshRenderer>(), glows);
+    };
+    const Vector2 slot = Find("StraightHorizontal");
+    Press(slot);
+    Move(slot + Vector2{0, 60});
+    Move(slot + Vector2{0, 120});
+    EXPECT_TRUE(isAnyGlowing());
+    // The maker's other games come above it.
+    PauseManager::Instance()->Pause();
+    Run(2);
+    Lift();
+    PauseManager::Instance()->Resume();
+    EXPECT_FALSE(isAnyGlowing());
 }
 
 TEST_F(BlueprintTest, EachOfItsGroundsIsSeenWholeInTheTray)
