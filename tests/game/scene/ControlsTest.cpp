@@ -1,6 +1,7 @@
 // What the keys, levers and panels of the game's screen do under a finger.
 #include "audio/AudioManager.h"
 #include "engine/audio/AudioSource.h"
+#include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/BuilderTrayData.h"
 #include "game/builder/tray/NewItemEffect.h"
 #include "game/catalogue/GenericFunctions.h"
@@ -195,7 +196,12 @@ TEST_F(BuildingControlsTest, ATabThatTakesTheBrushAwayLeavesTheRoom)
 {
     Open("Showcase1");
     OpenTab(eTray::TERRAIN);
-    Touch("tap 460 64\nwait 1\ndown 1 640 500\nwait 0.1\nmove 1 660 500\nwait 0.1\ntap Tracks/Panel/Tab\nup 1\nwait 1");
+    Touch("tap 460 64\nwait 1\ndown 1 640 500\nwait 0.1\nmove 1 660 500\nwait 0.1");
+    const auto isHeard = [] { return AudioManager::Instance()->IsLoopingSFXPlaying(GridPainter::PAINTER_SFX_LOOP_TAG); };
+    EXPECT_TRUE(isHeard());
+    Touch("tap Tracks/Panel/Tab\nwait 1");
+    EXPECT_FALSE(isHeard()) << "the finger still rests there";
+    Touch("up 1\nwait 1");
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TRACK);
     EXPECT_TRUE(FindOnScreen("Activation/Key"));
 }

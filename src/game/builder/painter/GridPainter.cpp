@@ -145,6 +145,9 @@ void GridPainter::ActivatePainter(bool isActive)
 {
     if (isActive && Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
         return;
+    // The finger may still be down, and rest.
+    if (IsPainterActive() && !isActive)
+        StopPaintingSound();
     PlayState::Now().m_IsPainting = isActive;
     m_IsPainting = m_IsPainting && isActive;
     if (m_Collider)
