@@ -206,6 +206,20 @@ TEST_F(BuildingControlsTest, ATabThatTakesTheBrushAwayLeavesTheRoom)
     EXPECT_TRUE(FindOnScreen("Activation/Key"));
 }
 
+TEST_F(BuildingControlsTest, AGearThatIsFoundDuringTheShowLeavesNoKeys)
+{
+    Open("Showcase1");
+    Go();
+    Touch("tap ShowPlace/Panel/Key\nwait 3");
+    ASSERT_EQ(Hud()->GameMode(), eGameMode::SHOW_CASE_MODE);
+    CollectGear();
+    RunFor(2);
+    EXPECT_EQ(Hud()->GameMode(), eGameMode::SHOW_CASE_MODE);
+    for (const char* const key : {"Return/Key", "Activation/Key", "Engine1/Whole/Key"})
+        EXPECT_FALSE(FindOnScreen(key)) << key;
+    EXPECT_TRUE(FindOnScreen("Photo/Key"));
+}
+
 TEST_F(BuildingControlsTest, WhatWasWonPopsUpInItsTrayAndShinesUntilItIsTried)
 {
     GenericFunctions::SaveUnlockedItem("FoundryVertical");

@@ -54,7 +54,8 @@ void GameUIController::TriggerPayoffUI(bool payoffMode)
         m_TrainSpeedControllerPanel->OpenPanel();
     else
         m_TrainSpeedControllerPanel->ClosePanel();
-    if (GenericFunctions::IsTutorialOver())
+    // The show goes on without them.
+    if (GenericFunctions::IsTutorialOver() && GameMode() != eGameMode::SHOW_CASE_MODE)
     {
         m_TrainButtonPanelController->OpenPanel();
         m_ReturnPanel->Open();
