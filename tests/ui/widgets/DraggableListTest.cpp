@@ -29,7 +29,7 @@ TEST_F(DraggableListTest, ASlotIsPulledOutAcrossTheList)
     {
         Vector2 m_Way;
         bool m_IsPulledOut;
-    } CASES[] = {{{0, 30}, false}, {{0, 31}, true}, {{0, -31}, true}, {{60, 20}, false}};
+    } CASES[] = {{{0, 30}, false}, {{0, 31}, true}, {{0, -31}, true}, {{60, 20}, false}, {{200, 40}, false}};
     for (const auto& [way, isPulledOut] : CASES)
     {
         MakeList(30, "", "DraggableList");

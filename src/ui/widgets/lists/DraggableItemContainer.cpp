@@ -45,6 +45,7 @@ void DraggableItemContainer::OnTouchMoved(const TouchEvent& event)
         m_ScrollController && (m_ScrollController->IsItemControllerMoved() || m_ScrollController->IsScrollingMomentum());
     if (m_IsAnimating || isListMoving || m_TouchSubState == eTouchSubState::TOUCH_TAP)
         return;
+    const bool wasBeyondTolerance = IsBeyondTolerance();
     m_CurrentTouchedPosition = FingerPoint(event);
     if (m_HasBeenCloned)
     {
@@ -52,7 +53,8 @@ void DraggableItemContainer::OnTouchMoved(const TouchEvent& event)
         Owner()->SetPosition({place.x, place.y, Owner()->Position().z});
         NotifyObservers();
     }
-    else if (IsBeyondTolerance() && m_ItemContainersManager)
+    // In a long frame a finger that pushes the list comes far at once, and the list hears of it only after this.
+    else if (IsBeyondTolerance() && (wasBeyondTolerance || !IsAlongList()) && m_ItemContainersManager)
     {
         m_OnItemDraggedOut.Raise(this);
         m_TouchSubState = eTouchSubState::TOUCH_DRAG;
@@ -65,6 +67,12 @@ bool DraggableItemContainer::IsBeyondTolerance() const
 {
     const Vector3 way = m_CurrentTouchedPosition - m_LastTouchedPosition;
     return m_IsVertical ? std::abs(way.x) > m_DragDeltaTolerance.x : std::abs(way.y) > m_DragDeltaTolerance.y;
+}
+
+bool DraggableItemContainer::IsAlongList() const
+{
+    const Vector3 way = m_CurrentTouchedPosition - m_LastTouchedPosition;
+    return (std::abs(way.x) > std::abs(way.y)) != m_IsVertical;
 }
 
 void DraggableItemContainer::OnTouchEnded(const TouchEvent& event)

@@ -60,6 +60,8 @@ private:
     // Its entry says so.
     bool IsDraggable() const;
     bool IsBeyondTolerance() const;
+    // The finger has gone further along the list than across it.
+    bool IsAlongList() const;
     void EndDragOut();
 
     Ref<DraggableItemContainerManager> m_ItemContainersManager;
