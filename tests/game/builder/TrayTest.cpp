@@ -332,17 +332,25 @@ TEST_F(TrayTest, EachShowsOnceThatItsRowCanBePushed)
 {
     Open("Showcase1");
     const auto place = [] { return Items()->ItemContainers().front()->Position().x; };
+    const auto open = [&](eTray tray)
+    {
+        const auto tabs = Hud()->GetTrayTabsController()->ToggleButtonGroup();
+        Tap(OnScreen(tabs->ToggleOf(TrayTabsController::TRAY_ID_TO_BUTTON_ID.at(tray))->Owner()));
+        EXPECT_TRUE(RunUntil([] { return !Tray()->IsHidden(); }));
+    };
     for (const bool isFirst : {true, false})
         for (const eTray tray : {eTray::STUNT, eTray::TRAIN})
         {
-            const auto tabs = Hud()->GetTrayTabsController()->ToggleButtonGroup();
-            Tap(OnScreen(tabs->ToggleOf(TrayTabsController::TRAY_ID_TO_BUTTON_ID.at(tray))->Owner()));
-            ASSERT_TRUE(RunUntil([] { return !Tray()->IsHidden(); }));
+            open(tray);
             const float before = place();
             Run(10);
             EXPECT_EQ(std::abs(place() - before) > 50, isFirst);
             Run(60);
         }
+    open(eTray::TERRAIN);
+    const std::string brush = Items()->GetSelectedComponent()->ItemId();
+    Run(20);
+    EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), brush) << "whoever paints at once paints with one ground";
 }
 
 // The tray that comes would look for it among its own things, and log an error.

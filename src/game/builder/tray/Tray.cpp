@@ -196,11 +196,12 @@ void Tray::HideGhosts(eGridObjectType trayId) const
     }
 }
 
+// Not with the grounds: the brush would change in the middle of the first stroke.
 bool Tray::IsScrollHintDue() const
 {
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();
-    return !(*Global::HintData::HAS_SCROLL_HINT_PLAYED_ON_TRAY)[m_TrayId] && builderMode && !builderMode->IsBlueprint() &&
-           ToolProvider::GetBuilderModeFtuxController() && !IsTutorialStepActive();
+    return m_TrayId != eGridObjectType::TERRAIN && !(*Global::HintData::HAS_SCROLL_HINT_PLAYED_ON_TRAY)[m_TrayId] && builderMode &&
+           !builderMode->IsBlueprint() && ToolProvider::GetBuilderModeFtuxController() && !IsTutorialStepActive();
 }
 
 Routine Tray::OpenTrayWithScrollHint()
