@@ -328,6 +328,36 @@ TEST_F(TrayTest, AFingerThatRestsOnAnEngineThroughARidePutsNoneDown)
     EXPECT_EQ(EnginesOnScreen(), engines);
 }
 
+TEST_F(TrayTest, AFingerThatRestsOnAPieceThroughARidePullsNoneOut)
+{
+    Open("Showcase1");
+    const Vector2 piece = Find("StraightHorizontal");
+    Press(piece);
+    Press(*FindOnScreen("Engine1/Whole/Key"), 1);
+    Lift(1);
+    ASSERT_TRUE(RunUntil([] { return Hud()->GameMode() == eGameMode::NAVIGATION_MODE; }, 60));
+    RunFor(2);
+    for (const float up : {50, 150, 250})
+        Move(piece + Vector2{0, up});
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+}
+
+TEST_F(TrayTest, AnEngineCanBeTappedWhileItsTrayComes)
+{
+    Open("Showcase1");
+    OpenTab(eTray::TRAIN);
+    const std::size_t engines = EnginesOnScreen();
+    const Vector2 engine = Find("FerrowClassic");
+    Tray()->CloseTray();
+    RunFor(1);
+    Tray()->OpenTray();
+    ASSERT_TRUE(RunUntil([&] { return std::abs(OnScreen(Slot("FerrowClassic")->Owner()).y - engine.y) < 20; }));
+    ASSERT_TRUE(Tray()->IsHidden()) << "it is still on its way";
+    Tap(OnScreen(Slot("FerrowClassic")->Owner()));
+    Run(20);
+    EXPECT_EQ(EnginesOnScreen(), engines + 1);
+}
+
 TEST_F(TrayTest, EachShowsOnceThatItsRowCanBePushed)
 {
     Open("Showcase1");

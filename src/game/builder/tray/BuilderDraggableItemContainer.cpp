@@ -249,7 +249,7 @@ void BuilderDraggableItemContainer::OnContainerClicked()
         return;
     const eGridObjectType tray = TrayState::Now().m_Shown;
     // It lies in the tray that is just making way for another, or for a ride.
-    if (TrayState::Now().m_IsHidden || CollectionData::GetTrayFromItem(item->RealItemId()) != tray)
+    if (!TrayState::Now().m_CanDragOutBuilderItem || CollectionData::GetTrayFromItem(item->RealItemId()) != tray)
         return;
     if (tray == eGridObjectType::TRAIN)
         OnEngineClicked();

@@ -136,15 +136,17 @@ void Tray::Show(bool playSFX, bool canPause, bool useUnscaledTime)
 {
     // Also below a question that has come meanwhile: nobody would call it again.
     const bool isPlaying = !FlowManager::IsInstanceNull() && FlowManager::Instance()->IsViewOnTheStack(GameConstants::GAME_SCENE_KEY);
-    if (isPlaying && PlayState::Now().m_Mode == eGameMode::BUILD_MODE && !TrayState::Now().m_IsGarbageActive)
-        Super::Show(playSFX, canPause, useUnscaledTime);
+    if (!isPlaying || PlayState::Now().m_Mode != eGameMode::BUILD_MODE || TrayState::Now().m_IsGarbageActive)
+        return;
+    TrayState::Now().m_CanDragOutBuilderItem = true;
+    Super::Show(playSFX, canPause, useUnscaledTime);
 }
 
 void Tray::Hide(float duration, bool playSFX, bool canPause, bool useUnscaledTime)
 {
     m_ScrollHint.Stop();
-    Super::Hide(duration, playSFX, canPause, useUnscaledTime);
     TrayState::Now().m_CanDragOutBuilderItem = false;
+    Super::Hide(duration, playSFX, canPause, useUnscaledTime);
 }
 
 void Tray::Slide(bool isIn)
@@ -220,7 +222,6 @@ Routine Tray::OpenTrayWithScrollHint()
 void Tray::OnPanelAnimationDone(bool isHidden)
 {
     constexpr float VELOCITY = 500;
-    TrayState::Now().m_CanDragOutBuilderItem = true;
     if (isHidden || !IsScrollHintDue())
         return;
     m_ScrollItemController->ScrollTo(VELOCITY, m_TrayId == eGridObjectType::TRAIN ? 2 : 0, true, false);

@@ -26,6 +26,7 @@ void TrayController::OnCreate()
 void TrayController::Initialize(eGridObjectType initialTrayId, bool hideAtStart)
 {
     TrayState::Now().m_Shown = initialTrayId;
+    SetHiddenVariable(true);
     m_Tray->Initialize(initialTrayId, GetAtlasDataFromId(initialTrayId), true, hideAtStart);
 }
 

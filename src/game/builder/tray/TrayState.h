@@ -15,7 +15,7 @@ struct TrayState
     eGridObjectType m_Shown = eGridObjectType::NONE;
     // Closed, or about to close.
     bool m_IsHidden = false;
-    // Not while it slides away: what a finger pulls at then stays.
+    // From the moment in which it comes to that in which it goes. A finger that rests on a thing meanwhile has lost it.
     bool m_CanDragOutBuilderItem = true;
     // Whether a tap on a tab changes it.
     bool m_IsListeningToTabs = false;
