@@ -358,6 +358,26 @@ TEST_F(TrayTest, AnEngineCanBeTappedWhileItsTrayComes)
     EXPECT_EQ(EnginesOnScreen(), engines + 1);
 }
 
+// As when a gear is met, or the last piece of a blueprint lies, while a tap on a tab changes the tray.
+TEST_F(TrayTest, OneThatIsClosedInTheMiddleOfAChangeStaysSoUntilItIsOpened)
+{
+    Open("Showcase1");
+    for (const eTray tray : {eTray::STUNT, eTray::TOY})
+        for (const int frames : {2, 18, 24})
+        {
+            Hud()->GetTrayTabsController()->SwitchToTab(eTray::TRACK, true, false);
+            Hud()->GetTrayTabsController()->SwitchToTab(tray, false, tray == eTray::TOY);
+            Run(frames);
+            Tray()->CloseTray();
+            RunFor(3);
+            EXPECT_LT(OnScreen(Items()->ItemContainers().front()).y, 0) << frames;
+            Tray()->OpenTray();
+            WaitForTray();
+            EXPECT_EQ(Tray()->CurrentTrayID(), tray);
+            EXPECT_GT(OnScreen(Items()->ItemContainers().front()).y, 0) << frames;
+        }
+}
+
 TEST_F(TrayTest, EachShowsOnceThatItsRowCanBePushed)
 {
     Open("Showcase1");

@@ -159,6 +159,7 @@ void Tray::Slide(bool isIn)
 
 void Tray::OpenTray()
 {
+    m_IsClosed = false;
     m_ScrollHint.Stop();
     Fill();
     if (IsScrollHintDue())
@@ -178,6 +179,9 @@ void Tray::CloseTray()
     // It also goes for a drive, for the bin and for the show, and comes back after them.
     if (!IsHidden())
         SaveTraySnappedItemIndex();
+    // In the middle of a change, too.
+    m_IsClosed = true;
+    m_WaitTimer.Stop();
     Slide(false);
     HideGhosts(m_TrayId);
     m_ScrollItemController->StopHint(false);
@@ -234,6 +238,7 @@ void Tray::RefreshTray(bool refreshSelf)
 {
     m_ScrollItemController->StopHint(false);
     // The latest wish counts.
+    m_IsClosed = false;
     PanelAnimationComplete.Remove(this, &Tray::OnTrayClosedRefresh);
     PanelAnimationComplete.Remove(this, &Tray::OnTrayClosedRefreshSelf);
     m_WaitTimer.Stop();
@@ -249,6 +254,8 @@ void Tray::RefreshTray(bool refreshSelf)
 
 void Tray::OnTrayClosedRefresh(bool isHidden)
 {
+    if (isHidden && m_IsClosed)
+        return;
     if (isHidden)
         return OpenTray();
     PanelAnimationComplete.Remove(this, &Tray::OnTrayClosedRefresh);
@@ -259,6 +266,8 @@ void Tray::OnTrayClosedRefresh(bool isHidden)
 
 void Tray::OnTrayClosedRefreshSelf(bool isHidden)
 {
+    if (isHidden && m_IsClosed)
+        return;
     if (isHidden)
     {
         Fill();

@@ -72,6 +72,8 @@ private:
     eGridObjectType m_TrayId = eGridObjectType::NONE, m_LastTrayId = eGridObjectType::NONE;
     // What lies in the row. It changes only once the tray is away.
     eGridObjectType m_FilledTrayId = eGridObjectType::NONE;
+    // Until it is opened, or other things are to lie in it.
+    bool m_IsClosed = false;
     Ref<PemboSpriteAtlasData> m_AtlasData;
     Timer m_WaitTimer;
     StoppableRoutine m_ScrollHint;
