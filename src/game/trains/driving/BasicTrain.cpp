@@ -211,10 +211,10 @@ namespace
 // From an end of a path to one that is not far. In a long frame the car ahead may have passed a whole piece.
 Ref<TrackPath> FindWay(Vector3 joint, Ref<TrackPath> path, Ref<TrackPath> goal)
 {
-    const std::vector<Ref<TrackPath>> ways = TrackController::Instance()->GetNextTrackPaths(joint, path);
-    if (!goal || std::ranges::find(ways, goal) != ways.end())
+    if (!goal || path->IsConnectedTo(goal->Id()))
         return goal;
-    const auto leadsThere = [&](const Ref<TrackPath>& way) { return std::ranges::count(way->ConnectingPaths(), goal->Id()) > 0; };
+    const std::vector<Ref<TrackPath>> ways = TrackController::Instance()->GetNextTrackPaths(joint, path);
+    const auto leadsThere = [&](const Ref<TrackPath>& way) { return way->IsConnectedTo(goal->Id()); };
     const auto between = std::ranges::find_if(ways, leadsThere);
     return between == ways.end() ? goal : *between;
 }
