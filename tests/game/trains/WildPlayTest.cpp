@@ -1,4 +1,5 @@
 // Whatever a child does with running trains, none hangs, vanishes into nowhere or stops the game.
+#include "game/trains/contacts/PhysicsController.h"
 #include "tests/support/BoardTest.h"
 
 namespace game
@@ -168,6 +169,27 @@ TEST_F(WildPlayTest, OfTwoInTheSameStuntOneWaitsBehindTheOtherWhenTheChildLeaves
     Trains()->SetTargetSpeedWithUIUpdate(0);
     RunFor(1);
     EXPECT_FALSE(isInStunt(first) || isInStunt(second)) << "nobody rolls back into it";
+}
+
+// Nobody notices whom he meets from then on, and one of both would be lost when the child comes back.
+TEST_F(WildPlayTest, TwoThatAreAboutToMeetWhenTheChildLeavesStayApart)
+{
+    OpenEmpty({20, 3});
+    LayStraight(1);
+    const Ref<Engine> one = PutEngine("CHUFFO_CLASSIC", Above(6, 1)), other = PutEngine("SAFFRA_SWEET", Above(12, 1), WEST);
+    const auto distance = [&] { return Vector3::Distance(one->Owner()->Position(), other->Owner()->Position()); };
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return distance() < 0.9f; }, 300, FRAME));
+    Trains()->CleanUp();
+    Trains()->SetTargetSpeedWithUIUpdate(0);
+    PhysicsController::SetPhysicsEnabled(false);
+    RunFor(1);
+    EXPECT_GT(distance(), 0.6f);
+    PhysicsController::SetPhysicsEnabled(true);
+    Go();
+    RunFor(3);
+    EXPECT_EQ(Trains()->NumbreEnginOnGrid(), 2);
+    EXPECT_EQ(m_Crashed, std::vector<std::string>());
 }
 
 // One turn must not begin on top of another.

@@ -87,6 +87,8 @@ public:
     void Hold(std::string_view reason, float seconds = TrainSpeed::FOREVER) { m_Speed.Hold(reason, seconds); }
     void Release(std::string_view reason) { m_Speed.Release(reason); }
     bool IsHeld();
+    // Without rolling on.
+    void StopAtOnce() { m_Speed.Stop(); }
 
     // Convoy
 

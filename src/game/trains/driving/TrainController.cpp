@@ -58,6 +58,8 @@ void TrainController::CleanUp()
         const Ref<GridObjectVehicle> object = train ? Cast<GridObjectVehicle>(train->GetGridObject()) : nullptr;
         if (!object)
             continue;
+        // From now on it would roll into others.
+        train->StopAtOnce();
         const eTrainState state = train->CurrentState();
         if (!Cast<Engine>(train) || train->IsWreck())
             object->DestroyGridObject();

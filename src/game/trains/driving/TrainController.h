@@ -33,7 +33,7 @@ public:
 
     // Stops and forgets all trains. Once for each layout.
     void Initialize();
-    // The view of the layout closes: wagons and crashed engines go, engines in a stunt or turn return to the track.
+    // The view of the layout closes: wagons and crashed engines go, engines in a stunt or turn return to the track, and all stand.
     void CleanUp();
 
     // 0 means stopped.
