@@ -310,6 +310,27 @@ TEST_F(MainMenuTest, ALinkWaitsForACardAndForTablesThatMove)
     EXPECT_TRUE(RunUntil(isAtWorld)) << "a finger has rested on the tables";
 }
 
+// The menu has the layout on a table then, where all of it stands elsewhere.
+TEST_F(MainMenuTest, ALayoutKeepsItsToysWhenACardComesUpOnTheWayHome)
+{
+    Keep({"A"});
+    Open();
+    const auto countToys = [] { return ToolProvider::GetBuilderMode("A")->FreeGridObjects().size(); };
+    const std::size_t toys = countToys();
+    Touch("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    Run(60);
+    Touch("tap Return/Key\nwait 0.5");
+    FlowManager::Instance()->TriggerAction("GO_TO_DIALOG_PROMPT");
+    ASSERT_TRUE(RunUntil(IsInMenu, 600));
+    Run(60);
+    // From which the layouts come anew.
+    Touch("tap Controls/Collection/Key\nwait 3\nkey BACK");
+    ASSERT_TRUE(RunUntil(IsInMenu, 600));
+    EXPECT_GT(toys, 0u);
+    EXPECT_EQ(countToys(), toys);
+}
+
 TEST_F(MainMenuTest, KeysBehindACardRest)
 {
     Keep({"A"});
