@@ -345,6 +345,25 @@ TEST_F(MainMenuTest, KeysBehindACardRest)
     EXPECT_TRUE(IsInMenu());
 }
 
+TEST_F(MainMenuTest, ACardThatIsClosedWhileTheTablesMoveLeavesTheKeysOfTheOneThatComes)
+{
+    Keep({"A"});
+    Open();
+    Tables()->AutoScrollRight();
+    Settle();
+    EXPECT_TRUE(FindOnScreen("NewLayout/Panel/Key"));
+    Tables()->AutoScrollLeft();
+    for (const char* const action : {"GO_TO_DIALOG_PROMPT", "CLOSE"})
+    {
+        FlowManager::Instance()->TriggerAction(action);
+        RunUntil([] { return !FlowManager::Instance()->IsBusy(); }, 200, 0.002f);
+    }
+    EXPECT_TRUE(Tables()->IsScrolling());
+    Settle();
+    EXPECT_TRUE(FindOnScreen("Controls/Play/Key"));
+    EXPECT_FALSE(FindOnScreen("NewLayout/Panel/Key"));
+}
+
 TEST_F(MainMenuTest, WhoTapsTwiceOpensACardAndDoesntCloseIt)
 {
     Open();

@@ -227,7 +227,9 @@ void MainMenuView::OnFocusGain()
     m_BuilderModeTrayScrollController->Owner()->SetActive(true);
     if (const Ref<SceneObject> selected = m_BuilderModeTrayScrollController->SelectedItem())
         selected->SetActive(true);
-    OnSettled(m_BuilderModeTrayScrollController->SelectedBuilderModeId());
+    // Those that still move settle when they have arrived.
+    if (!m_BuilderModeTrayScrollController->IsScrolling())
+        OnSettled(m_BuilderModeTrayScrollController->SelectedBuilderModeId());
     if (!m_HubButtonFired)
         ShowPanels();
 }
