@@ -183,7 +183,8 @@ Value ChoosePicture(In)
 {
     *s_Chosen = {};
     if (Helper::IsThere())
-        *s_PictureChoice = std::make_unique<Helper>(std::vector<std::string>{"--pictures", PicturesFolder()}, TakePicture);
+        *s_PictureChoice =
+            std::make_unique<Helper>(std::vector<std::string>{"--pictures", PicturesFolder(), "--title", AppFacts().m_Name}, TakePicture);
     else
         Tell("photos", "ChoosePhotoCancel");
     return {};
