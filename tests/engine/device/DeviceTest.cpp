@@ -6,6 +6,7 @@
 #include "engine/device/DeviceFacts.h"
 #include "engine/device/Domains.h"
 #include "engine/net/Network.h"
+#include "engine/video/VideoPlayer.h"
 #include "tests/support/GameTest.h"
 
 #include <thread>
@@ -139,6 +140,12 @@ TEST_F(DeviceTest, AMovieEndsWithAReportOrWithItsScreen)
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
         return !m_Hearer->m_Heard.empty();
     };
+    // Another window comes before the game, and goes again.
+    const Ref<VideoPlayer> film = m_World->Find("Movie")->Get<VideoPlayer>();
+    EXPECT_TRUE(RunUntil([&] { return isOver() || film->IsPlaying(); }, 1000, 0.005f));
+    m_World->SetFocused(false);
+    EXPECT_TRUE(film->IsPaused());
+    m_World->SetFocused(true);
     EXPECT_TRUE(RunUntil(isOver, 1000, 0.005f));
     EXPECT_EQ(Heard(), std::vector<std::string>{"movie completed"});
 
