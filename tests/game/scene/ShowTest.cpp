@@ -43,6 +43,16 @@ TEST_F(ShowTest, WhoTapsTwiceSeesItAlsoWhereItComesLate)
     EXPECT_EQ(Hud()->GameMode(), eGameMode::SHOW_CASE_MODE);
 }
 
+// The first finger ends the show, and the other one comes down on the board.
+TEST_F(ShowTest, WhoPinchesTakesNoPieceOffTheBoard)
+{
+    RunFor(3);
+    Touch("down 1 640 360\ndown 2 300 500\nwait 0.1\nmove 2 400 560");
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+    Touch("up 1\nup 2\nwait 0.5\ndown 1 StraightHorizontal\nwait 0.1\nmove 1 640 360");
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+}
+
 // On screens of 4:3 it flies around further out than the wall.
 TEST_F(ShowTest, TheTitleIsNotSeenFromBehindItsWall)
 {

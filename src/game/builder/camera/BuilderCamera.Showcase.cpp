@@ -43,7 +43,7 @@ void BuilderCamera::GoToShowCaseMode()
     if (!CanGoToShowCaseMode())
         return m_InactifTimer.Restart();
     m_IsBluePrintPayoff = false;
-    m_TouchBlocker->Owner()->SetActive(true);
+    m_TouchBlocker->SetShowing(true);
     m_BuilderCameraTouchHandler->DeactivateTouch();
 
     const Ref<Board> current = Board::Current();
@@ -67,7 +67,7 @@ void BuilderCamera::GoToShowCaseMode()
 
 void BuilderCamera::GoToPayoffMode()
 {
-    m_TouchBlocker->Owner()->SetActive(true);
+    m_TouchBlocker->SetShowing(true);
     m_BuilderCameraTouchHandler->DeactivateTouch();
     m_OnShowCase.Raise(true);
 
@@ -133,7 +133,7 @@ void BuilderCamera::ReturnToBuildMode()
     VOController::ResumeVOs();
     const Ref<Board> current = Board::Current();
     current->GetGridMeshChanger()->SetShowWhiteLines(true);
-    m_TouchBlocker->Owner()->SetActive(false);
+    m_TouchBlocker->SetShowing(false);
     m_OnShowCase.Raise(false);
     m_BuilderCameraTouchHandler->ActivateTouch();
     m_InactifTimer.Restart();

@@ -13,6 +13,20 @@ void TouchShowCaseBlocker::OnStart()
     m_TouchableComponent.RegisterTouchComponent(eTouchPriority::MEDIUM);
 }
 
+void TouchShowCaseBlocker::SetShowing(bool isShowing)
+{
+    m_IsShowing = isShowing;
+    m_SecondTap.Expect();
+    if (isShowing)
+        Owner()->SetActive(true);
+}
+
+void TouchShowCaseBlocker::OnFrame()
+{
+    if (!m_IsShowing && !m_SecondTap.IsExpected())
+        Owner()->SetActive(false);
+}
+
 void TouchShowCaseBlocker::OnDestroy()
 {
     Super::OnDestroy();

@@ -6,12 +6,14 @@
 
 namespace game
 {
-// Takes every touch while the layout is shown, and tells the camera, which ends the show.
+// Takes every touch while the layout is shown, and tells the camera, which ends the show. It stays a little longer: the second finger of a
+// pinch, or a second tap, would take a piece off the board.
 class TouchShowCaseBlocker : public Subject, public ITouchable
 {
     ENGINE_CLASS(TouchShowCaseBlocker, Subject)
 
 public:
+    void SetShowing(bool isShowing);
     // Off while a photo is taken: touches do nothing then.
     void SetSendEvent(bool isSendingEvent) { m_IsSendingEvent = isSendingEvent; }
 
@@ -20,13 +22,13 @@ public:
     void OnTouchEnded(const TouchEvent&) override {}
 
 protected:
-    void OnEnable() override { m_SecondTap.Expect(); }
     void OnStart() override;
+    void OnFrame() override;
     void OnDestroy() override;
 
 private:
     TouchableComponent m_TouchableComponent{this, true};
     SecondTap m_SecondTap;
-    bool m_IsSendingEvent = true;
+    bool m_IsShowing = false, m_IsSendingEvent = true;
 };
 }
