@@ -1,0 +1,73 @@
+// Fingers that touch different things at once, or rest somewhere while the other hand plays.
+#include "audio/AudioManager.h"
+#include "game/builder/layout/GridLoader.h"
+#include "game/catalogue/PlayState.h"
+#include "tests/game/builder/PlayingChild.h"
+
+namespace game
+{
+class TwoHandsTest : public PlayTest
+{
+protected:
+    // All that a child needs in order to play on.
+    void ExpectEverythingAnswers()
+    {
+        EXPECT_EQ(TouchManager::Holders(), "");
+        EXPECT_FALSE(AudioManager::Instance()->IsMusicMuted() || AudioManager::Instance()->MusicPaused());
+        for (const char* const key : {"Return/Key", "ShowPlace/Panel/Key", "Activation/Key", "Engine1/Whole/Key", "Engine2/Whole/Key"})
+            EXPECT_TRUE(FindOnScreen(key)) << key;
+        OpenTab(eTray::TERRAIN);
+        EXPECT_TRUE(PlayState::Now().m_IsPainting);
+        for (const auto& [tray, id] : {std::pair(eTray::TRAIN, "FerrowClassic"),
+                                       {eTray::STUNT, "StandardBoostVertical"},
+                                       {eTray::TOY, "Cottage1"},
+                                       {eTray::TRACK, "StraightVertical"}})
+        {
+            OpenTab(tray);
+            const Vector2 slot = Find(id);
+            Press(slot);
+            for (const float height : {25.0f, 60.0f, 250.0f})
+                Move(slot + Vector2{0, height});
+            EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1) << id;
+            Move(slot);
+            Lift();
+        }
+    }
+};
+
+TEST_F(TwoHandsTest, LeaveTheRailwayAndItsControlsAsTheyWere)
+{
+    constexpr const char* MEETINGS[] = {
+        // A palm lies on a mountain.
+        "down 1 600 500\nwait 0.1\ndown 2 640 500\nwait 0.1\ndown 3 620 540\nwait 0.1\nmove 1 601 500\nmove 2 641 500\nwait 1\n"
+        "up 1\nup 2\nup 3",
+        // A question comes while the tray changes,
+        "tap Toys/Panel/Tab\ntap Activation/Key\nwait 1\nkey BACK",
+        // and while a toy is in the hand.
+        "down 1 Cottage1\nwait 0.1\ndown 2 Activation/Key\nmove 1 620 430\nwait 0.1\nup 2\nwait 1\nup 1\nkey BACK",
+        // A tab takes the brush away while it paints grass onto grass.
+        "tap Terrains/Panel/Tab\nwait 1\ntap 823 65\nwait 1\ndown 1 729 332\nwait 0.1\nmove 1 735 332\nwait 0.1\n"
+        "tap Tracks/Panel/Tab\nup 1",
+        // A finger rests on an engine in the tray through a ride.
+        "tap Engines/Panel/Tab\nwait 1\ndown 1 460 64\ntap Engine1/Whole/Key\nwait 2\nup 1\nwait 1\ntap Return/Key",
+        // Both arrows of the menu.
+        "tap Return/Key\nwait for Arrows/Right/Key\nwait 1\ndown 1 Arrows/Right/Key\ndown 2 Arrows/Left/Key\nwait 0.1\nup 1\nup 2\n"
+        "wait 1\ntap Controls/Play/Key\nwait for Toys/Panel/Tab",
+    };
+    GridLoader::SaveBuilderModeIds({"Showcase1"});
+    Open("Showcase1");
+    const std::string built = PlayingChild::Look();
+    for (const char* const meeting : MEETINGS)
+    {
+        SCOPED_TRACE(meeting);
+        Layout()->GetGearSpawner()->StopAllGearTimer();
+        // It is asked once.
+        SaveManager::Instance()->Save(GameConstants::HAS_SEEN_AR_SECURITY_WARNING, false);
+        Touch(meeting);
+        RunFor(3);
+        ASSERT_EQ(ShownView(), "GAME_SCENE");
+        EXPECT_EQ(PlayingChild::Look(), built);
+        ExpectEverythingAnswers();
+    }
+}
+}
