@@ -361,7 +361,7 @@ TEST_F(TrayTest, AnEngineCanBeTappedWhileItsTrayComes)
 // As when a gear is met, or the last piece of a blueprint lies, while a tap on a tab changes the tray.
 TEST_F(TrayTest, OneThatIsClosedInTheMiddleOfAChangeStaysSoUntilItIsOpened)
 {
-    Open("Showcase1");
+    Open();
     for (const eTray tray : {eTray::STUNT, eTray::TOY})
         for (const int frames : {2, 18, 24})
         {
@@ -375,6 +375,31 @@ TEST_F(TrayTest, OneThatIsClosedInTheMiddleOfAChangeStaysSoUntilItIsOpened)
             WaitForTray();
             EXPECT_EQ(Tray()->CurrentTrayID(), tray);
             EXPECT_GT(OnScreen(Items()->ItemContainers().front()).y, 0) << frames;
+        }
+}
+
+// A blueprint changes the tray by itself once all of it lies on the board.
+TEST_F(TrayTest, TabsCanBeTappedInTheMiddleOfAChangeThatTheGameMakes)
+{
+    Open();
+    const auto tab = [](eTray tray)
+    {
+        const auto tabs = Hud()->GetTrayTabsController()->ToggleButtonGroup();
+        return OnScreen(tabs->ToggleOf(TrayTabsController::TRAY_ID_TO_BUTTON_ID.at(tray))->Owner());
+    };
+    for (const eTray tapped : {eTray::STUNT, eTray::TRAIN})
+        for (const int frames : {3, 18, 21, 26, 32})
+        {
+            OpenTab(eTray::TRACK);
+            Run(20);
+            Hud()->GetTrayTabsController()->SwitchToTab(eTray::STUNT, false, true);
+            Run(frames);
+            Tap(tab(tapped));
+            RunFor(3);
+            EXPECT_GT(OnScreen(Items()->ItemContainers().front()).y, 0) << NameOf(tapped) << " after " << frames;
+            Tap(tab(eTray::TOY));
+            EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TOY) << NameOf(tapped) << " after " << frames;
+            WaitForTray();
         }
 }
 

@@ -160,6 +160,8 @@ void Tray::Slide(bool isIn)
 void Tray::OpenTray()
 {
     m_IsClosed = false;
+    // It would go again.
+    m_WaitTimer.Stop();
     m_ScrollHint.Stop();
     Fill();
     if (IsScrollHintDue())

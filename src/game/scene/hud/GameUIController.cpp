@@ -162,14 +162,14 @@ void GameUIController::OnTabPressed(eGridObjectType tray)
         return;
     }
     ToolProvider::GetCurrentBuilderMode()->ClearAllDraggedObjects();
-    m_TrayController->ChangeTray(tray, false, false);
     if (!IsTutorialStepActive())
     {
-        // One change after the other.
+        // One change after the other. A tray that is just going is back at once.
         SetListeningToTrayTabs(false);
         m_TrayTabsController->SetTabTouchBlockerStatus(true);
         m_TrayController->m_OnTrayRefreshed.AddOnce(this, &GameUIController::OnTrayRefreshed);
     }
+    m_TrayController->ChangeTray(tray, false, false);
     AdvertisementHelper::ShowAdvertisement("ActivityTab");
 }
 
