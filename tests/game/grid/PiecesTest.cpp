@@ -149,6 +149,22 @@ TEST_F(PiecesTest, ASecondFingerOnAPieceTearsNothingOut)
     Touch("up 2\nup 1");
 }
 
+TEST_F(PiecesTest, AStuntThatIsPutBackStandsAsItStood)
+{
+    Drop("StraightHorizontal", 5, 2);
+    const Ref<GridObject> stand = Drop("IceCreamStandVertical", 2, 2);
+    Run(20);
+    ASSERT_EQ(stand->Owner()->Angles().y, 0);
+    m_Finger.m_Position = OnScreen(Above(2, 2));
+    stand->OnTouchBegan(m_Finger);
+    CarryTo(stand, Above(5, 2));
+    EXPECT_EQ(stand->Owner()->Angles().y, 90) << "it would fit there, too";
+    CarryTo(stand, Above(2, 2));
+    LetGo(stand);
+    EXPECT_EQ(TileAt(2, 2)->SnappedObject(), stand);
+    EXPECT_EQ(stand->Owner()->Angles().y, 0);
+}
+
 TEST_F(PiecesTest, AToyThatWasPushedFallsWithWhatItStandsOnThen)
 {
     Drop("ShortGreenGrass", 2, 2);
