@@ -192,6 +192,17 @@ TEST_F(BuildingControlsTest, ACardThatTakesAPieceOutOfTheHandLeavesTheShow)
     EXPECT_TRUE(FindOnScreen("ShowPlace/Panel/Key"));
 }
 
+// Tabs and engines are at the edges, where hands hold the tablet.
+TEST_F(BuildingControlsTest, AThumbOnAKeyLeavesItToTheOtherHand)
+{
+    Open("Showcase1");
+    Touch("down 1 1274 338\nwait 0.3\ntap 1236 338\nwait 1.5");
+    EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TOY);
+    Touch("up 1\ndown 1 6 442\nwait 0.3\ntap 45 442\nwait 3.5");
+    EXPECT_EQ(Hud()->GameMode(), eGameMode::NAVIGATION_MODE);
+    Touch("up 1");
+}
+
 TEST_F(BuildingControlsTest, ATabThatTakesTheBrushAwayLeavesTheRoom)
 {
     Open("Showcase1");

@@ -27,8 +27,11 @@ void UIToggleButton::Initialize()
     if (std::exchange(m_Initialized, true))
         return;
     m_ButtonCtrl.RegisterTouchComponent(m_TouchPriority);
-    m_ButtonCtrl.GetTouchHandler().m_swallowsTouches = m_SwallowsTouches;
-    m_ButtonCtrl.GetTouchHandler().m_HandleMultipleTouch = m_UseMultiTouches;
+    TouchHandler& handler = m_ButtonCtrl.GetTouchHandler();
+    handler.m_swallowsTouches = m_SwallowsTouches;
+    handler.m_HandleMultipleTouch = m_UseMultiTouches;
+    // A thumb may rest on it that holds the tablet.
+    handler.m_CancelPreviousTouches = true;
     m_AnimatedSprite = Get<PemboAnimatedSprite>();
     if (!m_Sprite)
         m_Sprite = Get<PemboSprite>();
