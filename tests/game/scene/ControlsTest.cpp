@@ -51,6 +51,10 @@ TEST_F(DrivingControlsTest, TheLeverIsTappedOrPulled)
          "down 1 1194 200\nwait 0.1\nmove 1 900 200\nwait 0.1\nmove 1 1194 200\nwait 0.1\nmove 1 1194 190\nwait 0.1\nmove 1 1194 150\nwait "
          "0.1\nup 1",
          false},
+        {"a thumb that rests on it leaves it to the other hand",
+         "down 1 1240 150\nwait 0.1\ndown 2 1170 150\nwait 0.1\nmove 1 1241 149\nwait 0.1\nup 2\nwait 0.1\nmove 1 1240 150\nwait "
+         "0.1\nup 1",
+         true},
     };
     for (const auto& [why, steps, isUp] : cases)
     {
@@ -78,7 +82,9 @@ TEST_F(DrivingControlsTest, TheWhistleBlowsOncePerPullAndNeedsBreath)
         {"out of breath", "drag 1194 513 to 1194 445 in 0.2\nwait 2", 1},
         {"held there, it doesn't blow again",
          "down 1 1194 513\nmove 1 1194 440\nwait 2.1\nmove 1 1194 450\nwait 0.1\nmove 1 1194 440\nup 1\nwait 2", 2},
-        {"but when it was let up", "down 1 1194 513\nmove 1 1194 440\nwait 2.1\nmove 1 1194 500\nwait 0.1\nmove 1 1194 440\nup 1", 4},
+        {"a thumb that rests on it doesn't let it up",
+         "down 1 1240 513\ndown 2 1170 513\nmove 2 1170 440\nwait 2.1\nmove 1 1241 513\nwait 0.1\nmove 2 1170 441\nup 2\nup 1", 3},
+        {"but when it was let up", "down 1 1194 513\nmove 1 1194 440\nwait 2.1\nmove 1 1194 500\nwait 0.1\nmove 1 1194 440\nup 1", 5},
     };
     for (const auto& [why, steps, expected] : cases)
     {

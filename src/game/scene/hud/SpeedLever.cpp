@@ -29,7 +29,9 @@ Ref<TrainController> SpeedLever::Trains()
 void SpeedLever::Init()
 {
     Deactivate(true);
-    m_TouchComponent.GetTouchHandler().m_HandleMultipleTouch = true;
+    TouchHandler& handler = m_TouchComponent.GetTouchHandler();
+    // A thumb may rest on it that holds the tablet.
+    handler.m_HandleMultipleTouch = handler.m_CancelPreviousTouches = true;
     m_TouchComponent.RegisterTouchComponent(eTouchPriority::INTERFACE6);
 }
 

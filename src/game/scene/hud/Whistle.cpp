@@ -14,7 +14,9 @@ void Whistle::OnCreate()
 {
     m_InitialYPosition = Owner()->LocalPosition().y;
     m_MaxYPosition = m_InitialYPosition + m_MaxYOffset;
-    m_TouchableComponent.GetTouchHandler().m_HandleMultipleTouch = true;
+    TouchHandler& handler = m_TouchableComponent.GetTouchHandler();
+    // A thumb may rest on it that holds the tablet.
+    handler.m_HandleMultipleTouch = handler.m_CancelPreviousTouches = true;
     m_CooldownTimer.m_IsHandlingPauseManager = true;
     m_CooldownTimer.m_OnDone = [this]
     {
