@@ -14,6 +14,7 @@
 #include "game/scene/hud/Whistle.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/looks/TrainAnimationController.h"
+#include "tests/support/Ear.h"
 #include "tests/support/PlayTest.h"
 #include "ui/cameras/CameraManager.h"
 #include "ui/widgets/sprites/PemboSprite.h"
@@ -179,6 +180,42 @@ TEST_F(BuildingControlsTest, TheBinComesForWhatIsCarriedAwayFromTheBoard)
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TOY) << "its tabs are back, too";
     EXPECT_EQ(IdAt(3, 2), "None");
     EXPECT_TRUE(Layout()->SnapGridObjects().empty());
+}
+
+TEST_F(BuildingControlsTest, WhatIsBroughtBackIntoTheTrayReplacesNothingBehindIt)
+{
+    Open("Showcase1");
+    OpenTab(eTray::TRACK);
+    Ear ear;
+    const auto bringBack = [&](float column)
+    {
+        const Vector2 slot = Find("StraightVertical");
+        ear.Take();
+        Press(slot);
+        Move(slot + Vector2{0, 90});
+        Move({column, slot.y + 10});
+        Lift();
+        RunFor(2);
+        EXPECT_TRUE(ear.Hears("TileFall"));
+        EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+    };
+    bringBack(640);
+    // Two fingers bring the board nearer, until its first row is behind the tray.
+    Press({560, 690}, 1);
+    Press({720, 690}, 2);
+    for (float way = 20; way <= 400; way += 20)
+    {
+        Input::MoveFinger(1, {560 - way, 690});
+        Move({720 + way, 690}, 2);
+    }
+    Lift(1);
+    Lift(2);
+    const Ref<Tile> behind = TileAt(5, 0);
+    ASSERT_LT(OnScreen(behind->Owner()->Position()).y, 136);
+    const Ref<GridObject> track = behind->SnappedObject();
+    bringBack(OnScreen(behind->Owner()->Position()).x);
+    EXPECT_EQ(behind->SnappedObject(), track);
+    EXPECT_TRUE(track);
 }
 
 TEST_F(BuildingControlsTest, ACardThatTakesAPieceOutOfTheHandLeavesTheShow)

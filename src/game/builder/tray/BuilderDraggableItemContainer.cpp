@@ -3,6 +3,7 @@
 #include "audio/PlaySound.h"
 #include "core/extensions/EnumExtensions.h"
 #include "core/extensions/ListExtensions.h"
+#include "core/touch/TouchManager.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -22,6 +23,7 @@
 #include "game/trains/driving/TrainController.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/widgets/lists/DraggableScrollItemController.h"
+#include "ui/widgets/lists/ScrollTouchController.h"
 #include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
@@ -216,6 +218,14 @@ void BuilderDraggableItemContainer::LetGo(const TouchEvent& event)
 {
     // It may be gone at the end of this.
     const Ref<GridObject> piece = m_GridObject;
+    // Who brings it back into the tray wants none, and can't see what lies behind that. Beside the board it falls by itself.
+    const auto tray = List() ? List()->Owner()->GetBelow<ScrollTouchController>() : nullptr;
+    if (tray && !m_IsCarriedByHint && piece->IsWithinGridBounds() &&
+        TouchManager::Instance()->IsFingerOver(event.m_Finger, tray->Owner()))
+    {
+        PlaySound("QVBX_Builder_TileFall");
+        piece->GetBoard()->Hold(piece, eHold::OVER_BIN);
+    }
     piece->OnTouchEnded(event);
     HighlightGoals(false);
 }
