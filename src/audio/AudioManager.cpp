@@ -59,9 +59,22 @@ void AudioManager::OnFrame() { FollowSwitches(m_IsSFXMuted, IsSFXPaused(), AreLo
 
 void AudioManager::OnAppFocus(bool isFocused)
 {
+    m_IsFocused = isFocused;
+    FollowFocus();
+}
+
+// The player may have left or come back while it was off.
+void AudioManager::SetShouldHandleFocusChange(bool shouldHandle)
+{
+    m_ShouldHandleFocusChange = shouldHandle;
+    FollowFocus();
+}
+
+void AudioManager::FollowFocus()
+{
     if (!m_ShouldHandleFocusChange || *s_Instance != this)
         return;
-    if (isFocused)
+    if (m_IsFocused)
     {
         // If the game was paused meanwhile, its own sounds wait for its end.
         for (const sChannel* const channel : std::exchange(m_PausedByFocus, {}))

@@ -36,9 +36,9 @@ public:
     void StopAllAudio();
     void ResetVolume();
 
-    // Whether everything pauses while the player is in another window.
+    // Whether everything pauses while the player is in another window. As long as it is off, all stays as it is.
     bool ShouldHandleFocusChange() const { return m_ShouldHandleFocusChange; }
-    void SetShouldHandleFocusChange(bool shouldHandle) { m_ShouldHandleFocusChange = shouldHandle; }
+    void SetShouldHandleFocusChange(bool shouldHandle);
 
     // Effects, loops, sounds in the world and the voice source. They go on unheard.
     bool IsSFXMuted() const { return m_IsSFXMuted; }
@@ -95,6 +95,8 @@ private:
     };
     static const sChannel CHANNELS[];
 
+    void FollowFocus();
+
     Ref<AudioSource> m_VOSFX, m_Narrator, m_Video;
     float m_VOSFXVolume = 1;
     bool m_IsVOSFXPaused = false;
@@ -102,6 +104,7 @@ private:
     bool m_UseLocalizedVO = false;
     bool m_IsSFXMuted = false;
     bool m_ShouldHandleFocusChange = true;
+    bool m_IsFocused = true;
     // While the player is in another window. What was paused before stays so.
     std::vector<const sChannel*> m_PausedByFocus;
 };

@@ -121,6 +121,17 @@ TEST_F(AdsInPlayTest, OneComesOnTheWayHome)
     LookAround();
 }
 
+TEST_F(AdsInPlayTest, OneThatComesBehindAnotherWindowLeavesTheMusic)
+{
+    Begin({"HomeButton"});
+    ExpectPlay();
+    GoPlayingAndComeHome();
+    m_World->SetFocused(false);
+    EXPECT_TRUE(RunUntil(IsCardShown, 100));
+    m_World->SetFocused(true);
+    ExpectCard();
+}
+
 // Without network, with an empty server, and with one that never answers.
 TEST_F(AdsInPlayTest, WhateverIsMissingTheChildPlaysOn)
 {
