@@ -135,6 +135,20 @@ TEST_F(MeetingsTest, AFastTrainKeepsTogetherInLongFrames)
     }
 }
 
+// One rolls on through the slide, and the other one's wagon stands at its end.
+TEST_F(MeetingsTest, WhenAllStopNobodyRunsIntoAnotherInAStunt)
+{
+    OpenMap("Configs/ShowcaseMaps/IphoneMode/Showcase1");
+    Go();
+    const auto isInStunt = [](const Ref<BasicTrain>& car) { return car->CurrentState() == eTrainState::ACTION; };
+    ASSERT_TRUE(RunUntil([&] { return std::ranges::all_of(Trains()->TrainsOnTrack(), isInStunt); }, 600));
+    Trains()->SetTargetSpeedWithUIUpdate(0);
+    RunFor(4);
+    Go();
+    RunFor(4);
+    EXPECT_EQ(m_Crashed, std::vector<std::string>());
+}
+
 // Whoever hops before a buffer notices nobody. The next one stood inside it then, and one of both was lost.
 TEST_F(MeetingsTest, WhoFollowsWaitsWhileAnotherTurnsAtABuffer)
 {
