@@ -144,6 +144,23 @@ TEST_F(BuilderCameraTest, TwoFingersBringNearerWhatLiesBetweenThem)
     Run(1);
 }
 
+TEST_F(BuilderCameraTest, QuickFingersBringTheBoardAsNearAsSlowOnes)
+{
+    const std::string middle = Text(OnScreen(Above(5, 2)));
+    std::vector<float> heights;
+    for (const char* const seconds : {"0.1", "1"})
+    {
+        Touch("pinch " + middle + " from 100 to 200 in " + seconds, 1 / 60.0f);
+        Settle();
+        EXPECT_FALSE(Camera()->IsPinchZooming()) << "and the board can be moved";
+        heights.push_back(Eye().y);
+        Touch("pinch 640 360 from 500 to 60 in 0.5");
+        Settle();
+    }
+    EXPECT_NEAR(heights[0], heights[1], 0.1f);
+    EXPECT_LT(heights[0], Eye().y - 0.5f);
+}
+
 TEST_F(BuilderCameraTest, ABoardFromAnotherScreenStandsOnItsTableAndIsSeenWhole)
 {
     // What lies lower is hidden by it.

@@ -41,7 +41,12 @@ void BuilderCamera::InitializeCamera(Ref<Grid> grid, Ref<GridHandler> gridHandle
     m_BuilderCameraTouchHandler->m_OnPinchStarted = [this](const TouchEvent& first, const TouchEvent& second)
     { InitPinchZoom(first, second); };
     m_BuilderCameraTouchHandler->m_OnPinched = [this](const TouchEvent& finger) { OnPinchUpdate(finger); };
-    m_BuilderCameraTouchHandler->m_OnPinchEnded = [this] { StopPinchZoom(); };
+    m_BuilderCameraTouchHandler->m_OnPinchEnded = [this]
+    {
+        // After quick fingers the camera still has to arrive where they have led it.
+        if (m_CurrentZoomRatio >= DISTANCE_RATIO_CAP_B || m_PinchZoomTween.IsOver())
+            StopPinchZoom();
+    };
     SetHighLightedCameraStatus(false);
 
     FitToBoard();
