@@ -401,6 +401,16 @@ TEST_F(TrayTest, TabsCanBeTappedInTheMiddleOfAChangeThatTheGameMakes)
             EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TOY) << NameOf(tapped) << " after " << frames;
             WaitForTray();
         }
+
+    // The game's comes while the child's is still on its way.
+    Tap(tab(eTray::STUNT));
+    ASSERT_TRUE(RunUntil([] { return OnScreen(Items()->ItemContainers().front()).y < -100; }));
+    ASSERT_TRUE(RunUntil([] { return OnScreen(Items()->ItemContainers().front()).y > -50; }));
+    Hud()->GetTrayTabsController()->SwitchToTab(eTray::TRACK, false, true);
+    RunFor(4);
+    EXPECT_GT(OnScreen(Items()->ItemContainers().front()).y, 0);
+    OpenTab(eTray::TOY);
+    EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TOY);
 }
 
 TEST_F(TrayTest, EachShowsOnceThatItsRowCanBePushed)

@@ -268,7 +268,8 @@ void Tray::OnTrayClosedRefresh(bool isHidden)
 
 void Tray::OnTrayClosedRefreshSelf(bool isHidden)
 {
-    if (isHidden && m_IsClosed)
+    // It may also have been coming still, and go only after a while.
+    if (isHidden ? m_IsClosed : m_WaitTimer.IsStarted())
         return;
     if (isHidden)
     {
