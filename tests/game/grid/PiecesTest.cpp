@@ -122,6 +122,28 @@ TEST_F(PiecesTest, APieceUnderARestingFingerIsSeenAndStaysThereWhileTheCameraMov
     Touch("up 1");
 }
 
+// It is seen before the tile behind it, and would lie there.
+TEST_F(PiecesTest, ATapThatSlipsOnAHighPieceLeavesItWhereItStands)
+{
+    Drop("StraightHorizontal", 2, 3);
+    const Ref<GridObject> loop = Drop("StandardLoopHorizontal", 2, 2);
+    Run(20);
+    const Vector2 top = OnScreen(Above(2, 2)) + Vector2{0, 140};
+    Touch("down 1 " + Text(top) + "\nwait 0.1\nmove 1 " + Text(top + Vector2{0, 10}) + "\nwait 0.1");
+    EXPECT_TRUE(loop->IsDragged());
+    Touch("up 1\nwait 0.1");
+    EXPECT_EQ(TileAt(2, 2)->SnappedObject(), loop);
+    EXPECT_EQ(IdAt(2, 3), "StraightHorizontal");
+
+    // At the edge of the screen it is the camera that carries it.
+    Touch("down 1 " + Text(top) + "\nwait 0.1\nmove 1 " + Text(top + Vector2{0, 10}) + "\nwait 0.1");
+    const Ref<SceneObject> camera = Layout()->GetBuilderCamera()->GetCamera()->Owner();
+    camera->SetPosition(camera->Position() + Vector3{2, 0, 0});
+    Touch("wait 0.1\nup 1\nwait 0.1");
+    ASSERT_TRUE(loop);
+    EXPECT_EQ(loop->Owner()->Position().x, Above(4, 2).x);
+}
+
 TEST_F(PiecesTest, OneHandCarriesOnePiece)
 {
     const Ref<GridObject> first = Drop("StraightHorizontal", 2, 2), second = Drop("StraightHorizontal", 4, 2);

@@ -26,6 +26,8 @@ namespace
 constexpr float UPPER_SCREEN = 1 / 2.5f;
 // Pixels that a finger moves before it carries the piece.
 constexpr float MIN_DISTANCE_FOR_DRAGGING = 5;
+// Pixels by which a finger that only taps may slip.
+constexpr float SLIP = 20;
 // Seconds until a child that carries something around is told of the bin.
 constexpr float FIRST_TIME_GARBAGE_HINT_TIME = 6, LATER_TIMES_GARBAGE_HINT_TIME = 15;
 
@@ -80,7 +82,7 @@ bool PieceInHand::PickUp(const TouchEvent& event)
     board->OnGridObjectTouched(&m_Piece);
     if (!isCarOrGroundOfTray)
         m_Piece.SetHighLightLayerStatus(true);
-    m_DraggedDistance = 0;
+    m_DraggedDistance = m_Reach = 0;
     return true;
 }
 
@@ -105,7 +107,8 @@ void PieceInHand::Move(const TouchEvent& event)
             return;
     }
 
-    if (!m_Piece.IsDragged() && Vector2::Distance(m_InitialTouchPosition, event.m_Position) >= MIN_DISTANCE_FOR_DRAGGING)
+    m_Reach = std::max(m_Reach, Vector2::Distance(m_InitialTouchPosition, event.m_Position));
+    if (!m_Piece.IsDragged() && m_Reach >= MIN_DISTANCE_FOR_DRAGGING)
         Lift();
     if (m_Piece.IsDragged())
         Carry(event);
@@ -157,6 +160,8 @@ Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
     if (!hit)
         return m_LastDragPoint.value_or(position);
     m_LastDragPoint = hit->m_Point;
+    if (!m_FirstDragPoint)
+        m_FirstDragPoint = m_LastDragPoint;
 
     Vector3 place = hit->m_Point + DRAG_OFFSET;
     if (!m_Piece.IsSnappingToGrid())
@@ -215,6 +220,14 @@ void PieceInHand::LetGo(const TouchEvent& event)
     m_Piece.SetInDraggingMode(false, false, false);
 }
 
+bool PieceInHand::IsSlip() const
+{
+    constexpr float HALF_A_TILE = 0.5f;
+    // At the edge of the screen the camera carries it on, however still the finger is.
+    const bool isCarriedOn = m_FirstDragPoint && Vector3::Distance(*m_FirstDragPoint, *m_LastDragPoint) > HALF_A_TILE;
+    return m_Home && m_Piece.IsSnappingToGrid() && m_Reach < SLIP && !isCarriedOn;
+}
+
 void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
 {
     m_Piece.CheckCurrentParent();
@@ -224,7 +237,8 @@ void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
         m_Piece.GetTerrainComponent()->OnNewTerrainGridObjectTouchEnd();
     if (const Ref<Board> board = m_Piece.BoardOrCurrent())
         board->OnGridObjectDragEnded(&m_Piece);
-    const bool isPlaced = isInterrupted ? DropUnasked() : Drop(isOverBin);
+    // A high piece is seen before the tiles behind it, and a tap that slips would put it there.
+    const bool isPlaced = isInterrupted || IsSlip() ? DropUnasked() : Drop(isOverBin);
     m_Home.reset();
     // Nobody has put it there, and when the app ends, nobody is left who could play a sound.
     if (isPlaced && !isInterrupted)

@@ -19,7 +19,7 @@ public:
     explicit PieceInHand(GridObject& piece) : m_Piece(piece) {}
 
     // A drag begins, of the finger or out of the tray.
-    void Begin() { m_LastDragPoint.reset(); }
+    void Begin() { m_FirstDragPoint = m_LastDragPoint = std::nullopt; }
     // False when the finger is not for it.
     bool PickUp(const TouchEvent& event);
     void Move(const TouchEvent& event);
@@ -46,6 +46,8 @@ private:
     void Carry(const TouchEvent& event);
     // On the drag plane. Gives the point there; the last one when there is none.
     Vector3 FollowFinger(const TouchEvent& event);
+    // It was only meant to be tapped.
+    bool IsSlip() const;
     void PutDown(bool isInterrupted, bool isOverBin);
     // True when it has found its place.
     bool Drop(bool isOverBin);
@@ -56,9 +58,11 @@ private:
     GridObject& m_Piece;
     TouchEvent m_Touch;
     Vector2 m_InitialTouchPosition;
-    std::optional<Vector3> m_LastDragPoint;
+    std::optional<Vector3> m_FirstDragPoint, m_LastDragPoint;
     std::optional<sHome> m_Home;
     float m_DraggedDistance = 0;
+    // How far the finger has been from where it came down.
+    float m_Reach = 0;
     bool m_OutOfHalfScreen = false;
     Timer m_GarbageHintTimer;
 };
