@@ -1,4 +1,6 @@
 #include "engine/ar/Surroundings.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
 #include "game/builder/tray/NewItemEffect.h"
 #include "game/catalogue/GearCount.h"
 #include "game/catalogue/GenericFunctions.h"
@@ -46,6 +48,24 @@ TEST_F(RewardLoopTest, WhatTheBagHeldIsTheChildsWhateverItDoes)
     EXPECT_TRUE(GenericFunctions::IsItemRewarded(prize));
     WinnableObjectManager::Instance()->FindNextWinnableObject(true);
     EXPECT_NE(WinnableObjectManager::Instance()->WinnableItem(), prize);
+}
+
+TEST_F(RewardLoopTest, TheRailwayFallsSilentAlsoBelowACardThatComesUpOnTheWayToThePrize)
+{
+    Open("Showcase1");
+    Go();
+    const auto isHeard = []
+    {
+        return std::ranges::any_of(FindAll<AudioSource>(), [](const Ref<AudioSource>& sound)
+                                   { return sound->IsPlaying() && sound->Clip()->Name().starts_with("QVBX_Nav"); });
+    };
+    ASSERT_TRUE(RunUntil(isHeard));
+    FlowManager::Instance()->TriggerAction("GO_TO_DIALOG_PROMPT");
+    WaitForView("DIALOG_PROMPT");
+    Hud()->GoToCollection();
+    WaitForView(GameConstants::COLLECTION_SCENE_KEY);
+    RunFor(2);
+    EXPECT_FALSE(isHeard());
 }
 
 // What happens in the collection is none of the visit's play; only what comes after gears counts as a reward.
