@@ -124,13 +124,12 @@ TEST_F(TutorialTest, PraiseIsSaidToItsEndAndThenWhatComesNext)
     std::string begun, heard;
     const EventToken atStart =
         VoiceoverManager::VoiceoverStarted().Add(speaker, [&](const ManagedVoiceover& line) { begun = line.Resource()->Name(); });
-    const EventToken atEnd = VoiceoverManager::VoiceoverEnded().Add(
-        speaker,
-        [&](const ManagedVoiceover& line)
-        {
-            if (line.m_PlaybackTime >= line.Resource()->PlaybackDuration())
-                heard += line.Resource()->Name() + " ";
-        });
+    const EventToken atEnd = VoiceoverManager::VoiceoverEnded().Add(speaker,
+                                                                    [&](const ManagedVoiceover& line)
+                                                                    {
+                                                                        if (line.m_PlaybackTime >= line.Resource()->PlaybackDuration())
+                                                                            heard += line.Resource()->Name() + " ";
+                                                                    });
     ASSERT_TRUE(FollowHints([&] { return begun == "FTUX_ORANGETAB_COMPLETE"; }));
     // The child looks at something else for a while.
     speaker->Pause();
