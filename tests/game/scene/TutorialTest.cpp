@@ -116,6 +116,21 @@ TEST_F(TutorialTest, AGearIsFetchedAlsoWhenTheEngineCrashesOnItsWay)
     }
 }
 
+TEST_F(TutorialTest, AGearIsFetchedAlsoWhenACardComesInTheMomentInWhichTheTrainStarts)
+{
+    SaveManager::Instance()->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(eStep::FIRST_PLACE_TRACKS)));
+    OpenScreen();
+    ASSERT_TRUE(FollowHints([] { return Step() == eStep::THIRD_PLACE_TRACKS && TouchManager::IsHandlingTouches(); }));
+    const auto step = Cast<BaseTrackDragFtuxBehaviour>(ToolProvider::GetBuilderModeFtuxController()->CurrentFtuxBehaviour());
+    StartStoppableRoutine(step, step->CompleteGhostPath());
+    ASSERT_TRUE(RunUntil([] { return VOController::CurrentVoiceOver() == "FTUX_GREENTAB_COMPLETE"; }));
+    GenericFunctions::ShowMessageBox("A card", false, false);
+    RunFor(5);
+    EXPECT_EQ(Trains()->CurrentSpeed(), 0);
+    Touch("key BACK\nwait 1");
+    EXPECT_TRUE(FollowHints([] { return Step() == eStep::TAP_STUNTS_TRAY; }));
+}
+
 TEST_F(TutorialTest, PraiseIsSaidToItsEndAndThenWhatComesNext)
 {
     SaveManager::Instance()->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(eStep::PLACE_DECORATIONS)));

@@ -17,6 +17,7 @@
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/scene/gears/GearController.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
@@ -24,6 +25,7 @@
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/GridObjectVehicle.h"
 #include "game/trains/driving/TrainController.h"
+#include "ui/flow/FlowManager.h"
 
 namespace game
 {
@@ -294,8 +296,12 @@ void ThirdPlaceTrackBehaviour::OnTracksCompleted()
     CallAfter(m_WaitTimer, VOController::GetClipLength(LINE) / 4, [this] { OnTrackCompletedPostVO(); });
 }
 
-void ThirdPlaceTrackBehaviour::OnTrackCompletedPostVO() const
+void ThirdPlaceTrackBehaviour::OnTrackCompletedPostVO()
 {
+    constexpr float A_WHILE = 0.25f;
+    // Below a card no train starts, and nobody could start it later.
+    if (!IsGameSceneOpen() || FlowManager::Instance()->IsBusy())
+        return CallAfter(m_WaitTimer, A_WHILE, [this] { OnTrackCompletedPostVO(); });
     if (VOController::CurrentVoiceOver() == "GOOD_ACTION_CHEER_RANDOM")
         VOController::StopAllVoiceOvers();
     StartTrains();

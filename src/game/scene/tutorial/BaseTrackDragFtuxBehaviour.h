@@ -94,7 +94,7 @@ protected:
     void OnGearCollectionDone() override;
 
 private:
-    void OnTrackCompletedPostVO() const;
+    void OnTrackCompletedPostVO();
     void SpawnUnlockedTrain();
     void OnNewUnlockedTrainSpawned();
 };
