@@ -220,8 +220,7 @@ void BuilderDraggableItemContainer::LetGo(const TouchEvent& event)
     const Ref<GridObject> piece = m_GridObject;
     // Who brings it back into the tray wants none, and can't see what lies behind that. Beside the board it falls by itself.
     const auto tray = List() ? List()->Owner()->GetBelow<ScrollTouchController>() : nullptr;
-    if (tray && !m_IsCarriedByHint && piece->IsWithinGridBounds() &&
-        TouchManager::Instance()->IsFingerOver(event.m_Finger, tray->Owner()))
+    if (tray && !m_IsCarriedByHint && piece->IsWithinGridBounds() && TouchManager::Instance()->IsFingerOver(event.m_Finger, tray->Owner()))
     {
         PlaySound("QVBX_Builder_TileFall");
         piece->GetBoard()->Hold(piece, eHold::OVER_BIN);
