@@ -407,6 +407,17 @@ TEST_F(MainMenuTest, OnTheWayToTheCollectionTheSettingsRest)
     EXPECT_EQ(ShownView(), "COLLECTION");
 }
 
+TEST_F(MainMenuTest, ACardThatComesOnTheWayToTheCollectionIsFollowedByIt)
+{
+    Open();
+    Touch("down 0 Controls/Collection/Key\nwait 0.1\nup 0\nwait 0.3");
+    FlowManager::Instance()->TriggerAction("GO_TO_AGE_GATE");
+    RunFor(2);
+    EXPECT_EQ(ShownView(), "AGE_GATE");
+    Touch("key BACK");
+    EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::COLLECTION_SCENE_KEY; }));
+}
+
 TEST_F(MainMenuTest, TheKeysToTheCollectionAndToANewTableTappedAtOnceLeaveNoEmptyLayout)
 {
     Open();

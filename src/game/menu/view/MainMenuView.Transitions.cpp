@@ -193,6 +193,8 @@ void MainMenuView::OnCollectionButtonFired()
 Routine MainMenuView::GoToCollection()
 {
     co_yield Seconds(0.35f);
+    // A card may have come meanwhile, and while it opens no way leads there.
+    co_yield Until([this] { return !FlowManager::Instance()->IsBusy() && FlowManager::Instance()->CurrentView() == this; });
     m_SettingsButton->Component::SetEnabled(true);
     m_IsLeaving = false;
     FlowManager::Instance()->TriggerAction(GameConstants::GO_TO_COLLECTION);
