@@ -144,9 +144,13 @@ TEST_F(MeetingsTest, WhenAllStopNobodyRunsIntoAnotherInAStunt)
     ASSERT_TRUE(RunUntil([&] { return std::ranges::all_of(Trains()->TrainsOnTrack(), isInStunt); }, 600));
     Trains()->SetTargetSpeedWithUIUpdate(0);
     RunFor(4);
+    EXPECT_TRUE(std::ranges::any_of(Trains()->TrainsOnTrack(), isInStunt));
+    for (const Ref<BasicTrain>& car : Trains()->TrainsOnTrack())
+        EXPECT_FALSE(car->TrainIsMoving()) << car->TrainId() << " stands, but its wheels turn";
     Go();
     RunFor(4);
     EXPECT_EQ(m_Crashed, std::vector<std::string>());
+    EXPECT_TRUE(std::ranges::all_of(Trains()->TrainsOnTrack(), [](const Ref<BasicTrain>& car) { return car->TrainIsMoving(); }));
 }
 
 // Whoever hops before a buffer notices nobody. The next one stood inside it then, and one of both was lost.

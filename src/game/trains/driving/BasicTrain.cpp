@@ -204,6 +204,12 @@ bool BasicTrain::MoveWithLastCorrectSpeed()
     return MoveBy(speed * FrameTime());
 }
 
+void BasicTrain::WaitInStunt()
+{
+    StopAtOnce();
+    Move(0);
+}
+
 bool BasicTrain::ForceMoveByWithNoSpeedFactor(float distance) { return Move(distance * m_Speed.TrackFactor()); }
 
 namespace

@@ -89,6 +89,8 @@ public:
     bool IsHeld();
     // Without rolling on.
     void StopAtOnce() { m_Speed.Stop(); }
+    // Its wheels stand, too. It goes on as fast as it was.
+    void WaitInStunt();
 
     // Convoy
 

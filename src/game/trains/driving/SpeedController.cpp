@@ -33,6 +33,8 @@ void SpeedController::MoveDrivers(const std::vector<Ref<BasicTrain>>& trains, fl
                 train->MoveBy(distance);
             else if (distance > 0 || train->CurrentActionType() == eActionType::JUMP || !IsWayTaken(*train, trains))
                 train->MoveWithLastCorrectSpeed();
+            else
+                train->WaitInStunt();
         }
 }
 }
