@@ -82,7 +82,7 @@ bool PieceInHand::PickUp(const TouchEvent& event)
     board->OnGridObjectTouched(&m_Piece);
     if (!isCarOrGroundOfTray)
         m_Piece.SetHighLightLayerStatus(true);
-    m_DraggedDistance = m_Reach = 0;
+    m_DraggedDistance = 0;
     return true;
 }
 
@@ -107,8 +107,7 @@ void PieceInHand::Move(const TouchEvent& event)
             return;
     }
 
-    m_Reach = std::max(m_Reach, Vector2::Distance(m_InitialTouchPosition, event.m_Position));
-    if (!m_Piece.IsDragged() && m_Reach >= MIN_DISTANCE_FOR_DRAGGING)
+    if (!m_Piece.IsDragged() && Vector2::Distance(m_InitialTouchPosition, event.m_Position) >= MIN_DISTANCE_FOR_DRAGGING)
         Lift();
     if (m_Piece.IsDragged())
         Carry(event);
@@ -225,7 +224,7 @@ bool PieceInHand::IsSlip() const
     constexpr float HALF_A_TILE = 0.5f;
     // At the edge of the screen the camera carries it on, however still the finger is.
     const bool isCarriedOn = m_FirstDragPoint && Vector3::Distance(*m_FirstDragPoint, *m_LastDragPoint) > HALF_A_TILE;
-    return m_Home && m_Piece.IsSnappingToGrid() && m_Reach < SLIP && !isCarriedOn;
+    return m_Home && m_Piece.IsSnappingToGrid() && Vector2::Distance(m_InitialTouchPosition, m_Touch.m_Position) < SLIP && !isCarriedOn;
 }
 
 void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)

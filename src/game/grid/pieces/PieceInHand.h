@@ -61,8 +61,6 @@ private:
     std::optional<Vector3> m_FirstDragPoint, m_LastDragPoint;
     std::optional<sHome> m_Home;
     float m_DraggedDistance = 0;
-    // How far the finger has been from where it came down.
-    float m_Reach = 0;
     bool m_OutOfHalfScreen = false;
     Timer m_GarbageHintTimer;
 };
