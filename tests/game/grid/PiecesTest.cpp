@@ -144,6 +144,24 @@ TEST_F(PiecesTest, ATapThatSlipsOnAHighPieceLeavesItWhereItStands)
     EXPECT_EQ(loop->Owner()->Position().x, Above(4, 2).x);
 }
 
+TEST_F(PiecesTest, AToyStaysWhenATapSlipsBesideItAndFallsWhenItsGroundIsCarriedOff)
+{
+    const Ref<GridObject> track = Drop("StraightHorizontal", 2, 2), toy = Drop("Cottage1", 2, 2);
+    Run(20);
+    const Vector2 finger = OnScreen(Above(2, 2) + Vector3{0.45f, 0, 0});
+    for (int tap = 0; tap < 2; ++tap)
+    {
+        Touch("down 1 " + Text(finger) + "\nwait 0.1\nmove 1 " + Text(finger + Vector2{8, 0}) + "\nwait 0.1");
+        EXPECT_TRUE(track->IsDragged());
+        Touch("up 1\nwait 3");
+    }
+    ASSERT_TRUE(toy);
+    EXPECT_EQ(Layout()->FreeGridObjects().size(), 1U);
+    Touch("drag " + Text(finger) + " to " + Text(OnScreen(Above(4, 3))) + " in 0.5\nwait 3");
+    EXPECT_EQ(IdAt(4, 3), "StraightHorizontal");
+    EXPECT_FALSE(toy);
+}
+
 TEST_F(PiecesTest, OneHandCarriesOnePiece)
 {
     const Ref<GridObject> first = Drop("StraightHorizontal", 2, 2), second = Drop("StraightHorizontal", 4, 2);

@@ -126,7 +126,33 @@ void PieceInHand::Lift()
     if (!m_Piece.AssociatedTile())
         return;
     m_Home = sHome{m_Piece.AssociatedTile(), m_Piece.Owner()->Position(), m_Piece.RestingAngles()};
+    HoldToys();
     m_Piece.OnRemovedFromGrid();
+}
+
+void PieceInHand::HoldToys()
+{
+    const Ref<Board> board = m_Piece.BoardOrCurrent();
+    if (!board)
+        return;
+    for (const Ref<GridObject>& toy : board->FreeGridObjects())
+        if (const Ref<Tile> tile = toy ? toy->AssociatedTile() : nullptr; tile && tile->SnappedObject() == Ref<GridObject>(&m_Piece))
+        {
+            tile->RemoveFromAssociatedObjects(toy);
+            m_Toys.push_back(toy);
+        }
+}
+
+void PieceInHand::PutToysBack()
+{
+    for (const Ref<GridObject>& toy : std::exchange(m_Toys, {}))
+    {
+        const Ref<Tile> tile = toy ? toy->AssociatedTile() : nullptr;
+        if (tile && !tile->IsEmpty())
+            tile->AddToAssociatedObjects(toy);
+        else if (tile)
+            toy->StartDeletionProcess(false, false);
+    }
 }
 
 void PieceInHand::Carry(const TouchEvent& event)
@@ -135,6 +161,8 @@ void PieceInHand::Carry(const TouchEvent& event)
     m_Piece.ScaleUpOnTouch();
     const Vector3 finger = FollowFinger(event);
     m_Touch = event;
+    if (!IsSlip())
+        PutToysBack();
     board->OnGridObjectDragged(&m_Piece);
     if (IsNewGround() && m_Piece.GetTerrainComponent())
         m_Piece.GetTerrainComponent()->OnNewTerrainDragged(finger);
@@ -238,6 +266,7 @@ void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
         board->OnGridObjectDragEnded(&m_Piece);
     // A high piece is seen before the tiles behind it, and a tap that slips would put it there.
     const bool isPlaced = isInterrupted || IsSlip() ? DropUnasked() : Drop(isOverBin);
+    PutToysBack();
     m_Home.reset();
     // Nobody has put it there, and when the app ends, nobody is left who could play a sound.
     if (isPlaced && !isInterrupted)

@@ -48,6 +48,9 @@ private:
     Vector3 FollowFinger(const TouchEvent& event);
     // It was only meant to be tapped.
     bool IsSlip() const;
+    // Toys stay when a tap slips on the piece below them, and fall when it is carried off.
+    void HoldToys();
+    void PutToysBack();
     void PutDown(bool isInterrupted, bool isOverBin);
     // True when it has found its place.
     bool Drop(bool isOverBin);
@@ -60,6 +63,7 @@ private:
     Vector2 m_InitialTouchPosition;
     std::optional<Vector3> m_FirstDragPoint, m_LastDragPoint;
     std::optional<sHome> m_Home;
+    std::vector<Ref<GridObject>> m_Toys;
     float m_DraggedDistance = 0;
     bool m_OutOfHalfScreen = false;
     Timer m_GarbageHintTimer;
