@@ -53,6 +53,19 @@ TEST_F(ShowTest, WhoPinchesTakesNoPieceOffTheBoard)
     EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1);
 }
 
+TEST_F(ShowTest, ItEndsOnceHoweverOftenTheScreenIsTapped)
+{
+    RunFor(3);
+    int ends = 0;
+    Layout()->GetBuilderCamera()->m_OnShowCase.Add(Layout(), [&](bool isShown) { ends += !isShown; });
+    for (int finger = 0; finger < 10; ++finger)
+    {
+        Press({640, 360}, finger);
+        Input::LiftFinger(finger);
+    }
+    EXPECT_EQ(ends, 1);
+}
+
 // On screens of 4:3 it flies around further out than the wall.
 TEST_F(ShowTest, TheTitleIsNotSeenFromBehindItsWall)
 {

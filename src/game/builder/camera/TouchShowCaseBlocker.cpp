@@ -35,7 +35,7 @@ void TouchShowCaseBlocker::OnDestroy()
 
 bool TouchShowCaseBlocker::OnTouchBegan(const TouchEvent&)
 {
-    if (m_IsSendingEvent && !m_SecondTap.IsExpected())
+    if (m_IsShowing && m_IsSendingEvent && !m_SecondTap.IsExpected())
         NotifyObservers(sNotification(Global::EventData::TouchEvents::SHOW_CASE_TOUCHED, Ref(this)));
     return true;
 }
