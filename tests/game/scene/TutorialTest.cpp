@@ -2,6 +2,7 @@
 #include "audio/VoiceoverManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
+#include "engine/data/Files.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/tray/BuilderDraggableItemContainer.h"
@@ -128,6 +129,22 @@ TEST_F(TutorialTest, AGearIsFetchedAlsoWhenACardComesInTheMomentInWhichTheTrainS
     RunFor(5);
     EXPECT_EQ(Trains()->CurrentSpeed(), 0);
     Touch("key BACK\nwait 1");
+    EXPECT_TRUE(FollowHints([] { return Step() == eStep::TAP_STUNTS_TRAY; }));
+}
+
+// The layout is written a moment before the step that comes next.
+TEST_F(TutorialTest, TrackThatLiesThereAlreadyIsNotAskedForAgain)
+{
+    OpenScreen();
+    for (const eStep step : {eStep::FIRST_PLACE_TRACKS, eStep::SECOND_PLACE_TRACKS, eStep::THIRD_PLACE_TRACKS})
+    {
+        ASSERT_TRUE(FollowHints([&] { return Step() > step; })) << NameOf(step);
+        const std::string layout = Global::FTUXData::FtuxMapName() + std::string(".json"), text = ReadText(DataFolder() / layout);
+        StartAnew();
+        WriteFile(DataFolder() / layout, text);
+        SaveManager::Instance()->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(step)));
+        OpenScreen();
+    }
     EXPECT_TRUE(FollowHints([] { return Step() == eStep::TAP_STUNTS_TRAY; }));
 }
 

@@ -111,15 +111,19 @@ Routine BaseTrackDragFtuxBehaviour::SpawnGhostModeGridObjects()
     StartShakeHints(FIRST_SHAKE);
     ActivateTouch();
     Layout()->SetIsCameraAutoZooming(true);
+    if (!NextTile())
+        OnTracksCompleted();
 }
 
 Ref<GridObject> BaseTrackDragFtuxBehaviour::SpawnGhostModeGridObject(const Global::FTUXData::FtuxTileData& tile) const
 {
     const Ref<Tile> place = Layout()->GetTileByIndex(tile.m_Index);
+    // Laid in this step before the app broke off.
+    const bool isLaid = place && place->SnappedObject() && place->SnappedObject()->ObjectID() == tile.m_GridObjectName;
     const Ref<GridObject> ghost =
-        place ? BuilderItemLoader::LoadGridObject(tile.m_GridObjectName,
-                                                  Global::TrayItemData::TRAY_ITEM_PATHS.at(eGridObjectType::TRACK).TemplateFolderPath())
-              : nullptr;
+        place && !isLaid ? BuilderItemLoader::LoadGridObject(
+                               tile.m_GridObjectName, Global::TrayItemData::TRAY_ITEM_PATHS.at(eGridObjectType::TRACK).TemplateFolderPath())
+                         : nullptr;
     if (!ghost)
         return {};
     ghost->SetBoard(Layout());
