@@ -18,6 +18,9 @@ constexpr float GRAVITY = 9.81f;
 constexpr float SLEEP_SPEED = 0.1f, SLEEP_SECONDS = 0.5f;
 // Things so near to a body, beyond the way that it makes in a step, can get in its way.
 constexpr float REACH = 0.5f;
+// What is farther away after a step was put there, as a board with all that lies on it, and pushes nobody. No train gets so far, also in a
+// long frame.
+constexpr float JUMP = 2;
 
 btVector3 To(Vector3 v) { return {v.x, v.y, v.z}; }
 Vector3 From(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
@@ -277,7 +280,10 @@ void FallingBodies::Place(sObstacle& obstacle)
     }
     btRigidBody& simulated = obstacle.m_Simulated->m_Body;
     const bool hasMoved = !(simulated.getWorldTransform() == place);
+    const bool hasJumped = simulated.getWorldTransform().getOrigin().distance(place.getOrigin()) > JUMP;
     simulated.setWorldTransform(place);
+    if (hasJumped)
+        simulated.setInterpolationWorldTransform(place);
     // One step longer than it moves, in which its speed becomes 0.
     simulated.forceActivationState(hasMoved || obstacle.m_HasMoved ? ACTIVE_TAG : ISLAND_SLEEPING);
     obstacle.m_HasMoved = hasMoved;

@@ -339,6 +339,22 @@ TEST_F(PhysicsTest, ACarThatIsMovedPushesAToy)
     EXPECT_GT(toy->Owner()->Position().x, 0.5f);
 }
 
+// As the railway when the child takes it into the room.
+TEST_F(PhysicsTest, AToyThatSlidesComesAlongWhenItsBoardIsPutElsewhere)
+{
+    const auto board = Box("Board", {0, -0.5f, 0}, {10, 1, 10})->Owner();
+    const auto toy = Box("Toy", {0, 0.5f, 0}, {1, 1, 1}, board)->Owner();
+    const auto body = toy->AddComponent<RigidBody>();
+    Run(5, 0.02f);
+    body->AddImpulse({0.5f, 0, 0});
+    for (const Vector3 place : {Vector3{0, 9999, 0}, {2, 1, 3}, {0, -0.5f, 0}})
+    {
+        board->SetPosition(place);
+        Run(5, 0.02f);
+        EXPECT_LT(Vector3::Distance(toy->Position(), board->Position() + Vector3{0, 1, 0}), 0.5f) << place.y;
+    }
+}
+
 TEST_F(PhysicsTest, ASolidThingThatBecomesATriggerIsMetAnew)
 {
     const auto car = Zone("Car", {0, 0, 0}, true), wall = Zone("Wall", {0.5f, 0, 0});
