@@ -650,6 +650,17 @@ TEST_F(TrayTest, AHandShowsHowItIsDoneAndLeavesNoTrace)
     }
 }
 
+TEST_F(TrayTest, ATapOnWhatTheHandShowsDropsNothing)
+{
+    Open();
+    Items()->PlayDragHint("StraightHorizontal", TileAt(3, 2)->TileIndex(), {});
+    ASSERT_TRUE(RunUntil([] { return Items()->HintGridObject() && Items()->HintGridObject()->IsWithinGridBounds(); }));
+    Tap(OnScreen(Items()->HintGridObject()->Owner()->Position() + Vector3{0, 0.1f, 0}));
+    EXPECT_TRUE(Items()->HintIsPlaying());
+    EXPECT_TRUE(RunUntil([] { return !Items()->HintIsPlaying(); }));
+    EXPECT_TRUE(Layout()->SnapGridObjects().empty());
+}
+
 TEST_F(TrayTest, AfterAWhileTheTrayShowsByItselfWhatCanBeDone)
 {
     Open();
