@@ -131,6 +131,8 @@ void GameUIController::GoToARMode()
     PlayState::Now().m_IsGoingToRoom = isPossible;
     if (!isPossible)
         return;
+    // A finger that rests on a piece would carry it off there.
+    TouchManager::CancelAllTouches();
     const Ref<BuilderMode> layout = Layout();
     // There, pieces have other places than on the board, and nothing is saved.
     layout->SaveGrid(true, false);

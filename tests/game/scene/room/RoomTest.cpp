@@ -424,4 +424,23 @@ TEST_F(RoomTest, NoPhotoIsTakenOnTheWayBack)
     Touch("wait 1\ndown 1 Return/Key\ndown 2 Right/Photo/Key\nup 1\nup 2\nwait 3");
     EXPECT_EQ(ShownView(), GameConstants::GAME_SCENE_KEY);
 }
+
+// There the board is elsewhere, and what is let go would fall beside it.
+TEST_F(RoomTest, AFingerThatRestsOnAPieceDoesNotTakeItAlong)
+{
+    SaveManager::Instance()->Save(GameConstants::HAS_SEEN_AR_SECURITY_WARNING, true);
+    OpenIn(16 / 9.0f);
+    const std::size_t pieces = Layout()->SnapGridObjects().size();
+    const auto isTrack = [](const Ref<GridObject>& piece) { return piece->ObjectID() == "StraightHorizontal"; };
+    const Vector2 place = OnScreen((*std::ranges::find_if(Layout()->SnapGridObjects(), isTrack))->Owner()->Position());
+    Press(place, 1);
+    ASSERT_EQ(Layout()->TouchedGridObject().size(), 1u);
+    Tap(FindOnScreen("Activation/Key").value());
+    ASSERT_TRUE(Room()->IsActive());
+    for (const float way : {40, 80})
+        Move(place + Vector2{0, way}, 1);
+    Lift(1);
+    RunFor(3);
+    EXPECT_EQ(Layout()->SnapGridObjects().size(), pieces);
+}
 }
