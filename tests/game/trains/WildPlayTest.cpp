@@ -1,4 +1,6 @@
 // Whatever a child does with running trains, none hangs, vanishes into nowhere or stops the game.
+#include "game/builder/layout/GridLoader.h"
+#include "game/stunts/trackside/Bumper.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "tests/support/BoardTest.h"
 
@@ -190,6 +192,29 @@ TEST_F(WildPlayTest, TwoThatAreAboutToMeetWhenTheChildLeavesStayApart)
     RunFor(3);
     EXPECT_EQ(Trains()->NumbreEnginOnGrid(), 2);
     EXPECT_EQ(m_Crashed, std::vector<std::string>());
+}
+
+// On the line between two tiles, of which the other has no track.
+TEST_F(WildPlayTest, AnEngineThatTurnsAtTheVeryEndOfItsLineIsKeptWhenTheChildLeaves)
+{
+    for (const bool isClosed : {false, true})
+    {
+        OpenEmpty({8, 3});
+        for (int column = 2; column < 5; ++column)
+            Lay("StraightHorizontal", column, 1);
+        Run(2);
+        for (const Ref<Bumper>& buffer : FindAll<Bumper>())
+            buffer->Owner()->SetActive(false);
+        const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(3, 1), WEST);
+        Go();
+        ASSERT_TRUE(RunUntil([&] { return engine->CurrentState() == eTrainState::TURN; }));
+        ASSERT_TRUE(RunUntil([&] { return engine->CurrentState() == eTrainState::DRIVING; }));
+        engine->TurnAround(Global::EventData::TrainEvents::FACEOFF_EVENT);
+        Layout()->GetGridLoader()->SaveGrid(true);
+        isClosed ? OpenLayout(Layout()->ID()) : Trains()->CleanUp();
+        Run(2);
+        EXPECT_EQ(Trains()->EnginesOnTrackIds().size(), 1) << isClosed;
+    }
 }
 
 // One turn must not begin on top of another.

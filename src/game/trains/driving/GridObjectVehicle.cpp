@@ -35,6 +35,16 @@ std::vector<Ref<TrackPieceComponent>> AllTrackOf(const Board& board)
             AddIfNewAndValid(track, TrackPieceComponent::On(tile));
     return track;
 }
+
+// At the very end of a line the next tile may begin already.
+Ref<Tile> FindTileWithTrack(const GridHandler& board, const SceneObject& car)
+{
+    constexpr float ASIDE = 0.05f;
+    for (const float step : {0.0f, ASIDE, -ASIDE})
+        if (const Ref<Tile> tile = board.GetTileFromWorldPosition(car.Position() + car.Forward() * step); TrackPieceComponent::On(tile))
+            return tile;
+    return {};
+}
 }
 
 void GridObjectVehicle::InitializeTrain(const std::string& trainId)
@@ -57,7 +67,7 @@ bool GridObjectVehicle::HasTrainPhysicallyMoved() const { return m_Vehicle && m_
 bool GridObjectVehicle::SnapToGrid(bool force, bool consideredAsPreplaced)
 {
     const Ref<TrainController> trains = Board::PartOf<TrainController>(BoardOrCurrent());
-    const Ref<Tile> tile = GetGridHandler() ? GetGridHandler()->GetTileFromWorldPosition(Owner()->Position()) : nullptr;
+    const Ref<Tile> tile = GetGridHandler() ? FindTileWithTrack(*GetGridHandler(), *Owner()) : nullptr;
     const Ref<GridObject> below = tile ? tile->SnappedObject() : nullptr;
     // A wagon that is put down in the middle of a stunt could not follow it.
     const auto refusesWagons = [](const Ref<RideComponent>& stunt) { return stunt->RefusesWagons(); };
