@@ -173,6 +173,20 @@ TEST_F(WildPlayTest, OfTwoInTheSameStuntOneWaitsBehindTheOtherWhenTheChildLeaves
     EXPECT_FALSE(isInStunt(first) || isInStunt(second)) << "nobody rolls back into it";
 }
 
+// The file tells where each of them drove last, and they went in at the same place.
+TEST_F(WildPlayTest, OfTwoInTheSameStuntOneStandsBehindTheOtherWhenTheAppIsStartedAgain)
+{
+    OpenMap("Configs/ShowcaseMaps/IphoneMode/Showcase1");
+    Go();
+    const auto isInStunt = [](const Ref<BasicTrain>& car) { return car->CurrentState() == eTrainState::ACTION; };
+    ASSERT_TRUE(RunUntil([&] { return std::ranges::all_of(Trains()->TrainsOnTrack(), isInStunt); }, 600));
+    Layout()->GetGridLoader()->SaveGrid(true);
+    OpenLayout(Layout()->ID());
+    const std::vector<Ref<BasicTrain>>& engines = Trains()->TrainsOnTrack();
+    ASSERT_EQ(engines.size(), 2);
+    EXPECT_GT(Vector3::Distance(engines[0]->Owner()->Position(), engines[1]->Owner()->Position()), 0.5f);
+}
+
 // Nobody notices whom he meets from then on, and one of both would be lost when the child comes back.
 TEST_F(WildPlayTest, TwoThatAreAboutToMeetWhenTheChildLeavesStayApart)
 {

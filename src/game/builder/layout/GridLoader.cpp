@@ -275,8 +275,9 @@ bool GridLoader::LoadTrain(const Hashtable& entry)
     putThere();
     object->LoadToGrid(false, true);
     object->SnapToGrid(false, true);
-    object->Train()->UpdateLastSavableCoordinates();
     putThere();
+    if (const Ref<TrainController> trains = m_BuilderMode->Part<TrainController>())
+        trains->FindRoom(*object->Train());
     if (!m_BuilderMode->GetGridHandler()->IsPointWithinGridBound(position, true))
         object->StartDeletionProcess(true, false);
     return true;

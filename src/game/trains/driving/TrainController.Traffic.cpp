@@ -33,16 +33,23 @@ float TrainController::DistanceToTurning(const BasicTrain& car) const
 }
 
 // Its own train will put it in order.
-bool TrainController::IsPlaceTaken(BasicTrain& car) const
+bool TrainController::IsPlaceTaken(BasicTrain& car, float distance) const
 {
-    constexpr float MINIMUM_DISTANCE_BETWEEN_TRAINS = 0.2f;
     return std::ranges::any_of(m_TrainsOnTrack,
                                [&](const Ref<BasicTrain>& other)
                                {
                                    return other && other->GetFrontTrain() != car.GetFrontTrain() &&
-                                          Vector3::Distance(car.Owner()->Position(), other->Owner()->Position()) <
-                                              MINIMUM_DISTANCE_BETWEEN_TRAINS;
+                                          Vector3::Distance(car.Owner()->Position(), other->Owner()->Position()) < distance;
                                });
+}
+
+void TrainController::FindRoom(BasicTrain& engine) const
+{
+    // Coupled ones are a little further apart, also in bends.
+    constexpr float INSIDE = 0.45f;
+    for (std::size_t i = 0; i < m_TrainsOnTrack.size() && IsPlaceTaken(engine, INSIDE); ++i)
+        engine.PlaceBehind(engine, engine.Length());
+    engine.UpdateLastSavableCoordinates();
 }
 
 // Room for one more

@@ -64,12 +64,7 @@ void TrainController::CleanUp()
         if (!Cast<Engine>(train) || train->IsWreck())
             object->DestroyGridObject();
         else if ((state == eTrainState::TURN || state == eTrainState::ACTION) && object->GoHome())
-        {
-            // Another one may have gone into the same stunt right before it.
-            for (std::size_t i = 0; i < all.size() && IsPlaceTaken(*train); ++i)
-                train->PlaceBehind(*train, train->Length());
-            train->UpdateLastSavableCoordinates();
-        }
+            FindRoom(*train);
     }
 }
 

@@ -80,7 +80,9 @@ public:
     // From a car up to the next one before it that is turning around.
     float DistanceToTurning(const BasicTrain& car) const;
     // Another train stands where this car is.
-    bool IsPlaceTaken(BasicTrain& car) const;
+    bool IsPlaceTaken(BasicTrain& car, float distance = MINIMUM_DISTANCE_BETWEEN_TRAINS) const;
+    // Behind whoever stands where this engine has come back to: both may have gone into the same stunt.
+    void FindRoom(BasicTrain& engine) const;
     // Free track around a convoy, in tiles. Cars of the convoy itself are in nobody's way, nor is a given one.
     float FreeTrackLength(BasicTrain& train, Ref<BasicTrain> ignored = {}) const;
     // Behind the train, for one that this station gives it.
@@ -93,6 +95,8 @@ protected:
     void OnLateFrame() override;
 
 private:
+    static constexpr float MINIMUM_DISTANCE_BETWEEN_TRAINS = 0.2f;
+
     void OnRailsRemoved(Ref<RailsComponent> rails);
 
     Ref<SpeedController> m_SpeedController;
