@@ -153,6 +153,26 @@ TEST_F(MeetingsTest, WhenAllStopNobodyRunsIntoAnotherInAStunt)
     EXPECT_TRUE(std::ranges::all_of(Trains()->TrainsOnTrack(), [](const Ref<BasicTrain>& car) { return car->TrainIsMoving(); }));
 }
 
+// There he can neither be coupled nor turn back, so he drove through the other. Who went in slowly stays slow, whatever the lever says.
+TEST_F(MeetingsTest, WhoCatchesUpWithAnotherInAStuntStaysBehind)
+{
+    Lay("StandardSpinRail", Above(8, 1));
+    const Ref<Engine> slow = EngineAt(6, EAST), fast = EngineAt(4, EAST, "SAFFRA_SWEET");
+    Trains()->SetTargetSpeedWithUIUpdate(TrainController::GO_SPEED / 5);
+    ASSERT_TRUE(RunUntil([&] { return slow->CurrentState() == eTrainState::ACTION; }, 300, FRAME));
+    Go();
+    bool isMoving = true;
+    int stops = 0;
+    while (PlaceOf(slow) < 12)
+    {
+        Run(1, FRAME);
+        ASSERT_LT(PlaceOf(fast), PlaceOf(slow) - 0.3f);
+        stops += std::exchange(isMoving, fast->TrainIsMoving()) && !isMoving;
+    }
+    EXPECT_LE(stops, 1) << "from then on it runs smoothly";
+    EXPECT_TRUE(m_Crashed.empty());
+}
+
 // Whoever hops before a buffer notices nobody. The next one stood inside it then, and one of both was lost.
 TEST_F(MeetingsTest, WhoFollowsWaitsWhileAnotherTurnsAtABuffer)
 {

@@ -196,18 +196,13 @@ void BasicTrain::ReportMovement(bool hasMoved)
         m_TrainWheelsController->RotateWheels(0);
 }
 
-bool BasicTrain::MoveWithLastCorrectSpeed()
+bool BasicTrain::MoveWithLastCorrectSpeed(float room)
 {
     if (!PhysicsController::PhysicsEnabled())
         return false;
+    m_Speed.SetRoomInStunt(room);
     const float speed = CurrentSpeed() == 0 && GetController() ? GetController()->CurrentSpeed() : CurrentSpeed();
     return MoveBy(speed * FrameTime());
-}
-
-void BasicTrain::WaitInStunt()
-{
-    StopAtOnce();
-    Move(0);
 }
 
 bool BasicTrain::ForceMoveByWithNoSpeedFactor(float distance) { return Move(distance * m_Speed.TrackFactor()); }

@@ -66,8 +66,8 @@ public:
     // Moving
 
     bool MoveBy(float distance) override;
-    // In a stunt: as fast as before, whatever the lever says.
-    bool MoveWithLastCorrectSpeed();
+    // In a stunt: as fast as before, whatever the lever says, but not into whoever is before it.
+    bool MoveWithLastCorrectSpeed(float room = std::numeric_limits<float>::infinity());
     bool ForceMoveByWithNoSpeedFactor(float distance);
     bool TrainIsMoving() const { return m_TrainIsMoving; }
     // Whether its place has changed since the last frame.
@@ -89,8 +89,6 @@ public:
     bool IsHeld();
     // Without rolling on.
     void StopAtOnce() { m_Speed.Stop(); }
-    // Its wheels stand, too. It goes on as fast as it was.
-    void WaitInStunt();
 
     // Convoy
 

@@ -8,22 +8,24 @@ ENGINE_FIELDS(SpeedController)
 
 namespace
 {
-// By whoever stands at the end of the stunt that it is in.
-bool IsWayTaken(const BasicTrain& engine, const std::vector<Ref<BasicTrain>>& trains)
+// Up to the next one before it. A loose wagon comes along, unless all stop.
+float RoomBefore(const BasicTrain& engine, const std::vector<Ref<BasicTrain>>& trains, bool areAllStopping)
 {
-    constexpr float GAP = 0.25f;
-    return std::ranges::any_of(trains,
-                               [&](const Ref<BasicTrain>& other)
-                               {
-                                   if (!other || &*other->GetFrontTrain() == &engine)
-                                       return false;
-                                   const float distance = engine.DistanceBehind(*other).value_or(0);
-                                   return distance > 0 && distance < (engine.Length() + other->Length()) / 2 + GAP;
-                               });
+    constexpr float GAP = 0.35f;
+    float room = std::numeric_limits<float>::infinity();
+    for (const Ref<BasicTrain>& other : trains)
+    {
+        if (!other || &*other->GetFrontTrain() == &engine || !(areAllStopping || other->HasEngines()))
+            continue;
+        const float distance = engine.DistanceBehind(*other).value_or(0);
+        if (distance > 0)
+            room = std::min(room, distance - (engine.Length() + other->Length()) / 2 - GAP);
+    }
+    return room;
 }
 }
 
-// Nobody stops in the middle of a stunt, unless the way out is taken.
+// Nobody stops in the middle of a stunt, unless the way is taken: there he could neither be coupled nor turn back.
 void SpeedController::MoveDrivers(const std::vector<Ref<BasicTrain>>& trains, float distance)
 {
     for (std::size_t i = 0; i < trains.size(); ++i)
@@ -31,10 +33,10 @@ void SpeedController::MoveDrivers(const std::vector<Ref<BasicTrain>>& trains, fl
         {
             if (train->CurrentState() != eTrainState::ACTION)
                 train->MoveBy(distance);
-            else if (distance > 0 || train->CurrentActionType() == eActionType::JUMP || !IsWayTaken(*train, trains))
+            else if (train->CurrentActionType() == eActionType::JUMP)
                 train->MoveWithLastCorrectSpeed();
             else
-                train->WaitInStunt();
+                train->MoveWithLastCorrectSpeed(RoomBefore(*train, trains, distance <= 0));
         }
 }
 }

@@ -18,6 +18,10 @@ float TrainSpeed::Way(float given, float seconds, bool isInStunt)
         return way;
     m_Given = given / seconds;
     m_Pace = MoveTowards(m_Pace, way / seconds, (isInStunt ? PULL_IN_STUNTS : PULL) * seconds);
+    // So much of the room in a second, but no more than there is.
+    constexpr float NEARING = 10;
+    if (isInStunt)
+        m_Pace = std::min(m_Pace, m_Room * std::min(NEARING, 1 / seconds));
     return m_Pace * seconds;
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/trains/driving/SpeedBoostData.h"
 
+#include <algorithm>
 #include <limits>
 #include <map>
 #include <string>
@@ -21,6 +22,8 @@ public:
     float Factor() const { return IsHeld() ? 0 : m_Factor; }
     // The way of so many seconds, out of what the lever gives for them.
     float Way(float given, float seconds, bool isInStunt);
+    // It runs up softly to whoever is that far before it, and behind him as fast as he does.
+    void SetRoomInStunt(float room) { m_Room = std::max(room, 0.0f); }
     // A pulled car runs as fast as the first one.
     void Follow(float way, float seconds);
     void Stop() { m_Pace = 0; }
@@ -70,5 +73,6 @@ private:
     bool m_OnlyTrackCounts = false;
     // Tiles a second: what the lever gave, and how fast it ran in the last frame.
     float m_Given = 0, m_Pace = 0;
+    float m_Room = std::numeric_limits<float>::infinity();
 };
 }
