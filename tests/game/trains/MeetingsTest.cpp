@@ -10,6 +10,7 @@
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/TrainCameraAnchors.h"
+#include "game/trains/driving/TrainCoupler.h"
 #include "game/trains/looks/TrainVFXController.h"
 #include "tests/support/BoardTest.h"
 
@@ -425,6 +426,45 @@ TEST_F(MeetingsTest, WhoTurnsNeedsItsPlaceAndNobodyOnABridgeAboveIsInTheWay)
     behind->Owner()->SetPosition({9, 0, 1});
     RunFor(1);
     EXPECT_EQ(m_Crashed, std::vector<std::string>{"CHUFFO_CLASSIC"});
+}
+
+// It comes down there in a moment, and one of both was lost.
+TEST_F(MeetingsTest, WhoIsPutDownWhereAnotherTurnsStandsBehindIt)
+{
+    const Ref<Engine> turning = EngineAt(9, EAST);
+    turning->TurnAround(Global::EventData::TrainEvents::FACEOFF_EVENT);
+    const Ref<GridObject> put = Drop("SAFFRA_SWEET", {9.1f, 0, 1});
+    RunFor(2);
+    EXPECT_EQ(m_Crashed, std::vector<std::string>());
+    ASSERT_TRUE(put);
+    EXPECT_GT(Vector3::Distance(turning->Owner()->Position(), put->Owner()->Position()), 0.5f);
+}
+
+TEST_F(MeetingsTest, WhoIsPutDownOnATrainJoinsItAtItsEndsAndIsNotLostInItsMiddle)
+{
+    struct sCase
+    {
+        float m_Ahead;
+        std::vector<std::string> m_Trains;
+    };
+    for (const sCase& each : {sCase{0.3f, {"SAFFRA_SWEET", "CHUFFO_CLASSIC", "ICE_CREAM"}},
+                              sCase{-0.9f, {"CHUFFO_CLASSIC", "ICE_CREAM", "SAFFRA_SWEET"}}, sCase{-0.3f, {"SAFFRA_SWEET"}}})
+    {
+        OpenEmpty({20, 3});
+        LayStraight(1);
+        const Ref<Engine> engine = EngineAt(9, EAST);
+        engine->RearTrainCoupler()->AttachTrain(WagonAt(9, EAST), true);
+        engine->UpdateTrainStatus();
+        Run(2);
+        const Ref<GridObject> put = Drop("SAFFRA_SWEET", {9 + each.m_Ahead, 0, 1});
+        RunFor(1);
+        EXPECT_EQ(m_Crashed, std::vector<std::string>()) << each.m_Ahead;
+        ASSERT_TRUE(put);
+        std::vector<std::string> names;
+        for (const Ref<BasicTrain>& car : Cast<GridObjectVehicle>(put)->Train()->GetAllTrains())
+            names.push_back(car->TrainId());
+        EXPECT_EQ(names, each.m_Trains) << each.m_Ahead;
+    }
 }
 
 TEST_F(MeetingsTest, WhoLiftsAWagonPartsTheTrain)

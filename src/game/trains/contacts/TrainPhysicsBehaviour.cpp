@@ -242,6 +242,22 @@ void TrainPhysicsBehaviour::HandleDraggedCollisions()
             return m_AssociatedGridObject->DestroyGridObject();
         JoinBeside(train);
     }
+    const Ref<TrainController> controller = m_Train->GetController();
+    const auto isInTheWay = [this](const Ref<BasicTrain>& train) { return train && IsInTheWay(*train); };
+    if (controller && std::ranges::any_of(controller->TrainsOnTrack(), isInTheWay))
+        controller->FindRoom(*m_Train);
+}
+
+// Who stands here and can't be joined: one that turns, or a train that is full or has its middle here. At an end they are coupled in the
+// next frame.
+bool TrainPhysicsBehaviour::IsInTheWay(BasicTrain& train) const
+{
+    if (IsInMyConvoy(&train) || Vector3::Distance(train.Owner()->Position(), m_Train->Owner()->Position()) >= TrainController::INSIDE)
+        return false;
+    const bool isFull = train.GetTrainLength() + m_Train->GetTrainLength() > BasicTrain::MAXIMUM_CONVOY_LENGHT;
+    const bool isAtFront = train.IsDriver() && train.DistanceBehind(*m_Train).value_or(0) > 0;
+    const bool isAtEnd = train.GetLastTrain() == Ref(&train) && m_Train->DistanceBehind(train).value_or(-1) >= 0;
+    return train.CurrentState() == eTrainState::TURN || isFull || !(isAtFront || isAtEnd);
 }
 
 // One on each side at most.

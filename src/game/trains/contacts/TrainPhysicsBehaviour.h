@@ -49,6 +49,7 @@ private:
     bool IsInDraggingSituation(Ref<BasicTrain> other);
     void HandleDraggedCollisions();
     std::vector<Ref<BasicTrain>> NearestTouchedTrains() const;
+    bool IsInTheWay(BasicTrain& train) const;
     bool HasRoomBeside(Ref<BasicTrain> train) const;
     void JoinBeside(Ref<BasicTrain> train);
 

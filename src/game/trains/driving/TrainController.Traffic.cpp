@@ -45,8 +45,6 @@ bool TrainController::IsPlaceTaken(BasicTrain& car, float distance) const
 
 void TrainController::FindRoom(BasicTrain& engine) const
 {
-    // Coupled ones are a little further apart, also in bends.
-    constexpr float INSIDE = 0.45f;
     for (std::size_t i = 0; i < m_TrainsOnTrack.size() && IsPlaceTaken(engine, INSIDE); ++i)
         engine.PlaceBehind(engine, engine.Length());
     engine.UpdateLastSavableCoordinates();

@@ -79,6 +79,8 @@ public:
 
     // From a car up to the next one before it that is turning around.
     float DistanceToTurning(const BasicTrain& car) const;
+    // Coupled cars are a little further apart, also in bends.
+    static constexpr float INSIDE = 0.45f;
     // Another train stands where this car is.
     bool IsPlaceTaken(BasicTrain& car, float distance = MINIMUM_DISTANCE_BETWEEN_TRAINS) const;
     // Behind whoever stands where this engine has come back to: both may have gone into the same stunt.
