@@ -76,6 +76,20 @@ TEST_F(BlueprintTest, EachOfItsGroundsIsSeenWholeInTheTray)
     }
 }
 
+// Its tab shines for a moment before it goes.
+TEST_F(BlueprintTest, ATapOnTheTabOfACompleteTrayDoesNotBringItBack)
+{
+    Open(ID);
+    const Vector2 tab = *FindOnScreen("Terrains/Panel/Tab");
+    for (const std::string& ground : Blueprint()->SortedGridItems(eTray::TERRAIN))
+        Paint(ground);
+    Run(8);
+    ASSERT_TRUE(FindOnScreen("Terrains/Panel/Tab"));
+    Tap(tab);
+    WaitForRefresh();
+    EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TRACK);
+}
+
 TEST_F(BlueprintTest, TrayByTrayToThePrize)
 {
     Open(ID);

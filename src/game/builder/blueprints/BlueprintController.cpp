@@ -153,10 +153,15 @@ BlueprintController::Trays BlueprintController::LockCompleteTrays(TrayTabsContro
     Trays open;
     for (const eTray tray : {eTray::TERRAIN, eTray::TRACK, eTray::STUNT, eTray::TOY, eTray::TRAIN})
         if (complete.contains(tray))
+        {
             tabs.LockTabPanels(tray);
+            // It shines for a moment before it goes, which invites fingers.
+            tabs.RemoveInteractableTabs(tray);
+        }
         else
         {
             tabs.UnlockTabPanel(tray);
+            tabs.AddInteractableTabs(tray);
             open.push_back(tray);
         }
     return open;
