@@ -144,6 +144,51 @@ TEST_F(BuilderCameraTest, TwoFingersBringNearerWhatLiesBetweenThem)
     Run(1);
 }
 
+TEST_F(BuilderCameraTest, AThirdFingerHasNoPartInAPinch)
+{
+    struct sCase
+    {
+        const char* m_What;
+        Vector2 m_Place;
+        bool m_IsFirst;
+    };
+    const Vector2 middle = OnScreen(Above(2, 2));
+    for (const auto& [what, place, isFirst] : {sCase{"a thumb that holds the tablet", {30, middle.y}, true},
+                                               sCase{"a palm that comes down at the other side", {1250, middle.y}, false}})
+    {
+        SCOPED_TRACE(what);
+        const float far = Eye().y;
+        const auto rest = [&, place = place]
+        {
+            Input::PressFinger(0, place);
+            Run(2);
+        };
+        if (isFirst)
+            rest();
+        // The left one comes last.
+        Input::PressFinger(1, middle + Vector2{40, 0});
+        Run(2);
+        Input::PressFinger(2, middle - Vector2{40, 0});
+        Run(2);
+        if (!isFirst)
+            rest();
+        for (int step = 1; step <= 15; ++step)
+        {
+            Input::MoveFinger(1, middle + Vector2{40 + 10.0f * float(step), 0});
+            Input::MoveFinger(2, middle - Vector2{40 + 10.0f * float(step), 0});
+            Run(1);
+        }
+        for (const int finger : {1, 2, 0})
+            Input::LiftFinger(finger);
+        Settle();
+        EXPECT_LT(Eye().y, far - 1);
+        EXPECT_FALSE(Camera()->IsPinchZooming());
+        Touch("pinch 640 360 from 500 to 60 in 0.5");
+        Settle();
+        EXPECT_NEAR(Eye().y, far, 0.01f);
+    }
+}
+
 TEST_F(BuilderCameraTest, QuickFingersBringTheBoardAsNearAsSlowOnes)
 {
     const std::string middle = Text(OnScreen(Above(5, 2)));

@@ -46,7 +46,8 @@ bool BuilderCameraTouchHandler::OnTouchBegan(const TouchEvent& event)
         // Of fingers that are lifted together only one is told.
         std::erase_if(m_Fingers,
                       [&](const auto& finger) { return !m_TouchableComponent.GetTouchHandler().m_claimedTouches.contains(finger.first); });
-        m_IsInPinchZoom = StartPinch(event);
+        // One that comes down elsewhere leaves two others to theirs.
+        m_IsInPinchZoom = StartPinch(event) || (m_IsInPinchZoom && m_Fingers.size() > 1);
         m_Fingers[event.m_Finger] = event;
     }
     return true;
@@ -60,6 +61,7 @@ bool BuilderCameraTouchHandler::CanPinch() const
     return current && !IsTutorialStepActive() && std::ranges::all_of(current->TouchedGridObject(), isShown);
 }
 
+// With the nearest finger: another may only hold the tablet.
 bool BuilderCameraTouchHandler::StartPinch(const TouchEvent& event)
 {
     const auto onScreen = [this](const TouchEvent& finger)
@@ -67,13 +69,13 @@ bool BuilderCameraTouchHandler::StartPinch(const TouchEvent& event)
         const Vector3 point = m_Camera->ScreenToViewport({finger.m_Position.x, finger.m_Position.y, 0});
         return Vector2{point.x, point.y};
     };
-    for (const auto& [id, finger] : m_Fingers)
-        if (id != event.m_Finger && Vector2::Distance(onScreen(finger), onScreen(event)) <= MAXIMUM_DISTANCE_BETWEEN_FINGERS)
-        {
-            m_OnPinchStarted(finger, event);
-            return true;
-        }
-    return false;
+    const auto distance = [&](const auto& finger)
+    { return finger.first == event.m_Finger ? INFINITY : Vector2::Distance(onScreen(finger.second), onScreen(event)); };
+    const auto nearest = std::ranges::min_element(m_Fingers, {}, distance);
+    if (nearest == m_Fingers.end() || distance(*nearest) > MAXIMUM_DISTANCE_BETWEEN_FINGERS)
+        return false;
+    m_OnPinchStarted(nearest->second, event);
+    return true;
 }
 
 void BuilderCameraTouchHandler::OnTouchMoved(const TouchEvent& event)
