@@ -10,6 +10,7 @@
 #include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
+#include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/board/Grid.h"
 #include "game/scene/gears/GearController.h"
 #include "settings/gates/AgeGateInitializer.h"
@@ -246,6 +247,14 @@ TEST_F(RoomTest, AChestHidesOnlyWhereItCanBeSeen)
     EXPECT_EQ(hide(), open);
     cover(*open, {0, 0.5f, 0}, {1.5f, 0.2f, 1.5f});
     EXPECT_FALSE(Hunt()->CheckIfHuntPossible()) << "below a roof";
+}
+
+TEST_F(RoomTest, WhoeverHasWonEverythingIsCalledToNoChest)
+{
+    OpenIn(16.0f / 9);
+    ASSERT_TRUE(Hunt()->CheckIfHuntPossible());
+    WinnableObjectManager::Instance()->UnlockAllWinnableItems();
+    EXPECT_FALSE(Hunt()->CheckIfHuntPossible()) << "no other gear would ever come";
 }
 
 TEST_F(RoomTest, AChestGoesWithWhatItHidesIn)

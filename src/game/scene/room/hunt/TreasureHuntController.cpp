@@ -9,6 +9,7 @@
 #include "game/catalogue/GearCount.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
+#include "game/catalogue/WinnableObjectManager.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/reports/InGameTelemetry.h"
 #include "game/scene/room/ARCameraWorldScale.h"
@@ -71,6 +72,9 @@ bool TreasureHuntController::FindIfPossible()
     const eGameMode mode = PlayState::Now().m_Mode;
     if ((mode != eGameMode::BUILD_MODE && mode != eGameMode::AR_MODE) || !ARController::IsLayoutReady() ||
         !Global::ARHelper::CanSpawnARChest())
+        return false;
+    // Its gear would be the last one, and wait for others for ever.
+    if (WinnableObjectManager::Instance()->IsGameFinished())
         return false;
     UpdatePotentialGridObjects();
     return !m_PotentionalTreasureGridObjects.empty();
