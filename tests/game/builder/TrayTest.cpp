@@ -653,12 +653,19 @@ TEST_F(TrayTest, AHandShowsHowItIsDoneAndLeavesNoTrace)
 TEST_F(TrayTest, ATapOnWhatTheHandShowsDropsNothing)
 {
     Open();
-    Items()->PlayDragHint("StraightHorizontal", TileAt(3, 2)->TileIndex(), {});
-    ASSERT_TRUE(RunUntil([] { return Items()->HintGridObject() && Items()->HintGridObject()->IsWithinGridBounds(); }));
-    Tap(OnScreen(Items()->HintGridObject()->Owner()->Position() + Vector3{0, 0.1f, 0}));
-    EXPECT_TRUE(Items()->HintIsPlaying());
-    EXPECT_TRUE(RunUntil([] { return !Items()->HintIsPlaying(); }));
-    EXPECT_TRUE(Layout()->SnapGridObjects().empty());
+    // Or a finger that has rested on the slot since before.
+    for (const bool hasRested : {false, true})
+    {
+        if (hasRested)
+            Press(Find("StraightHorizontal"));
+        Run(2);
+        Items()->PlayDragHint("StraightHorizontal", TileAt(3, 2)->TileIndex(), {});
+        ASSERT_TRUE(RunUntil([] { return Items()->HintGridObject() && Items()->HintGridObject()->IsWithinGridBounds(); }));
+        hasRested ? Lift() : Tap(OnScreen(Items()->HintGridObject()->Owner()->Position() + Vector3{0, 0.1f, 0}));
+        EXPECT_TRUE(Items()->HintIsPlaying()) << hasRested;
+        EXPECT_TRUE(RunUntil([] { return !Items()->HintIsPlaying(); }));
+        EXPECT_TRUE(Layout()->SnapGridObjects().empty()) << hasRested;
+    }
 }
 
 TEST_F(TrayTest, AfterAWhileTheTrayShowsByItselfWhatCanBeDone)

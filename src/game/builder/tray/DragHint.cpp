@@ -78,6 +78,8 @@ void DragHint::Play(Ref<BuilderDraggableItemContainer> draggingObject, Vector3 e
     Vector3 place = CameraManager::Instance()->GUICamera()->WorldToViewport(draggingObject->Owner()->Position() + UPPER_END);
     place.z = DISTANCE;
     m_DraggingObject = draggingObject;
+    // A finger that has rested on the slot would drop the piece when it lifts.
+    m_DraggingObject->GetTouchHandler().CancelAllTouches();
     m_DraggingObject->SetCarriedByHint(true);
     Begin(highlights->ViewportToWorld(place), endPosition);
 }
