@@ -668,6 +668,26 @@ TEST_F(TrayTest, ATapOnWhatTheHandShowsDropsNothing)
     }
 }
 
+// The finger doesn't reach through it, either.
+TEST_F(TrayTest, WhoeverGrabsWhatTheHandShowsLeavesTheTrackBelowWhereItLies)
+{
+    Open();
+    Lay("StraightVertical", 3, 2);
+    Items()->PlayDragHint("StraightHorizontal", TileAt(3, 2)->TileIndex(), {});
+    const auto isAbove = []
+    {
+        const Ref<GridObject> shown = Items()->HintGridObject();
+        return shown && Layout()->GetGridHandler()->GetTileFromWorldPosition(shown->Owner()->Position()) == TileAt(3, 2);
+    };
+    ASSERT_TRUE(RunUntil(isAbove));
+    Press(OnScreen(Items()->HintGridObject()->Owner()->Position() + Vector3{0, 0.1f, 0}));
+    for (const int column : {4, 5})
+        Move(OnScreen(Above(column, 2)));
+    Lift();
+    EXPECT_TRUE(RunUntil([] { return !Items()->HintIsPlaying(); }));
+    EXPECT_EQ(IdAt(3, 2), "StraightVertical");
+}
+
 TEST_F(TrayTest, AfterAWhileTheTrayShowsByItselfWhatCanBeDone)
 {
     Open();

@@ -1,6 +1,7 @@
 #include "game/grid/pieces/GridObjectTouchHandler.h"
 
 #include "game/grid/board/Board.h"
+#include "game/grid/pieces/GridObject.h"
 
 namespace game
 {
@@ -12,6 +13,13 @@ bool IsBuilding()
 {
     const Ref<Board> board = Board::Current();
     return board && board->IsBuildModeActive();
+}
+
+// By the tray's hand. Fingers end there and do nothing, neither to it nor to what lies below.
+bool IsOnlyShown(const Ref<ITouchable>& touched)
+{
+    const Ref<GridObject> piece = Cast<GridObject>(touched);
+    return piece && piece->IsHandHint();
 }
 }
 
@@ -32,19 +40,19 @@ void GridObjectTouchHandler::ActivateCollider(bool isActive)
 
 bool GridObjectTouchHandler::OnTouchBegan(const TouchEvent& event)
 {
-    return IsBuilding() && m_GridObject && m_GridObject->OnTouchBegan(event);
+    return IsBuilding() && m_GridObject && (IsOnlyShown(m_GridObject) || m_GridObject->OnTouchBegan(event));
 }
 
 void GridObjectTouchHandler::OnTouchMoved(const TouchEvent& event)
 {
-    if (IsBuilding() && m_GridObject)
+    if (IsBuilding() && m_GridObject && !IsOnlyShown(m_GridObject))
         m_GridObject->OnTouchMoved(event);
 }
 
 // Also when another finger has meanwhile pressed "drive": the piece would count as held for good.
 void GridObjectTouchHandler::OnTouchEnded(const TouchEvent& event)
 {
-    if (m_GridObject)
+    if (m_GridObject && !IsOnlyShown(m_GridObject))
         m_GridObject->OnTouchEnded(event);
 }
 
