@@ -18,9 +18,8 @@ constexpr float GRAVITY = 9.81f;
 constexpr float SLEEP_SPEED = 0.1f, SLEEP_SECONDS = 0.5f;
 // Things so near to a body, beyond the way that it makes in a step, can get in its way.
 constexpr float REACH = 0.5f;
-// What is farther away after a step was put there, as a board with all that lies on it, and pushes nobody. No train gets so far, also in a
-// long frame.
-constexpr float JUMP = 2;
+// A body that is farther away from where the last step has left it was put there by the game.
+constexpr float JUMP = 0.1f;
 
 btVector3 To(Vector3 v) { return {v.x, v.y, v.z}; }
 Vector3 From(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
@@ -134,11 +133,13 @@ void FallingBodies::Step()
     }
     if (!m_Simulation)
         m_Simulation = std::make_unique<Simulation>();
+    // When all of them were, their board has been put elsewhere. What else lies on it has come along, and pushes nobody by that.
+    const bool hasBoardJumped = std::ranges::all_of(m_Bodies, [](const auto& body) { return HasJumped(*body); });
     for (const auto& body : m_Bodies)
         Prepare(*body);
     FindObstacles();
     for (const auto& obstacle : m_Obstacles)
-        Place(*obstacle);
+        Place(*obstacle, hasBoardJumped);
     m_Simulation->m_World.stepSimulation(STEP, 0);
     for (const auto& body : m_Bodies)
         TakeAlong(*body);
@@ -195,6 +196,16 @@ void FallingBodies::SetAbilities(sBody& body, Vector3 reach)
     const float thinnest = std::min({reach.x, reach.y, reach.z});
     simulated.setCcdMotionThreshold(thinnest);
     simulated.setCcdSweptSphereRadius(thinnest * 0.8f);
+}
+
+bool FallingBodies::HasJumped(const sBody& body)
+{
+    // A new one was nowhere before.
+    if (!body.m_Simulated)
+        return true;
+    const SceneObject& object = *body.m_Owner->Owner();
+    const Vector3 middle = object.Position() + object.Rotation() * body.m_Middle;
+    return Vector3::Distance(middle, From(body.m_Simulated->m_Body.getWorldTransform().getOrigin())) > JUMP;
 }
 
 // Gives it the place and the speed that the game has set.
@@ -262,7 +273,7 @@ void FallingBodies::FindObstacles()
 }
 
 // Where it is now. One that moves pushes; on any other, bodies can fall asleep.
-void FallingBodies::Place(sObstacle& obstacle)
+void FallingBodies::Place(sObstacle& obstacle, bool hasBoardJumped)
 {
     const sVolume& volume = obstacle.m_Collider->Volume();
     const auto& [x, y, z] = volume.m_Axes;
@@ -280,9 +291,8 @@ void FallingBodies::Place(sObstacle& obstacle)
     }
     btRigidBody& simulated = obstacle.m_Simulated->m_Body;
     const bool hasMoved = !(simulated.getWorldTransform() == place);
-    const bool hasJumped = simulated.getWorldTransform().getOrigin().distance(place.getOrigin()) > JUMP;
     simulated.setWorldTransform(place);
-    if (hasJumped)
+    if (hasBoardJumped)
         simulated.setInterpolationWorldTransform(place);
     // One step longer than it moves, in which its speed becomes 0.
     simulated.forceActivationState(hasMoved || obstacle.m_HasMoved ? ACTIVE_TAG : ISLAND_SLEEPING);

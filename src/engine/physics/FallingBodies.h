@@ -24,13 +24,14 @@ private:
     struct sBody;
     struct sObstacle;
 
+    static bool HasJumped(const sBody& body);
     void Prepare(sBody& body);
     void Build(sBody& body);
     static std::vector<Ref<Collider>> SolidPartsOf(RigidBody& body);
     // The reach is that from its middle along the world's axes.
     static void SetAbilities(sBody& body, Vector3 reach);
     void FindObstacles();
-    void Place(sObstacle& obstacle);
+    void Place(sObstacle& obstacle, bool hasBoardJumped);
     void TakeAlong(sBody& body);
 
     std::unique_ptr<Simulation> m_Simulation;

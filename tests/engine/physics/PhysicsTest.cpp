@@ -344,10 +344,12 @@ TEST_F(PhysicsTest, AToyThatSlidesComesAlongWhenItsBoardIsPutElsewhere)
 {
     const auto board = Box("Board", {0, -0.5f, 0}, {10, 1, 10})->Owner();
     const auto toy = Box("Toy", {0, 0.5f, 0}, {1, 1, 1}, board)->Owner();
+    Box("Neighbour", {1.01f, 0.5f, 0}, {1, 1, 1}, board);
     const auto body = toy->AddComponent<RigidBody>();
     Run(5, 0.02f);
     body->AddImpulse({0.5f, 0, 0});
-    for (const Vector3 place : {Vector3{0, 9999, 0}, {2, 1, 3}, {0, -0.5f, 0}})
+    // When the board turns on its way, some of its places come to lie near where they were.
+    for (const Vector3 place : {Vector3{0, 9999, 0}, {2, 1, 3}, {1, 1, 3}, {0, -0.5f, 0}})
     {
         board->SetPosition(place);
         Run(5, 0.02f);
