@@ -223,6 +223,18 @@ TEST_F(PiecesTest, AToyThatWasPushedFallsWithWhatItStandsOnThen)
     EXPECT_FALSE(tree);
 }
 
+TEST_F(PiecesTest, AToyThatATrainHasPressedIntoTheGroundStandsOnItAgain)
+{
+    Drop("ShortGreenGrass", 2, 2);
+    const Ref<GridObject> tree = Drop("RoundTree", 2, 2);
+    const Vector3 place = tree->Owner()->Position();
+    tree->GetGridComponent<PhysicsComponent>()->DisableKinematics();
+    tree->Owner()->SetPosition(place - Vector3{0, 0.6f, 0});
+    Run(20);
+    ASSERT_TRUE(tree);
+    EXPECT_LT(Vector3::Distance(tree->Owner()->Position(), place), 0.05f);
+}
+
 TEST_F(PiecesTest, WhatCantStayFallsOff)
 {
     // A toy needs something to stand on.

@@ -43,6 +43,10 @@ void ToyGridObject::OnFrame()
     const Ref<Tile> tile = GetGridHandler()->GetTileFromWorldPosition(Owner()->Position());
     if (!tile || !tile->SnappedObject())
         return StartDeletionProcess(false, false);
+    // A train that comes down on it, as out of a tower, may press it through the ground.
+    constexpr float PRESSED = 0.15f;
+    if (const Vector3 place = Owner()->Position(), ground = tile->Owner()->Position(); place.y < ground.y - PRESSED)
+        Owner()->SetPosition({place.x, ground.y, place.z});
     // From now on it falls with what it has come to stand on.
     if (tile == m_AssociatedTile)
         return;
