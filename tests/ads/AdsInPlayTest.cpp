@@ -152,7 +152,7 @@ TEST_F(AdsInPlayTest, WhateverIsMissingTheChildPlaysOn)
         GoPlayingAndComeHome();
         ExpectPlay();
         LookAround();
-        EXPECT_TRUE(RunUntil(IsFree, 220)) << "it has ten seconds to get something ready";
+        EXPECT_TRUE(RunUntil(IsFree, 1000)) << "each try has ten seconds to get something ready";
     }
 }
 

@@ -66,10 +66,6 @@ bool PieceInHand::PickUp(const TouchEvent& event)
     if (isPartOfBlueprint || !board || !IsPlaying() || IsPainterActive())
         return false;
 
-    // The hand that shows how to build keeps what it carries: a tap would drop that onto what the child has built.
-    if (m_Piece.IsHandHint() && board->HowHeld(&m_Piece))
-        return false;
-
     const bool isInTutorial = IsTutorialStepActive();
     // A second finger on it doesn't move the first.
     if (!isInTutorial && !m_Piece.IsHandHint() && IsAnotherHeld(*board))
