@@ -150,11 +150,13 @@ TEST_F(BuilderCameraTest, AThirdFingerHasNoPartInAPinch)
     {
         const char* m_What;
         Vector2 m_Place;
-        bool m_IsFirst;
+        bool m_IsFirst, m_IsShort;
     };
     const Vector2 middle = OnScreen(Above(2, 2));
-    for (const auto& [what, place, isFirst] : {sCase{"a thumb that holds the tablet", {30, middle.y}, true},
-                                               sCase{"a palm that comes down at the other side", {1250, middle.y}, false}})
+    for (const auto& [what, place, isFirst, isShort] : {sCase{"a thumb that holds the tablet", {30, middle.y}, true, false},
+                                                        sCase{"a palm that comes down at the other side", {1250, middle.y}, false, false},
+                                                        sCase{"a palm below the fingers", middle + Vector2{150, -150}, false, false},
+                                                        sCase{"a palm that brushes the glass", {1250, middle.y}, false, true}})
     {
         SCOPED_TRACE(what);
         const float far = Eye().y;
@@ -172,6 +174,11 @@ TEST_F(BuilderCameraTest, AThirdFingerHasNoPartInAPinch)
         Run(2);
         if (!isFirst)
             rest();
+        if (isShort)
+        {
+            Input::LiftFinger(0);
+            Run(2);
+        }
         for (int step = 1; step <= 15; ++step)
         {
             Input::MoveFinger(1, middle + Vector2{40 + 10.0f * float(step), 0});

@@ -46,8 +46,9 @@ bool BuilderCameraTouchHandler::OnTouchBegan(const TouchEvent& event)
         // Of fingers that are lifted together only one is told.
         std::erase_if(m_Fingers,
                       [&](const auto& finger) { return !m_TouchableComponent.GetTouchHandler().m_claimedTouches.contains(finger.first); });
-        // One that comes down elsewhere leaves two others to theirs.
-        m_IsInPinchZoom = StartPinch(event) || (m_IsInPinchZoom && m_Fingers.size() > 1);
+        if (!m_Fingers.contains(m_Pinching.first) || !m_Fingers.contains(m_Pinching.second))
+            EndPinch();
+        StartPinch(event);
         m_Fingers[event.m_Finger] = event;
     }
     return true;
@@ -61,21 +62,31 @@ bool BuilderCameraTouchHandler::CanPinch() const
     return current && !IsTutorialStepActive() && std::ranges::all_of(current->TouchedGridObject(), isShown);
 }
 
-// With the nearest finger: another may only hold the tablet.
-bool BuilderCameraTouchHandler::StartPinch(const TouchEvent& event)
+// With the nearest finger, unless two others are nearer each other: a thumb may only hold the tablet, or a palm rest on it.
+void BuilderCameraTouchHandler::StartPinch(const TouchEvent& event)
 {
     const auto onScreen = [this](const TouchEvent& finger)
     {
         const Vector3 point = m_Camera->ScreenToViewport({finger.m_Position.x, finger.m_Position.y, 0});
         return Vector2{point.x, point.y};
     };
-    const auto distance = [&](const auto& finger)
-    { return finger.first == event.m_Finger ? INFINITY : Vector2::Distance(onScreen(finger.second), onScreen(event)); };
-    const auto nearest = std::ranges::min_element(m_Fingers, {}, distance);
-    if (nearest == m_Fingers.end() || distance(*nearest) > MAXIMUM_DISTANCE_BETWEEN_FINGERS)
-        return false;
+    const auto distance = [&](const TouchEvent& first, const TouchEvent& second)
+    { return Vector2::Distance(onScreen(first), onScreen(second)); };
+    const auto toNew = [&](const auto& finger) { return distance(finger.second, event); };
+    const auto nearest = std::ranges::min_element(m_Fingers, {}, toNew);
+    const float limit =
+        m_IsInPinchZoom ? distance(m_Fingers[m_Pinching.first], m_Fingers[m_Pinching.second]) : MAXIMUM_DISTANCE_BETWEEN_FINGERS;
+    if (nearest == m_Fingers.end() || toNew(*nearest) > limit)
+        return;
+    m_IsInPinchZoom = true;
+    m_Pinching = {nearest->first, event.m_Finger};
     m_OnPinchStarted(nearest->second, event);
-    return true;
+}
+
+void BuilderCameraTouchHandler::EndPinch()
+{
+    if (std::exchange(m_IsInPinchZoom, false))
+        m_OnPinchEnded();
 }
 
 void BuilderCameraTouchHandler::OnTouchMoved(const TouchEvent& event)
@@ -94,8 +105,10 @@ void BuilderCameraTouchHandler::OnTouchMoved(const TouchEvent& event)
 void BuilderCameraTouchHandler::OnTouchEnded(const TouchEvent& event)
 {
     m_Fingers.erase(event.m_Finger);
-    if (std::exchange(m_IsInPinchZoom, false))
-        m_OnPinchEnded();
+    // Two others go on.
+    if (m_IsInPinchZoom && event.m_Finger != m_Pinching.first && event.m_Finger != m_Pinching.second)
+        return;
+    EndPinch();
     m_Touched = false;
 }
 

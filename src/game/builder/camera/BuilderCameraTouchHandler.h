@@ -43,7 +43,8 @@ private:
     static constexpr float MAXIMUM_DISTANCE_BETWEEN_FINGERS = 0.5f;
 
     bool CanPinch() const;
-    bool StartPinch(const TouchEvent& event);
+    void StartPinch(const TouchEvent& event);
+    void EndPinch();
 
     Ref<Camera> m_Camera;
     TouchableComponent m_TouchableComponent{this, false};
@@ -55,5 +56,7 @@ private:
     // Those that can pinch.
     std::map<int, TouchEvent> m_Fingers;
     bool m_IsInPinchZoom = false;
+    // The two that do. Others on the glass have no part in it.
+    std::pair<int, int> m_Pinching;
 };
 }
