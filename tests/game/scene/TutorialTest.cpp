@@ -3,6 +3,7 @@
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/builder/camera/BuilderCamera.h"
 #include "game/builder/tray/BuilderDraggableItemContainer.h"
@@ -130,6 +131,15 @@ TEST_F(TutorialTest, AGearIsFetchedAlsoWhenACardComesInTheMomentInWhichTheTrainS
     EXPECT_EQ(Trains()->CurrentSpeed(), 0);
     Touch("key BACK\nwait 1");
     EXPECT_TRUE(FollowHints([] { return Step() == eStep::TAP_STUNTS_TRAY; }));
+}
+
+// Whoever is killed in between would be asked to place an engine that stands there already.
+TEST_F(TutorialTest, TheNextStepIsKeptAsSoonAsTheLayout)
+{
+    OpenScreen();
+    ASSERT_TRUE(FollowHints([] { return Step() > eStep::PLACE_ENGINE; }));
+    ASSERT_TRUE(FileExists(DataFolder() / (Global::FTUXData::FtuxMapName() + std::string(".json"))));
+    EXPECT_EQ(PreferenceStore(DataRoot() / "preferences.json").Get(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, ""), NameOf(Step()));
 }
 
 // The layout is written a moment before the step that comes next.

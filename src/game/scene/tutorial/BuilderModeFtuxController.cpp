@@ -129,6 +129,8 @@ void BuilderModeFtuxController::OnCurrentFtuxBehaviourEnded(eStep nextFtuxType)
     SaveManager::Instance()->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(nextFtuxType)));
     if (const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode())
         builderMode->SaveGrid(false, true);
+    // As soon as the layout: an engine or a stunt that is there already can't be placed again.
+    SaveManager::Instance()->Save();
     ActivateFtuxBehaviour(nextFtuxType);
 }
 
