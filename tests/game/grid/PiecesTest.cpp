@@ -93,12 +93,17 @@ TEST_F(PiecesTest, SnowFallsOffAPieceAsLongAsItIsCarried)
     Run(20);
     const Ref<ParticleSystem> crumbs = track->GetTerrainComponent()->Owner()->Child("Crumbs")->Get<ParticleSystem>();
     EXPECT_FALSE(crumbs->IsPlaying());
-    Touch("down 1 " + Text(OnScreen(Above(2, 2))) + "\nmove 1 " + Text(OnScreen(Above(4, 3))));
-    Run(2);
-    EXPECT_TRUE(crumbs->IsPlaying());
-    Touch("up 1");
-    Run(2);
-    EXPECT_FALSE(crumbs->IsPlaying());
+    // Also when it was but a tap that slipped.
+    const Vector2 finger = OnScreen(Above(2, 2));
+    for (const Vector2 end : {finger + Vector2{8, 0}, OnScreen(Above(4, 3))})
+    {
+        Touch("down 1 " + Text(finger) + "\nmove 1 " + Text(end));
+        Run(2);
+        EXPECT_TRUE(crumbs->IsPlaying());
+        Touch("up 1");
+        Run(2);
+        EXPECT_FALSE(crumbs->IsPlaying());
+    }
 }
 
 TEST_F(PiecesTest, APieceUnderARestingFingerIsSeenAndStaysThereWhileTheCameraMoves)
@@ -160,6 +165,40 @@ TEST_F(PiecesTest, AToyStaysWhenATapSlipsBesideItAndFallsWhenItsGroundIsCarriedO
     Touch("drag " + Text(finger) + " to " + Text(OnScreen(Above(4, 3))) + " in 0.5\nwait 3");
     EXPECT_EQ(IdAt(4, 3), "StraightHorizontal");
     EXPECT_FALSE(toy);
+}
+
+TEST_F(PiecesTest, ATapThatSlipsOnAToyLeavesItWhereItStands)
+{
+    Drop("ShortGreenGrass", 2, 2);
+    const Ref<GridObject> tree = Drop("PalmTree", 2, 2);
+    Run(20);
+    const Vector3 place = tree->Owner()->Position();
+    // Behind its top there is no board.
+    const Vector2 top = OnScreen(place + Vector3{0, 0.7f, 0});
+    Touch("down 1 " + Text(top) + "\nwait 0.1\nmove 1 " + Text(top + Vector2{0, 10}) + "\nwait 0.1\nup 1\nwait 3");
+    ASSERT_TRUE(tree);
+    EXPECT_EQ(tree->Owner()->Position(), place);
+    EXPECT_EQ(Layout()->FreeGridObjects().size(), 1U);
+    Drag(top, top + Vector2{0, 60});
+    Run(60);
+    EXPECT_FALSE(tree) << "it can still be carried off";
+}
+
+TEST_F(PiecesTest, ATapThatSlipsOnATrainOrItsTrackLeavesItOnTheRails)
+{
+    LayStraight(2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(3, 2));
+    Run(20);
+    for (const Vector3 place : {Vector3{0, 0.6f, 0}, Vector3{0, 0, -0.4f}})
+    {
+        const Vector2 finger = OnScreen(engine->Owner()->Position() + place);
+        Touch("down 1 " + Text(finger) + "\nwait 0.1\nmove 1 " + Text(finger + Vector2{0, 10}) + "\nwait 0.1");
+        EXPECT_FALSE(Layout()->TouchedGridObject().empty());
+        Touch("up 1\nwait 3");
+        ASSERT_TRUE(engine);
+        EXPECT_EQ(Trains()->TrainsOnTrack().size(), 1U);
+        EXPECT_FALSE(engine->IsWreck());
+    }
 }
 
 TEST_F(PiecesTest, OneHandCarriesOnePiece)

@@ -107,13 +107,15 @@ void PieceInHand::Move(const TouchEvent& event)
             return;
     }
 
-    if (!m_Piece.IsDragged() && Vector2::Distance(m_InitialTouchPosition, event.m_Position) >= MIN_DISTANCE_FOR_DRAGGING)
+    // What drives has no home to wait in.
+    const float leastDistance = m_Piece.AssociatedTile() ? MIN_DISTANCE_FOR_DRAGGING : SLIP;
+    if (!m_Piece.IsDragged() && Vector2::Distance(m_InitialTouchPosition, event.m_Position) >= leastDistance)
         Lift();
     if (m_Piece.IsDragged())
         Carry(event);
     else
         m_Piece.OnHeld();
-    if (m_Piece.IsOrientedToTrack())
+    if (m_Piece.IsOrientedToTrack() && !IsStillHome())
         m_Piece.OrientToTrack();
     m_OutOfHalfScreen = m_OutOfHalfScreen || event.m_Position.y >= float(Screen::HEIGHT) * UPPER_SCREEN;
     m_DraggedDistance += event.m_Delta.Length();
@@ -123,46 +125,25 @@ void PieceInHand::Lift()
 {
     PlaySound("QVBX_Builder_FingerSnap");
     m_Piece.SetInDraggingMode(true, false, false);
-    if (!m_Piece.AssociatedTile())
+    if (m_Piece.AssociatedTile())
+        m_Home = sHome{m_Piece.AssociatedTile(), m_Piece.Owner()->Position(), m_Piece.RestingAngles()};
+}
+
+void PieceInHand::LeaveHome()
+{
+    if (!IsStillHome())
         return;
-    m_Home = sHome{m_Piece.AssociatedTile(), m_Piece.Owner()->Position(), m_Piece.RestingAngles()};
-    HoldToys();
+    m_Home->m_IsLeft = true;
     m_Piece.OnRemovedFromGrid();
-}
-
-void PieceInHand::HoldToys()
-{
-    const Ref<Board> board = m_Piece.BoardOrCurrent();
-    if (!board)
-        return;
-    for (const Ref<GridObject>& toy : board->FreeGridObjects())
-        if (const Ref<Tile> tile = toy ? toy->AssociatedTile() : nullptr; tile && tile->SnappedObject() == Ref<GridObject>(&m_Piece))
-        {
-            tile->RemoveFromAssociatedObjects(toy);
-            m_Toys.push_back(toy);
-        }
-}
-
-void PieceInHand::PutToysBack()
-{
-    for (const Ref<GridObject>& toy : std::exchange(m_Toys, {}))
-    {
-        const Ref<Tile> tile = toy ? toy->AssociatedTile() : nullptr;
-        if (tile && !tile->IsEmpty())
-            tile->AddToAssociatedObjects(toy);
-        else if (tile)
-            toy->StartDeletionProcess(false, false);
-    }
 }
 
 void PieceInHand::Carry(const TouchEvent& event)
 {
     const Ref<Board> board = m_Piece.BoardOrCurrent();
-    m_Piece.ScaleUpOnTouch();
-    const Vector3 finger = FollowFinger(event);
     m_Touch = event;
-    if (!IsSlip())
-        PutToysBack();
+    const Vector3 finger = FollowFinger(event);
+    if (!IsStillHome())
+        m_Piece.ScaleUpOnTouch();
     board->OnGridObjectDragged(&m_Piece);
     if (IsNewGround() && m_Piece.GetTerrainComponent())
         m_Piece.GetTerrainComponent()->OnNewTerrainDragged(finger);
@@ -189,6 +170,9 @@ Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
     m_LastDragPoint = hit->m_Point;
     if (!m_FirstDragPoint)
         m_FirstDragPoint = m_LastDragPoint;
+    if (IsStillHome() && IsSlip())
+        return hit->m_Point;
+    LeaveHome();
 
     Vector3 place = hit->m_Point + DRAG_OFFSET;
     if (!m_Piece.IsSnappingToGrid())
@@ -252,7 +236,7 @@ bool PieceInHand::IsSlip() const
     constexpr float HALF_A_TILE = 0.5f;
     // At the edge of the screen the camera carries it on, however still the finger is.
     const bool isCarriedOn = m_FirstDragPoint && Vector3::Distance(*m_FirstDragPoint, *m_LastDragPoint) > HALF_A_TILE;
-    return m_Home && m_Piece.IsSnappingToGrid() && Vector2::Distance(m_InitialTouchPosition, m_Touch.m_Position) < SLIP && !isCarriedOn;
+    return m_Home && Vector2::Distance(m_InitialTouchPosition, m_Touch.m_Position) < SLIP && !isCarriedOn;
 }
 
 void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
@@ -264,9 +248,13 @@ void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
         m_Piece.GetTerrainComponent()->OnNewTerrainGridObjectTouchEnd();
     if (const Ref<Board> board = m_Piece.BoardOrCurrent())
         board->OnGridObjectDragEnded(&m_Piece);
-    // A high piece is seen before the tiles behind it, and a tap that slips would put it there.
-    const bool isPlaced = isInterrupted || IsSlip() ? DropUnasked() : Drop(isOverBin);
-    PutToysBack();
+    const bool isUnasked = isInterrupted || IsSlip();
+    // A toy that was on the move comes to rest on the tile where it has been stopped.
+    if (!isUnasked || !m_Piece.IsSnappingToGrid())
+        LeaveHome();
+    if (IsStillHome() && m_Piece.GetTerrainComponent())
+        m_Piece.GetTerrainComponent()->TurnOffWeatherParticles();
+    const bool isPlaced = !IsStillHome() && (isUnasked ? DropUnasked() : Drop(isOverBin));
     m_Home.reset();
     // Nobody has put it there, and when the app ends, nobody is left who could play a sound.
     if (isPlaced && !isInterrupted)

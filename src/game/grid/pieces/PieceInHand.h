@@ -37,6 +37,7 @@ public:
     {
         Ref<Tile> m_Tile;
         Vector3 m_Position, m_Angles;
+        bool m_IsLeft = false;
     };
     const std::optional<sHome>& Home() const { return m_Home; }
 
@@ -48,9 +49,10 @@ private:
     Vector3 FollowFinger(const TouchEvent& event);
     // It was only meant to be tapped.
     bool IsSlip() const;
-    // Toys stay when a tap slips on the piece below them, and fall when it is carried off.
-    void HoldToys();
-    void PutToysBack();
+    // A high piece is seen before the tiles behind it, and a tap that slips would put it there. So it stays on the board, with the toys and
+    // trains on it, until a finger surely carries it off.
+    bool IsStillHome() const { return m_Home && !m_Home->m_IsLeft; }
+    void LeaveHome();
     void PutDown(bool isInterrupted, bool isOverBin);
     // True when it has found its place.
     bool Drop(bool isOverBin);
@@ -63,7 +65,6 @@ private:
     Vector2 m_InitialTouchPosition;
     std::optional<Vector3> m_FirstDragPoint, m_LastDragPoint;
     std::optional<sHome> m_Home;
-    std::vector<Ref<GridObject>> m_Toys;
     float m_DraggedDistance = 0;
     bool m_OutOfHalfScreen = false;
     Timer m_GarbageHintTimer;

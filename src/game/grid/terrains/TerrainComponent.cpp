@@ -30,8 +30,7 @@ void TerrainComponent::OnGridObjectPlaced(Ref<GridHandler> gridHandler)
     Super::OnGridObjectPlaced(gridHandler);
     if (m_WeatherComponent)
         m_WeatherComponent->OnGridObjectPlaced(gridHandler);
-    if (m_ParticleSystemOnDrag)
-        m_ParticleSystemOnDrag->StopAndClear();
+    TurnOffWeatherParticles();
     // It has served: it belongs to the way out of the tray.
     if (m_DragOutOfTrayEffect)
     {
@@ -80,6 +79,12 @@ void TerrainComponent::TurnOnWeatherParticles()
 {
     if (m_ParticleSystemOnDrag)
         m_ParticleSystemOnDrag->Play();
+}
+
+void TerrainComponent::TurnOffWeatherParticles()
+{
+    if (m_ParticleSystemOnDrag)
+        m_ParticleSystemOnDrag->StopAndClear();
 }
 
 // Its own, or that of the piece that stands on it.
