@@ -48,7 +48,7 @@ public:
         // Whoever is taken off and added again at each visit would never let it end.
         std::vector<Ref<T>> added;
         for (std::size_t i = 0, count = m_Items.size(); i < m_Items.size(); ++i)
-            if (const Ref<T> item = m_Items[i]; item && (i < count || std::find(added.begin(), added.end(), item) == added.end()))
+            if (const Ref<T> item = m_Items[i]; item && std::find(added.begin(), added.end(), item) == added.end())
             {
                 if (i >= count)
                     added.push_back(item);
