@@ -58,6 +58,15 @@ TEST_F(TutorialTest, WhoKnowsTheGameAlreadyGetsThePrizeAllTheSame)
     EXPECT_LT(height(), whole - 1);
 }
 
+TEST_F(TutorialTest, ItEndsWhenTheCloudTellsThatTheChildHasBeenThroughIt)
+{
+    OpenScreen();
+    ASSERT_TRUE(FollowHints([] { return Step() == eStep::SECOND_PLACE_TRACKS; }));
+    SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+    WaitForView("MAIN_MENU");
+    EXPECT_TRUE(GenericFunctions::IsTrainSkinUnlocked("ChuffoSpooky"));
+}
+
 TEST_F(TutorialTest, MissingTrackHopsInTheTrayAndNoOtherFitsInTheGap)
 {
     OpenScreen();

@@ -2,6 +2,7 @@
 
 #include "audio/AudioManager.h"
 #include "core/extensions/EnumExtensions.h"
+#include "core/touch/TouchManager.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/tray/BuilderScrollDataItem.h"
@@ -9,6 +10,7 @@
 #include "game/builder/tray/TrayController.h"
 #include "game/builder/tray/TrayTabsController.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/GenericFunctions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
@@ -17,6 +19,7 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/GridObject.h"
+#include "game/grid/pieces/Surroundings.h"
 #include "game/reports/FTUXTelemetry.h"
 #include "game/scene/hud/GameUIController.h"
 #include "game/scene/hud/GearPanel.h"
@@ -199,6 +202,15 @@ void BuilderModeFtuxController::OnGoalsHighlighted(Ref<GridObject> piece, bool i
 }
 
 // The child knows the game already
+
+// What it had before the game was installed anew may come from the cloud while it is in a step. Everything else takes the tutorial for
+// over then, and the step would wait for ever.
+void BuilderModeFtuxController::OnFrame()
+{
+    if (FtuxActivated() && m_GameUIController && GenericFunctions::IsTutorialOver() && IsGameSceneOpen() &&
+        TouchManager::IsHandlingTouches())
+        Skip();
+}
 
 // What the tutorial would have given.
 void BuilderModeFtuxController::Skip()

@@ -37,6 +37,7 @@ public:
     bool ValidateDroppedGridObject(Ref<GridObject> droppedGridObject, bool preValidate) const;
 
 protected:
+    void OnFrame() override;
     void OnDestroy() override;
 
 private:
