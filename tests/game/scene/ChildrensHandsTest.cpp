@@ -76,6 +76,31 @@ TEST_F(ChildrensHandsTest, LeftAloneTheRailwayGetsAGearWithinAMinuteAndThenAnoth
         ASSERT_TRUE(RunUntil([&] { return gears() >= count; }, 600 * count, 0.1f)) << count;
 }
 
+// The board zooms out when one falls, and what the child holds would come down on something else.
+TEST_F(ChildrensHandsTest, AGearWaitsUntilTheHandIsFree)
+{
+    Open("Showcase1");
+    Touch("down 1 500 400\ndown 2 780 400\nmove 1 300 400\nmove 2 980 400\nup 1\nup 2\nwait 1");
+    const auto isCentral = [](const Ref<GridObject>& piece)
+    {
+        return Vector2::Distance(OnScreen(piece->Owner()->Position()), {640, 400}) < 150 &&
+               piece->GridObjectType() == eGridObjectType::TRACK;
+    };
+    const auto pieces = Layout()->SnapGridObjects();
+    const auto held = std::ranges::find_if(pieces, isCentral);
+    ASSERT_NE(held, pieces.end());
+    const Vector2 place = OnScreen((*held)->Owner()->Position());
+    Press(place);
+    Move(place + Vector2{8, 0});
+    ASSERT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+    bool isDue = false;
+    Layout()->GetGearSpawner()->m_OnGearDue.Add(Layout(), [&isDue](bool&) { isDue = true; });
+    EXPECT_FALSE(RunUntil([&] { return isDue; }, 600, 0.1f));
+    Lift();
+    EXPECT_TRUE(RunUntil([&] { return isDue; }, 30, 0.1f));
+    EXPECT_EQ(Layout()->SnapGridObjects().size(), pieces.size());
+}
+
 // It would lie inside a mountain.
 TEST_F(ChildrensHandsTest, NoGearComesBesideSomethingBetter)
 {

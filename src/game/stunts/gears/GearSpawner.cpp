@@ -175,6 +175,9 @@ bool GearSpawner::CanSpawnGear() const
 
 void GearSpawner::SpawnGear()
 {
+    // The board zooms out for it, and what the child carries would come down on something else.
+    if (m_Board->DraggedGridObjectsCount() > 0)
+        return m_SpawnTimer.Start(HANDS_FULL_DURATION);
     bool isReplaced = false;
     m_OnGearDue.Raise(isReplaced);
     if (isReplaced)

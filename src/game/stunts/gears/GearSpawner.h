@@ -69,6 +69,8 @@ private:
     static constexpr int POOL_SIZE = 3;
     // Seconds until it looks again whether a gear may come.
     static constexpr float SHORTENED_GEAR_SPAWN_DURATION = 10;
+    // The same while the child carries something.
+    static constexpr float HANDS_FULL_DURATION = 1;
     // Seconds after which a gear that lies there makes itself noticed.
     static constexpr float REMINDER_DURATION = 10;
     static constexpr float GEAR_SPAWN_ON_TRACK_ODDS = 0.5f;
