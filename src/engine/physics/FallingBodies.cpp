@@ -135,11 +135,15 @@ void FallingBodies::Step()
         m_Simulation = std::make_unique<Simulation>();
     // When all of them were, their board has been put elsewhere. What else lies on it has come along, and pushes nobody by that.
     const bool hasBoardJumped = std::ranges::all_of(m_Bodies, [](const auto& body) { return HasJumped(*body); });
+    // All else moves once in a frame, and pushes no harder because a long one is seen in a single step.
+    const double moment = GameTime() - FrameTime();
+    const float share = hasBoardJumped ? 0 : STEP / std::max(float(moment - m_LastMoment), STEP);
+    m_LastMoment = moment;
     for (const auto& body : m_Bodies)
         Prepare(*body);
     FindObstacles();
     for (const auto& obstacle : m_Obstacles)
-        Place(*obstacle, hasBoardJumped);
+        Place(*obstacle, share);
     m_Simulation->m_World.stepSimulation(STEP, 0);
     for (const auto& body : m_Bodies)
         TakeAlong(*body);
@@ -273,7 +277,7 @@ void FallingBodies::FindObstacles()
 }
 
 // Where it is now. One that moves pushes; on any other, bodies can fall asleep.
-void FallingBodies::Place(sObstacle& obstacle, bool hasBoardJumped)
+void FallingBodies::Place(sObstacle& obstacle, float share)
 {
     const sVolume& volume = obstacle.m_Collider->Volume();
     const auto& [x, y, z] = volume.m_Axes;
@@ -290,10 +294,11 @@ void FallingBodies::Place(sObstacle& obstacle, bool hasBoardJumped)
         made.setInterpolationWorldTransform(place);
     }
     btRigidBody& simulated = obstacle.m_Simulated->m_Body;
-    const bool hasMoved = !(simulated.getWorldTransform() == place);
+    const btTransform before = simulated.getWorldTransform();
+    const bool hasMoved = !(before == place);
     simulated.setWorldTransform(place);
-    if (hasBoardJumped)
-        simulated.setInterpolationWorldTransform(place);
+    simulated.setInterpolationWorldTransform(
+        btTransform(place.getRotation().slerp(before.getRotation(), share), place.getOrigin().lerp(before.getOrigin(), share)));
     // One step longer than it moves, in which its speed becomes 0.
     simulated.forceActivationState(hasMoved || obstacle.m_HasMoved ? ACTIVE_TAG : ISLAND_SLEEPING);
     obstacle.m_HasMoved = hasMoved;

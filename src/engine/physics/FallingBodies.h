@@ -31,11 +31,14 @@ private:
     // The reach is that from its middle along the world's axes.
     static void SetAbilities(sBody& body, Vector3 reach);
     void FindObstacles();
-    void Place(sObstacle& obstacle, bool hasBoardJumped);
+    // It pushes with this share of the way that it has made since the last step.
+    void Place(sObstacle& obstacle, float share);
     void TakeAlong(sBody& body);
 
     std::unique_ptr<Simulation> m_Simulation;
     std::vector<std::unique_ptr<sBody>> m_Bodies;
     std::vector<std::unique_ptr<sObstacle>> m_Obstacles;
+    // Of the game's time, until which the last step has seen them move.
+    double m_LastMoment = 0;
 };
 }

@@ -325,18 +325,27 @@ TEST_F(PhysicsTest, DragFreezingForcesAndPushesActAsSet)
     EXPECT_NEAR(pushed.x, 2, 1e-3f);
 }
 
-TEST_F(PhysicsTest, ACarThatIsMovedPushesAToy)
+TEST_F(PhysicsTest, ACarThatIsMovedPushesAToyAsHardInLongFrames)
 {
     Box("Board", {0, -0.5f, 0}, {20, 1, 10});
-    const auto toy = Box("Toy", {0, 0.5f, 0})->Owner()->AddComponent<RigidBody>();
-    const auto car = Box("Car", {-2, 0.5f, 0})->Owner();
-    car->AddComponent<RigidBody>()->SetKinematic(true);
-    for (int i = 0; i < 50; ++i)
+    constexpr float SPEED = 2;
+    for (const float frame : {0.01f, 0.02f, 0.1f})
     {
-        car->Move({0.04f, 0, 0});
-        Run(1, 0.02f);
+        const auto toy = Box("Toy", {0, 0.5f, 0})->Owner()->AddComponent<RigidBody>();
+        const auto car = Box("Car", {-2, 0.5f, 0})->Owner();
+        car->AddComponent<RigidBody>()->SetKinematic(true);
+        float fastest = 0;
+        for (float time = 0; time < 1; time += frame)
+        {
+            car->Move({SPEED * frame, 0, 0});
+            Run(1, frame);
+            fastest = std::max(fastest, toy->Velocity().Length());
+        }
+        EXPECT_GT(toy->Owner()->Position().x, 0.5f) << frame;
+        EXPECT_LT(fastest, 1.5f * SPEED) << frame;
+        DestroyNow(toy->Owner());
+        DestroyNow(car);
     }
-    EXPECT_GT(toy->Owner()->Position().x, 0.5f);
 }
 
 // As the railway when the child takes it into the room.
