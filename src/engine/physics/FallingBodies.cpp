@@ -18,8 +18,8 @@ constexpr float GRAVITY = 9.81f;
 constexpr float SLEEP_SPEED = 0.1f, SLEEP_SECONDS = 0.5f;
 // Things so near to a body, beyond the way that it makes in a step, can get in its way.
 constexpr float REACH = 0.5f;
-// A body that is farther away from where the last step has left it was put there by the game.
-constexpr float JUMP = 0.1f;
+// In units a second. What has no body and seems to be faster was put where it is by the game.
+constexpr float FASTEST = 5;
 
 btVector3 To(Vector3 v) { return {v.x, v.y, v.z}; }
 Vector3 From(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
@@ -133,17 +133,17 @@ void FallingBodies::Step()
     }
     if (!m_Simulation)
         m_Simulation = std::make_unique<Simulation>();
-    // When all of them were, their board has been put elsewhere. What else lies on it has come along, and pushes nobody by that.
-    const bool hasBoardJumped = std::ranges::all_of(m_Bodies, [](const auto& body) { return HasJumped(*body); });
-    // All else moves once in a frame, and pushes no harder because a long one is seen in a single step.
-    const double moment = GameTime() - FrameTime();
-    const float share = hasBoardJumped ? 0 : STEP / std::max(float(moment - m_LastMoment), STEP);
-    m_LastMoment = moment;
     for (const auto& body : m_Bodies)
         Prepare(*body);
     FindObstacles();
+    // Obstacles move once in a frame, and push no harder because a long one is seen in a single step.
+    const double moment = GameTime() - FrameTime();
+    const float seconds = std::max(float(moment - m_LastMoment), STEP);
+    m_LastMoment = moment;
+    // As the ground, when the board has been put elsewhere. Whatever lies on it has come along, and pushes nobody by that.
+    const bool hasBoardJumped = std::ranges::any_of(m_Obstacles, [&](const auto& obstacle) { return HasJumped(*obstacle, seconds); });
     for (const auto& obstacle : m_Obstacles)
-        Place(*obstacle, share);
+        Place(*obstacle, hasBoardJumped ? 0 : STEP / seconds);
     m_Simulation->m_World.stepSimulation(STEP, 0);
     for (const auto& body : m_Bodies)
         TakeAlong(*body);
@@ -200,16 +200,6 @@ void FallingBodies::SetAbilities(sBody& body, Vector3 reach)
     const float thinnest = std::min({reach.x, reach.y, reach.z});
     simulated.setCcdMotionThreshold(thinnest);
     simulated.setCcdSweptSphereRadius(thinnest * 0.8f);
-}
-
-bool FallingBodies::HasJumped(const sBody& body)
-{
-    // A new one was nowhere before.
-    if (!body.m_Simulated)
-        return true;
-    const SceneObject& object = *body.m_Owner->Owner();
-    const Vector3 middle = object.Position() + object.Rotation() * body.m_Middle;
-    return Vector3::Distance(middle, From(body.m_Simulated->m_Body.getWorldTransform().getOrigin())) > JUMP;
 }
 
 // Gives it the place and the speed that the game has set.
@@ -274,6 +264,14 @@ void FallingBodies::FindObstacles()
         }
     }
     std::erase_if(m_Obstacles, [](const auto& obstacle) { return !obstacle->m_IsNear; });
+}
+
+bool FallingBodies::HasJumped(const sObstacle& obstacle, float seconds)
+{
+    if (!obstacle.m_Simulated || obstacle.m_Collider->Body())
+        return false;
+    const Vector3 before = From(obstacle.m_Simulated->m_Body.getWorldTransform().getOrigin());
+    return Vector3::Distance(before, obstacle.m_Collider->Volume().m_Centre) > FASTEST * seconds;
 }
 
 // Where it is now. One that moves pushes; on any other, bodies can fall asleep.

@@ -24,13 +24,13 @@ private:
     struct sBody;
     struct sObstacle;
 
-    static bool HasJumped(const sBody& body);
     void Prepare(sBody& body);
     void Build(sBody& body);
     static std::vector<Ref<Collider>> SolidPartsOf(RigidBody& body);
     // The reach is that from its middle along the world's axes.
     static void SetAbilities(sBody& body, Vector3 reach);
     void FindObstacles();
+    static bool HasJumped(const sObstacle& obstacle, float seconds);
     // It pushes with this share of the way that it has made since the last step.
     void Place(sObstacle& obstacle, float share);
     void TakeAlong(sBody& body);

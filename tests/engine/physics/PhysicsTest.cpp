@@ -355,6 +355,8 @@ TEST_F(PhysicsTest, AToyThatSlidesComesAlongWhenItsBoardIsPutElsewhere)
     const auto toy = Box("Toy", {0, 0.5f, 0}, {1, 1, 1}, board)->Owner();
     Box("Neighbour", {1.01f, 0.5f, 0}, {1, 1, 1}, board);
     const auto body = toy->AddComponent<RigidBody>();
+    // One that has been pushed over the rim stays behind.
+    Box("Fallen", {6, 0, 0})->Owner()->AddComponent<RigidBody>();
     Run(5, 0.02f);
     body->AddImpulse({0.5f, 0, 0});
     // When the board turns on its way, some of its places come to lie near where they were.
