@@ -582,7 +582,7 @@ TEST_F(MeetingsTest, AWagonThatStandsInTheWayJoinsTheTrain)
     EXPECT_TRUE(m_Crashed.empty());
 }
 
-// Whoever lifts the engine off a train in the middle of a stunt leaves its wagons there.
+// A loose one has no part in the stunt.
 TEST_F(MeetingsTest, AWagonThatHangsInASpinRailIsPushedOut)
 {
     Lay("StandardSpinRail", Above(8, 1));
@@ -594,6 +594,22 @@ TEST_F(MeetingsTest, AWagonThatHangsInASpinRailIsPushedOut)
     RunFor(0.5f);
     EXPECT_EQ(engine->GetAllTrains(), (std::vector<Ref<BasicTrain>>{wagon, engine}));
     EXPECT_TRUE(m_Crashed.empty());
+}
+
+// They would hang there, and engines drive through them.
+TEST_F(MeetingsTest, WhoLiftsTheEngineOffLetsTheWagonsFallThatAreStillInTheAir)
+{
+    Lay("StandardRampRight", Above(7, 1));
+    Lay("StandardRampLeft", Above(9, 1));
+    const std::vector<Ref<BasicTrain>> cars = PutTrain({3, 0, 1}, EAST);
+    Go();
+    const auto hasLanded = [&] { return cars[1]->CurrentState() == eTrainState::DRIVING && PlaceOf(cars[1]) > 8; };
+    ASSERT_TRUE(RunUntil(hasLanded, 200, FRAME));
+    ASSERT_EQ(cars[2]->CurrentActionType(), eActionType::JUMP);
+    DestroyNow(cars[0]->GetGridObject()->Owner());
+    RunFor(0.2f);
+    EXPECT_EQ(m_Crashed, (std::vector<std::string>{"CAKE", "ICE_CREAM"}));
+    EXPECT_EQ(cars[1]->CurrentState(), eTrainState::DRIVING);
 }
 
 TEST_F(MeetingsTest, ACrashedCarLiesThereForFiveSecondsAndTakesThoseBehindItAlong)

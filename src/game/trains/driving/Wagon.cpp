@@ -31,8 +31,10 @@ bool Wagon::MoveBy(float distance)
 {
     if (!IsDriver() || m_NbEngines > 0)
         return Super::MoveBy(distance);
-    if (CurrentState() == eTrainState::ACTION)
-        CrashTrain();
+    // Nobody pulls them out of a stunt, or down from the air.
+    const Convoy cars = GetAllTrains();
+    if (const auto hanging = std::ranges::find(cars, eTrainState::ACTION, &BasicTrain::CurrentState); hanging != cars.end())
+        (*hanging)->CrashTrain();
     return false;
 }
 
