@@ -295,8 +295,9 @@ void FallingBodies::Place(sObstacle& obstacle, float share)
     const btTransform before = simulated.getWorldTransform();
     const bool hasMoved = !(before == place);
     simulated.setWorldTransform(place);
-    simulated.setInterpolationWorldTransform(
-        btTransform(place.getRotation().slerp(before.getRotation(), share), place.getOrigin().lerp(before.getOrigin(), share)));
+    if (hasMoved)
+        simulated.setInterpolationWorldTransform(
+            btTransform(place.getRotation().slerp(before.getRotation(), share), place.getOrigin().lerp(before.getOrigin(), share)));
     // One step longer than it moves, in which its speed becomes 0.
     simulated.forceActivationState(hasMoved || obstacle.m_HasMoved ? ACTIVE_TAG : ISLAND_SLEEPING);
     obstacle.m_HasMoved = hasMoved;
