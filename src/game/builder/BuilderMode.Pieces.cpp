@@ -122,7 +122,8 @@ void BuilderMode::OnGridObjectDragEnded(Ref<GridObject> gridObject)
     Super::OnGridObjectDragEnded(gridObject);
     if (!IsBlueprint())
         m_BuilderCamera->StopCameraDrag();
-    if (!gridObject->IsSnappingToGrid())
+    // What the hand has shown changes nothing: the child sees the board from where it has brought it.
+    if (!gridObject->IsSnappingToGrid() && !gridObject->IsHandHint())
         FitCamera();
     if (DraggedGridObjectsCount() == 0)
         m_BuilderCamera->SetHighLightedCameraStatus(false);

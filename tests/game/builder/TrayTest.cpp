@@ -688,6 +688,28 @@ TEST_F(TrayTest, WhoeverGrabsWhatTheHandShowsLeavesTheTrackBelowWhereItLies)
     EXPECT_EQ(IdAt(3, 2), "StraightVertical");
 }
 
+// Else it would go on as soon as a piece is touched, and that would come down elsewhere.
+TEST_F(TrayTest, TheBoardStaysWhereTheChildHasBroughtItAlsoAfterAHand)
+{
+    Open("Showcase1");
+    Touch("pinch 640 690 from 120 to 600 in 0.4\nwait 2");
+    const auto eye = [] { return Layout()->GetBuilderCamera()->GetCamera()->Owner()->Position(); };
+    const Vector3 near = eye();
+    for (const auto& [tray, id] : {std::pair(eTray::STUNT, "StandardBoostVertical"), {eTray::TRAIN, "FerrowClassic"}})
+    {
+        OpenTab(tray);
+        Find(id);
+        Items()->PlayDragHint(id, -1, {});
+        ASSERT_TRUE(RunUntil([] { return Items()->HintIsDragStarted(); })) << id;
+        ASSERT_TRUE(RunUntil([] { return !Items()->HintIsPlaying(); })) << id;
+        const auto pieces = Layout()->SnapGridObjects();
+        Press(OnScreen((*std::ranges::find(pieces, eTray::TRACK, &GridObject::GridObjectType))->Owner()->Position()));
+        Run(20);
+        EXPECT_EQ(eye(), near) << id;
+        Lift();
+    }
+}
+
 TEST_F(TrayTest, AfterAWhileTheTrayShowsByItselfWhatCanBeDone)
 {
     Open();

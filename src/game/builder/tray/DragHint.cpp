@@ -209,7 +209,6 @@ void DragHint::SimulateTouchEnded(const TouchEvent& touch)
         }
         return;
     }
-    builderMode->UpdateCameraZoom(-1);
     builderMode->OnGridObjectDragEnded(gridObject);
     builderMode->OnGridObjectReleased(gridObject);
     m_DraggingObject->CancelDragging();
