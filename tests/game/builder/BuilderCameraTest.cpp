@@ -69,6 +69,20 @@ TEST_F(BuilderCameraTest, KeepsAllPiecesInSightAndComesNearForFew)
     EXPECT_TRUE(IsInSight(0, 0) && IsInSight(7, 0) && IsInSight(0, 4) && IsInSight(7, 4));
 }
 
+// Else it would go on as soon as a piece is touched, and that would come down elsewhere.
+TEST_F(BuilderCameraTest, GoesBackToItsEndAlsoWhenATabIsTappedMeanwhile)
+{
+    const Vector3 whole = Eye();
+    Drop("StraightHorizontal", 0, 0);
+    Settle();
+    ASSERT_LT(Eye().y, whole.y - 2);
+    Drop("StraightHorizontal", 7, 4);
+    Run(3);
+    Layout()->ClearAllDraggedObjects();
+    Settle();
+    EXPECT_NEAR(Vector3::Distance(Eye(), whole), 0, 0.01f);
+}
+
 TEST_F(BuilderCameraTest, FollowsAFingerGlidesOnAndStopsSoftlyAtTheEdge)
 {
     Drop("StraightHorizontal", 3, 2);

@@ -100,8 +100,9 @@ void BuilderCamera::StopCameraDrag()
     m_IsDoingDragging = false;
     m_GridObjects.clear();
     m_DragArea->SetActive(false);
-    // Somebody may wait for the end of a longer way.
-    if (!IsAwaited())
+    // Somebody may wait for the end of a longer way. One that leads to all pieces is gone to its end, or it would go on below the next
+    // piece that is touched.
+    if (!IsAwaited() && !m_IsZooming)
         m_CameraMoveTween.Kill();
     m_GridTween.Kill();
 }
