@@ -53,10 +53,17 @@ std::vector<std::string> LayoutFiles::LoadSavedBuilderModeIds()
         if (IsIdSafe(id))
             ids.push_back(id);
     // Those that the list has lost. Layouts of the child's own have numbers.
-    for (const std::filesystem::path& file : ListFiles(DataFolder(), "*.json", false))
-        if (const std::string id = file.stem().string();
-            std::ranges::all_of(id, [](char c) { return c >= '0' && c <= '9'; }) && std::ranges::find(ids, id) == ids.end())
-            ids.push_back(id);
+    try
+    {
+        for (const std::filesystem::path& file : ListFiles(DataFolder(), "*.json", false))
+            if (const std::string id = file.stem().string();
+                std::ranges::all_of(id, [](char c) { return c >= '0' && c <= '9'; }) && std::ranges::find(ids, id) == ids.end())
+                ids.push_back(id);
+    }
+    catch (const FileError&)
+    {
+        // The folder can't be read now, and the game goes on without them.
+    }
     return ids;
 }
 

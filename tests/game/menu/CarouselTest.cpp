@@ -51,6 +51,16 @@ TEST_F(CarouselTest, ALayoutThatTheListHasLostFindsATable)
     EXPECT_EQ(Layouts(), (Ids{"A", "4711"}));
 }
 
+// It may belong to somebody else, such as after a start as another user.
+TEST_F(CarouselTest, AFolderThatCannotBeReadLeavesAnEmptyTable)
+{
+    DeleteFolder(DataFolder());
+    WriteFile(DataRoot() / "files", "no folder");
+    Open();
+    EXPECT_EQ(Layouts(), Ids{GameConstants::EMPTY_BUILDER_ID});
+    TakeLogged();
+}
+
 TEST_F(CarouselTest, AWorldThatIsNamedTwiceStandsThereOnce)
 {
     ReplaceResource("Configs/MainMenuTrayConfig.json", R"({"PackOrder": ["COUNTRYSIDE", "COUNTRYSIDE"]})");
