@@ -563,6 +563,24 @@ TEST_F(MeetingsTest, WhoCatchesUpIsCoupledUnlessTheTrainGetsTooLong)
     EXPECT_EQ(cars[0]->GetTrainLength(), 4);
 }
 
+// There it can't turn back, and was lost.
+TEST_F(MeetingsTest, WhoCatchesUpWithAFullTrainOnASlopeStaysBehind)
+{
+    Lay("GrassMountain", Above(9, 1));
+    const std::vector<Ref<BasicTrain>> cars = PutTrain({7, 0, 1}, EAST);
+    const Ref<Engine> fast = EngineAt(3, EAST, "SAFFRA_SWEET");
+    Go();
+    RunFor(1.25f);
+    for (int boosts = 0; boosts < 2; ++boosts)
+        fast->AddBooster(eTrainVFXType::BOOST);
+    while (PlaceOf(cars[3]) < 10 && m_Crashed.empty())
+    {
+        Run(1, FRAME);
+        ASSERT_LT(PlaceOf(fast), PlaceOf(cars[3]) - 0.3f);
+    }
+    EXPECT_EQ(m_Crashed, std::vector<std::string>());
+}
+
 TEST_F(MeetingsTest, AWagonThatStandsInTheWayJoinsTheTrain)
 {
     for (const Vector3 wagonLooks : {EAST, WEST})

@@ -79,9 +79,10 @@ void BasicTrain::AttachTrain(Ref<BasicTrain> other)
         other->m_CurrentTrainState == eTrainState::TURN || other->m_CurrentActionType == eActionType::JUMP ||
         other->GetFrontTrain() == GetFrontTrain())
         return;
-    // Too long for one train. Whoever has caught up turns back, or it would drive through.
+    // Too long for one train. Whoever has caught up turns back, or it would drive through. On a slope it bumps and stays behind.
     if (GetTrainLength() + other->GetTrainLength() > MAXIMUM_CONVOY_LENGHT)
-        return other->m_TrainEventHandler->HandleEvent(Global::EventData::TrainEvents::FACEOFF_EVENT);
+        return other->m_Turn.HasFooting() ? other->m_TrainEventHandler->HandleEvent(Global::EventData::TrainEvents::FACEOFF_EVENT)
+                                          : other->GetFrontTrain()->StopAtOnce();
     if (!m_RearTrainCoupler->AttachTrain(other, false))
         return;
     other->m_Boosts.ClearSpeedBoosts();

@@ -117,10 +117,15 @@ void BackOut(BasicTrain& train, const BasicTrain& other)
 }
 }
 
-void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
+bool TrainTurn::HasFooting() const
 {
     // The cosine up to which a car stands upright enough to turn.
     constexpr float UPRIGHT = 0.85f;
+    return m_Car.CurrentState() != eTrainState::ACTION && m_Car.Owner()->Up().y >= UPRIGHT;
+}
+
+void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
+{
     const bool isSecondToHear = other && other->m_Turn.HasJustMet(&m_Car);
     // A wreck lies beside the track, unless it has crashed in this very meeting.
     if (other && other->IsWreck() && !isSecondToHear)
@@ -133,7 +138,7 @@ void TrainTurn::MeetHeadOn(Ref<BasicTrain> other)
         car->m_Turn.m_LastMet = other;
         car->m_Turn.m_LastMeetingTime = GameTime();
     }
-    if (m_Car.CurrentState() == eTrainState::ACTION || m_Car.Owner()->Up().y < UPRIGHT)
+    if (!HasFooting())
         return m_Car.CrashTrain();
     if (other)
         BackOut(m_Car, *other);

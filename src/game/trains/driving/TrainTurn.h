@@ -17,6 +17,8 @@ public:
     // The trigger is the news that made it turn. It decides how high the car hops.
     void Begin(const std::string& trigger);
     void Stop();
+    // Not in a stunt, nor on a slope. There it would crash.
+    bool HasFooting() const;
     // Both trains hear of it, one after the other.
     void MeetHeadOn(Ref<BasicTrain> other);
 
