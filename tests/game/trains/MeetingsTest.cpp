@@ -467,6 +467,23 @@ TEST_F(MeetingsTest, WhoIsPutDownOnATrainJoinsItAtItsEndsAndIsNotLostInItsMiddle
     }
 }
 
+// Both turned there before they had noticed each other, and one was lost.
+TEST_F(MeetingsTest, AnEngineThatIsPutDownOnAnotherRightBeforeABufferIsCoupled)
+{
+    for (const float place : {18.6f, 18.7f, 18.8f, 18.9f})
+    {
+        const Ref<Engine> engine = EngineAt(17, EAST);
+        Go();
+        ASSERT_TRUE(RunUntil([&] { return PlaceOf(engine) > place; }, 300, 0.01f));
+        const Ref<GridObject> put = Drop("SAFFRA_SWEET", {19, 0, 1});
+        RunFor(2);
+        ASSERT_EQ(m_Crashed, std::vector<std::string>()) << place;
+        EXPECT_EQ(engine->GetTrainLength(), 2) << place;
+        DestroyNow(put->Owner());
+        DestroyNow(engine->GetGridObject()->Owner());
+    }
+}
+
 TEST_F(MeetingsTest, WhoLiftsAWagonPartsTheTrain)
 {
     const std::vector<Ref<BasicTrain>> cars = PutTrain({9, 0, 1}, EAST);

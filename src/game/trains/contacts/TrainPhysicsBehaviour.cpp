@@ -244,12 +244,18 @@ void TrainPhysicsBehaviour::HandleDraggedCollisions()
     }
     const Ref<TrainController> controller = m_Train->GetController();
     const auto isInTheWay = [this](const Ref<BasicTrain>& train) { return train && IsInTheWay(*train); };
-    if (controller && std::ranges::any_of(controller->TrainsOnTrack(), isInTheWay))
-        controller->FindRoom(*m_Train);
+    if (!controller)
+        return;
+    if (std::ranges::any_of(controller->TrainsOnTrack(), isInTheWay))
+        return controller->FindRoom(*m_Train);
+    // At an end they are coupled at once: a buffer could turn both before they notice each other.
+    const Vector3 place = m_Train->Owner()->Position();
+    for (const Ref<BasicTrain>& train : std::vector(controller->TrainsOnTrack()))
+        if (train && !IsInMyConvoy(train) && Vector3::Distance(train->Owner()->Position(), place) < TrainController::INSIDE)
+            train->DistanceBehind(*m_Train).value_or(0) > 0 ? m_Train->AttachTrain(train) : train->AttachTrain(m_Train);
 }
 
-// Who stands here and can't be joined: one that turns, or a train that is full or has its middle here. At an end they are coupled in the
-// next frame.
+// Who stands here and can't be joined: one that turns, or a train that is full or has its middle here.
 bool TrainPhysicsBehaviour::IsInTheWay(BasicTrain& train) const
 {
     if (IsInMyConvoy(&train) || Vector3::Distance(train.Owner()->Position(), m_Train->Owner()->Position()) >= TrainController::INSIDE)
