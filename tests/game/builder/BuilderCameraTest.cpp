@@ -129,6 +129,21 @@ TEST_F(BuilderCameraTest, APieceThatIsCarriedToTheEdgeTakesTheViewAlong)
     Run(2);
 }
 
+TEST_F(BuilderCameraTest, APieceThatIsHeldStillAtTheEdgeIsCarriedOn)
+{
+    Drop("StraightHorizontal", 4, 2);
+    Drop("StraightHorizontal", 5, 2);
+    Settle();
+    for (int i = 0; i < 20 && OnScreen(Above(5, 2)).x < float(Screen::Width()) - 60; ++i)
+        Pan({300, 150}, {5, 0});
+    Settle();
+    const Vector2 finger = OnScreen(Above(5, 2));
+    Touch("down 1 " + Text(finger) + "\nmove 1 " + Text(finger + Vector2{8, 0}) + "\nwait 0.4\nup 1");
+    Run(2);
+    EXPECT_EQ(IdAt(5, 2), "None");
+    EXPECT_EQ(Layout()->SnapGridObjects().size(), 2U);
+}
+
 TEST_F(BuilderCameraTest, TwoFingersBringNearerWhatLiesBetweenThem)
 {
     const float far = Eye().y;

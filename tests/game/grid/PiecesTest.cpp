@@ -140,13 +140,12 @@ TEST_F(PiecesTest, ATapThatSlipsOnAHighPieceLeavesItWhereItStands)
     EXPECT_EQ(TileAt(2, 2)->SnappedObject(), loop);
     EXPECT_EQ(IdAt(2, 3), "StraightHorizontal");
 
-    // At the edge of the screen it is the camera that carries it.
+    // Also when the board is still on its way after the last piece.
     Touch("down 1 " + Text(top) + "\nwait 0.1\nmove 1 " + Text(top + Vector2{0, 10}) + "\nwait 0.1");
     const Ref<SceneObject> camera = Layout()->GetBuilderCamera()->GetCamera()->Owner();
     camera->SetPosition(camera->Position() + Vector3{2, 0, 0});
     Touch("wait 0.1\nup 1\nwait 0.1");
-    ASSERT_TRUE(loop);
-    EXPECT_EQ(loop->Owner()->Position().x, Above(4, 2).x);
+    EXPECT_EQ(TileAt(2, 2)->SnappedObject(), loop);
 }
 
 TEST_F(PiecesTest, AToyStaysWhenATapSlipsBesideItAndFallsWhenItsGroundIsCarriedOff)

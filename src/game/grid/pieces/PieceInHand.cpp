@@ -170,6 +170,8 @@ Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
     m_LastDragPoint = hit->m_Point;
     if (!m_FirstDragPoint)
         m_FirstDragPoint = m_LastDragPoint;
+    constexpr float HALF_A_TILE = 0.5f;
+    m_IsCarriedOn = Vector3::Distance(*m_FirstDragPoint, *m_LastDragPoint) > HALF_A_TILE && (m_IsCarriedOn || board->IsCameraFollowing());
     if (IsStillHome() && IsSlip())
         return hit->m_Point;
     LeaveHome();
@@ -233,10 +235,7 @@ void PieceInHand::LetGo(const TouchEvent& event)
 
 bool PieceInHand::IsSlip() const
 {
-    constexpr float HALF_A_TILE = 0.5f;
-    // At the edge of the screen the camera carries it on, however still the finger is.
-    const bool isCarriedOn = m_FirstDragPoint && Vector3::Distance(*m_FirstDragPoint, *m_LastDragPoint) > HALF_A_TILE;
-    return m_Home && Vector2::Distance(m_InitialTouchPosition, m_Touch.m_Position) < SLIP && !isCarriedOn;
+    return m_Home && Vector2::Distance(m_InitialTouchPosition, m_Touch.m_Position) < SLIP && !m_IsCarriedOn;
 }
 
 void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)

@@ -19,7 +19,11 @@ public:
     explicit PieceInHand(GridObject& piece) : m_Piece(piece) {}
 
     // A drag begins, of the finger or out of the tray.
-    void Begin() { m_FirstDragPoint = m_LastDragPoint = std::nullopt; }
+    void Begin()
+    {
+        m_FirstDragPoint = m_LastDragPoint = std::nullopt;
+        m_IsCarriedOn = false;
+    }
     // False when the finger is not for it.
     bool PickUp(const TouchEvent& event);
     void Move(const TouchEvent& event);
@@ -64,6 +68,9 @@ private:
     TouchEvent m_Touch;
     Vector2 m_InitialTouchPosition;
     std::optional<Vector3> m_FirstDragPoint, m_LastDragPoint;
+    // At the edge of the screen by the camera, however still the finger is. Elsewhere the board may still be on its way after the last
+    // piece, and nobody means that.
+    bool m_IsCarriedOn = false;
     std::optional<sHome> m_Home;
     float m_DraggedDistance = 0;
     bool m_OutOfHalfScreen = false;
