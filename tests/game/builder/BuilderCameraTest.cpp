@@ -144,6 +144,28 @@ TEST_F(BuilderCameraTest, APieceThatIsHeldStillAtTheEdgeIsCarriedOn)
     EXPECT_EQ(Layout()->SnapGridObjects().size(), 2U);
 }
 
+// Else the next pan would begin somewhere else.
+TEST_F(BuilderCameraTest, FingersThatRestOnTheBoardOnItsWayLetItArrive)
+{
+    for (const bool isPinch : {true, false})
+    {
+        const Ref<GridObject> track = Drop("StraightHorizontal", 3, 2);
+        Run(4);
+        if (isPinch)
+            Touch("down 1 500 150\ndown 2 700 150\nwait 0.1\nup 1\nup 2");
+        else
+            Touch("down 1 " + Text(OnScreen(Above(3, 2))) + "\nmove 1 " + Text(OnScreen(Above(3, 2)) + Vector2{8, 0}) + "\nup 1");
+        Settle();
+        const Vector3 there = Eye();
+        EXPECT_NEAR(there.x, 3, 0.01f);
+        const std::vector<Vector3> way = Pan({640, 150}, {-6, 0});
+        for (const Vector3& eye : way)
+            EXPECT_NEAR(eye.y, there.y, 0.1f) << isPinch;
+        track->StartDeletionProcess(false, false);
+        Settle();
+    }
+}
+
 TEST_F(BuilderCameraTest, TwoFingersBringNearerWhatLiesBetweenThem)
 {
     const float far = Eye().y;

@@ -116,7 +116,6 @@ void BuilderCamera::InitPinchZoom(const TouchEvent& firstFinger, const TouchEven
     m_IsPinchZooming = true;
     m_IsPinchMoved = false;
     m_FingerCount = 0;
-    m_CameraMovingAnchor->SetPosition(m_BuilderCamera->Owner()->Position());
     m_CurrentDistance = Vector2::Distance(firstFinger.m_Position, secondFinger.m_Position);
     SetPinchZoomLookAt();
     m_OnPinchStarted.Raise();
@@ -188,7 +187,7 @@ void BuilderCamera::ZoomTo(float zoomRatio)
 void BuilderCamera::StopPinchZoom()
 {
     m_PinchZoomTween.Kill();
-    m_IsZooming = m_IsPinchZooming = false;
+    m_IsPinchZooming = false;
     if (m_CurrentZoomRatio < DISTANCE_RATIO_CAP_B)
         return;
     m_LookAtPos = FullGridPoint();
