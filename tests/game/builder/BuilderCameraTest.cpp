@@ -195,6 +195,21 @@ TEST_F(BuilderCameraTest, TwoFingersBringNearerWhatLiesBetweenThem)
     Run(1);
 }
 
+// Else the next pan would lead there first.
+TEST_F(BuilderCameraTest, ATouchedPieceEndsAQuickPinchWhereTheBoardIs)
+{
+    Drop("StraightHorizontal", 0, 0);
+    Drop("StraightHorizontal", 7, 4);
+    Drop("StraightHorizontal", 5, 3);
+    Settle();
+    Touch("pinch " + Text(OnScreen(Above(5, 2))) + " from 100 to 300 in 0.1", 1 / 60.0f);
+    ASSERT_TRUE(Camera()->IsPinchZooming());
+    Touch("tap " + Text(OnScreen(Above(5, 3))), 1 / 60.0f);
+    const float there = Eye().y;
+    for (const Vector3& eye : Pan({640, 30}, {-20, 0}))
+        EXPECT_NEAR(eye.y, there, 0.1f);
+}
+
 TEST_F(BuilderCameraTest, AThirdFingerHasNoPartInAPinch)
 {
     struct sCase

@@ -184,12 +184,27 @@ void BuilderCamera::ZoomTo(float zoomRatio)
     m_IsPinchZooming = true;
 }
 
+void BuilderCamera::StayHere()
+{
+    const Vector3 place = m_BuilderCamera->Owner()->Position();
+    m_CameraMovingAnchor->SetPosition(place);
+    m_CurrentCameraZoom = place.y / -m_CameraMovingAnchor->Forward().y;
+    m_CurrentZoomRatio =
+        Clamp01((m_CurrentCameraZoom - m_Settings.m_MinZoomValue) / (m_Settings.m_MaxZoomValue - m_Settings.m_MinZoomValue));
+}
+
 void BuilderCamera::StopPinchZoom()
 {
+    const bool isOnItsWay = !m_PinchZoomTween.IsOver();
     m_PinchZoomTween.Kill();
     m_IsPinchZooming = false;
     if (m_CurrentZoomRatio < DISTANCE_RATIO_CAP_B)
+    {
+        // Pans and pinches go on from where it has stopped.
+        if (isOnItsWay)
+            StayHere();
         return;
+    }
     m_LookAtPos = FullGridPoint();
     ZoomTo(m_CurrentZoomRatio);
 }

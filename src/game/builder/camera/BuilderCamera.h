@@ -147,6 +147,7 @@ private:
     void PanWith(Ref<GridObject> gridObject);
     void SetPinchZoomLookAt();
     void ZoomTo(float zoomRatio);
+    void StayHere();
 
     // Puts the anchor of the showcase where it sees what is to be shown.
     void PlaceShowCaseAnchor(float pitch, float zoom);
