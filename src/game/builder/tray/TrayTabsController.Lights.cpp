@@ -23,7 +23,7 @@ namespace game
 {
 namespace
 {
-constexpr Vector3 TAB_LIGHT_IPAD_POS{0, 55, 0.04f}, TAB_LIGHT_IPHONE_POS{-100, -5.8f, 5};
+constexpr Vector3 TAB_LIGHT_IPAD_POS{0, 55, 0.04f}, TAB_LIGHT_IPHONE_POS{-55, -5.8f, 5};
 constexpr float TAB_MOVE_OUT_OFFSET = 27;
 // Of an engine's flight home.
 constexpr float STEP_SECONDS = 0.33f;
