@@ -297,6 +297,17 @@ TEST_F(TrayTest, ATabletsEngineIsTakenWhereverItIsSeen)
     Lift();
 }
 
+TEST_F(TrayTest, ATabletShowsWhichGroundIsTheBrush)
+{
+    Screen::SetShape(4 / 3.0f);
+    Open();
+    OpenTab(eTray::TERRAIN);
+    const Ref<SceneObject> row = Items()->Owner(), ring = row->Child("Chosen");
+    ASSERT_TRUE(ring->Get<MeshRenderer>()->IsEnabled());
+    EXPECT_LT(ring->Position().z, row->Parent()->Child("Body")->Position().z) << "the tray covers it";
+    EXPECT_GT(ring->Position().z, Slot(Items()->GetSelectedComponent()->ItemId())->Owner()->Position().z) << "it covers the ground";
+}
+
 TEST_F(TrayTest, AFingerThatStopsTheRowPutsNoEngineDown)
 {
     Open();
