@@ -484,6 +484,20 @@ TEST_F(MeetingsTest, AnEngineThatIsPutDownOnAnotherRightBeforeABufferIsCoupled)
     }
 }
 
+// It came to stand before the train, which could not turn on the ramp and fell.
+TEST_F(MeetingsTest, AnEngineThatIsPutDownOnAFullTrainLooksWhereThatGoes)
+{
+    Lay("StandardRampLeft", Above(9, 1));
+    Lay("StandardRampRight", Above(7, 1));
+    const std::vector<Ref<BasicTrain>> cars = PutTrain({13, 0, 1}, WEST);
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return PlaceOf(cars[0]) < 9.9f; }, 300, 0.01f));
+    Drop("SAFFRA_SWEET", cars[0]->Owner()->Position());
+    RunFor(1.5f);
+    EXPECT_EQ(m_Crashed, std::vector<std::string>());
+    EXPECT_EQ(cars[0]->GetTrainLength(), 4);
+}
+
 TEST_F(MeetingsTest, WhoLiftsAWagonPartsTheTrain)
 {
     const std::vector<Ref<BasicTrain>> cars = PutTrain({9, 0, 1}, EAST);

@@ -246,11 +246,17 @@ void TrainPhysicsBehaviour::HandleDraggedCollisions()
     const auto isInTheWay = [this](const Ref<BasicTrain>& train) { return train && IsInTheWay(*train); };
     if (!controller)
         return;
-    if (std::ranges::any_of(controller->TrainsOnTrack(), isInTheWay))
+    const std::vector<Ref<BasicTrain>>& onTrack = controller->TrainsOnTrack();
+    if (const auto inTheWay = std::ranges::find_if(onTrack, isInTheWay); inTheWay != onTrack.end())
+    {
+        // Looking the other way, it would come to stand before that train.
+        if (Vector3::Dot((*inTheWay)->Owner()->Forward(), m_Train->Owner()->Forward()) < 0)
+            m_Train->PlaceBehind(**inTheWay, 0);
         return controller->FindRoom(*m_Train);
+    }
     // At an end they are coupled at once: a buffer could turn both before they notice each other.
     const Vector3 place = m_Train->Owner()->Position();
-    for (const Ref<BasicTrain>& train : std::vector(controller->TrainsOnTrack()))
+    for (const Ref<BasicTrain>& train : std::vector(onTrack))
         if (train && !IsInMyConvoy(train) && Vector3::Distance(train->Owner()->Position(), place) < TrainController::INSIDE)
             train->DistanceBehind(*m_Train).value_or(0) > 0 ? m_Train->AttachTrain(train) : train->AttachTrain(m_Train);
 }
