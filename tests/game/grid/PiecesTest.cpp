@@ -148,6 +148,29 @@ TEST_F(PiecesTest, ATapThatSlipsOnAHighPieceLeavesItWhereItStands)
     EXPECT_EQ(TileAt(2, 2)->SnappedObject(), loop);
 }
 
+// Under the finger that wipes over its top it would hang beyond the board, and fall.
+TEST_F(PiecesTest, AFingerThatWipesOverAHighPieceLeavesItWhereItStands)
+{
+    const Ref<GridObject> mountain = Drop("GrassMountain", 3, 2);
+    Run(20);
+    const Vector2 top = OnScreen(Above(3, 2)) + Vector2{0, 160};
+    for (const Vector2 way : {Vector2{0, 50}, {50, 0}, {-30, -30}})
+    {
+        Touch("drag " + Text(top) + " to " + Text(top + way) + " in 0.2\nwait 2");
+        ASSERT_TRUE(mountain);
+        EXPECT_EQ(TileAt(3, 2)->SnappedObject(), mountain);
+    }
+    Touch("drag " + Text(top) + " to " + Text(top + Vector2{0, 50}) + " in 0.5\nwait 2");
+    EXPECT_FALSE(mountain) << "slower, it hangs on the finger";
+
+    // Where it costs nothing, it is a quick hand that carries.
+    Drop("StraightHorizontal", 3, 2);
+    Run(20);
+    const Vector2 edge = OnScreen(Above(3, 2) - Vector3{0, 0, 0.4f});
+    Touch("drag " + Text(edge) + " to " + Text(edge - Vector2{0, 55}) + " in 0.2\nwait 1");
+    EXPECT_EQ(IdAt(3, 1), "StraightHorizontal");
+}
+
 TEST_F(PiecesTest, AToyStaysWhenATapSlipsBesideItAndFallsWhenItsGroundIsCarriedOff)
 {
     const Ref<GridObject> track = Drop("StraightHorizontal", 2, 2), toy = Drop("Cottage1", 2, 2);
@@ -198,6 +221,11 @@ TEST_F(PiecesTest, ATapThatSlipsOnATrainOrItsTrackLeavesItOnTheRails)
         EXPECT_EQ(Trains()->TrainsOnTrack().size(), 1U);
         EXPECT_FALSE(engine->IsWreck());
     }
+    // Nor does it leave them when a finger wipes over it.
+    const Vector2 top = OnScreen(engine->Owner()->Position() + Vector3{0, 0.25f, 0});
+    Touch("drag " + Text(top) + " to " + Text(top + Vector2{0, 40}) + " in 0.2\nwait 3");
+    ASSERT_TRUE(engine);
+    EXPECT_EQ(Trains()->TrainsOnTrack().size(), 1U);
 }
 
 TEST_F(PiecesTest, OneHandCarriesOnePiece)

@@ -28,6 +28,8 @@ constexpr float UPPER_SCREEN = 1 / 2.5f;
 constexpr float MIN_DISTANCE_FOR_DRAGGING = 5;
 // Pixels by which a finger that only taps may slip.
 constexpr float SLIP = 20;
+// And by which one may wipe over a piece within so many seconds, before anybody has seen where that hangs.
+constexpr float WIPE = 60, WIPE_SECONDS = 0.3f;
 // Seconds until a child that carries something around is told of the bin.
 constexpr float FIRST_TIME_GARBAGE_HINT_TIME = 6, LATER_TIMES_GARBAGE_HINT_TIME = 15;
 
@@ -71,6 +73,7 @@ bool PieceInHand::PickUp(const TouchEvent& event)
     if (!isInTutorial && !m_Piece.IsHandHint() && IsAnotherHeld(*board))
         return false;
     m_InitialTouchPosition = event.m_Position;
+    m_PickUpTime = GameTime();
     const bool isCarOrGroundOfTray = IsNewGround() || (m_Piece.IsDraggedOutOfTray() && m_Piece.GridObjectType() == eGridObjectType::TRAIN);
     if (isInTutorial)
     {
@@ -238,6 +241,20 @@ bool PieceInHand::IsSlip() const
     return m_Home && Vector2::Distance(m_InitialTouchPosition, m_Touch.m_Position) < SLIP && !m_IsCarriedOn;
 }
 
+bool PieceInHand::IsWipe() const
+{
+    return !m_Piece.IsDraggedOutOfTray() && GameTime() - m_PickUpTime < WIPE_SECONDS &&
+           Vector2::Distance(m_InitialTouchPosition, m_Touch.m_Position) < WIPE;
+}
+
+// Without a loss. A high piece hangs far behind the place where it was touched, and a car beside its rails.
+bool PieceInHand::CanStayHere() const
+{
+    const Ref<GridHandler> handler = m_Piece.GetGridHandler();
+    return m_Piece.GridObjectType() != eGridObjectType::TRAIN && !m_Piece.IsLarge() && handler &&
+           handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false) && m_Piece.IsPlaceFree();
+}
+
 void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
 {
     m_Piece.CheckCurrentParent();
@@ -247,7 +264,7 @@ void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
         m_Piece.GetTerrainComponent()->OnNewTerrainGridObjectTouchEnd();
     if (const Ref<Board> board = m_Piece.BoardOrCurrent())
         board->OnGridObjectDragEnded(&m_Piece);
-    const bool isUnasked = isInterrupted || IsSlip();
+    const bool isUnasked = isInterrupted || IsSlip() || (IsWipe() && !isOverBin && !CanStayHere());
     // A toy that was on the move comes to rest on the tile where it has been stopped.
     if (!isUnasked || !m_Piece.IsSnappingToGrid())
         LeaveHome();

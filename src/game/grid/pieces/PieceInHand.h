@@ -53,6 +53,8 @@ private:
     Vector3 FollowFinger(const TouchEvent& event);
     // It was only meant to be tapped.
     bool IsSlip() const;
+    bool IsWipe() const;
+    bool CanStayHere() const;
     // A high piece is seen before the tiles behind it, and a tap that slips would put it there. So it stays on the board, with the toys and
     // trains on it, until a finger surely carries it off.
     bool IsStillHome() const { return m_Home && !m_Home->m_IsLeft; }
@@ -67,6 +69,7 @@ private:
     GridObject& m_Piece;
     TouchEvent m_Touch;
     Vector2 m_InitialTouchPosition;
+    double m_PickUpTime = 0;
     std::optional<Vector3> m_FirstDragPoint, m_LastDragPoint;
     // At the edge of the screen by the camera, however still the finger is. Elsewhere the board may still be on its way after the last
     // piece, and nobody means that.
