@@ -72,6 +72,24 @@ TEST_F(TrayTest, WhatIsPulledOutInTheMiddleOfItsHopLeavesNoGiantInTheTray)
     EXPECT_NEAR(Slot("StraightHorizontal")->Owner()->Child(0)->LocalScale().x, 1, 0.01f);
 }
 
+TEST_F(TrayTest, AFingerBetweenItsThingsLeavesTheTrackBehindItWhereItLies)
+{
+    Open();
+    for (int column = 1; column < 7; ++column)
+        Lay("StraightHorizontal", column, 0);
+    Run(30);
+    // As when the child has brought the board near.
+    const Ref<SceneObject> camera = Layout()->GetBuilderCamera()->GetCamera()->Owner();
+    while (OnScreen(Above(3, 0)).y > 80)
+        camera->SetPosition(camera->Position() + Vector3{0, 0, 0.05f});
+    for (float x = 300; x < 1000; x += 10)
+    {
+        Press({x, 80});
+        EXPECT_TRUE(Layout()->TouchedGridObject().empty()) << x;
+        Lift();
+    }
+}
+
 TEST_F(TrayTest, TheAppMayEndWhileSomethingIsInTheHand)
 {
     Open();
