@@ -75,6 +75,28 @@ TEST_F(HeldTrainTest, AHoldEndsByItselfOrWhenTheTrainIsTakenAway)
     EXPECT_FALSE(engine->IsHeld());
 }
 
+// On a single tile it turns all the time.
+TEST_F(HeldTrainTest, AnEngineThatTurnsWaitsForTheFingerThatPullsAtIt)
+{
+    Lay("StraightHorizontal", 2, 2);
+    Lay("StraightHorizontal", 5, 2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 2));
+    Go();
+    for (const int column : {5, 2, 5, 2})
+    {
+        RunFor(1.3f);
+        const Vector2 from = OnScreen(engine->Owner()->Position());
+        Touch("drag " + Text(from) + " to " + Text(OnScreen(Above(column, 2))) + " in 0.8", FRAME);
+        ASSERT_NEAR(engine->Owner()->Position().x, Above(column, 2).x, 0.5f);
+    }
+    // One that is let go again goes on.
+    RunFor(1.3f);
+    const Vector2 place = OnScreen(engine->Owner()->Position());
+    Touch("drag " + Text(place) + " to " + Text(place + Vector2{4, 0}) + " in 0.8", FRAME);
+    Run(2, FRAME);
+    EXPECT_FALSE(engine->IsHeld());
+}
+
 TEST_F(HeldTrainTest, ASheepStopsATrainOnceEachTimeThatItComes)
 {
     LayStraightWithSheep();
