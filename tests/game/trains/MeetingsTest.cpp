@@ -484,6 +484,24 @@ TEST_F(MeetingsTest, AnEngineThatIsPutDownOnAnotherRightBeforeABufferIsCoupled)
     }
 }
 
+// That one came down on it and was lost.
+TEST_F(MeetingsTest, AnEngineThatIsPutDownUnderOneThatHopsFindsRoom)
+{
+    for (const int frames : {5, 8, 11, 14})
+    {
+        OpenEmpty({20, 16});
+        for (int column = 4; column < 15; ++column)
+            Lay("StraightHorizontal", column, 7);
+        const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(11, 7));
+        Go();
+        ASSERT_TRUE(RunUntil([&] { return engine->CurrentState() == eTrainState::TURN; }, 300, 1 / 30.0f));
+        Run(frames, 1 / 30.0f);
+        Drop("SAFFRA_SWEET", engine->Owner()->Position());
+        RunFor(2);
+        EXPECT_EQ(m_Crashed, std::vector<std::string>()) << frames;
+    }
+}
+
 // It came to stand before the train, which could not turn on the ramp and fell.
 TEST_F(MeetingsTest, AnEngineThatIsPutDownOnAFullTrainLooksWhereThatGoes)
 {

@@ -264,7 +264,11 @@ void TrainPhysicsBehaviour::HandleDraggedCollisions()
 // Who stands here and can't be joined: one that turns, or a train that is full or has its middle here.
 bool TrainPhysicsBehaviour::IsInTheWay(BasicTrain& train) const
 {
-    if (IsInMyConvoy(&train) || Vector3::Distance(train.Owner()->Position(), m_Train->Owner()->Position()) >= TrainController::INSIDE)
+    Vector3 way = train.Owner()->Position() - m_Train->Owner()->Position();
+    // It hops, and comes down here.
+    if (train.CurrentState() == eTrainState::TURN)
+        way.y = 0;
+    if (IsInMyConvoy(&train) || way.Length() >= TrainController::INSIDE)
         return false;
     const bool isFull = train.GetTrainLength() + m_Train->GetTrainLength() > BasicTrain::MAXIMUM_CONVOY_LENGHT;
     const bool isAtFront = train.IsDriver() && train.DistanceBehind(*m_Train).value_or(0) > 0;

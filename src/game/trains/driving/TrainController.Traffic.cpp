@@ -38,8 +38,13 @@ bool TrainController::IsPlaceTaken(BasicTrain& car, float distance) const
     return std::ranges::any_of(m_TrainsOnTrack,
                                [&](const Ref<BasicTrain>& other)
                                {
-                                   return other && other->GetFrontTrain() != car.GetFrontTrain() &&
-                                          Vector3::Distance(car.Owner()->Position(), other->Owner()->Position()) < distance;
+                                   if (!other || other->GetFrontTrain() == car.GetFrontTrain())
+                                       return false;
+                                   Vector3 way = other->Owner()->Position() - car.Owner()->Position();
+                                   // One that hops comes down here.
+                                   if (other->CurrentState() == eTrainState::TURN && car.CurrentState() == eTrainState::DRIVING)
+                                       way.y = 0;
+                                   return way.Length() < distance;
                                });
 }
 
