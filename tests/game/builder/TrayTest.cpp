@@ -1,3 +1,4 @@
+#include "engine/physics/RigidBody.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/DragHint.h"
 #include "game/catalogue/WinnableObjectManager.h"
@@ -208,6 +209,23 @@ TEST_F(TrayTest, TheGroundThatIsTappedIsTheBrushOnASlowDeviceToo)
         Run(15, 1 / 12.0f);
         EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), grounds[i]->ItemId());
     }
+}
+
+TEST_F(TrayTest, AnEngineThatIsDroppedBesideTheTrackFallsThroughToysAndPushesNone)
+{
+    Open();
+    LayStraight(0);
+    Lay("ShortGreenGrass", 4, 2);
+    const Ref<GridObject> rock = Lay("RockFormation1", 4, 2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 0));
+    Run(5);
+    Press(OnScreen(engine->Owner()->Position() + Vector3{0, 0.2f, 0}));
+    for (int i = 0; i < 4; ++i)
+        Move(OnScreen(Above(4, 2)));
+    Lift();
+    EXPECT_TRUE(RunUntil([&] { return !engine; }));
+    ASSERT_TRUE(rock);
+    EXPECT_TRUE(rock->Get<RigidBody>()->IsKinematic());
 }
 
 TEST_F(TrayTest, WhoPinchesNeedsNoHandAndNoHandStopsAPinch)

@@ -32,11 +32,13 @@ void ToyPhysicsBehaviour::OnTriggeredIn(Ref<Collider> other)
         SetToMoving();
 }
 
-// A wagon only rattles past. In a blueprint everything stays where it belongs.
+// A wagon only rattles past, and an engine that was dropped beside the track falls through everything; that one has no components any
+// more. In a blueprint everything stays where it belongs.
 bool ToyPhysicsBehaviour::IsHitByTrain(Ref<Collider> other, const PhysicsComponent& component) const
 {
     const Ref<Board> board = m_AssociatedGridObject ? m_AssociatedGridObject->GetBoard() : nullptr;
-    return other->Owner()->Layer() == Global::PhysicsData::TrainTrigger && Cast<GridObjectVehicle>(component.GetGridObject()) &&
+    const Ref<GridObjectVehicle> car = Cast<GridObjectVehicle>(component.GetGridObject());
+    return other->Owner()->Layer() == Global::PhysicsData::TrainTrigger && car && !car->GridObjectComponents().empty() &&
            !(board && board->IsBlueprint());
 }
 
