@@ -1,5 +1,8 @@
 #include "game/track/TrackHandlerButton.h"
 
+#include "core/touch/TouchManager.h"
+#include "game/grid/pieces/GridObject.h"
+
 namespace game
 {
 ENGINE_FIELDS(TrackHandlerButton, m_Renderer, m_EnabledMaterial, m_DisabledMaterial)
@@ -18,8 +21,24 @@ void TrackHandlerButton::SetButtonState(bool isEnabled)
     m_Renderer->SetSharedMaterial(isEnabled ? m_EnabledMaterial : m_DisabledMaterial);
 }
 
-bool TrackHandlerButton::OnTouchBegan(const TouchEvent&)
+// The finger means the car that stands before it.
+bool TrackHandlerButton::IsBehindCar(int finger) const
 {
+    const std::vector<sTouchHit>& hits = TouchManager::Instance()->GetRaycastHitsList(finger);
+    const auto own = std::ranges::find(hits, Owner(), &sTouchHit::m_ColliderTransform);
+    const auto isCarBefore = [&](const sTouchHit& hit)
+    {
+        const Ref<GridObject> piece = hit.m_ColliderTransform ? hit.m_ColliderTransform->GetAbove<GridObject>() : nullptr;
+        const eGridObjectType type = piece ? piece->GridObjectType() : eGridObjectType::NONE;
+        return (type == eGridObjectType::TRAIN || type == eGridObjectType::WAGON) && hit.m_Distance < own->m_Distance;
+    };
+    return own != hits.end() && std::ranges::any_of(hits, isCarBefore);
+}
+
+bool TrackHandlerButton::OnTouchBegan(const TouchEvent& event)
+{
+    if (IsBehindCar(event.m_Finger))
+        return false;
     if (m_OnButtonTaped)
         m_OnButtonTaped(this);
     return true;

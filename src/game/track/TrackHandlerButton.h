@@ -24,6 +24,8 @@ protected:
     void OnDestroy() override;
 
 private:
+    bool IsBehindCar(int finger) const;
+
     Ref<Renderer> m_Renderer;
     Ref<Material> m_EnabledMaterial, m_DisabledMaterial;
 

@@ -75,11 +75,11 @@ TEST_F(HeldTrainTest, AHoldEndsByItselfOrWhenTheTrainIsTakenAway)
     EXPECT_FALSE(engine->IsHeld());
 }
 
-// On a single tile it turns all the time.
+// On a single tile it turns all the time, on one of these before a knob.
 TEST_F(HeldTrainTest, AnEngineThatTurnsWaitsForTheFingerThatPullsAtIt)
 {
     Lay("StraightHorizontal", 2, 2);
-    Lay("StraightHorizontal", 5, 2);
+    Lay("BottomTShapeHorizontal", 5, 2);
     const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 2));
     Go();
     for (const int column : {5, 2, 5, 2})
