@@ -735,6 +735,33 @@ TEST_F(TrayTest, WhoeverGrabsWhatTheHandShowsLeavesTheTrackBelowWhereItLies)
     EXPECT_EQ(IdAt(3, 2), "StraightVertical");
 }
 
+// It seemed to stand there, without room for another.
+TEST_F(TrayTest, AnEngineIsPutDownWhereTheHandShowsOne)
+{
+    Open();
+    Lay("StraightHorizontal", 3, 2);
+    Lay("StraightHorizontal", 5, 2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(5, 2));
+    Trains()->SetTargetSpeedWithUIUpdate(0);
+    OpenTab(eTray::TRAIN);
+    Run(25);
+    Items()->PlayDragHint("FerrowClassic", TileAt(3, 2)->TileIndex(), {});
+    ASSERT_TRUE(RunUntil([] { return Items()->HintIsDragStarted(); }));
+    Press(OnScreen(engine->Owner()->Position() + Vector3{0, 0.2f, 0}));
+    Move(OnScreen(Above(4, 2)));
+    const auto isThere = []
+    {
+        const Ref<GridObject> shown = Items()->HintGridObject();
+        return shown && Vector3::Distance(shown->Owner()->Position(), Above(3, 2) + PieceInHand::DRAG_OFFSET) < 0.1f;
+    };
+    ASSERT_TRUE(RunUntil(isThere));
+    for (int i = 0; i < 3; ++i)
+        Move(OnScreen(Above(3, 2)));
+    Lift();
+    ASSERT_TRUE(engine);
+    EXPECT_NEAR(engine->Owner()->Position().x, Above(3, 2).x, 0.5f);
+}
+
 // Else it would go on as soon as a piece is touched, and that would come down elsewhere.
 TEST_F(TrayTest, TheBoardStaysWhereTheChildHasBroughtItAlsoAfterAHand)
 {

@@ -36,6 +36,8 @@ float PlaceOf(const BasicTrain& car, const BasicTrain& seenFrom)
     return Vector3::Dot((car.Owner()->Position() - eye->Position()).Normalized(), eye->Forward());
 }
 
+bool IsInHand(const Ref<BasicTrain>& train) { return train->GetGridObject() && train->GetGridObject()->IsDragged(); }
+
 bool AreApproaching(const BasicTrain& one, const BasicTrain& other)
 {
     const auto course = [](const BasicTrain& car) { return car.TrainIsMoving() ? car.Owner()->Forward() : Vector3(); };
@@ -155,13 +157,12 @@ void TrainPhysicsBehaviour::Answer(eMeeting meeting, Ref<BasicTrain> other)
 // While one of the two is in the child's hand, it only remembers whom it has touched, and takes up the other's direction.
 bool TrainPhysicsBehaviour::IsInDraggingSituation(Ref<BasicTrain> other)
 {
-    const auto isDragged = [](Ref<BasicTrain> train) { return train->GetGridObject() && train->GetGridObject()->IsDragged(); };
-    if (isDragged(m_Train))
+    if (IsInHand(m_Train))
     {
         m_Train->Owner()->SetRotation(other->Owner()->Rotation());
         return true;
     }
-    return isDragged(other);
+    return IsInHand(other);
 }
 
 void TrainPhysicsBehaviour::OnTriggeredOut(Ref<Collider> other)
@@ -276,11 +277,11 @@ bool TrainPhysicsBehaviour::IsInTheWay(BasicTrain& train) const
     return train.CurrentState() == eTrainState::TURN || isFull || !(isAtFront || isAtEnd);
 }
 
-// One on each side at most.
+// One on each side at most. The hand that shows how may hold another over the same place.
 std::vector<Ref<BasicTrain>> TrainPhysicsBehaviour::NearestTouchedTrains() const
 {
     std::vector<Ref<BasicTrain>> trains = m_TouchedTrains;
-    std::erase_if(trains, [](const Ref<BasicTrain>& train) { return !train; });
+    std::erase_if(trains, [](const Ref<BasicTrain>& train) { return !train || IsInHand(train); });
     const Vector3 place = m_Train->Owner()->Position();
     std::ranges::sort(trains, {}, [&](const Ref<BasicTrain>& train) { return Vector3::Distance(train->Owner()->Position(), place); });
     if (trains.size() > 2)
