@@ -56,6 +56,18 @@ TEST_F(MainMenuTest, AnEmptyTableBecomesANewLayout)
     EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), std::vector<std::string>{id});
 }
 
+TEST_F(MainMenuTest, SoItDoesWhenTheKeyToAnotherOneWasHeldUntilItCame)
+{
+    Keep({"A"});
+    Open();
+    Touch("down 5 Controls/Play/Key\nwait 0.1\ndrag 800 300 to 500 300 in 0.4\nwait 1");
+    EXPECT_EQ(Tables()->SelectedItemId(), GameConstants::EMPTY_BUILDER_ID);
+    Touch("up 5");
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    const std::string id = ToolProvider::GetCurrentBuilderMode()->ID();
+    EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), (std::vector<std::string>{id, "A"}));
+}
+
 TEST_F(MainMenuTest, OnlyABombThatIsHeldLongEnoughDeletesALayout)
 {
     Keep({"A", "B"});

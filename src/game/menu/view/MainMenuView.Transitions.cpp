@@ -73,6 +73,9 @@ void MainMenuView::OnPlayButtonFired()
     const BuilderModeTrayController& tables = *m_BuilderModeTrayScrollController;
     if (!CanLeave() || (!tables.SelectedBooklet() && !tables.SelectedBuilderMode()))
         return;
+    // It was held until an empty table came.
+    if (tables.SelectedBuilderModeId() == GameConstants::EMPTY_BUILDER_ID)
+        return OnNewGridButtonFired();
     m_BuilderTrayHighlights->Stop();
     AudioManager::Instance()->TryPlaySFX("QVBX_UI_PlayButton");
     if (const Ref<Booklet> booklet = m_BuilderModeTrayScrollController->SelectedBooklet())
