@@ -33,14 +33,16 @@ sVolume MeshCollider::FindVolume() const
 
 std::optional<sRayEntry> MeshCollider::Meet(const Ray& ray) const
 {
-    if (!m_Mesh)
-        return {};
+    return m_Mesh ? MeetMesh(ray, *m_Mesh, *Owner()) : std::nullopt;
+}
+
+std::optional<sRayEntry> MeshCollider::MeetMesh(const Ray& ray, const Mesh& mesh, const SceneObject& object)
+{
     // A line stays one in the space of the object, and the distance along it too, as long as the direction keeps its length there.
-    const SceneObject& object = *Owner();
     const Vector3 origin = object.ToLocal(ray.m_Origin);
     const Ray own{origin, object.ToLocal(ray.At(1)) - origin};
-    const auto& vertices = m_Mesh->Vertices();
-    const auto& triangles = m_Mesh->Triangles();
+    const auto& vertices = mesh.Vertices();
+    const auto& triangles = mesh.Triangles();
     std::optional<sRayEntry> nearest;
     for (std::size_t i = 0; i + 2 < triangles.size(); i += 3)
     {

@@ -16,6 +16,8 @@ public:
     void SetMesh(Held<Mesh> mesh);
 
     std::optional<sRayEntry> Meet(const Ray& ray) const override;
+    // The same for a mesh that isn't a collider, as it lies in the space of an object.
+    static std::optional<sRayEntry> MeetMesh(const Ray& ray, const Mesh& mesh, const SceneObject& object);
 
 protected:
     void OnDestroy() override { m_Mesh = {}; }

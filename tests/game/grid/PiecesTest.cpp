@@ -228,6 +228,30 @@ TEST_F(PiecesTest, ATapThatSlipsOnATrainOrItsTrackLeavesItOnTheRails)
     EXPECT_EQ(Trains()->TrainsOnTrack().size(), 1U);
 }
 
+TEST_F(PiecesTest, AFingerTakesWhatItSeesOnAStuntAndNotTheStunt)
+{
+    const auto taken = [&](Vector3 place)
+    {
+        Touch("down 1 " + Text(OnScreen(place)));
+        const auto touched = Layout()->TouchedGridObject();
+        Touch("up 1\nwait 1");
+        return touched.size() == 1 ? touched.front()->ObjectID() : "nothing";
+    };
+    Drop("BalloonBridge", 2, 2), Drop("GrassHillTunnelVertical", 5, 2);
+    for (const int column : {2, 5})
+    {
+        const Ref<GridObject> toy = Drop("RoundTree", column, 2);
+        Run(20);
+        EXPECT_EQ(taken(Above(column, 2) + Vector3{0, column == 2 ? 0.5f : 0.3f, -0.2f}), "RoundTree") << column;
+        toy->StartDeletionProcess(true, false);
+        PutEngine("CHUFFO_CLASSIC", Above(column, 2));
+        Run(20);
+        const Vector3 engine = Trains()->TrainsOnGrid().back()->Owner()->Position();
+        EXPECT_EQ(taken(engine + Vector3{0, 0.3f, -0.2f}), "BaseTrain") << column;
+    }
+    EXPECT_EQ(taken(Above(5, 2) + Vector3{0, 1, 0}), "GrassHillTunnelVertical") << "which hides the engine";
+}
+
 TEST_F(PiecesTest, OneHandCarriesOnePiece)
 {
     const Ref<GridObject> first = Drop("StraightHorizontal", 2, 2), second = Drop("StraightHorizontal", 4, 2);

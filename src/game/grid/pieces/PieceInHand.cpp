@@ -2,8 +2,10 @@
 
 #include "audio/PlaySound.h"
 #include "core/extensions/ListExtensions.h"
+#include "engine/physics/MeshCollider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Screen.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/Global.h"
@@ -51,6 +53,37 @@ Ref<GridObject> FindGhost(const GridObject& piece, Vector2 finger)
             return ghost;
     return {};
 }
+
+// How far away the sight meets what is seen of a piece.
+float SeenAt(const GridObject& piece, const Ray& sight)
+{
+    float nearest = INFINITY;
+    for (const Ref<MeshRenderer>& part : piece.Owner()->GetAllBelow<MeshRenderer>())
+        if (part->IsEnabled() && part->SharedMesh())
+            if (const auto entry = MeshCollider::MeetMesh(sight, *part->SharedMesh(), *part->Owner()))
+                nearest = std::min(nearest, entry->m_Distance);
+    return nearest;
+}
+
+bool IsToyOrCar(const GridObject& piece)
+{
+    using enum eGridObjectType;
+    return piece.GridObjectType() == TOY || piece.GridObjectType() == TRAIN || piece.GridObjectType() == WAGON;
+}
+
+// A finger meets the box around a bridge or a mountain before the toys and trains that stand there in plain sight.
+bool IsMeantForAnother(const GridObject& piece, Vector2 finger)
+{
+    if (IsToyOrCar(piece) || !piece.AssociatedTile() || !piece.GetBoard())
+        return false;
+    const Ray sight = piece.GetBoard()->GetGridHandler()->BuildCamera()->ScreenRay({finger.x, finger.y, 0});
+    const auto isSeenBefore = [&](const sRayHit& hit)
+    {
+        const Ref<GridObject> other = hit.m_Collider->Owner()->GetAbove<GridObject>();
+        return other && IsToyOrCar(*other) && SeenAt(*other, sight) < SeenAt(piece, sight);
+    };
+    return std::ranges::any_of(Physics::RayCastAll(sight, INFINITY, LayerMask({Global::PhysicsData::GridObject})), isSeenBefore);
+}
 }
 
 // Out of the tray of grounds. It is seen on the tiles, not under the finger.
@@ -70,7 +103,7 @@ bool PieceInHand::PickUp(const TouchEvent& event)
 
     const bool isInTutorial = IsTutorialStepActive();
     // A second finger on it doesn't move the first.
-    if (!isInTutorial && !m_Piece.IsHandHint() && IsAnotherHeld(*board))
+    if (!isInTutorial && !m_Piece.IsHandHint() && (IsAnotherHeld(*board) || IsMeantForAnother(m_Piece, event.m_Position)))
         return false;
     m_InitialTouchPosition = event.m_Position;
     m_PickUpTime = GameTime();
