@@ -182,6 +182,8 @@ TEST_F(PiecesTest, AToyStaysWhenATapSlipsBesideItAndFallsWhenItsGroundIsCarriedO
         EXPECT_TRUE(track->IsDragged());
         Touch("up 1\nwait 3");
     }
+    // Nor does a quick finger take the ground from below it.
+    Touch("drag " + Text(finger) + " to " + Text(finger + Vector2{40, 0}) + " in 0.2\nwait 3");
     ASSERT_TRUE(toy);
     EXPECT_EQ(Layout()->FreeGridObjects().size(), 1U);
     Touch("drag " + Text(finger) + " to " + Text(OnScreen(Above(4, 3))) + " in 0.5\nwait 3");
@@ -221,11 +223,14 @@ TEST_F(PiecesTest, ATapThatSlipsOnATrainOrItsTrackLeavesItOnTheRails)
         EXPECT_EQ(Trains()->TrainsOnTrack().size(), 1U);
         EXPECT_FALSE(engine->IsWreck());
     }
-    // Nor does it leave them when a finger wipes over it.
-    const Vector2 top = OnScreen(engine->Owner()->Position() + Vector3{0, 0.25f, 0});
-    Touch("drag " + Text(top) + " to " + Text(top + Vector2{0, 40}) + " in 0.2\nwait 3");
-    ASSERT_TRUE(engine);
-    EXPECT_EQ(Trains()->TrainsOnTrack().size(), 1U);
+    // Nor does it leave them when a finger wipes over it or the track.
+    for (const Vector3 place : {Vector3{0, 0.25f, 0}, Vector3{0, 0, -0.4f}})
+    {
+        const Vector2 finger = OnScreen(engine->Owner()->Position() + place);
+        Touch("drag " + Text(finger) + " to " + Text(finger + Vector2{0, 40}) + " in 0.2\nwait 3");
+        ASSERT_TRUE(engine);
+        EXPECT_EQ(Trains()->TrainsOnTrack().size(), 1U);
+    }
 }
 
 TEST_F(PiecesTest, AFingerTakesWhatItSeesOnAStuntAndNotTheStunt)

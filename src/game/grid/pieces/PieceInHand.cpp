@@ -41,6 +41,18 @@ bool IsAnotherHeld(const Board& board)
     return std::ranges::any_of(board.TouchedGridObject(), [](const Ref<GridObject>& piece) { return !piece->IsHandHint(); });
 }
 
+// A toy or a train, which falls as soon as the piece leaves its place.
+bool IsAnythingOn(const GridObject& piece)
+{
+    const Ref<Board> board = piece.GetBoard();
+    const auto isOnIt = [&](const Ref<GridObject>& thing)
+    {
+        const bool isLoose = thing->GridObjectType() == eGridObjectType::TOY || thing->GridObjectType() == eGridObjectType::TRAIN;
+        return isLoose && board->GetGridHandler()->GetGridObjectAtWorldPosition(thing->Owner()->Position()) == Ref(&piece);
+    };
+    return board && std::ranges::any_of(board->Owner()->GetAllBelow<GridObject>(), isOnIt);
+}
+
 // One that waits for this piece, and is seen under the finger. Of several the farthest, which is nearest to the tile behind.
 Ref<GridObject> FindGhost(const GridObject& piece, Vector2 finger)
 {
@@ -143,8 +155,9 @@ void PieceInHand::Move(const TouchEvent& event)
             return;
     }
 
-    // What drives has no home to wait in.
-    const float leastDistance = m_Piece.AssociatedTile() ? MIN_DISTANCE_FOR_DRAGGING : SLIP;
+    // What drives has no home to wait in, and off the rails it has left its train.
+    const float patience = GameTime() - m_PickUpTime < WIPE_SECONDS ? WIPE : SLIP;
+    const float leastDistance = m_Piece.AssociatedTile() ? MIN_DISTANCE_FOR_DRAGGING : patience;
     if (!m_Piece.IsDragged() && Vector2::Distance(m_InitialTouchPosition, event.m_Position) >= leastDistance)
         Lift();
     if (m_Piece.IsDragged())
@@ -208,7 +221,7 @@ Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
         m_FirstDragPoint = m_LastDragPoint;
     constexpr float HALF_A_TILE = 0.5f;
     m_IsCarriedOn = Vector3::Distance(*m_FirstDragPoint, *m_LastDragPoint) > HALF_A_TILE && (m_IsCarriedOn || board->IsCameraFollowing());
-    if (IsStillHome() && IsSlip())
+    if (IsStillHome() && (IsSlip() || (IsWipe() && IsAnythingOn(m_Piece))))
         return hit->m_Point;
     LeaveHome();
 
@@ -297,7 +310,7 @@ void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
         m_Piece.GetTerrainComponent()->OnNewTerrainGridObjectTouchEnd();
     if (const Ref<Board> board = m_Piece.BoardOrCurrent())
         board->OnGridObjectDragEnded(&m_Piece);
-    const bool isUnasked = isInterrupted || IsSlip() || (IsWipe() && !isOverBin && !CanStayHere());
+    const bool isUnasked = isInterrupted || IsSlip() || (!isOverBin && (IsStillHome() || (IsWipe() && !CanStayHere())));
     // A toy that was on the move comes to rest on the tile where it has been stopped.
     if (!isUnasked || !m_Piece.IsSnappingToGrid())
         LeaveHome();
