@@ -206,9 +206,11 @@ void GridObjectVehicle::OnTouchEnded(const TouchEvent& event)
     InGameTelemetry::OnTooManyTrainsSpawned();
 }
 
+// The cars of a train turn together. A single one can be taken at once: on a short line it hardly does anything else.
 bool GridObjectVehicle::CanBeCarried() const
 {
-    return !m_Vehicle || (m_Vehicle->CurrentState() != eTrainState::CRASHED && m_Vehicle->CurrentState() != eTrainState::TURN);
+    const eTrainState state = m_Vehicle ? m_Vehicle->CurrentState() : eTrainState::NONE;
+    return state != eTrainState::CRASHED && (state != eTrainState::TURN || m_Vehicle->GetTrainLength() == 1);
 }
 
 void GridObjectVehicle::OnHeld()
