@@ -41,14 +41,18 @@ bool IsAnotherHeld(const Board& board)
     return std::ranges::any_of(board.TouchedGridObject(), [](const Ref<GridObject>& piece) { return !piece->IsHandHint(); });
 }
 
-// A toy or a train, which falls as soon as the piece leaves its place.
+// A toy, or a train that is there or will soon be. It falls as soon as the piece leaves its place.
 bool IsAnythingOn(const GridObject& piece)
 {
+    constexpr float SOON = 0.5f;
     const Ref<Board> board = piece.GetBoard();
     const auto isOnIt = [&](const Ref<GridObject>& thing)
     {
-        const bool isLoose = thing->GridObjectType() == eGridObjectType::TOY || thing->GridObjectType() == eGridObjectType::TRAIN;
-        return isLoose && board->GetGridHandler()->GetGridObjectAtWorldPosition(thing->Owner()->Position()) == Ref(&piece);
+        const auto isBelow = [&](Vector3 place) { return board->GetGridHandler()->GetGridObjectAtWorldPosition(place) == Ref(&piece); };
+        const Vector3 place = thing->Owner()->Position();
+        const bool isTrain = thing->GridObjectType() == eGridObjectType::TRAIN;
+        return (isTrain && isBelow(place + thing->Owner()->Forward() * SOON)) ||
+               ((isTrain || thing->GridObjectType() == eGridObjectType::TOY) && isBelow(place));
     };
     return board && std::ranges::any_of(board->Owner()->GetAllBelow<GridObject>(), isOnIt);
 }
