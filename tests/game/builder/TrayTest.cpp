@@ -91,6 +91,29 @@ TEST_F(TrayTest, AFingerBetweenItsThingsLeavesTheTrackBehindItWhereItLies)
     }
 }
 
+// It left a slot in the tray from which nothing could be taken.
+TEST_F(TrayTest, AFingerThatPullsAsTheTrayComesBackLeavesNoDeadSlot)
+{
+    Open();
+    Lay("StraightHorizontal", 3, 2);
+    const Vector2 slot = Find("StraightHorizontal"), piece = OnScreen(Above(3, 2));
+    Press(piece, 1);
+    Press(slot);
+    // The bin comes in place of the tray.
+    for (const float way : {30.0f, 60.0f, 90.0f})
+        Move(piece + Vector2{way, 0}, 1);
+    ASSERT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+    Run(10);
+    Input::LiftFinger(1);
+    Input::MoveFinger(0, slot + Vector2{0, 100});
+    Run(1);
+    Lift();
+    RunFor(1);
+    const std::vector<Ref<SceneObject>>& slots = Items()->ItemContainers();
+    for (const Ref<BuilderDraggableItemContainer>& any : FindAll<BuilderDraggableItemContainer>())
+        EXPECT_NE(std::ranges::find(slots, any->Owner()), slots.end()) << any->m_ItemId;
+}
+
 TEST_F(TrayTest, TheAppMayEndWhileSomethingIsInTheHand)
 {
     Open();

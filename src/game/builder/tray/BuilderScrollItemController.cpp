@@ -210,9 +210,12 @@ void BuilderScrollItemController::ClearData()
     for (const Ref<ScrollDataItem>& item : std::exchange(m_ScrollData->ComponentList(), {}))
         if (item)
             Destroy(item->Owner());
-    // With the pictures that they show.
+    // With the pictures that they show. A finger that still moves on one would pull its piece out, and leave a dead slot in the tray.
     for (const Ref<SceneObject>& slot : std::exchange(m_ItemContainers, {}))
+    {
+        slot->Get<ItemContainer>()->GetTouchHandler().CancelAllTouches();
         Destroy(slot);
+    }
 }
 
 void BuilderScrollItemController::UpdateScrollerLimits(int count)
