@@ -59,6 +59,7 @@ TEST_F(VehiclesTest, AnEngineThatIsNotToBeTouchedNowStaysAsItIs)
         return std::ranges::any_of(engine->TrainRenderer(), [](const Ref<MeshRenderer>& part)
                                    { return part && part->Owner()->Layer() == LayerNumber(GridObjectComponent::HIGHLIGHTED_LAYER); });
     };
+    m_Finger.m_Position = OnScreen(held->Owner()->Position());
     EXPECT_TRUE(held->OnTouchBegan(m_Finger));
     EXPECT_FALSE(engine->OnTouchBegan(m_Finger));
     EXPECT_FALSE(isLitUp());
