@@ -1,5 +1,6 @@
 #include "game/catalogue/LayoutFiles.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/PerRun.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
@@ -60,9 +61,9 @@ std::vector<std::string> LayoutFiles::LoadSavedBuilderModeIds()
                 std::ranges::all_of(id, [](char c) { return c >= '0' && c <= '9'; }) && std::ranges::find(ids, id) == ids.end())
                 ids.push_back(id);
     }
-    catch (const FileError&)
+    catch (const FileError& error)
     {
-        // The folder can't be read now, and the game goes on without them.
+        LogWarning(std::string("Layouts that are on no list can't be looked for, and wait in their folder: ") + error.what());
     }
     return ids;
 }

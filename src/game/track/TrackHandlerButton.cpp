@@ -29,8 +29,7 @@ bool TrackHandlerButton::IsBehindCar(int finger) const
     const auto isCarBefore = [&](const sTouchHit& hit)
     {
         const Ref<GridObject> piece = hit.m_ColliderTransform ? hit.m_ColliderTransform->GetAbove<GridObject>() : nullptr;
-        const eGridObjectType type = piece ? piece->GridObjectType() : eGridObjectType::NONE;
-        return (type == eGridObjectType::TRAIN || type == eGridObjectType::WAGON) && hit.m_Distance < own->m_Distance;
+        return piece && piece->IsCar() && hit.m_Distance < own->m_Distance;
     };
     return own != hits.end() && std::ranges::any_of(hits, isCarBefore);
 }

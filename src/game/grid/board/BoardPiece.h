@@ -24,6 +24,7 @@ public:
     // The name of its template, such as "StraightHorizontal".
     const std::string& ObjectID() const { return m_ObjectID; }
     eGridObjectType GridObjectType() const { return m_GridObjectType; }
+    bool IsCar() const { return m_GridObjectType == eGridObjectType::TRAIN || m_GridObjectType == eGridObjectType::WAGON; }
     // Takes a tile of its own. Toys don't: they rest on what is there.
     bool IsSnappingToGrid() const { return m_SnapToGrid; }
     // The board that it belongs to.

@@ -84,8 +84,7 @@ void GridObject::SetToBaseMaterial()
 
 void GridObject::TryObjectHighlight()
 {
-    const bool isWithoutHighlight = m_GridObjectType == eGridObjectType::TRAIN || m_GridObjectType == eGridObjectType::TOY ||
-                                    m_GridObjectType == eGridObjectType::WAGON ||
+    const bool isWithoutHighlight = IsCar() || m_GridObjectType == eGridObjectType::TOY ||
                                     (m_GridObjectType == eGridObjectType::TERRAIN && m_IsDraggedOutOfTray);
     const Ref<GridObjectHighlightManager> highlights = GridObjectHighlightManager::Current();
     if (!m_ObjectHighlight && !isWithoutHighlight && highlights && !m_IsAHint)

@@ -41,7 +41,9 @@ bool IsAnotherHeld(const Board& board)
     return std::ranges::any_of(board.TouchedGridObject(), [](const Ref<GridObject>& piece) { return !piece->IsHandHint(); });
 }
 
-// A toy, or a train that is there or will soon be. It falls as soon as the piece leaves its place.
+bool IsToyOrCar(const GridObject& piece) { return piece.IsCar() || piece.GridObjectType() == eGridObjectType::TOY; }
+
+// A toy, or a car that is there or will soon be. It falls as soon as the piece leaves its place.
 bool IsAnythingOn(const GridObject& piece)
 {
     constexpr float SOON = 0.5f;
@@ -50,9 +52,7 @@ bool IsAnythingOn(const GridObject& piece)
     {
         const auto isBelow = [&](Vector3 place) { return board->GetGridHandler()->GetGridObjectAtWorldPosition(place) == Ref(&piece); };
         const Vector3 place = thing->Owner()->Position();
-        const bool isTrain = thing->GridObjectType() == eGridObjectType::TRAIN;
-        return (isTrain && isBelow(place + thing->Owner()->Forward() * SOON)) ||
-               ((isTrain || thing->GridObjectType() == eGridObjectType::TOY) && isBelow(place));
+        return IsToyOrCar(*thing) && (isBelow(place) || (thing->IsCar() && isBelow(place + thing->Owner()->Forward() * SOON)));
     };
     return board && std::ranges::any_of(board->Owner()->GetAllBelow<GridObject>(), isOnIt);
 }
@@ -81,22 +81,16 @@ float SeenAt(const GridObject& piece, const Ray& sight)
     return nearest;
 }
 
-bool IsToyOrCar(const GridObject& piece)
-{
-    using enum eGridObjectType;
-    return piece.GridObjectType() == TOY || piece.GridObjectType() == TRAIN || piece.GridObjectType() == WAGON;
-}
-
 // A finger meets the box around a bridge or a mountain before the toys and trains that stand there in plain sight.
 bool IsMeantForAnother(const GridObject& piece, Vector2 finger)
 {
     if (IsToyOrCar(piece) || !piece.AssociatedTile() || !piece.GetBoard())
         return false;
     const Ray sight = piece.GetBoard()->GetGridHandler()->BuildCamera()->ScreenRay({finger.x, finger.y, 0});
-    const auto isSeenBefore = [&](const sRayHit& hit)
+    const auto isSeenBefore = [&, distance = SeenAt(piece, sight)](const sRayHit& hit)
     {
         const Ref<GridObject> other = hit.m_Collider->Owner()->GetAbove<GridObject>();
-        return other && IsToyOrCar(*other) && SeenAt(*other, sight) < SeenAt(piece, sight);
+        return other && IsToyOrCar(*other) && SeenAt(*other, sight) < distance;
     };
     return std::ranges::any_of(Physics::RayCastAll(sight, INFINITY, LayerMask({Global::PhysicsData::GridObject})), isSeenBefore);
 }
@@ -301,7 +295,7 @@ bool PieceInHand::IsWipe() const
 bool PieceInHand::CanStayHere() const
 {
     const Ref<GridHandler> handler = m_Piece.GetGridHandler();
-    return m_Piece.GridObjectType() != eGridObjectType::TRAIN && !m_Piece.IsLarge() && handler &&
+    return !m_Piece.IsCar() && !m_Piece.IsLarge() && handler &&
            handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false) && m_Piece.IsPlaceFree();
 }
 

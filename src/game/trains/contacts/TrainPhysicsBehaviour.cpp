@@ -256,20 +256,15 @@ void TrainPhysicsBehaviour::HandleDraggedCollisions()
         return controller->FindRoom(*m_Train);
     }
     // At an end they are coupled at once: a buffer could turn both before they notice each other.
-    const Vector3 place = m_Train->Owner()->Position();
     for (const Ref<BasicTrain>& train : std::vector(onTrack))
-        if (train && !IsInMyConvoy(train) && Vector3::Distance(train->Owner()->Position(), place) < TrainController::INSIDE)
+        if (train && !IsInMyConvoy(train) && TrainController::DistanceOnTrack(*m_Train, *train) < TrainController::INSIDE)
             train->DistanceBehind(*m_Train).value_or(0) > 0 ? m_Train->AttachTrain(train) : train->AttachTrain(m_Train);
 }
 
 // Who stands here and can't be joined: one that turns, or a train that is full or has its middle here.
 bool TrainPhysicsBehaviour::IsInTheWay(BasicTrain& train) const
 {
-    Vector3 way = train.Owner()->Position() - m_Train->Owner()->Position();
-    // It hops, and comes down here.
-    if (train.CurrentState() == eTrainState::TURN)
-        way.y = 0;
-    if (IsInMyConvoy(&train) || way.Length() >= TrainController::INSIDE)
+    if (IsInMyConvoy(&train) || TrainController::DistanceOnTrack(*m_Train, train) >= TrainController::INSIDE)
         return false;
     const bool isFull = train.GetTrainLength() + m_Train->GetTrainLength() > BasicTrain::MAXIMUM_CONVOY_LENGHT;
     const bool isAtFront = train.IsDriver() && train.DistanceBehind(*m_Train).value_or(0) > 0;

@@ -32,19 +32,22 @@ float TrainController::DistanceToTurning(const BasicTrain& car) const
     return distance;
 }
 
+float TrainController::DistanceOnTrack(const BasicTrain& car, const BasicTrain& other)
+{
+    Vector3 way = other.Owner()->Position() - car.Owner()->Position();
+    if (other.CurrentState() == eTrainState::TURN && car.CurrentState() == eTrainState::DRIVING)
+        way.y = 0;
+    return way.Length();
+}
+
 // Its own train will put it in order.
 bool TrainController::IsPlaceTaken(BasicTrain& car, float distance) const
 {
     return std::ranges::any_of(m_TrainsOnTrack,
                                [&](const Ref<BasicTrain>& other)
                                {
-                                   if (!other || other->GetFrontTrain() == car.GetFrontTrain())
-                                       return false;
-                                   Vector3 way = other->Owner()->Position() - car.Owner()->Position();
-                                   // One that hops comes down here.
-                                   if (other->CurrentState() == eTrainState::TURN && car.CurrentState() == eTrainState::DRIVING)
-                                       way.y = 0;
-                                   return way.Length() < distance;
+                                   return other && other->GetFrontTrain() != car.GetFrontTrain() &&
+                                          DistanceOnTrack(car, *other) < distance;
                                });
 }
 

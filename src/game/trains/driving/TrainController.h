@@ -81,6 +81,8 @@ public:
     float DistanceToTurning(const BasicTrain& car) const;
     // Coupled cars are a little further apart, also in bends.
     static constexpr float INSIDE = 0.45f;
+    // One that turns hops, and comes down where it was.
+    static float DistanceOnTrack(const BasicTrain& car, const BasicTrain& other);
     // Another train stands where this car is.
     bool IsPlaceTaken(BasicTrain& car, float distance = MINIMUM_DISTANCE_BETWEEN_TRAINS) const;
     // Behind whoever stands where this engine has come back to: both may have gone into the same stunt.
