@@ -428,16 +428,26 @@ TEST_F(MeetingsTest, WhoTurnsNeedsItsPlaceAndNobodyOnABridgeAboveIsInTheWay)
     EXPECT_EQ(m_Crashed, std::vector<std::string>{"CHUFFO_CLASSIC"});
 }
 
-// It comes down there in a moment, and one of both was lost.
+// It comes down there in a moment, and one of both was lost. Before a buffer there seemed to be no room.
 TEST_F(MeetingsTest, WhoIsPutDownWhereAnotherTurnsStandsBehindIt)
 {
-    const Ref<Engine> turning = EngineAt(9, EAST);
-    turning->TurnAround(Global::EventData::TrainEvents::FACEOFF_EVENT);
-    const Ref<GridObject> put = Drop("SAFFRA_SWEET", {9.1f, 0, 1});
-    RunFor(2);
-    EXPECT_EQ(m_Crashed, std::vector<std::string>());
-    ASSERT_TRUE(put);
-    EXPECT_GT(Vector3::Distance(turning->Owner()->Position(), put->Owner()->Position()), 0.5f);
+    for (const float place : {9.0f, 19.0f})
+    {
+        const Ref<Engine> turning = EngineAt(place, EAST);
+        Go();
+        Run(1);
+        turning->TurnAround(Global::EventData::TrainEvents::FACEOFF_EVENT);
+        const Ref<GridObject> put = TakeOutOfTray("SAFFRA_SWEET");
+        for (int frames = 0; frames < 4; ++frames)
+            CarryTo(put, {place + 0.1f, 0, 1});
+        LetGo(put);
+        RunFor(2);
+        EXPECT_EQ(m_Crashed, std::vector<std::string>()) << place;
+        ASSERT_TRUE(put) << place;
+        EXPECT_GT(Vector3::Distance(turning->Owner()->Position(), put->Owner()->Position()), 0.5f) << place;
+        DestroyNow(put->Owner());
+        DestroyNow(turning->GetGridObject()->Owner());
+    }
 }
 
 TEST_F(MeetingsTest, WhoIsPutDownOnATrainJoinsItAtItsEndsAndIsNotLostInItsMiddle)

@@ -188,10 +188,9 @@ Ref<Tile> BasicTrain::GetNextTile()
     return board->GetGridHandler()->GetTileFromWorldPosition(exit->AnchorPosition()->ToWorld({0, 0, 0.5f}));
 }
 
-// One that turns around comes back to the path that it has left.
 std::vector<Ref<TrackPath>> BasicTrain::GetAllTrackPathsReachableFromCurrentTrackPath()
 {
-    const Ref<TrackPath> path = m_CurrentTrainState == eTrainState::TURN ? m_LastValidPath : CurrentTrackPath();
+    const Ref<TrackPath> path = PathBelow();
     return path ? path->GetAllReachableTrackPaths() : std::vector<Ref<TrackPath>>();
 }
 }

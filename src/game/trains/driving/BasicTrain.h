@@ -147,6 +147,8 @@ public:
     // Under this very car.
     Ref<Tile> TileBelow() const;
     virtual std::vector<Ref<TrackPath>> GetAllTrackPathsReachableFromCurrentTrackPath();
+    // The one that it stands on, also while it turns around above it.
+    Ref<TrackPath> PathBelow() const { return m_CurrentTrainState == eTrainState::TURN ? m_LastValidPath : CurrentTrackPath(); }
     // What layouts store: a place and an angle on the board, wherever that stands itself.
     Vector3 LastSavablePosition() const { return m_LastSavablePosition; }
     float LastSavableEulerRotation() const { return m_LastSavableEulerRotation; }

@@ -74,7 +74,7 @@ std::vector<Ref<TrackPath>> GetAllTracksUnderConvoy(const Convoy& convoy)
         const Ref<TrackPieceComponent> piece = TrackPieceComponent::On(tile);
         if (!piece)
             continue;
-        AddIfNewAndValid(tracks, car->CurrentTrackPath());
+        AddIfNewAndValid(tracks, car->PathBelow());
         // What goes on from this piece.
         for (const std::string& id : piece->GetTrackPiece()->PathIDs())
             if (const Ref<TrackPath> path = TrackController::Instance()->GetTrackPath(id))
