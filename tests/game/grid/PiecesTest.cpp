@@ -231,6 +231,12 @@ TEST_F(PiecesTest, ATapThatSlipsOnATrainOrItsTrackLeavesItOnTheRails)
         ASSERT_TRUE(engine);
         EXPECT_EQ(Trains()->TrainsOnTrack().size(), 1U);
     }
+    // Or when it leaves the track just then.
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return engine->Owner()->Position().x > Above(3, 2).x + 0.3f; }, 200, 0.02f));
+    const Vector2 finger = OnScreen(Above(3, 2) + Vector3{0, 0, -0.4f});
+    Touch("drag " + Text(finger) + " to " + Text(finger + Vector2{0, 40}) + " in 0.2\nwait 3", 0.02f);
+    EXPECT_EQ(Trains()->TrainsOnTrack().size(), 1U);
 }
 
 TEST_F(PiecesTest, AFingerTakesWhatItSeesOnAStuntAndNotTheStunt)

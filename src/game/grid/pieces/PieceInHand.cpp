@@ -43,16 +43,16 @@ bool IsAnotherHeld(const Board& board)
 
 bool IsToyOrCar(const GridObject& piece) { return piece.IsCar() || piece.GridObjectType() == eGridObjectType::TOY; }
 
-// A toy, or a car that is there or will soon be. It falls as soon as the piece leaves its place.
+// A toy, or a car that is there, will soon be or has just left. It falls as soon as the piece leaves its place.
 bool IsAnythingOn(const GridObject& piece)
 {
-    constexpr float SOON = 0.5f;
+    constexpr float NEAR = 0.5f;
     const Ref<Board> board = piece.GetBoard();
     const auto isOnIt = [&](const Ref<GridObject>& thing)
     {
         const auto isBelow = [&](Vector3 place) { return board->GetGridHandler()->GetGridObjectAtWorldPosition(place) == Ref(&piece); };
-        const Vector3 place = thing->Owner()->Position();
-        return IsToyOrCar(*thing) && (isBelow(place) || (thing->IsCar() && isBelow(place + thing->Owner()->Forward() * SOON)));
+        const Vector3 place = thing->Owner()->Position(), way = thing->IsCar() ? thing->Owner()->Forward() * NEAR : Vector3();
+        return IsToyOrCar(*thing) && (isBelow(place) || isBelow(place + way) || isBelow(place - way));
     };
     return board && std::ranges::any_of(board->Owner()->GetAllBelow<GridObject>(), isOnIt);
 }
