@@ -239,6 +239,24 @@ TEST_F(PiecesTest, ATapThatSlipsOnATrainOrItsTrackLeavesItOnTheRails)
     EXPECT_EQ(Trains()->TrainsOnTrack().size(), 1U);
 }
 
+// Its zones stayed off until it was carried somewhere.
+TEST_F(PiecesTest, AStuntWorksAlsoWhileAndAfterAFingerSlipsOnIt)
+{
+    Lay("StandardRampRight", 3, 2), Lay("StandardRampLeft", 5, 2);
+    LayStraight(2);
+    Run(20);
+    const Vector2 finger = OnScreen(Above(3, 2) + Vector3{0, 0, -0.3f});
+    Touch("down 1 " + Text(finger) + "\nwait 0.1\nmove 1 " + Text(finger + Vector2{0, 10}) + "\nwait 0.1");
+    for (const bool isHeld : {true, false})
+    {
+        const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+        Go();
+        EXPECT_TRUE(RunUntil([&] { return engine->CurrentActionType() == eActionType::JUMP; }, 200, FRAME)) << isHeld;
+        DestroyNow(engine->GetGridObject()->Owner());
+        Touch("up 1\nwait 1");
+    }
+}
+
 TEST_F(PiecesTest, AFingerTakesWhatItSeesOnAStuntAndNotTheStunt)
 {
     const auto taken = [&](Vector3 place)

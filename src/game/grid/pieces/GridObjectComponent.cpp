@@ -124,9 +124,10 @@ void GridObjectComponent::ShowOriginalMaterials()
 void GridObjectComponent::OnGridObjectPlaced(Ref<GridHandler>) { EnableTrackEvents(); }
 void GridObjectComponent::OnGridObjectRemoved(Ref<GridHandler>) { DisableTrackEvents(); }
 
-void GridObjectComponent::SetInDraggingMode(bool isDragged, bool)
+// A piece of the board works until it leaves its place: a finger that only slips on it leaves it there.
+void GridObjectComponent::SetInDraggingMode(bool isDragged, bool isSpawnedFromTray)
 {
-    if (isDragged)
+    if (isDragged && isSpawnedFromTray)
         DisableTrackEvents();
 }
 
