@@ -70,6 +70,25 @@ TEST_F(VehiclesTest, AnEngineThatIsNotToBeTouchedNowStaysAsItIs)
     EXPECT_FALSE(isLitUp());
 }
 
+// On a single tile it does little else, on one of these before a knob.
+TEST_F(VehiclesTest, AnEngineCanBeTakenWhileItTurns)
+{
+    constexpr float FRAME = 1 / 60.0f;
+    Lay("StraightHorizontal", 2, 2);
+    Lay("BottomTShapeHorizontal", 5, 2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 2));
+    Go();
+    for (const auto& [column, seconds] : {std::pair(5, "0.8"), {2, "0.2"}, {5, "0.8"}, {2, "0.2"}})
+    {
+        RunFor(1);
+        for (const eTrainState state : {eTrainState::DRIVING, eTrainState::TURN})
+            ASSERT_TRUE(RunUntil([&] { return engine->CurrentState() == state; }, 100, FRAME));
+        const Vector2 from = OnScreen(engine->Owner()->Position());
+        Touch("drag " + Text(from) + " to " + Text(OnScreen(Above(column, 2))) + " in " + seconds, FRAME);
+        ASSERT_NEAR(engine->Owner()->Position().x, Above(column, 2).x, 0.5f);
+    }
+}
+
 TEST_F(VehiclesTest, ARampPlansWhereACarComesDown)
 {
     using enum eJumpType;

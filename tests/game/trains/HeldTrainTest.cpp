@@ -75,30 +75,6 @@ TEST_F(HeldTrainTest, AHoldEndsByItselfOrWhenTheTrainIsTakenAway)
     EXPECT_FALSE(engine->IsHeld());
 }
 
-// On a single tile it turns all the time, on one of these before a knob.
-TEST_F(HeldTrainTest, AnEngineThatTurnsWaitsForTheFingerThatPullsAtIt)
-{
-    Lay("StraightHorizontal", 2, 2);
-    Lay("BottomTShapeHorizontal", 5, 2);
-    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 2));
-    Go();
-    for (const auto& [column, seconds] : {std::pair(5, "0.8"), {2, "0.2"}, {5, "0.8"}, {2, "0.2"}})
-    {
-        RunFor(1);
-        for (const eTrainState state : {eTrainState::DRIVING, eTrainState::TURN})
-            ASSERT_TRUE(RunUntil([&] { return engine->CurrentState() == state; }, 100, FRAME));
-        const Vector2 from = OnScreen(engine->Owner()->Position());
-        Touch("drag " + Text(from) + " to " + Text(OnScreen(Above(column, 2))) + " in " + seconds, FRAME);
-        ASSERT_NEAR(engine->Owner()->Position().x, Above(column, 2).x, 0.5f);
-    }
-    // One that is let go again goes on.
-    RunFor(1.3f);
-    const Vector2 place = OnScreen(engine->Owner()->Position());
-    Touch("drag " + Text(place) + " to " + Text(place + Vector2{4, 0}) + " in 0.8", FRAME);
-    Run(2, FRAME);
-    EXPECT_FALSE(engine->IsHeld());
-}
-
 TEST_F(HeldTrainTest, ASheepStopsATrainOnceEachTimeThatItComes)
 {
     LayStraightWithSheep();

@@ -73,7 +73,7 @@ void BasicTrain::EnterTrack(Ref<TrackPath> path, float ratio)
     m_CurrentTrainState = eTrainState::DRIVING;
     m_CurrentActionType = eActionType::NONE;
     const Ref<TrainController> controller = GetController();
-    if (m_TrainCollider && !IsHeld() && !(controller && Approximately(controller->CurrentSpeed(), 0)))
+    if (m_TrainCollider && !(controller && Approximately(controller->CurrentSpeed(), 0)))
         m_TrainCollider->SetEnabled(true);
     m_TrainEventHandler->HandleEvent(Global::EventData::TrainEvents::ATTACH_ON_TRACK_EVENT);
 }

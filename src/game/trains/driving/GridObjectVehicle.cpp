@@ -26,9 +26,6 @@ ENGINE_FIELDS(GridObjectVehicle, m_Vehicle, m_TrainBuilder)
 
 namespace
 {
-// Why a train waits for the finger that pulls at it.
-constexpr const char* FINGER = "finger";
-
 // Each piece once, however many tiles it covers.
 std::vector<Ref<TrackPieceComponent>> AllTrackOf(const Board& board)
 {
@@ -175,10 +172,6 @@ bool GridObjectVehicle::OnTouchBegan(const TouchEvent& event)
 
 void GridObjectVehicle::OnTouchMoved(const TouchEvent& event)
 {
-    // It can be taken as soon as it has turned. On a short line it would be off to its next turn by then.
-    constexpr float PATIENCE = 1;
-    if (m_Vehicle && m_Vehicle->CurrentState() == eTrainState::TURN)
-        m_Vehicle->Hold(FINGER, PATIENCE);
     Super::OnTouchMoved(event);
     if (IsDestroyed() || m_HandledTouchMoved || !m_IsDragged || m_IsDraggedOutOfTray)
         return;
@@ -191,7 +184,6 @@ void GridObjectVehicle::OnTouchEnded(const TouchEvent& event)
     if (IsDestroyed() || m_Destroyed)
         return Super::OnTouchEnded(event);
     m_TrainBuilder->SetHighLightLayerStatus(false);
-    m_Vehicle->Release(FINGER);
     const Ref<Board> board = BoardOrCurrent();
     const Ref<TrainController> trains = Board::PartOf<TrainController>(board);
     const Ref<Engine> engine = Cast<Engine>(m_Vehicle);
