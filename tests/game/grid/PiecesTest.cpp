@@ -223,13 +223,14 @@ TEST_F(PiecesTest, ATapThatSlipsOnATrainOrItsTrackLeavesItOnTheRails)
         EXPECT_EQ(Trains()->TrainsOnTrack().size(), 1U);
         EXPECT_FALSE(engine->IsWreck());
     }
-    // Nor does it leave them when a finger wipes over it or the track.
+    // Nor does it leave them, or the car that it pulls, when a finger wipes over it or the track.
+    engine->AttachTrain(PutEngine("FERROW_CLASSIC", engine->Owner()->Position() - engine->Owner()->Forward() * 0.65f));
     for (const Vector3 place : {Vector3{0, 0.25f, 0}, Vector3{0, 0, -0.4f}})
     {
         const Vector2 finger = OnScreen(engine->Owner()->Position() + place);
         Touch("drag " + Text(finger) + " to " + Text(finger + Vector2{0, 40}) + " in 0.2\nwait 3");
         ASSERT_TRUE(engine);
-        EXPECT_EQ(Trains()->TrainsOnTrack().size(), 1U);
+        EXPECT_EQ(engine->GetTrainLength(), 2);
     }
     // Or when it leaves the track just then.
     Go();
@@ -318,7 +319,8 @@ TEST_F(PiecesTest, AStuntThatIsPutBackStandsAsItStood)
     stand->OnTouchBegan(m_Finger);
     CarryTo(stand, Above(5, 2));
     EXPECT_EQ(stand->Owner()->Angles().y, 90) << "it would fit there, too";
-    CarryTo(stand, Above(2, 2));
+    // Not exactly below the finger that has lifted it, which would only have slipped.
+    CarryTo(stand, Above(2, 2) + Vector3{0.3f, 0, 0});
     LetGo(stand);
     EXPECT_EQ(TileAt(2, 2)->SnappedObject(), stand);
     EXPECT_EQ(stand->Owner()->Angles().y, 0);

@@ -291,12 +291,12 @@ bool PieceInHand::IsWipe() const
            Vector2::Distance(m_InitialTouchPosition, m_Touch.m_Position) < WIPE;
 }
 
-// Without a loss. A high piece hangs far behind the place where it was touched, and a car beside its rails.
+// Without a loss. A high piece hangs far behind the place where it was touched.
 bool PieceInHand::CanStayHere() const
 {
     const Ref<GridHandler> handler = m_Piece.GetGridHandler();
-    return !m_Piece.IsCar() && !m_Piece.IsLarge() && handler &&
-           handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false) && m_Piece.IsPlaceFree();
+    return !m_Piece.IsLarge() && handler && handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false) &&
+           m_Piece.IsPlaceFree();
 }
 
 void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
