@@ -512,6 +512,16 @@ TEST_F(MeetingsTest, AnEngineThatIsPutDownUnderOneThatHopsFindsRoom)
     }
 }
 
+TEST_F(MeetingsTest, AnEngineThatIsPutDownOnAFullTrainFindsRoomBehindIt)
+{
+    const std::vector<Ref<BasicTrain>> cars = PutTrain({11, 0, 1}, EAST);
+    const Ref<GridObject> put = Drop("SAFFRA_SWEET", cars[0]->Owner()->Position() + EAST * 0.1f);
+    RunFor(2);
+    EXPECT_EQ(m_Crashed, std::vector<std::string>());
+    ASSERT_TRUE(put);
+    EXPECT_LT(put->Owner()->Position().x, PlaceOf(cars[3]) - 0.5f);
+}
+
 // It came to stand before the train, which could not turn on the ramp and fell.
 TEST_F(MeetingsTest, AnEngineThatIsPutDownOnAFullTrainLooksWhereThatGoes)
 {

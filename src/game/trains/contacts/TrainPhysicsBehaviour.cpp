@@ -243,33 +243,36 @@ void TrainPhysicsBehaviour::HandleDraggedCollisions()
             return m_AssociatedGridObject->DestroyGridObject();
         JoinBeside(train);
     }
-    const Ref<TrainController> controller = m_Train->GetController();
-    const auto isInTheWay = [this](const Ref<BasicTrain>& train) { return train && IsInTheWay(*train); };
-    if (!controller)
-        return;
-    const std::vector<Ref<BasicTrain>>& onTrack = controller->TrainsOnTrack();
-    if (const auto inTheWay = std::ranges::find_if(onTrack, isInTheWay); inTheWay != onTrack.end())
+    if (const Ref<TrainController> controller = m_Train->GetController())
+        LeaveOthers(*controller);
+}
+
+// No two cars stand inside each other.
+void TrainPhysicsBehaviour::LeaveOthers(const TrainController& controller)
+{
+    std::vector<Ref<BasicTrain>> here = controller.TrainsOnTrack();
+    const auto isElsewhere = [this](const Ref<BasicTrain>& train)
+    { return !train || IsInMyConvoy(train) || TrainController::DistanceOnTrack(*m_Train, *train) >= TrainController::INSIDE; };
+    std::erase_if(here, isElsewhere);
+    const auto inTheWay = std::ranges::find_if(here, [this](const Ref<BasicTrain>& train) { return !CanJoin(*train); });
+    if (inTheWay != here.end())
     {
         // Looking the other way, it would come to stand before that train.
         if (Vector3::Dot((*inTheWay)->Owner()->Forward(), m_Train->Owner()->Forward()) < 0)
             m_Train->PlaceBehind(**inTheWay, 0);
-        return controller->FindRoom(*m_Train);
+        return controller.FindRoom(*m_Train);
     }
-    // At an end they are coupled at once: a buffer could turn both before they notice each other.
-    for (const Ref<BasicTrain>& train : std::vector(onTrack))
-        if (train && !IsInMyConvoy(train) && TrainController::DistanceOnTrack(*m_Train, *train) < TrainController::INSIDE)
-            train->DistanceBehind(*m_Train).value_or(0) > 0 ? m_Train->AttachTrain(train) : train->AttachTrain(m_Train);
+    // At once: a buffer could turn both before they notice each other.
+    for (const Ref<BasicTrain>& train : here)
+        train->DistanceBehind(*m_Train).value_or(0) > 0 ? m_Train->AttachTrain(train) : train->AttachTrain(m_Train);
 }
 
-// Who stands here and can't be joined: one that turns, or a train that is full or has its middle here.
-bool TrainPhysicsBehaviour::IsInTheWay(BasicTrain& train) const
+// At one of its ends. One that turns is off the track, and has none.
+bool TrainPhysicsBehaviour::CanJoin(BasicTrain& train) const
 {
-    if (IsInMyConvoy(&train) || TrainController::DistanceOnTrack(*m_Train, train) >= TrainController::INSIDE)
-        return false;
-    const bool isFull = train.GetTrainLength() + m_Train->GetTrainLength() > BasicTrain::MAXIMUM_CONVOY_LENGHT;
     const bool isAtFront = train.IsDriver() && train.DistanceBehind(*m_Train).value_or(0) > 0;
     const bool isAtEnd = train.GetLastTrain() == Ref(&train) && m_Train->DistanceBehind(train).value_or(-1) >= 0;
-    return train.CurrentState() == eTrainState::TURN || isFull || !(isAtFront || isAtEnd);
+    return (isAtFront || isAtEnd) && train.GetTrainLength() + m_Train->GetTrainLength() <= BasicTrain::MAXIMUM_CONVOY_LENGHT;
 }
 
 // One on each side at most. The hand that shows how may hold another over the same place.

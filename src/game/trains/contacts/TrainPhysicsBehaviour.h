@@ -5,6 +5,7 @@
 namespace game
 {
 class BasicTrain;
+class TrainController;
 
 // What an engine does when it meets something: it turns around before another that comes towards it, couples one that catches
 // up, is slowed down by toys, and flies off the track when it crashes.
@@ -49,7 +50,8 @@ private:
     bool IsInDraggingSituation(Ref<BasicTrain> other);
     void HandleDraggedCollisions();
     std::vector<Ref<BasicTrain>> NearestTouchedTrains() const;
-    bool IsInTheWay(BasicTrain& train) const;
+    void LeaveOthers(const TrainController& controller);
+    bool CanJoin(BasicTrain& train) const;
     bool HasRoomBeside(Ref<BasicTrain> train) const;
     void JoinBeside(Ref<BasicTrain> train);
 
