@@ -67,7 +67,7 @@ public:
 
     bool MoveBy(float distance) override;
     // In a stunt: as fast as before, whatever the lever says, but not into whoever is before it.
-    bool MoveWithLastCorrectSpeed(float room = std::numeric_limits<float>::infinity());
+    bool MoveWithLastCorrectSpeed(float room);
     bool ForceMoveByWithNoSpeedFactor(float distance);
     bool TrainIsMoving() const { return m_TrainIsMoving; }
     // Whether its place has changed since the last frame.

@@ -8,11 +8,13 @@ ENGINE_FIELDS(SpeedController)
 
 namespace
 {
-// Up to the next one before it. A loose wagon comes along, unless all stop.
+// Up to the next one before it. A loose wagon comes along, unless all stop. In the air nobody can wait.
 float RoomBefore(const BasicTrain& engine, const std::vector<Ref<BasicTrain>>& trains, bool areAllStopping)
 {
     constexpr float GAP = 0.35f;
     float room = std::numeric_limits<float>::infinity();
+    if (engine.CurrentActionType() == eActionType::JUMP)
+        return room;
     for (const Ref<BasicTrain>& other : trains)
     {
         if (!other || &*other->GetFrontTrain() == &engine || !(areAllStopping || other->HasEngines()))
@@ -30,13 +32,7 @@ void SpeedController::MoveDrivers(const std::vector<Ref<BasicTrain>>& trains, fl
 {
     for (std::size_t i = 0; i < trains.size(); ++i)
         if (const Ref<BasicTrain> train = trains[i]; train && train->IsDriver())
-        {
-            if (train->CurrentState() != eTrainState::ACTION)
-                train->MoveBy(distance);
-            else if (train->CurrentActionType() == eActionType::JUMP)
-                train->MoveWithLastCorrectSpeed();
-            else
-                train->MoveWithLastCorrectSpeed(RoomBefore(*train, trains, distance <= 0));
-        }
+            train->CurrentState() == eTrainState::ACTION ? train->MoveWithLastCorrectSpeed(RoomBefore(*train, trains, distance <= 0))
+                                                         : train->MoveBy(distance);
 }
 }
