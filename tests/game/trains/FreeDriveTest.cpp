@@ -120,7 +120,7 @@ TEST_F(FreeDriveTest, TheHarbourBringsItToAStop)
     EXPECT_EQ(m_Player->CurrentVelocity(), 0);
     EXPECT_EQ(Path(), "2,-2:Track");
     Touch("tap 110 110\nwait 2");
-    EXPECT_NE(Path(), "2,-2:Track") << "the button leads out of it";
+    EXPECT_EQ(Path(), "2,2:BottomLeftTurn") << "the button leads out of it, backwards";
 }
 
 TEST_F(FreeDriveTest, WhoeverTakesOverFromTheAutopilotKeepsHisSpeed)
