@@ -6,6 +6,9 @@ namespace game
 {
 namespace
 {
+// It hides what lies lower on the screen.
+constexpr float TRAY = 150;
+
 class BuilderCameraTest : public BoardTest
 {
 protected:
@@ -67,6 +70,13 @@ TEST_F(BuilderCameraTest, KeepsAllPiecesInSightAndComesNearForFew)
     Settle();
     EXPECT_NEAR(Eye().y, far, 0.01f);
     EXPECT_TRUE(IsInSight(0, 0) && IsInSight(7, 0) && IsInSight(0, 4) && IsInSight(7, 4));
+}
+
+TEST_F(BuilderCameraTest, ShowsWhereTheTrackGoesOnBeforeADeepPiece)
+{
+    Drop("StandardLoopVertical", 3, 2);
+    Settle();
+    EXPECT_GT(OnScreen(Above(3, 0)).y, TRAY);
 }
 
 // Else it would go on as soon as a piece is touched, and that would come down elsewhere.
@@ -281,8 +291,6 @@ TEST_F(BuilderCameraTest, QuickFingersBringTheBoardAsNearAsSlowOnes)
 
 TEST_F(BuilderCameraTest, ABoardFromAnotherScreenStandsOnItsTableAndIsSeenWhole)
 {
-    // What lies lower is hidden by it.
-    constexpr float TRAY = 150;
     std::map<int, std::set<float>> tables;
     for (const float shape : {4 / 3.0f, 16 / 10.0f, 16 / 9.0f, 21 / 9.0f})
         for (const GridSize size : {GridSize{8, 5}, GridSize{9, 6}})

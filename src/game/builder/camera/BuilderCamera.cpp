@@ -11,7 +11,8 @@
 #include "game/catalogue/VOController.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
-#include "game/grid/pieces/GridObject.h"
+#include "game/grid/board/Tile.h"
+#include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/pieces/Surroundings.h"
 
 namespace game
@@ -135,6 +136,10 @@ void BuilderCamera::CalculateMinMaxBounds(const std::vector<Ref<GridObject>>& sn
             const Vector3 place = object->Owner()->Position();
             m_MinBounds = Vector3::Min(m_MinBounds, {place.x, 0, place.z});
             m_MaxBounds = Vector3::Max(m_MaxBounds, {place.x, 0, place.z});
+            // The track goes on before the nearest tile of a deep one. The tray would cover that place.
+            if (const auto large = Cast<MultiGridObject>(object))
+                for (const Ref<Tile>& tile : large->AssociatedTiles())
+                    m_MinBounds.z = std::min(m_MinBounds.z, tile->Owner()->Position().z);
         }
     m_LookAtPos = (m_MinBounds + m_MaxBounds) / 2;
 }
