@@ -260,6 +260,26 @@ TEST_F(BuildingControlsTest, ATabThatTakesTheBrushAwayLeavesTheRoom)
     EXPECT_TRUE(FindOnScreen("Activation/Key"));
 }
 
+TEST_F(BuildingControlsTest, TheRoomAndTheWayHomeAreOpenWhileTheHandShowsHowToPaint)
+{
+    Open("Showcase1");
+    SaveManager::Instance()->Save(GameConstants::HAS_SEEN_AR_SECURITY_WARNING, true);
+    OpenTab(eTray::TERRAIN);
+    const auto isShown = [] { return ToolProvider::GetGridPainter()->IsPainting(); };
+    // A gear that comes just then hides the key for a while.
+    ASSERT_TRUE(RunUntil(isShown, 1000));
+    Layout()->GetGearSpawner()->m_OnGearSpawn.Raise();
+    Layout()->GetGearSpawner()->m_OnGearSpawned.Raise();
+    Run(10);
+    ASSERT_TRUE(isShown());
+    Touch("tap Activation/Key\nwait 2");
+    EXPECT_EQ(Hud()->GameMode(), eGameMode::AR_MODE);
+    Touch("key BACK\nwait 2");
+    ASSERT_TRUE(RunUntil(isShown, 1000));
+    Touch("tap Return/Key");
+    WaitForView("MAIN_MENU");
+}
+
 TEST_F(BuildingControlsTest, AGearThatIsFoundDuringTheShowLeavesNoKeys)
 {
     Open("Showcase1");

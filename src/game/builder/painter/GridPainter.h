@@ -36,6 +36,8 @@ public:
     // Takes fingers.
     bool IsPainterActive() const { return PlayState::Now().m_IsPainting; }
     bool IsPainting() const { return m_IsPainting; }
+    // Not the hand that shows how.
+    bool IsFingerPainting() const { return m_IsPainting && !m_IsPaitingHint; }
     // With the chosen ground. In a blueprint only where that is still wanted.
     bool CanPaint(const Tile& tile) const;
 

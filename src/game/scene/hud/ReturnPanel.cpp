@@ -69,7 +69,7 @@ void ReturnPanel::BackButtonPressed()
     if (!IsPlaying() || PlayState::Now().m_IsCameraFlying || Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
         return;
     const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
-    if (m_Panel->IsHidden() || ToolProvider::IsCurrentBuilderModeDraggingGridObject() || (painter && painter->IsPainting()))
+    if (m_Panel->IsHidden() || ToolProvider::IsCurrentBuilderModeDraggingGridObject() || (painter && painter->IsFingerPainting()))
         return;
     NotifyObservers(sNotification(RETURN_BUTTON_PRESSED_KEY));
     StopWiggle();

@@ -36,7 +36,7 @@ constexpr float FIRST_HINT_TIMER_DURATION = 1, HINT_TIMER_DURATION = 25;
 constexpr float TREASURE_HUNT_HINT_WAIT_TIME = 25, TREASURE_HUNT_HINT_SHORT_WAIT_TIME = 10;
 
 Ref<BuilderMode> Layout() { return ToolProvider::GetCurrentBuilderMode(); }
-bool IsPainting() { return ToolProvider::GetGridPainter() && ToolProvider::GetGridPainter()->IsPainting(); }
+bool IsPainting() { return ToolProvider::GetGridPainter() && ToolProvider::GetGridPainter()->IsFingerPainting(); }
 
 bool IsIn(eGameMode mode) { return PlayState::Now().m_Mode == mode; }
 }
