@@ -2,6 +2,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/builder/painter/GridPainter.h"
+#include "game/grid/pieces/BuilderItemLoader.h"
 #include "game/grid/pieces/GridObjectTouchHandler.h"
 #include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
@@ -280,6 +281,17 @@ TEST_F(PiecesTest, AFingerTakesWhatItSeesOnAStuntAndNotTheStunt)
         EXPECT_EQ(taken(engine + Vector3{0, 0.3f, -0.2f}), "BaseTrain") << column;
     }
     EXPECT_EQ(taken(Above(5, 2) + Vector3{0, 1, 0}), "GrassHillTunnelVertical") << "which hides the engine";
+
+    // The track that a train lacks is shown also where toys stand.
+    Drop("BeachWater", 7, 0), Drop("SailboatShip", 7, 0);
+    const Ref<GridObject> ghost = BuilderItemLoader::LoadGridObject("StraightHorizontal", "Prefabs/GridObjects/Tracks/");
+    ghost->SetBoard(Layout());
+    ghost->ForceInit();
+    ghost->SetToGhostState();
+    ghost->Owner()->SetPosition(Above(7, 0));
+    ghost->LoadToGrid(true, true);
+    Run(20);
+    EXPECT_EQ(taken(Above(7, 0)), "SailboatShip");
 }
 
 TEST_F(PiecesTest, OneHandCarriesOnePiece)

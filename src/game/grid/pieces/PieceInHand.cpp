@@ -105,7 +105,7 @@ bool PieceInHand::PickUp(const TouchEvent& event)
 {
     // A ghost can be tapped, but it doesn't keep the brush off its ground.
     if (m_Piece.IsInGhostState())
-        return !IsPainterActive();
+        return !IsPainterActive() && !IsMeantForAnother(m_Piece, event.m_Position);
     const Ref<Board> board = m_Piece.BoardOrCurrent();
     const bool isPartOfBlueprint = m_Piece.AssociatedTile() && board && board->IsBlueprint();
     if (isPartOfBlueprint || !board || !IsPlaying() || IsPainterActive())
