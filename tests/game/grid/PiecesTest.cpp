@@ -292,6 +292,12 @@ TEST_F(PiecesTest, AFingerTakesWhatItSeesOnAStuntAndNotTheStunt)
     ghost->LoadToGrid(true, true);
     Run(20);
     EXPECT_EQ(taken(Above(7, 0)), "SailboatShip");
+
+    for (const int row : {1, 2, 3})
+        Drop("WhiteSnow", 4, row);
+    Drop("StandardLoopVertical", 4, 1), Drop("RoundTree", 4, 3);
+    Run(20);
+    EXPECT_EQ(taken(Above(4, 3) + Vector3{0, 0.6f, -0.2f}), "RoundTree") << "the sky, from which snow falls, hides nothing";
 }
 
 TEST_F(PiecesTest, OneHandCarriesOnePiece)

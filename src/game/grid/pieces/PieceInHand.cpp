@@ -70,12 +70,12 @@ Ref<GridObject> FindGhost(const GridObject& piece, Vector2 finger)
     return {};
 }
 
-// How far away the sight meets what is seen of a piece.
+// How far away the sight meets what is seen of a piece. The squares in the sky, from which its weather falls, have no material.
 float SeenAt(const GridObject& piece, const Ray& sight)
 {
     float nearest = INFINITY;
     for (const Ref<MeshRenderer>& part : piece.Owner()->GetAllBelow<MeshRenderer>())
-        if (part->IsEnabled() && part->SharedMesh())
+        if (part->IsEnabled() && part->MaterialCount() > 0 && part->SharedMesh())
             if (const auto entry = MeshCollider::MeetMesh(sight, *part->SharedMesh(), *part->Owner()))
                 nearest = std::min(nearest, entry->m_Distance);
     return nearest;
