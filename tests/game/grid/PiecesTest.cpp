@@ -298,6 +298,10 @@ TEST_F(PiecesTest, AFingerTakesWhatItSeesOnAStuntAndNotTheStunt)
     Drop("StandardLoopVertical", 4, 1), Drop("RoundTree", 4, 3);
     Run(20);
     EXPECT_EQ(taken(Above(4, 3) + Vector3{0, 0.6f, -0.2f}), "RoundTree") << "the sky, from which snow falls, hides nothing";
+
+    Drop("StraightVertical", 0, 2), Drop("StraightHorizontal", 0, 1);
+    Run(20);
+    EXPECT_EQ(taken(Above(0, 2) - Vector3{0, 0, 0.35f}), "StraightVertical") << "where it begins, right behind the other";
 }
 
 TEST_F(PiecesTest, OneHandCarriesOnePiece)

@@ -81,7 +81,8 @@ float SeenAt(const GridObject& piece, const Ray& sight)
     return nearest;
 }
 
-// A finger meets the box around a bridge or a mountain before the toys and trains that stand there in plain sight.
+// A finger meets the box around a bridge or a mountain before the toys and trains that stand there in plain sight, and that of track, which
+// is flat, before the piece right behind it.
 bool IsMeantForAnother(const GridObject& piece, Vector2 finger)
 {
     if (IsToyOrCar(piece) || !piece.AssociatedTile() || !piece.GetBoard())
@@ -90,7 +91,9 @@ bool IsMeantForAnother(const GridObject& piece, Vector2 finger)
     const auto isSeenBefore = [&, distance = SeenAt(piece, sight)](const sRayHit& hit)
     {
         const Ref<GridObject> other = hit.m_Collider->Owner()->GetAbove<GridObject>();
-        return other && IsToyOrCar(*other) && SeenAt(*other, sight) < distance;
+        const bool isBehindTrack =
+            other && piece.GridObjectType() == eGridObjectType::TRACK && other->GridObjectType() != eGridObjectType::TERRAIN;
+        return other && (isBehindTrack || IsToyOrCar(*other)) && SeenAt(*other, sight) < distance;
     };
     return std::ranges::any_of(Physics::RayCastAll(sight, INFINITY, LayerMask({Global::PhysicsData::GridObject})), isSeenBefore);
 }
