@@ -204,6 +204,10 @@ TEST_F(PiecesTest, ATapThatSlipsOnAToyLeavesItWhereItStands)
     ASSERT_TRUE(tree);
     EXPECT_EQ(tree->Owner()->Position(), place);
     EXPECT_EQ(Layout()->FreeGridObjects().size(), 1U);
+    // Nor does it fall beside the grass when a finger wipes over it.
+    Touch("drag " + Text(top) + " to " + Text(top + Vector2{0, 40}) + " in 0.2\nwait 3");
+    ASSERT_TRUE(tree);
+    EXPECT_EQ(tree->Owner()->Position(), place);
     Drag(top, top + Vector2{0, 60});
     Run(60);
     EXPECT_FALSE(tree) << "it can still be carried off";

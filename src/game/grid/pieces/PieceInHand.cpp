@@ -298,8 +298,10 @@ bool PieceInHand::IsWipe() const
 bool PieceInHand::CanStayHere() const
 {
     const Ref<GridHandler> handler = m_Piece.GetGridHandler();
-    return !m_Piece.IsLarge() && handler && handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false) &&
-           m_Piece.IsPlaceFree();
+    const Vector3 place = m_Piece.Owner()->Position();
+    // Toys fall where no piece lies.
+    return !m_Piece.IsLarge() && handler && handler->IsPointWithinGridBound(place, false) &&
+           (m_Piece.IsSnappingToGrid() || handler->GetGridObjectAtWorldPosition(place)) && m_Piece.MayStay(false) && m_Piece.IsPlaceFree();
 }
 
 void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
