@@ -21,22 +21,22 @@ void TrackHandlerButton::SetButtonState(bool isEnabled)
     m_Renderer->SetSharedMaterial(isEnabled ? m_EnabledMaterial : m_DisabledMaterial);
 }
 
-// The finger means the car that stands before it.
-bool TrackHandlerButton::IsBehindCar(int finger) const
+// The finger means the car that is seen before it.
+bool TrackHandlerButton::IsBehindCar(const TouchEvent& event) const
 {
-    const std::vector<sTouchHit>& hits = TouchManager::Instance()->GetRaycastHitsList(finger);
+    const std::vector<sTouchHit>& hits = TouchManager::Instance()->GetRaycastHitsList(event.m_Finger);
     const auto own = std::ranges::find(hits, Owner(), &sTouchHit::m_ColliderTransform);
     const auto isCarBefore = [&](const sTouchHit& hit)
     {
         const Ref<GridObject> piece = hit.m_ColliderTransform ? hit.m_ColliderTransform->GetAbove<GridObject>() : nullptr;
-        return piece && piece->IsCar() && hit.m_Distance < own->m_Distance;
+        return piece && piece->IsCar() && piece->SeenAt(event.m_Position) < own->m_Distance;
     };
     return own != hits.end() && std::ranges::any_of(hits, isCarBefore);
 }
 
 bool TrackHandlerButton::OnTouchBegan(const TouchEvent& event)
 {
-    if (IsBehindCar(event.m_Finger))
+    if (IsBehindCar(event))
         return false;
     if (m_OnButtonTaped)
         m_OnButtonTaped(this);

@@ -24,7 +24,7 @@ protected:
     void OnDestroy() override;
 
 private:
-    bool IsBehindCar(int finger) const;
+    bool IsBehindCar(const TouchEvent& event) const;
 
     Ref<Renderer> m_Renderer;
     Ref<Material> m_EnabledMaterial, m_DisabledMaterial;

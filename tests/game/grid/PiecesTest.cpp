@@ -7,6 +7,7 @@
 #include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
 #include "game/stunts/rides/RampComponent.h"
+#include "game/track/TrackHandlerButton.h"
 #include "game/track/TrackPieceComponent.h"
 #include "game/trains/contacts/PhysicsComponent.h"
 #include "tests/support/BoardTest.h"
@@ -306,6 +307,19 @@ TEST_F(PiecesTest, AFingerTakesWhatItSeesOnAStuntAndNotTheStunt)
     Drop("StraightVertical", 0, 2), Drop("StraightHorizontal", 0, 1);
     Run(20);
     EXPECT_EQ(taken(Above(0, 2) - Vector3{0, 0, 0.35f}), "StraightVertical") << "where it begins, right behind the other";
+}
+
+TEST_F(PiecesTest, AKnobAnswersBesideAnEngine)
+{
+    const Ref<GridObject> junction = Drop("RightTShapeVertical", 3, 2);
+    Drop("StraightVertical", 3, 1);
+    PutEngine("CHUFFO_CLASSIC", Above(3, 2) - Vector3{0, 0, 0.5f}, {0, 0, 1});
+    Run(10);
+    const Ref<TrackHandlerButton> knob = junction->Owner()->GetAllBelow<TrackHandlerButton>().at(0);
+    int taps = 0;
+    knob->m_OnButtonTaped = [&taps](Ref<TrackHandlerButton>) { ++taps; };
+    Touch("tap " + Text(OnScreen(knob->Owner()->Position() + Vector3{0, 0.1f, 0})));
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(PiecesTest, OneHandCarriesOnePiece)

@@ -3,6 +3,9 @@
 #include "game/grid/pieces/GridObject.h"
 
 #include "audio/AudioManager.h"
+#include "engine/physics/MeshCollider.h"
+#include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
@@ -15,6 +18,21 @@
 
 namespace game
 {
+// The squares in the sky, from which its weather falls, have no material.
+float GridObject::SeenAt(Vector2 finger) const
+{
+    float nearest = INFINITY;
+    const Ref<GridHandler> handler = GetGridHandler();
+    if (!handler)
+        return nearest;
+    const Ray sight = handler->BuildCamera()->ScreenRay({finger.x, finger.y, 0});
+    for (const Ref<MeshRenderer>& part : Owner()->GetAllBelow<MeshRenderer>())
+        if (part->IsEnabled() && part->MaterialCount() > 0 && part->SharedMesh())
+            if (const auto entry = MeshCollider::MeetMesh(sight, *part->SharedMesh(), *part->Owner()))
+                nearest = std::min(nearest, entry->m_Distance);
+    return nearest;
+}
+
 // Ghosts
 
 void GridObject::SetToGhostState()

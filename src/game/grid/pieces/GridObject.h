@@ -134,6 +134,8 @@ public:
 
     // Ghosts and looks
 
+    // How far away it is seen under a finger. Infinitely where nothing of it is seen.
+    float SeenAt(Vector2 finger) const;
     virtual void SetToGhostState();
     virtual void RemoveGhostState();
     virtual void SetGhostHighlight(bool highlighted);

@@ -2,10 +2,8 @@
 
 #include "audio/PlaySound.h"
 #include "core/extensions/ListExtensions.h"
-#include "engine/physics/MeshCollider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "engine/render/MeshRenderer.h"
 #include "engine/render/Screen.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/Global.h"
@@ -70,17 +68,6 @@ Ref<GridObject> FindGhost(const GridObject& piece, Vector2 finger)
     return {};
 }
 
-// How far away the sight meets what is seen of a piece. The squares in the sky, from which its weather falls, have no material.
-float SeenAt(const GridObject& piece, const Ray& sight)
-{
-    float nearest = INFINITY;
-    for (const Ref<MeshRenderer>& part : piece.Owner()->GetAllBelow<MeshRenderer>())
-        if (part->IsEnabled() && part->MaterialCount() > 0 && part->SharedMesh())
-            if (const auto entry = MeshCollider::MeetMesh(sight, *part->SharedMesh(), *part->Owner()))
-                nearest = std::min(nearest, entry->m_Distance);
-    return nearest;
-}
-
 // A finger meets the box around a bridge or a mountain before the toys and trains that stand there in plain sight, and that of track, which
 // is flat, before the piece right behind it.
 bool IsMeantForAnother(const GridObject& piece, Vector2 finger)
@@ -88,12 +75,12 @@ bool IsMeantForAnother(const GridObject& piece, Vector2 finger)
     if (IsToyOrCar(piece) || !piece.AssociatedTile() || !piece.GetBoard())
         return false;
     const Ray sight = piece.GetBoard()->GetGridHandler()->BuildCamera()->ScreenRay({finger.x, finger.y, 0});
-    const auto isSeenBefore = [&, distance = SeenAt(piece, sight)](const sRayHit& hit)
+    const auto isSeenBefore = [&, distance = piece.SeenAt(finger)](const sRayHit& hit)
     {
         const Ref<GridObject> other = hit.m_Collider->Owner()->GetAbove<GridObject>();
         const bool isBehindTrack =
             other && piece.GridObjectType() == eGridObjectType::TRACK && other->GridObjectType() != eGridObjectType::TERRAIN;
-        return other && (isBehindTrack || IsToyOrCar(*other)) && SeenAt(*other, sight) < distance;
+        return other && (isBehindTrack || IsToyOrCar(*other)) && other->SeenAt(finger) < distance;
     };
     return std::ranges::any_of(Physics::RayCastAll(sight, INFINITY, LayerMask({Global::PhysicsData::GridObject})), isSeenBefore);
 }
