@@ -120,25 +120,31 @@ void ScrollBehaviour::Update()
 
 void ScrollBehaviour::Scroll()
 {
-    const float direction = m_IsScrollingUpwards ? 1.0f : -1.0f;
-    float way = std::abs(m_CurrentVelocity) * FrameTime();
-    // In a long frame it would run past the entry that it is sent to, and stop at another.
-    ScrollItemController& list = *m_ScrollItemController;
-    if (!m_IsScrollLooping && !m_IgnoreScrollOnIndex && !list.IsScrollingMomentum())
-        for (std::size_t i = 0; i < list.ItemContainers().size(); ++i)
-        {
-            constexpr float BEYOND = 1;
-            const float left = (Along(list.CenterPoint()->Position()) - Along(list.ItemContainers()[i]->Position())) * direction;
-            if (list.ScrollItemReferenceIndex()[i] == m_ScrollingToIndex && left >= 0)
-                way = std::min(way, left + BEYOND);
-        }
-    const float step = way * direction;
+    const float way = std::min(std::abs(m_CurrentVelocity) * FrameTime(), LongestStep());
+    const float step = m_IsScrollingUpwards ? way : -way;
     m_PreviousPosition = m_ScrollItemController->WithAlong(m_PreviousPosition, Along(m_PreviousPosition) + step);
     if (m_IsScrollingUpwards)
         MoveUpwards(m_PreviousPosition);
     else
         MoveDownwards(m_PreviousPosition);
     CheckScrollEnd();
+}
+
+float ScrollBehaviour::LongestStep() const
+{
+    constexpr float BEYOND = 1;
+    ScrollItemController& list = *m_ScrollItemController;
+    float longest = INFINITY;
+    if (m_IsScrollLooping || m_IgnoreScrollOnIndex || list.IsScrollingMomentum())
+        return longest;
+    for (std::size_t i = 0; i < list.ItemContainers().size(); ++i)
+    {
+        const float upwards = Along(list.CenterPoint()->Position()) - Along(list.ItemContainers()[i]->Position());
+        const float left = m_IsScrollingUpwards ? upwards : -upwards;
+        if (list.ScrollItemReferenceIndex()[i] == m_ScrollingToIndex && left >= 0)
+            longest = std::min(longest, left + BEYOND);
+    }
+    return longest;
 }
 
 void ScrollBehaviour::ScrollTo(float velocity, int dataIndex, bool scrollToClosest, bool ignoreCurrentIndex)

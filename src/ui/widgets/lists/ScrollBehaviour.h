@@ -107,6 +107,8 @@ protected:
     bool m_IsWithinDragAngle = false;
 
 private:
+    // Just beyond the entry that it is sent to. In a long frame it would run past that, and stop at another.
+    float LongestStep() const;
     bool Move(Vector3 scrollPosition, bool upwards);
     void MoveItemContainersByPositionOffset(Vector3 scrollPosition);
     void SwitchItemContainers(Vector3 scrollPosition, bool upwards);
