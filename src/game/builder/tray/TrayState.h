@@ -15,7 +15,7 @@ struct TrayState
     eGridObjectType m_Shown = eGridObjectType::NONE;
     // Closed, or about to close.
     bool m_IsHidden = false;
-    // From the moment in which it comes to that in which it goes. A finger that rests on a thing meanwhile has lost it.
+    // While it comes, and while it is there. A finger that still rests on one of its things when it goes has lost that.
     bool m_CanDragOutBuilderItem = true;
     // Whether a tap on a tab changes it.
     bool m_IsListeningToTabs = false;
