@@ -105,6 +105,29 @@ TEST_F(TutorialTest, TheMissingTrackCanLayItself)
     EXPECT_TRUE(RunUntil([] { return Step() == eStep::SECOND_PLACE_TRACKS; }, 1500)) << "the train fetches its gear";
 }
 
+TEST_F(TutorialTest, TheTrackStaysInSightWhileTheFirstEngineIsCarriedAround)
+{
+    for (const float shape : {4 / 3.0f, 16 / 9.0f})
+    {
+        StartAnew();
+        SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, false);
+        Screen::SetShape(shape);
+        Screen::SetNextShape(shape);
+        OpenScreen();
+        ASSERT_TRUE(RunUntil([] { return Step() == eStep::PLACE_ENGINE && TouchManager::IsHandlingTouches() && Slot("ChuffoClassic"); }));
+        RunFor(2);
+        const Vector2 slot = OnScreen(Slot("ChuffoClassic")->Owner());
+        Press(slot);
+        for (const Vector2 place : {slot + Vector2{0, 60}, {float(Screen::Width()) / 2, 400}, {float(Screen::Width()) - 15, 600}})
+            Move(place);
+        ASSERT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+        RunFor(2);
+        Lift();
+        const auto isShown = [] { return std::ranges::any_of(FindAll<DragHint>(), &DragHint::IsPlaying); };
+        EXPECT_TRUE(RunUntil(isShown, 1000)) << "how it is done, at " << shape;
+    }
+}
+
 TEST_F(TutorialTest, AnEngineThatIsLostComesBack)
 {
     SaveManager::Instance()->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(eStep::TAP_STUNTS_TRAY)));

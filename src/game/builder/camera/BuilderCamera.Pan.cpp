@@ -57,7 +57,8 @@ void BuilderCamera::ManualDragCamera(Vector2 direction, Vector2 speedFactor)
 
 void BuilderCamera::DragCamera(std::size_t gridObjectCount, const std::vector<Ref<GridObject>>& draggedObjects)
 {
-    if (!CanMove())
+    // While the tutorial asks for its first engine, nobody would bring the board back.
+    if (const Ref<Board> current = Board::Current(); !CanMove() || !current || !current->IsCameraAutoZooming())
         return;
     m_GridObjects = draggedObjects;
     if (gridObjectCount > 0 && !m_IsMaxZoomOut)
