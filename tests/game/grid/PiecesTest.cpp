@@ -238,7 +238,12 @@ TEST_F(PiecesTest, ATapThatSlipsOnATrainOrItsTrackLeavesItOnTheRails)
         ASSERT_TRUE(engine);
         EXPECT_EQ(engine->GetTrainLength(), 2);
     }
-    // Or when it leaves the track just then.
+}
+
+TEST_F(PiecesTest, AWipeOverTheTrackThatATrainIsLeavingKeepsItOnTheRails)
+{
+    LayStraight(2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(3, 2));
     Go();
     ASSERT_TRUE(RunUntil([&] { return engine->Owner()->Position().x > Above(3, 2).x + 0.3f; }, 200, 0.02f));
     const Vector2 finger = OnScreen(Above(3, 2) + Vector3{0, 0, -0.4f});
