@@ -602,6 +602,20 @@ TEST_F(TrayTest, TheGroundInTheMiddleIsTheOneThatIsPainted)
     EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), "ShortGreenGrass");
 }
 
+TEST_F(TrayTest, AFingerPaintsAllAlongTheNearEdgeOfTheBoard)
+{
+    Open();
+    LayStraight(0);
+    LayStraight(4);
+    OpenTab(eTray::TERRAIN);
+    for (float x = 0.5f; x < 7.5f; x += 0.1f)
+    {
+        Press(OnScreen(Vector3{x, 0.2f, -0.5f}));
+        EXPECT_TRUE(ToolProvider::GetGridPainter()->IsPainting()) << x;
+        Lift();
+    }
+}
+
 TEST_F(TrayTest, AnEmptyBoardStaysBelowTheBrushUntilItIsLifted)
 {
     const auto brush = [](int column) { return OnScreen(Above(column, 2)) - GridPainter::NON_HINT_PAINTER_OFFSET; };

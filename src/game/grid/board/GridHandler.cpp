@@ -81,9 +81,12 @@ int GridHandler::PositionToIndex(Vector3 position) const
 
 int GridHandler::GetTileIndexFromWorldPosition(Vector3 position) const
 {
-    if (!IsPointWithinGridBound(position, true))
-        return -1;
-    // The board's own edges belong to its first and last tiles.
+    return IsPointWithinGridBound(position, true) ? FindTileIndex(position) : -1;
+}
+
+// The board's own edges belong to its first and last tiles.
+int GridHandler::FindTileIndex(Vector3 position) const
+{
     const auto [column, row] = FindColumnAndRow(position);
     const GridSize& size = m_Grid->GridSizeParameters();
     return std::clamp(column, 1, size.GridWidth()) + size.GridWidth() * (std::clamp(row, 1, size.GridDepth()) - 1);
@@ -105,9 +108,9 @@ std::optional<int> GridHandler::GetTileIndexFromTouchPosition(const TouchEvent& 
 {
     const Ref<Camera> room = PlayState::Now().m_RoomCamera, camera = room ? room : m_BuildCamera;
     const Ray ray = camera->ScreenRay({event.m_Position.x, event.m_Position.y, 0});
+    // On the board's near side it is a matter of rounding whether this lies within it.
     const auto hit = Physics::RayCast(ray, INFINITY, LayerMask({GRID_LAYER_ID}));
-    const int index = hit ? GetTileIndexFromWorldPosition(hit->m_Point) : -1;
-    return index < 0 ? std::nullopt : std::optional(index);
+    return hit ? std::optional(FindTileIndex(hit->m_Point)) : std::nullopt;
 }
 
 bool GridHandler::OnTouchBegan(const TouchEvent& event)

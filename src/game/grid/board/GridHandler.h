@@ -69,6 +69,7 @@ private:
     // Takes up the whole board, and the fingers on it.
     void MakeCollider();
     std::array<int, 2> FindColumnAndRow(Vector3 position) const;
+    int FindTileIndex(Vector3 position) const;
 
     Ref<Grid> m_Grid;
     bool m_ActivateOnAwake = true;
