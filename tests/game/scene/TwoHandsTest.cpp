@@ -41,6 +41,8 @@ TEST_F(TwoHandsTest, LeaveTheRailwayAndItsControlsAsTheyWere)
         // A palm lies on a mountain.
         "down 1 600 500\nwait 0.1\ndown 2 640 500\nwait 0.1\ndown 3 620 540\nwait 0.1\nmove 1 601 500\nmove 2 641 500\nwait 1\n"
         "up 1\nup 2\nup 3",
+        // Two pinch where pieces lie.
+        "pinch 640 500 from 60 to 360 in 0.4\npinch 460 230 from 360 to 60 in 0.6",
         // A question comes while the tray changes,
         "tap Toys/Panel/Tab\ntap Activation/Key\nwait 1\nkey BACK",
         // and while a toy is in the hand.
@@ -69,5 +71,25 @@ TEST_F(TwoHandsTest, LeaveTheRailwayAndItsControlsAsTheyWere)
         EXPECT_EQ(PlayingChild::Look(), built);
         ExpectEverythingAnswers();
     }
+}
+
+TEST_F(TwoHandsTest, TwoFingersThatLieSideBySideCarryAPiece)
+{
+    Open();
+    Lay("StraightHorizontal", 0, 0);
+    Lay("StraightHorizontal", 7, 4);
+    Lay("StandardBoostVertical", 3, 2);
+    Run(40);
+    const Vector2 from = OnScreen(Above(3, 2)), way = OnScreen(Above(5, 2)) - from, other = from + Vector2{30, 25};
+    Press(from, 1);
+    Press(other, 2);
+    for (int i = 1; i <= 10; ++i)
+    {
+        Input::MoveFinger(1, from + way * (float(i) / 10));
+        Move(other + way * (float(i) / 10), 2);
+    }
+    Lift(1);
+    Lift(2);
+    EXPECT_EQ(IdAt(5, 2), "StandardBoostVertical");
 }
 }

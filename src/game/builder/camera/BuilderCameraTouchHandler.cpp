@@ -1,6 +1,7 @@
 #include "game/builder/camera/BuilderCameraTouchHandler.h"
 
 #include "core/time/PauseManager.h"
+#include "core/touch/TouchManager.h"
 #include "engine/render/Screen.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/pieces/GridObject.h"
@@ -41,6 +42,7 @@ bool BuilderCameraTouchHandler::OnTouchBegan(const TouchEvent& event)
 {
     m_Touched = true;
     m_DragDirection = m_PrevDragDirection = m_DragSpeedFactor = {};
+    m_BesidePiece = {};
     if (CanPinch())
     {
         // Of fingers that are lifted together only one is told.
@@ -51,16 +53,34 @@ bool BuilderCameraTouchHandler::OnTouchBegan(const TouchEvent& event)
         StartPinch(event);
         m_Fingers[event.m_Finger] = event;
     }
+    else if (const Ref<GridObject> piece = TouchedPiece(); piece && !piece->IsDragged())
+        m_BesidePiece = {piece, event};
     return true;
 }
 
-// Not while a finger holds something. The hand that shows how to build makes way.
-bool BuilderCameraTouchHandler::CanPinch() const
+// Not the one that the hand shows, which makes way.
+Ref<GridObject> BuilderCameraTouchHandler::TouchedPiece()
 {
     const Ref<Board> current = Board::Current();
-    const auto isShown = [](const Ref<GridObject>& piece) { return piece->IsHandHint(); };
-    return current && !IsTutorialStepActive() && std::ranges::all_of(current->TouchedGridObject(), isShown);
+    for (const Ref<GridObject>& piece : current ? current->TouchedGridObject() : std::vector<Ref<GridObject>>())
+        if (!piece->IsHandHint())
+            return piece;
+    return {};
 }
+
+// Whoever drags with two fingers moves both the same way.
+bool BuilderCameraTouchHandler::IsPinchingPiece(const TouchEvent& event) const
+{
+    constexpr float REST = 10;
+    const auto& [piece, began] = m_BesidePiece;
+    if (!piece || !piece->IsDragged() || event.m_Finger != began.m_Finger)
+        return false;
+    const Vector2 way = event.m_Position - began.m_Position;
+    return way.Length() > REST && Vector2::Dot(way, piece->Hand().Way()) < 0;
+}
+
+// Not while a finger holds something.
+bool BuilderCameraTouchHandler::CanPinch() const { return Board::Current() && !IsTutorialStepActive() && !TouchedPiece(); }
 
 // With the nearest finger, unless two others are nearer each other: a thumb may only hold the tablet, or a palm rest on it.
 void BuilderCameraTouchHandler::StartPinch(const TouchEvent& event)
@@ -93,6 +113,8 @@ void BuilderCameraTouchHandler::OnTouchMoved(const TouchEvent& event)
 {
     if (!m_Touched)
         return;
+    if (IsPinchingPiece(event))
+        return TouchManager::CancelAllTouches();
     if (const auto finger = m_Fingers.find(event.m_Finger); finger != m_Fingers.end())
         finger->second = event;
     if (m_IsInPinchZoom)

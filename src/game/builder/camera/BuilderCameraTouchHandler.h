@@ -5,6 +5,8 @@
 
 namespace game
 {
+class GridObject;
+
 // Makes camera moves of the fingers that nobody else wants. One finger pans, and the camera glides on when it is lifted in full
 // swing; a second one near it pinches.
 class BuilderCameraTouchHandler : public Component, public ITouchable
@@ -45,6 +47,8 @@ private:
     bool CanPinch() const;
     void StartPinch(const TouchEvent& event);
     void EndPinch();
+    static Ref<GridObject> TouchedPiece();
+    bool IsPinchingPiece(const TouchEvent& event) const;
 
     Ref<Camera> m_Camera;
     TouchableComponent m_TouchableComponent{this, false};
@@ -58,5 +62,7 @@ private:
     bool m_IsInPinchZoom = false;
     // The two that do. Others on the glass have no part in it.
     std::pair<int, int> m_Pinching;
+    // On a full board the first finger of a pinch takes a piece, which nobody means to move. And the second, as it came down.
+    std::pair<Ref<GridObject>, TouchEvent> m_BesidePiece;
 };
 }
