@@ -174,6 +174,20 @@ TEST_F(StuntsTest, SparksFlyAndRailsScreechOnlyWhileATrainGrinds)
     }
 }
 
+TEST_F(StuntsTest, AnEngineThatIsLiftedBeforeItLeansOnTheRailHasNoSparksInTheHand)
+{
+    const Ref<Engine> engine = PutBefore("StandardMRail");
+    ASSERT_TRUE(RunUntil([&] { return engine->CurrentActionType() == eActionType::GRIND; }, 200, FRAME));
+    const Ref<GridObject> car = engine->GetGridObject();
+    m_Finger.m_Position = OnScreen(car->Owner()->Position());
+    car->OnTouchBegan(m_Finger);
+    m_Finger.m_Position += Vector2{60, 60};
+    car->OnTouchMoved(m_Finger);
+    ASSERT_EQ(engine->CurrentState(), eTrainState::DRAGGED);
+    RunFor(1);
+    EXPECT_FALSE(engine->GetTrainVFXController()->Owner()->Child("SkidSparksLeft")->Get<ParticleSystem>()->IsPlaying());
+}
+
 TEST_F(StuntsTest, ATowerTakesEveryTrainAtItsOwnSpeed)
 {
     std::vector<int> frames;

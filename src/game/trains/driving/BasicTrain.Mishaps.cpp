@@ -74,7 +74,6 @@ void BasicTrain::StopAll()
 void BasicTrain::CrashBesideTrack()
 {
     m_CurrentTrainState = eTrainState::CRASHED;
-    m_CurrentActionType = eActionType::NONE;
     if (m_TrainCollider)
         m_TrainCollider->SetEnabled(true);
     if (m_PhysicComponent)

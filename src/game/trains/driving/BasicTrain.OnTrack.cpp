@@ -113,6 +113,7 @@ void BasicTrain::DetachFromTrackPath()
 {
     m_Turn.Stop();
     m_Speed.Stop();
+    m_CurrentActionType = eActionType::NONE;
     LeaveTrack();
     m_OnArrivedAtPathEnd = {};
     m_LandingPath = nullptr;

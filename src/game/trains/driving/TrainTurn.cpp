@@ -26,7 +26,6 @@ void TrainTurn::Begin(const std::string& trigger)
 
     const bool isDriver = m_Car.IsDriver();
     m_Car.SetState(eTrainState::TURN, false);
-    m_Car.m_CurrentActionType = eActionType::NONE;
     m_Car.m_LastValidPath = m_Car.CurrentTrackPath();
     m_Car.DetachFromTrackPath();
     m_Car.m_Speed.ForgetTrack();
