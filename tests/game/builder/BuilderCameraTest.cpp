@@ -79,6 +79,18 @@ TEST_F(BuilderCameraTest, ShowsWhereTheTrackGoesOnBeforeADeepPiece)
     EXPECT_GT(OnScreen(Above(3, 0)).y, TRAY);
 }
 
+// It has hardly begun to go back. Else it would go all the way, and come near again with the next pan.
+TEST_F(BuilderCameraTest, StaysNearTheOnlyPieceWhenThatIsQuicklyMoved)
+{
+    Drop("StraightHorizontal", 3, 2);
+    Settle();
+    const float near = Eye().y;
+    Touch("drag " + Text(OnScreen(Above(3, 2))) + " to " + Text(OnScreen(Above(4, 2))) + " in 0.1", FRAME);
+    Settle();
+    EXPECT_EQ(IdAt(4, 2), "StraightHorizontal");
+    EXPECT_NEAR(Eye().y, near, 0.01f);
+}
+
 // Else it would go on as soon as a piece is touched, and that would come down elsewhere.
 TEST_F(BuilderCameraTest, GoesBackToItsEndAlsoWhenATabIsTappedMeanwhile)
 {

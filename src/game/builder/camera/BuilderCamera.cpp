@@ -226,6 +226,7 @@ void BuilderCamera::ZoomCamera(float customSpeedRatio)
 void BuilderCamera::GlideToAnchor(float speed)
 {
     m_CameraMoveTween.Kill();
+    m_PinchZoomTween.Kill();
     m_CameraMoveTween = MoveTo(m_BuilderCamera->Owner(), m_CameraMovingAnchor->Position(), speed).AtSpeed().Ease(eEase::LINEAR);
 }
 
