@@ -95,9 +95,9 @@ TEST_F(PiecesTest, SnowFallsOffAPieceAsLongAsItIsCarried)
     Run(20);
     const Ref<ParticleSystem> crumbs = track->GetTerrainComponent()->Owner()->Child("Crumbs")->Get<ParticleSystem>();
     EXPECT_FALSE(crumbs->IsPlaying());
-    // Also when it was but a tap that slipped.
+    // Also when it is put back.
     const Vector2 finger = OnScreen(Above(2, 2));
-    for (const Vector2 end : {finger + Vector2{8, 0}, OnScreen(Above(4, 3))})
+    for (const Vector2 end : {finger + Vector2{25, 0}, OnScreen(Above(4, 3))})
     {
         Touch("down 1 " + Text(finger) + "\nmove 1 " + Text(end));
         Run(2);
@@ -137,7 +137,7 @@ TEST_F(PiecesTest, ATapThatSlipsOnAHighPieceLeavesItWhereItStands)
     Run(20);
     const Vector2 top = OnScreen(Above(2, 2)) + Vector2{0, 140};
     Touch("down 1 " + Text(top) + "\nwait 0.1\nmove 1 " + Text(top + Vector2{0, 10}) + "\nwait 0.1");
-    EXPECT_TRUE(loop->IsDragged());
+    EXPECT_FALSE(Layout()->TouchedGridObject().empty());
     Touch("up 1\nwait 0.1");
     EXPECT_EQ(TileAt(2, 2)->SnappedObject(), loop);
     EXPECT_EQ(IdAt(2, 3), "StraightHorizontal");
@@ -181,7 +181,7 @@ TEST_F(PiecesTest, AToyStaysWhenATapSlipsBesideItAndFallsWhenItsGroundIsCarriedO
     for (int tap = 0; tap < 2; ++tap)
     {
         Touch("down 1 " + Text(finger) + "\nwait 0.1\nmove 1 " + Text(finger + Vector2{8, 0}) + "\nwait 0.1");
-        EXPECT_TRUE(track->IsDragged());
+        EXPECT_FALSE(Layout()->TouchedGridObject().empty());
         Touch("up 1\nwait 3");
     }
     // Nor does a quick finger take the ground from below it.

@@ -24,8 +24,6 @@ namespace
 {
 // A drag above this part of the screen's height has left the tray behind.
 constexpr float UPPER_SCREEN = 1 / 2.5f;
-// Pixels that a finger moves before it carries the piece.
-constexpr float MIN_DISTANCE_FOR_DRAGGING = 5;
 // Pixels by which a finger that only taps may slip.
 constexpr float SLIP = 20;
 // And by which one may wipe over a piece within so many seconds, before anybody has seen where that hangs.
@@ -144,8 +142,8 @@ void PieceInHand::Move(const TouchEvent& event)
     }
 
     // What drives has no home to wait in, and off the rails it has left its train.
-    const float patience = GameTime() - m_PickUpTime < WIPE_SECONDS ? WIPE : SLIP;
-    const float leastDistance = m_Piece.AssociatedTile() ? MIN_DISTANCE_FOR_DRAGGING : patience;
+    const bool isCarWiped = !m_Piece.AssociatedTile() && GameTime() - m_PickUpTime < WIPE_SECONDS;
+    const float leastDistance = isCarWiped ? WIPE : SLIP;
     if (!m_Piece.IsDragged() && Vector2::Distance(m_InitialTouchPosition, event.m_Position) >= leastDistance)
         Lift();
     if (m_Piece.IsDragged())
