@@ -232,6 +232,28 @@ TEST_F(BuilderCameraTest, ATouchedPieceEndsAQuickPinchWhereTheBoardIs)
         EXPECT_NEAR(eye.y, there, 0.1f);
 }
 
+TEST_F(BuilderCameraTest, APinchThatBeginsBesideAPieceLeavesItThere)
+{
+    Drop("StraightHorizontal", 3, 2);
+    Drop("StraightHorizontal", 4, 2);
+    Settle();
+    const Vector2 piece = OnScreen(Above(4, 2)), beside = piece + Vector2{30, -130};
+    Input::PressFinger(1, beside);
+    Run(2, FRAME);
+    Input::PressFinger(2, piece);
+    Run(2, FRAME);
+    for (int step = 1; step <= 12; ++step)
+    {
+        Input::MoveFinger(1, beside - Vector2{0, 5.0f * float(step)});
+        Input::MoveFinger(2, piece + Vector2{0, 15.0f * float(step)});
+        Run(1, FRAME);
+    }
+    Input::LiftFinger(1);
+    Input::LiftFinger(2);
+    Run(10);
+    EXPECT_EQ(IdAt(4, 2), "StraightHorizontal");
+}
+
 TEST_F(BuilderCameraTest, AThirdFingerHasNoPartInAPinch)
 {
     struct sCase

@@ -42,7 +42,7 @@ bool BuilderCameraTouchHandler::OnTouchBegan(const TouchEvent& event)
 {
     m_Touched = true;
     m_DragDirection = m_PrevDragDirection = m_DragSpeedFactor = {};
-    m_BesidePiece = {};
+    m_Newest = {event, GameTime()};
     if (CanPinch())
     {
         // Of fingers that are lifted together only one is told.
@@ -53,8 +53,6 @@ bool BuilderCameraTouchHandler::OnTouchBegan(const TouchEvent& event)
         StartPinch(event);
         m_Fingers[event.m_Finger] = event;
     }
-    else if (const Ref<GridObject> piece = TouchedPiece(); piece && !piece->IsDragged())
-        m_BesidePiece = {piece, event};
     return true;
 }
 
@@ -68,12 +66,14 @@ Ref<GridObject> BuilderCameraTouchHandler::TouchedPiece()
     return {};
 }
 
-// Whoever drags with two fingers moves both the same way.
+// On a full board one of the two fingers takes a piece, which nobody means to move. Whoever drags with two moves both the same way.
 bool BuilderCameraTouchHandler::IsPinchingPiece(const TouchEvent& event) const
 {
-    constexpr float REST = 10;
-    const auto& [piece, began] = m_BesidePiece;
-    if (!piece || !piece->IsDragged() || event.m_Finger != began.m_Finger)
+    constexpr float TOGETHER = 0.3f, REST = 10;
+    const Ref<GridObject> piece = TouchedPiece();
+    const auto& [began, time] = m_Newest;
+    if (!piece || !piece->IsDragged() || piece->IsDraggedOutOfTray() || event.m_Finger != began.m_Finger ||
+        std::abs(piece->Hand().PickUpTime() - time) > TOGETHER)
         return false;
     const Vector2 way = event.m_Position - began.m_Position;
     return way.Length() > REST && Vector2::Dot(way, piece->Hand().Way()) < 0;

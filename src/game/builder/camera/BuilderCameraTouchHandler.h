@@ -62,7 +62,7 @@ private:
     bool m_IsInPinchZoom = false;
     // The two that do. Others on the glass have no part in it.
     std::pair<int, int> m_Pinching;
-    // On a full board the first finger of a pinch takes a piece, which nobody means to move. And the second, as it came down.
-    std::pair<Ref<GridObject>, TouchEvent> m_BesidePiece;
+    // The finger that came down last, and when.
+    std::pair<TouchEvent, double> m_Newest;
 };
 }

@@ -31,7 +31,8 @@ public:
     void OnFrame();
 
     const TouchEvent& CurrentTouchEvent() const { return m_Touch; }
-    // Of the finger on the screen, since it has taken the piece.
+    double PickUpTime() const { return m_PickUpTime; }
+    // Of the finger on the screen since then.
     Vector2 Way() const { return m_Touch.m_Position - m_InitialTouchPosition; }
     // Pixels that the finger has moved during this touch.
     float DraggedDistance() const { return m_DraggedDistance; }
