@@ -234,6 +234,21 @@ TEST_F(TrayTest, TheGroundThatIsTappedIsTheBrushOnASlowDeviceToo)
     }
 }
 
+TEST_F(TrayTest, ATapThatSlipsChoosesItsGround)
+{
+    Open();
+    OpenTab(eTray::TERRAIN);
+    for (const auto& [ground, slip] : {std::pair("ShortGreenGrass", 15.0f), {"LongDarkGrass", -15.0f}})
+    {
+        const Vector2 finger = Find(ground);
+        Press(finger);
+        Move(finger + Vector2{slip, 0});
+        Lift();
+        Run(30);
+        EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), ground);
+    }
+}
+
 TEST_F(TrayTest, AnEngineThatIsDroppedBesideTheTrackFallsThroughToysAndPushesNone)
 {
     Open();

@@ -28,7 +28,11 @@ bool MomentumScrollBehaviour::OnScrollTouchStart(Ref<ScrollTouchController> touc
 
 void MomentumScrollBehaviour::OnScrollTouchEnd(Ref<ScrollTouchController> touch)
 {
-    if (!std::exchange(m_IsWithinDragAngle, false))
+    const bool isPushed = std::exchange(m_IsWithinDragAngle, false);
+    // A tap on a slot may have sent the list there just now. That holds, also when the finger has slipped.
+    if (IsScrolling())
+        return m_ScrollItemController->NotifyObservers(touch);
+    if (!isPushed)
         Settle(false);
     else if (const float velocity = ReleaseVelocity(touch->DragPositionOffSet()).value_or(0); velocity != 0)
         ScrollAtMomemtumVelocity(velocity);
