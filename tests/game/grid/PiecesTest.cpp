@@ -371,6 +371,19 @@ TEST_F(PiecesTest, AStuntThatIsPutBackStandsAsItStood)
     EXPECT_EQ(stand->Owner()->Angles().y, 0);
 }
 
+TEST_F(PiecesTest, PlanksBelowAStuntThatHasTurnedLieAsThoseBesideIt)
+{
+    Lay("Boardwalk", 3, 2);
+    Lay("StraightHorizontal", 3, 2);
+    Drop("IceCreamStandVertical", 3, 2);
+    Layout()->SaveGrid(false, true);
+    OpenLayout("42");
+    const Ref<GridObject> stand = TileAt(3, 2)->SnappedObject();
+    EXPECT_EQ(GroundAt(3, 2), eTerrainType::BOARDWALK);
+    EXPECT_NEAR(stand->Owner()->Forward().x, 1, 0.01f);
+    EXPECT_NEAR(stand->GetTerrainComponent()->Owner()->Forward().z, 1, 0.01f);
+}
+
 TEST_F(PiecesTest, AToyThatWasPushedFallsWithWhatItStandsOnThen)
 {
     Drop("ShortGreenGrass", 2, 2);

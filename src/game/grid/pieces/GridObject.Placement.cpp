@@ -144,7 +144,11 @@ void GridObject::AttachToTile(Ref<Tile> targetTile, bool showTerrain, bool force
     if (m_OrientToTrack)
         OrientToTrack();
     if (m_TerrainComponent)
+    {
         m_TerrainComponent->Owner()->SetActive(showTerrain);
+        // Its planks go on in those beside it, also below a stunt that has turned.
+        m_TerrainComponent->Owner()->SetLocalRotation(Owner()->LocalRotation().Inverse());
+    }
     if (!targetTile)
         return;
 
