@@ -5,6 +5,8 @@
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
+#include "game/trains/driving/TrainCoupler.h"
+#include "game/trains/driving/Wagon.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/BoardTest.h"
 
@@ -70,13 +72,15 @@ TEST_F(VehiclesTest, AnEngineThatIsNotToBeTouchedNowStaysAsItIs)
     EXPECT_FALSE(isLitUp());
 }
 
-// On a single tile it does little else, on one of these before a knob.
+// On a single tile it does little else, on one of these before a knob. A wagon that it has there stays behind.
 TEST_F(VehiclesTest, AnEngineCanBeTakenWhileItTurns)
 {
     constexpr float FRAME = 1 / 60.0f;
     Lay("StraightHorizontal", 2, 2);
     Lay("BottomTShapeHorizontal", 5, 2);
     const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 2));
+    const Ref<Wagon> wagon = PutWagon("GOLD_INGOTS", Above(2, 2));
+    engine->RearTrainCoupler()->AttachTrain(wagon, true);
     Go();
     for (const auto& [column, seconds] : {std::pair(5, "0.8"), {2, "0.2"}, {5, "0.8"}, {2, "0.2"}})
     {
@@ -87,6 +91,7 @@ TEST_F(VehiclesTest, AnEngineCanBeTakenWhileItTurns)
         Touch("drag " + Text(from) + " to " + Text(OnScreen(Above(column, 2))) + " in " + seconds, FRAME);
         ASSERT_NEAR(engine->Owner()->Position().x, Above(column, 2).x, 0.5f);
     }
+    EXPECT_TRUE(wagon->CurrentTrackPath() || wagon->CurrentState() == eTrainState::TURN);
 }
 
 TEST_F(VehiclesTest, ARampPlansWhereACarComesDown)

@@ -198,12 +198,8 @@ void GridObjectVehicle::OnTouchEnded(const TouchEvent& event)
     InGameTelemetry::OnTooManyTrainsSpawned();
 }
 
-// The cars of a train turn together. A single one can be taken at once: on a short line it hardly does anything else.
-bool GridObjectVehicle::CanBeCarried() const
-{
-    const eTrainState state = m_Vehicle ? m_Vehicle->CurrentState() : eTrainState::NONE;
-    return state != eTrainState::CRASHED && (state != eTrainState::TURN || m_Vehicle->GetTrainLength() == 1);
-}
+// Also in the middle of a turn: on a short line a train hardly does anything else.
+bool GridObjectVehicle::CanBeCarried() const { return !m_Vehicle || m_Vehicle->CurrentState() != eTrainState::CRASHED; }
 
 void GridObjectVehicle::OnHeld()
 {
