@@ -157,6 +157,27 @@ TEST_F(ShelvesTest, AFingerTurnsWhatIsShownAndTheCloseKeyLetsItGo)
     EXPECT_EQ(ShownView(), GameConstants::COLLECTION_SCENE_KEY);
 }
 
+TEST_F(ShelvesTest, ATapThatSlipsIsATap)
+{
+    ASSERT_TRUE(RunUntil([&] { return !m_Collection->ShelfTrayController()->IsScrolling(); }));
+    for (const Vector2 slip : {Vector2{15, 0}, {0, 15}})
+    {
+        const Vector2 finger = *FindOnScreen("Shelf/ChuffoClassic");
+        Input::PressFinger(1, finger);
+        for (const float share : {0.3f, 0.8f, 1.0f})
+        {
+            Run(1);
+            Input::MoveFinger(1, finger + slip * share);
+        }
+        Run(1);
+        Input::LiftFinger(1);
+        Run(2);
+        EXPECT_TRUE(ShowcaseManager::Instance()->IsShowcasing());
+        ShowcaseManager::Instance()->StopShowcase();
+        Run(2);
+    }
+}
+
 TEST_F(ShelvesTest, AShelfTurnsGoldenWhenNothingIsMissing)
 {
     const Ref<ScrollDataItem> first = m_Collection->ShelfTrayController()->GetScrollData()->ComponentList().back();
