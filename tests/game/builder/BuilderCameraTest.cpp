@@ -254,6 +254,29 @@ TEST_F(BuilderCameraTest, APinchThatBeginsBesideAPieceLeavesItThere)
     EXPECT_EQ(IdAt(4, 2), "StraightHorizontal");
 }
 
+// It would leave its train.
+TEST_F(BuilderCameraTest, APinchThatBeginsOnACarDoesNotLiftIt)
+{
+    LayStraight(2);
+    const Ref<BasicTrain> car = PutTrain(Above(5, 2), EAST)[1];
+    bool isLifted = false;
+    car->m_OnTakenOffTrack.Add(car, [&](Ref<BasicTrain>) { isLifted = true; });
+    Settle();
+    const Vector2 on = OnScreen(car->Owner()->Position() + Vector3{0, 0.2f, 0}), beside = on + Vector2{0, 120};
+    Touch("down 1 " + Text(on) + "\ndown 2 " + Text(beside) + "\nwait 0.4");
+    ASSERT_EQ(Layout()->TouchedGridObject(), std::vector{car->Owner()->Get<GridObject>()});
+    for (int step = 1; step <= 12; ++step)
+    {
+        Input::MoveFinger(1, on - Vector2{0, 6.0f * float(step)});
+        Input::MoveFinger(2, beside + Vector2{0, 6.0f * float(step)});
+        Run(1, FRAME);
+    }
+    Input::LiftFinger(1);
+    Input::LiftFinger(2);
+    Run(1);
+    EXPECT_FALSE(isLifted);
+}
+
 TEST_F(BuilderCameraTest, AThirdFingerHasNoPartInAPinch)
 {
     struct sCase

@@ -66,17 +66,17 @@ Ref<GridObject> BuilderCameraTouchHandler::TouchedPiece()
     return {};
 }
 
-// On a full board one of the two fingers takes a piece, which nobody means to move. Whoever drags with two moves both the same way.
+// On a full board one of the two fingers takes a piece, which nobody means to move. Whoever drags with two moves both the same way. It is
+// mostly seen before the piece is lifted: a car would leave its train.
 bool BuilderCameraTouchHandler::IsPinchingPiece(const TouchEvent& event) const
 {
     constexpr float TOGETHER = 0.3f, REST = 10;
     const Ref<GridObject> piece = TouchedPiece();
     const auto& [began, time] = m_Newest;
-    if (!piece || !piece->IsDragged() || piece->IsDraggedOutOfTray() || event.m_Finger != began.m_Finger ||
-        std::abs(piece->Hand().PickUpTime() - time) > TOGETHER)
+    if (!piece || piece->IsDraggedOutOfTray() || event.m_Finger != began.m_Finger || std::abs(piece->Hand().PickUpTime() - time) > TOGETHER)
         return false;
-    const Vector2 way = event.m_Position - began.m_Position;
-    return way.Length() > REST && Vector2::Dot(way, piece->Hand().Way()) < 0;
+    const Vector2 way = event.m_Position - began.m_Position, other = piece->Hand().Way();
+    return way.Length() > REST && other.Length() > REST && Vector2::Dot(way, other) < 0;
 }
 
 // Not while a finger holds something.

@@ -103,6 +103,7 @@ bool PieceInHand::PickUp(const TouchEvent& event)
     // A second finger on it doesn't move the first.
     if (!isInTutorial && !m_Piece.IsHandHint() && (IsAnotherHeld(*board) || IsMeantForAnother(m_Piece, event.m_Position)))
         return false;
+    m_Touch = event;
     m_InitialTouchPosition = event.m_Position;
     m_PickUpTime = GameTime();
     const bool isCarOrGroundOfTray = IsNewGround() || (m_Piece.IsDraggedOutOfTray() && m_Piece.GridObjectType() == eGridObjectType::TRAIN);
@@ -141,6 +142,7 @@ void PieceInHand::Move(const TouchEvent& event)
             return;
     }
 
+    m_Touch = event;
     // What drives has no home to wait in, and off the rails it has left its train.
     const bool isCarWiped = !m_Piece.AssociatedTile() && GameTime() - m_PickUpTime < WIPE_SECONDS;
     const float leastDistance = isCarWiped ? WIPE : SLIP;
@@ -175,7 +177,6 @@ void PieceInHand::LeaveHome()
 void PieceInHand::Carry(const TouchEvent& event)
 {
     const Ref<Board> board = m_Piece.BoardOrCurrent();
-    m_Touch = event;
     const Vector3 finger = FollowFinger(event);
     if (!IsStillHome())
         m_Piece.ScaleUpOnTouch();
