@@ -92,4 +92,35 @@ TEST_F(TwoHandsTest, TwoFingersThatLieSideBySideCarryAPiece)
     Lift(2);
     EXPECT_EQ(IdAt(5, 2), "StandardBoostVertical");
 }
+
+// The way to a gear is shown with track that isn't there yet, and can be tapped.
+TEST_F(TwoHandsTest, PinchAlsoWhereTrackIsMissing)
+{
+    Open();
+    BuildRing();
+    AddEngine("CHUFFO_CLASSIC");
+    const Ref<Tile> far = Layout()->GetGridHandler()->GetTileFromWorldPosition(Above(3, 4));
+    Layout()->GetGearSpawner()->SpawnGearAtTile(far->TileIndex());
+    Ref<GridObject> missing;
+    const auto isShown = [&]
+    {
+        for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
+            missing = missing ? missing : tile->GhostObject();
+        return bool(missing);
+    };
+    ASSERT_TRUE(RunUntil(isShown, 600));
+    RunFor(2);
+    Layout()->GetTrainController()->SetTargetSpeedWithUIUpdate(0);
+    const Vector2 piece = OnScreen(Above(1, 2)), other = OnScreen(missing->Owner()->Position()), way = (other - piece).Normalized() * 15;
+    Press(piece, 1);
+    Press(other, 2);
+    for (int i = 1; i <= 10; ++i)
+    {
+        Move(piece - way * float(i), 1);
+        Move(other + way * float(i), 2);
+    }
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+    Lift(1);
+    Lift(2);
+}
 }

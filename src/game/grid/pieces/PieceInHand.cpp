@@ -91,10 +91,10 @@ bool PieceInHand::IsNewGround() const { return m_Piece.GridObjectType() == eGrid
 
 bool PieceInHand::PickUp(const TouchEvent& event)
 {
-    // A ghost can be tapped, but it doesn't keep the brush off its ground.
-    if (m_Piece.IsInGhostState())
-        return !IsPainterActive() && !IsMeantForAnother(m_Piece, event.m_Position);
     const Ref<Board> board = m_Piece.BoardOrCurrent();
+    // A ghost can be tapped, but it keeps neither the brush off its ground nor the second finger of a pinch off the board.
+    if (m_Piece.IsInGhostState())
+        return !IsPainterActive() && !(board && IsAnotherHeld(*board)) && !IsMeantForAnother(m_Piece, event.m_Position);
     const bool isPartOfBlueprint = m_Piece.AssociatedTile() && board && board->IsBlueprint();
     if (isPartOfBlueprint || !board || !IsPlaying() || IsPainterActive())
         return false;
