@@ -236,12 +236,14 @@ TEST_F(BuilderCameraTest, APinchThatBeginsBesideAPieceLeavesItThere)
 {
     Drop("StraightHorizontal", 3, 2);
     Drop("StraightHorizontal", 4, 2);
+    const Ref<GridObject> toy = Lay("Cottage1", Above(4, 2) + Vector3{0.3f, 0, 0.3f});
     Settle();
-    const Vector2 piece = OnScreen(Above(4, 2)), beside = piece + Vector2{30, -130};
+    const Vector2 piece = OnScreen(Above(4, 2) - Vector3{0.3f, 0, 0.3f}), beside = piece + Vector2{30, -130};
     Input::PressFinger(1, beside);
     Run(2, FRAME);
     Input::PressFinger(2, piece);
-    Run(2, FRAME);
+    // Nobody takes it for a wipe any more.
+    Run(12, FRAME);
     for (int step = 1; step <= 12; ++step)
     {
         Input::MoveFinger(1, beside - Vector2{0, 5.0f * float(step)});
@@ -250,8 +252,9 @@ TEST_F(BuilderCameraTest, APinchThatBeginsBesideAPieceLeavesItThere)
     }
     Input::LiftFinger(1);
     Input::LiftFinger(2);
-    Run(10);
+    RunFor(2);
     EXPECT_EQ(IdAt(4, 2), "StraightHorizontal");
+    EXPECT_TRUE(toy);
 }
 
 // It would leave its train.

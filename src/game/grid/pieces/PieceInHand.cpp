@@ -27,7 +27,7 @@ constexpr float UPPER_SCREEN = 1 / 2.5f;
 // Pixels by which a finger that only taps may slip.
 constexpr float SLIP = 20;
 // And by which one may wipe over a piece within so many seconds, before anybody has seen where that hangs.
-constexpr float WIPE = 60, WIPE_SECONDS = 0.3f;
+constexpr float WIPE = 60, WIPE_SECONDS = 0.3f, PINCH_SECONDS = 1;
 // Seconds until a child that carries something around is told of the bin.
 constexpr float FIRST_TIME_GARBAGE_HINT_TIME = 6, LATER_TIMES_GARBAGE_HINT_TIME = 15;
 
@@ -208,7 +208,9 @@ Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
         m_FirstDragPoint = m_LastDragPoint;
     constexpr float HALF_A_TILE = 0.5f;
     m_IsCarriedOn = Vector3::Distance(*m_FirstDragPoint, *m_LastDragPoint) > HALF_A_TILE && (m_IsCarriedOn || board->IsCameraFollowing());
-    if (IsStillHome() && (IsSlip() || (IsWipe() && IsAnythingOn(m_Piece))))
+    // Beside another finger it may yet become a pinch.
+    const float patience = Input::Touches().size() > 1 ? PINCH_SECONDS : WIPE_SECONDS;
+    if (IsStillHome() && (IsSlip() || (IsWipe(patience) && IsAnythingOn(m_Piece))))
         return hit->m_Point;
     LeaveHome();
 
@@ -274,9 +276,9 @@ bool PieceInHand::IsSlip() const
     return m_Home && Vector2::Distance(m_InitialTouchPosition, m_Touch.m_Position) < SLIP && !m_IsCarriedOn;
 }
 
-bool PieceInHand::IsWipe() const
+bool PieceInHand::IsWipe(float seconds) const
 {
-    return !m_Piece.IsDraggedOutOfTray() && GameTime() - m_PickUpTime < WIPE_SECONDS &&
+    return !m_Piece.IsDraggedOutOfTray() && GameTime() - m_PickUpTime < seconds &&
            Vector2::Distance(m_InitialTouchPosition, m_Touch.m_Position) < WIPE;
 }
 
@@ -299,7 +301,7 @@ void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
         m_Piece.GetTerrainComponent()->OnNewTerrainGridObjectTouchEnd();
     if (const Ref<Board> board = m_Piece.BoardOrCurrent())
         board->OnGridObjectDragEnded(&m_Piece);
-    const bool isUnasked = isInterrupted || IsSlip() || (!isOverBin && (IsStillHome() || (IsWipe() && !CanStayHere())));
+    const bool isUnasked = isInterrupted || IsSlip() || (!isOverBin && (IsStillHome() || (IsWipe(WIPE_SECONDS) && !CanStayHere())));
     // A toy that was on the move comes to rest on the tile where it has been stopped.
     if (!isUnasked || !m_Piece.IsSnappingToGrid())
         LeaveHome();

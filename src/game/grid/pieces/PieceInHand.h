@@ -56,7 +56,7 @@ private:
     Vector3 FollowFinger(const TouchEvent& event);
     // It was only meant to be tapped.
     bool IsSlip() const;
-    bool IsWipe() const;
+    bool IsWipe(float seconds) const;
     bool CanStayHere() const;
     // A high piece is seen before the tiles behind it, and a tap that slips would put it there. So it stays on the board, with the toys and
     // trains on it, until a finger surely carries it off.
