@@ -47,6 +47,18 @@ protected:
         }
         return seen;
     }
+    // Fingers 1 and 2, which lie there already.
+    void Spread(Vector2 first, Vector2 firstStep, Vector2 second, Vector2 secondStep)
+    {
+        for (int step = 1; step <= 12; ++step)
+        {
+            Input::MoveFinger(1, first + firstStep * float(step));
+            Input::MoveFinger(2, second + secondStep * float(step));
+            Run(1, FRAME);
+        }
+        Input::LiftFinger(1);
+        Input::LiftFinger(2);
+    }
 };
 }
 
@@ -244,14 +256,7 @@ TEST_F(BuilderCameraTest, APinchThatBeginsBesideAPieceLeavesItThere)
     Input::PressFinger(2, piece);
     // Nobody takes it for a wipe any more.
     Run(12, FRAME);
-    for (int step = 1; step <= 12; ++step)
-    {
-        Input::MoveFinger(1, beside - Vector2{0, 5.0f * float(step)});
-        Input::MoveFinger(2, piece + Vector2{0, 15.0f * float(step)});
-        Run(1, FRAME);
-    }
-    Input::LiftFinger(1);
-    Input::LiftFinger(2);
+    Spread(beside, {0, -5}, piece, {0, 15});
     RunFor(2);
     EXPECT_EQ(IdAt(4, 2), "StraightHorizontal");
     EXPECT_TRUE(toy);
@@ -268,14 +273,7 @@ TEST_F(BuilderCameraTest, APinchThatBeginsOnACarDoesNotLiftIt)
     const Vector2 on = OnScreen(car->Owner()->Position() + Vector3{0, 0.2f, 0}), beside = on + Vector2{0, 120};
     Touch("down 1 " + Text(on) + "\ndown 2 " + Text(beside) + "\nwait 0.4");
     ASSERT_EQ(Layout()->TouchedGridObject(), std::vector{car->Owner()->Get<GridObject>()});
-    for (int step = 1; step <= 12; ++step)
-    {
-        Input::MoveFinger(1, on - Vector2{0, 6.0f * float(step)});
-        Input::MoveFinger(2, beside + Vector2{0, 6.0f * float(step)});
-        Run(1, FRAME);
-    }
-    Input::LiftFinger(1);
-    Input::LiftFinger(2);
+    Spread(on, {0, -6}, beside, {0, 6});
     Run(1);
     EXPECT_FALSE(isLifted);
 }
