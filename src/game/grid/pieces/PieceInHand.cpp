@@ -146,7 +146,7 @@ void PieceInHand::Move(const TouchEvent& event)
     // What drives has no home to wait in, and off the rails it has left its train.
     const bool isCarWiped = !m_Piece.AssociatedTile() && GameTime() - m_PickUpTime < WIPE_SECONDS;
     const float leastDistance = isCarWiped ? WIPE : SLIP;
-    if (!m_Piece.IsDragged() && Vector2::Distance(m_InitialTouchPosition, event.m_Position) >= leastDistance)
+    if (!m_Piece.IsDragged() && Way().Length() >= leastDistance)
         Lift();
     if (m_Piece.IsDragged())
         Carry(event);
@@ -271,15 +271,11 @@ void PieceInHand::LetGo(const TouchEvent& event)
     m_Piece.SetInDraggingMode(false, false, false);
 }
 
-bool PieceInHand::IsSlip() const
-{
-    return m_Home && Vector2::Distance(m_InitialTouchPosition, m_Touch.m_Position) < SLIP && !m_IsCarriedOn;
-}
+bool PieceInHand::IsSlip() const { return m_Home && Way().Length() < SLIP && !m_IsCarriedOn; }
 
 bool PieceInHand::IsWipe(float seconds) const
 {
-    return !m_Piece.IsDraggedOutOfTray() && GameTime() - m_PickUpTime < seconds &&
-           Vector2::Distance(m_InitialTouchPosition, m_Touch.m_Position) < WIPE;
+    return !m_Piece.IsDraggedOutOfTray() && GameTime() - m_PickUpTime < seconds && Way().Length() < WIPE;
 }
 
 // Without a loss. A high piece hangs far behind the place where it was touched.
