@@ -232,12 +232,13 @@ TEST_F(PiecesTest, ATapThatSlipsOnATrainOrItsTrackLeavesItOnTheRails)
     // Nor does it leave them, or the car that it pulls, when a finger wipes over it or the track.
     engine->AttachTrain(PutEngine("FERROW_CLASSIC", engine->Owner()->Position() - engine->Owner()->Forward() * 0.65f));
     for (const Vector3 place : {Vector3{0, 0.25f, 0}, Vector3{0, 0, -0.4f}})
-    {
-        const Vector2 finger = OnScreen(engine->Owner()->Position() + place);
-        Touch("drag " + Text(finger) + " to " + Text(finger + Vector2{0, 40}) + " in 0.2\nwait 3");
-        ASSERT_TRUE(engine);
-        EXPECT_EQ(engine->GetTrainLength(), 2);
-    }
+        for (const std::string seconds : {"0.2", "0.4"})
+        {
+            const Vector2 finger = OnScreen(engine->Owner()->Position() + place);
+            Touch("drag " + Text(finger) + " to " + Text(finger + Vector2{0, 40}) + " in " + seconds + "\nwait 3");
+            ASSERT_TRUE(engine) << seconds;
+            EXPECT_EQ(engine->GetTrainLength(), 2) << seconds;
+        }
 }
 
 TEST_F(PiecesTest, AWipeOverTheTrackThatATrainIsLeavingKeepsItOnTheRails)
