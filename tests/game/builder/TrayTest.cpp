@@ -58,6 +58,17 @@ TEST_F(TrayTest, APieceIsInTheHandInTheFrameOfThePull)
     EXPECT_EQ(IdAt(4, 2), "StraightHorizontal");
 }
 
+TEST_F(TrayTest, AFingerThatTremblesOnItsWayStillPullsAPieceOut)
+{
+    Open();
+    const Vector2 from = Find("StraightHorizontal");
+    Press(from);
+    for (const Vector2 way : {Vector2{1, 24}, {2, 24}, {1, 24}, {2, 60}})
+        Move(from + way);
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+    Lift();
+}
+
 TEST_F(TrayTest, WhatIsPulledOutInTheMiddleOfItsHopLeavesNoGiantInTheTray)
 {
     Open();

@@ -66,7 +66,11 @@ bool ScrollBehaviour::OnScrollTouchStart(Ref<ScrollTouchController> touch)
 
 void ScrollBehaviour::OnScrollTouchMoved(Ref<ScrollTouchController> touch)
 {
+    // Pixels by which a finger that rests trembles in any direction.
+    constexpr float TREMBLE = 5;
     const Vector3 position = touch->DragPositionOffSet(), way = position - m_PreviousPosition;
+    if (!m_IsScrollControllerMoved && way.Length() < TREMBLE)
+        return;
     const bool isVertical = m_ScrollItemController->IsVertical();
     const float along = Along(way), across = isVertical ? way.x : way.y;
     m_IsWithinDragAngle = IsScrollable() && touch->TouchSubState() != ScrollTouchController::eTouchSubState::TOUCH_FAIL && along != 0 &&
