@@ -175,7 +175,8 @@ TEST_F(PiecesTest, AFingerThatWipesOverAHighPieceLeavesItWhereItStands)
 
 TEST_F(PiecesTest, AToyStaysWhenATapSlipsBesideItAndFallsWhenItsGroundIsCarriedOff)
 {
-    const Ref<GridObject> track = Drop("StraightHorizontal", 2, 2), toy = Drop("Cottage1", 2, 2);
+    Drop("StraightHorizontal", 2, 2);
+    const Ref<GridObject> toy = Drop("Cottage1", 2, 2);
     Run(20);
     const Vector2 finger = OnScreen(Above(2, 2) + Vector3{0.45f, 0, 0});
     for (int tap = 0; tap < 2; ++tap)
