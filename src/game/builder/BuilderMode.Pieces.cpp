@@ -134,7 +134,6 @@ void BuilderMode::ZoomOut(float duration, const std::function<void()>& onEnd)
     m_BuilderCamera->ResetCameraToMaxZoomOut(duration, onEnd, false);
 }
 
-bool BuilderMode::IsCameraFollowing() const { return m_BuilderCamera && m_BuilderCamera->IsFollowing(); }
 Vector3 BuilderMode::LookAtPosition() const { return m_BuilderCamera->GetMiddleTilePos(); }
 float BuilderMode::Current01ZoomRatio() const
 {

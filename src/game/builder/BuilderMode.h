@@ -106,7 +106,6 @@ public:
 
     void UpdateCameraZoom(float customSpeedRatio) override;
     void ZoomOut(float duration, const std::function<void()>& onEnd) override;
-    bool IsCameraFollowing() const override;
     Vector3 LookAtPosition() const override;
     float Current01ZoomRatio() const override;
 

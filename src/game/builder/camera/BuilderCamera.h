@@ -90,7 +90,6 @@ public:
     // It follows what is dragged to an edge of the screen. With the number of pieces on the board.
     void DragCamera(std::size_t gridObjectCount, const std::vector<Ref<GridObject>>& draggedObjects);
     void StopCameraDrag();
-    bool IsFollowing() const { return m_IsDoingDragging; }
     // It follows a finger on the empty board.
     void ManualDragCamera(Vector2 direction, Vector2 speedFactor);
     void InitPinchZoom(const TouchEvent& firstFinger, const TouchEvent& secondFinger);

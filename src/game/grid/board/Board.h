@@ -149,8 +149,6 @@ public:
     virtual void UpdateCameraZoom(float) {}
     // The camera sees the whole board, and then calls.
     virtual void ZoomOut(float, const std::function<void()>& onEnd) { onEnd(); }
-    // It goes where a piece is held at the edge of the screen.
-    virtual bool IsCameraFollowing() const { return false; }
     // What it looks at.
     virtual Vector3 LookAtPosition() const { return {}; }
     // 0 at its nearest, 1 where it sees the whole board.

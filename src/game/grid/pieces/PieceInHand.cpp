@@ -204,10 +204,6 @@ Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
     if (!hit)
         return m_LastDragPoint.value_or(position);
     m_LastDragPoint = hit->m_Point;
-    if (!m_FirstDragPoint)
-        m_FirstDragPoint = m_LastDragPoint;
-    constexpr float HALF_A_TILE = 0.5f;
-    m_IsCarriedOn = Vector3::Distance(*m_FirstDragPoint, *m_LastDragPoint) > HALF_A_TILE && (m_IsCarriedOn || board->IsCameraFollowing());
     // Beside another finger it may yet become a pinch.
     const float patience = Input::Touches().size() > 1 ? PINCH_SECONDS : WIPE_SECONDS;
     if (IsStillHome() && (IsSlip() || (IsWipe(patience) && IsAnythingOn(m_Piece))))

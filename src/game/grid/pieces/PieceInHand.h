@@ -21,12 +21,14 @@ public:
     // A drag begins, of the finger or out of the tray.
     void Begin()
     {
-        m_FirstDragPoint = m_LastDragPoint = std::nullopt;
+        m_LastDragPoint.reset();
         m_IsCarriedOn = false;
     }
     // False when the finger is not for it.
     bool PickUp(const TouchEvent& event);
     void Move(const TouchEvent& event);
+    // At the edge of the screen by the camera, however still the finger is.
+    void SetCarriedOn() { m_IsCarriedOn = true; }
     void LetGo(const TouchEvent& event);
     void OnFrame();
 
@@ -73,9 +75,7 @@ private:
     TouchEvent m_Touch;
     Vector2 m_InitialTouchPosition;
     double m_PickUpTime = 0;
-    std::optional<Vector3> m_FirstDragPoint, m_LastDragPoint;
-    // At the edge of the screen by the camera, however still the finger is. Elsewhere the board may still be on its way after the last
-    // piece, and nobody means that.
+    std::optional<Vector3> m_LastDragPoint;
     bool m_IsCarriedOn = false;
     std::optional<sHome> m_Home;
     float m_DraggedDistance = 0;
