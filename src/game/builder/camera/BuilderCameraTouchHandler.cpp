@@ -56,22 +56,12 @@ bool BuilderCameraTouchHandler::OnTouchBegan(const TouchEvent& event)
     return true;
 }
 
-// Not the one that the hand shows, which makes way.
-Ref<GridObject> BuilderCameraTouchHandler::TouchedPiece()
-{
-    const Ref<Board> current = Board::Current();
-    for (const Ref<GridObject>& piece : current ? current->TouchedGridObject() : std::vector<Ref<GridObject>>())
-        if (!piece->IsHandHint())
-            return piece;
-    return {};
-}
-
 // On a full board one of the two fingers takes a piece, which nobody means to move. Whoever drags with two moves both the same way. It is
 // mostly seen before the piece is lifted: a car would leave its train.
 bool BuilderCameraTouchHandler::IsPinchingPiece(const TouchEvent& event) const
 {
     constexpr float TOGETHER = 0.3f, REST = 10;
-    const Ref<GridObject> piece = TouchedPiece();
+    const Ref<GridObject> piece = PieceInHand::FindHeld();
     const auto& [began, time] = m_Newest;
     if (!piece || piece->IsDraggedOutOfTray() || event.m_Finger != began.m_Finger || std::abs(piece->Hand().PickUpTime() - time) > TOGETHER)
         return false;
@@ -80,7 +70,7 @@ bool BuilderCameraTouchHandler::IsPinchingPiece(const TouchEvent& event) const
 }
 
 // Not while a finger holds something.
-bool BuilderCameraTouchHandler::CanPinch() const { return Board::Current() && !IsTutorialStepActive() && !TouchedPiece(); }
+bool BuilderCameraTouchHandler::CanPinch() const { return Board::Current() && !IsTutorialStepActive() && !PieceInHand::FindHeld(); }
 
 // With the nearest finger, unless two others are nearer each other: a thumb may only hold the tablet, or a palm rest on it.
 void BuilderCameraTouchHandler::StartPinch(const TouchEvent& event)

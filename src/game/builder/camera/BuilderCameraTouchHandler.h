@@ -5,8 +5,6 @@
 
 namespace game
 {
-class GridObject;
-
 // Makes camera moves of the fingers that nobody else wants. One finger pans, and the camera glides on when it is lifted in full
 // swing; a second one near it pinches.
 class BuilderCameraTouchHandler : public Component, public ITouchable
@@ -47,7 +45,6 @@ private:
     bool CanPinch() const;
     void StartPinch(const TouchEvent& event);
     void EndPinch();
-    static Ref<GridObject> TouchedPiece();
     bool IsPinchingPiece(const TouchEvent& event) const;
 
     Ref<Camera> m_Camera;

@@ -31,12 +31,6 @@ constexpr float WIPE = 60, WIPE_SECONDS = 0.5f, PINCH_SECONDS = 1;
 // Seconds until a child that carries something around is told of the bin.
 constexpr float FIRST_TIME_GARBAGE_HINT_TIME = 6, LATER_TIMES_GARBAGE_HINT_TIME = 15;
 
-// One at a time, beside the one that the tray's hand shows around.
-bool IsAnotherHeld(const Board& board)
-{
-    return std::ranges::any_of(board.TouchedGridObject(), [](const Ref<GridObject>& piece) { return !piece->IsHandHint(); });
-}
-
 bool IsToyOrCar(const GridObject& piece) { return piece.IsCar() || piece.GridObjectType() == eGridObjectType::TOY; }
 
 // A toy, or a car that is there, will soon be or has just left. It falls as soon as the piece leaves its place.
@@ -84,6 +78,15 @@ bool IsMeantForAnother(const GridObject& piece, Vector2 finger)
 }
 }
 
+Ref<GridObject> PieceInHand::FindHeld()
+{
+    const Ref<Board> board = Board::Current();
+    for (const Ref<GridObject>& piece : board ? board->TouchedGridObject() : std::vector<Ref<GridObject>>())
+        if (!piece->IsHandHint())
+            return piece;
+    return {};
+}
+
 // Out of the tray of grounds. It is seen on the tiles, not under the finger.
 bool PieceInHand::IsNewGround() const { return m_Piece.GridObjectType() == eGridObjectType::TERRAIN && m_Piece.IsDraggedOutOfTray(); }
 
@@ -94,14 +97,14 @@ bool PieceInHand::PickUp(const TouchEvent& event)
     const Ref<Board> board = m_Piece.BoardOrCurrent();
     // A ghost can be tapped, but it keeps neither the brush off its ground nor the second finger of a pinch off the board.
     if (m_Piece.IsInGhostState())
-        return !IsPainterActive() && !(board && IsAnotherHeld(*board)) && !IsMeantForAnother(m_Piece, event.m_Position);
+        return !IsPainterActive() && !FindHeld() && !IsMeantForAnother(m_Piece, event.m_Position);
     const bool isPartOfBlueprint = m_Piece.AssociatedTile() && board && board->IsBlueprint();
     if (isPartOfBlueprint || !board || !IsPlaying() || IsPainterActive())
         return false;
 
     const bool isInTutorial = IsTutorialStepActive();
     // A second finger on it doesn't move the first.
-    if (!isInTutorial && !m_Piece.IsHandHint() && (IsAnotherHeld(*board) || IsMeantForAnother(m_Piece, event.m_Position)))
+    if (!isInTutorial && !m_Piece.IsHandHint() && (FindHeld() || IsMeantForAnother(m_Piece, event.m_Position)))
         return false;
     m_Touch = event;
     m_InitialTouchPosition = event.m_Position;

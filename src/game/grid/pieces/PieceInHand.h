@@ -18,6 +18,9 @@ public:
 
     explicit PieceInHand(GridObject& piece) : m_Piece(piece) {}
 
+    // The one that a finger holds, if any. Not the one that the tray's hand shows around, which makes way.
+    static Ref<GridObject> FindHeld();
+
     // A drag begins, of the finger or out of the tray.
     void Begin()
     {
