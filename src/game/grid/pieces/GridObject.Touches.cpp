@@ -52,8 +52,6 @@ void GridObject::SetInDraggingMode(bool isDragged, bool isSpawnedFromTray, [[may
         m_TerrainComponent->SetParentGridObject(this);
         m_TerrainComponent->SetInDraggingMode(isDragged, true);
     }
-    else if (m_TerrainComponent && isDragged)
-        m_TerrainComponent->TurnOnWeatherParticles();
 
     if (isDragged)
         AudioManager::Instance()->StopAllLooping3DSFXUnderTransform(Owner());

@@ -175,6 +175,8 @@ void PieceInHand::LeaveHome()
         return;
     m_Home->m_IsLeft = true;
     m_Piece.OnRemovedFromGrid();
+    if (m_Piece.GetTerrainComponent())
+        m_Piece.GetTerrainComponent()->TurnOnWeatherParticles();
 }
 
 void PieceInHand::Carry(const TouchEvent& event)
@@ -300,8 +302,6 @@ void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
     // A toy that was on the move comes to rest on the tile where it has been stopped.
     if (!isUnasked || !m_Piece.IsSnappingToGrid())
         LeaveHome();
-    if (IsStillHome() && m_Piece.GetTerrainComponent())
-        m_Piece.GetTerrainComponent()->TurnOffWeatherParticles();
     const bool isPlaced = !IsStillHome() && (isUnasked ? DropUnasked() : Drop(isOverBin));
     m_Home.reset();
     // Nobody has put it there, and when the app ends, nobody is left who could play a sound.

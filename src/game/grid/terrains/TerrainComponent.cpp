@@ -30,7 +30,8 @@ void TerrainComponent::OnGridObjectPlaced(Ref<GridHandler> gridHandler)
     Super::OnGridObjectPlaced(gridHandler);
     if (m_WeatherComponent)
         m_WeatherComponent->OnGridObjectPlaced(gridHandler);
-    TurnOffWeatherParticles();
+    if (m_ParticleSystemOnDrag)
+        m_ParticleSystemOnDrag->StopAndClear();
     // It has served: it belongs to the way out of the tray.
     if (m_DragOutOfTrayEffect)
     {
@@ -79,12 +80,6 @@ void TerrainComponent::TurnOnWeatherParticles()
 {
     if (m_ParticleSystemOnDrag)
         m_ParticleSystemOnDrag->Play();
-}
-
-void TerrainComponent::TurnOffWeatherParticles()
-{
-    if (m_ParticleSystemOnDrag)
-        m_ParticleSystemOnDrag->StopAndClear();
 }
 
 // Its own, or that of the piece that stands on it.

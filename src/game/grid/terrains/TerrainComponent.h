@@ -33,7 +33,6 @@ public:
     void SetParentGridObject(Ref<BoardPiece> gridObject) override;
 
     void TurnOnWeatherParticles();
-    void TurnOffWeatherParticles();
     // What stands on it may look different on each ground.
     virtual void UpdateTerrainMesh();
     // A new ground is carried over the board, and shows itself in place of what is there.
