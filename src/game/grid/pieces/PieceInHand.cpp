@@ -95,22 +95,23 @@ bool PieceInHand::IsNewGround() const { return m_Piece.GridObjectType() == eGrid
 bool PieceInHand::PickUp(const TouchEvent& event)
 {
     const Ref<Board> board = m_Piece.BoardOrCurrent();
-    // A ghost can be tapped, but it keeps neither the brush off its ground nor the second finger of a pinch off the board.
+    if (!board || IsPainterActive())
+        return false;
+    // A second finger takes nothing, and may begin a pinch.
+    if (!m_Piece.IsHandHint() && (FindHeld() || IsMeantForAnother(m_Piece, event.m_Position)))
+        return false;
+    // A ghost can only be tapped.
     if (m_Piece.IsInGhostState())
-        return !IsPainterActive() && !FindHeld() && !IsMeantForAnother(m_Piece, event.m_Position);
-    const bool isPartOfBlueprint = m_Piece.AssociatedTile() && board && board->IsBlueprint();
-    if (isPartOfBlueprint || !board || !IsPlaying() || IsPainterActive())
+        return true;
+    const bool isPartOfBlueprint = m_Piece.AssociatedTile() && board->IsBlueprint();
+    if (isPartOfBlueprint || !IsPlaying())
         return false;
 
-    const bool isInTutorial = IsTutorialStepActive();
-    // A second finger on it doesn't move the first.
-    if (!isInTutorial && !m_Piece.IsHandHint() && (FindHeld() || IsMeantForAnother(m_Piece, event.m_Position)))
-        return false;
     m_Touch = event;
     m_InitialTouchPosition = event.m_Position;
     m_PickUpTime = GameTime();
     const bool isCarOrGroundOfTray = IsNewGround() || (m_Piece.IsDraggedOutOfTray() && m_Piece.GridObjectType() == eGridObjectType::TRAIN);
-    if (isInTutorial)
+    if (IsTutorialStepActive())
     {
         if (m_Piece.IsDraggedOutOfTray() && !isCarOrGroundOfTray)
             m_Piece.SetHighLightLayerStatus(true);
@@ -147,9 +148,8 @@ void PieceInHand::Move(const TouchEvent& event)
 
     m_Touch = event;
     // What drives has no home to wait in, and off the rails it has left its train.
-    const bool isCarWiped = !m_Piece.AssociatedTile() && GameTime() - m_PickUpTime < WIPE_SECONDS;
-    const float leastDistance = isCarWiped ? WIPE : SLIP;
-    if (!m_Piece.IsDragged() && Way().Length() >= leastDistance)
+    const bool isCarWiped = !m_Piece.AssociatedTile() && IsWipe(WIPE_SECONDS);
+    if (!m_Piece.IsDragged() && Way().Length() >= SLIP && !isCarWiped)
         Lift();
     if (m_Piece.IsDragged())
         Carry(event);
