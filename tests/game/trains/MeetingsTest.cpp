@@ -565,6 +565,34 @@ TEST_F(MeetingsTest, WheelsClatterOverAJunction)
     EXPECT_EQ(heard, 1);
 }
 
+// Whoever meets another there, or comes out behind him, is on a way of his own. Coupled at once, he would stand on the other's.
+TEST_F(MeetingsTest, NobodyLeapsToAnotherWayOfAJunction)
+{
+    constexpr float LONGEST_STEP = 0.3f;
+    for (const bool isFromBelow : {false, true})
+        for (int start = 0; start < 30; ++start)
+        {
+            OpenEmpty({9, 5});
+            Lay("BottomTShapeHorizontal", 4, 2);
+            for (const int row : {0, 1})
+                Lay("StraightVertical", 4, row);
+            LayStraight(2);
+            Run(2, FRAME);
+            Touch("tap " + Text(OnScreen(m_World->Find("BottomLeftTurnKnob")->Position() + Vector3{0, 0.1f, 0})));
+            const Ref<Engine> engines[] = {PutEngine("CHUFFO_CLASSIC", Above(1, 2) + EAST * (float(start) * 0.05f)),
+                                           isFromBelow ? PutEngine("SAFFRA_SWEET", Above(4, 0), {0, 0, 1})
+                                                       : PutEngine("SAFFRA_SWEET", Above(6, 2), WEST)};
+            Go();
+            for (int frame = 0; frame < 210; ++frame)
+            {
+                const Vector3 before[] = {engines[0]->Owner()->Position(), engines[1]->Owner()->Position()};
+                Run(1, FRAME);
+                for (const int i : {0, 1})
+                    ASSERT_LT(Vector3::Distance(engines[i]->Owner()->Position(), before[i]), LONGEST_STEP) << isFromBelow << start;
+            }
+        }
+}
+
 TEST_F(MeetingsTest, AJunctionLeadsToEachOfItsWaysInTurn)
 {
     OpenEmpty({7, 5});

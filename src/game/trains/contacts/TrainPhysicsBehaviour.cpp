@@ -148,7 +148,8 @@ void TrainPhysicsBehaviour::Answer(eMeeting meeting, Ref<BasicTrain> other)
     // A loose wagon is no reason to turn: it comes along, unless it stands across.
     const bool comesAlong =
         Cast<Wagon>(other) && !other->HasEngines() && !other->IsWreck() && HowIsMet(*other, *m_Train) != eMeeting::BESIDE_ME;
-    if (meeting == eMeeting::BEHIND_ME)
+    // One that comes out of another way of a junction joins as soon as it follows on this one.
+    if (meeting == eMeeting::BEHIND_ME && other->DistanceBehind(*m_Train))
         m_Train->GetTrainEventHandler()->HandleEvent(TrainEvents::ATTACH_TRAIN_EVENT, other);
     else if (meeting == eMeeting::BESIDE_ME || (meeting == eMeeting::HEAD_ON && !comesAlong))
         m_Train->GetTrainEventHandler()->HandleEvent(TrainEvents::FACEOFF_EVENT, other);

@@ -159,8 +159,12 @@ constexpr int MOST_PATHS_BETWEEN = 4;
 // The path on which a car comes to this end of another. The one that it is on already comes first: in the air it is the only one.
 Ref<TrackPath> PathBehind(const BasicTrain& car, Ref<TrackPath> path, Vector3 joint)
 {
+    // Ways of one junction that begin at the same end don't lead into each other.
     const auto isAtJoint = [&](Ref<TrackAnchor> anchor)
-    { return Vector3::Distance(anchor->AnchorPosition()->Position(), joint) < TrackPieceComponent::ANCHOR_SNAP_DISTANCE; };
+    {
+        return !anchor->ContainsTrackPath(path) &&
+               Vector3::Distance(anchor->AnchorPosition()->Position(), joint) < TrackPieceComponent::ANCHOR_SNAP_DISTANCE;
+    };
     const Ref<TrackPath> own = car.CurrentTrackPath();
     if (own && own != path && std::ranges::any_of(own->Anchors(), isAtJoint))
         return own;
