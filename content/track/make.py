@@ -70,8 +70,8 @@ def stunt_zones(name, way):
         near = share * way.length + REACH
         zones += both_ways(key, way, near, near + ZONE_LENGTH)
     if name == "DinoSpineRail":
-        # Before the piece, since the spines take their time to open.
-        zones += both_ways("Start", way, -0.4, -0.2)
+        # Right before the piece, since the spines take their time to open. Further away, cars in a bend would still head elsewhere.
+        zones += both_ways("Start", way, -0.2, 0)
     if name == "SkyscraperDropRail":
         # An engine that is put down at the foot of the tower climbs it like others.
         zones += both_ways("Start", way, 0.2, 0.4)

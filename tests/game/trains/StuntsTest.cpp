@@ -188,6 +188,21 @@ TEST_F(StuntsTest, AnEngineThatIsLiftedBeforeItLeansOnTheRailHasNoSparksInTheHan
     EXPECT_FALSE(engine->GetTrainVFXController()->Owner()->Child("SkidSparksLeft")->Get<ParticleSystem>()->IsPlaying());
 }
 
+// Where its rails begin, cars that come out of a bend have hardly turned.
+TEST_F(StuntsTest, ADinosaurNoticesTrainsThatComeOutOfABend)
+{
+    for (int start = 0; start < 10; ++start)
+    {
+        OpenEmpty({8, 5});
+        Lay("DinoSpineRail", 4, 1);
+        Lay("TopRightTurn", 2, 1);
+        Lay("StraightVertical", 2, 2);
+        const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 2) + Vector3{0, 0, float(start) * 0.01f}, {0, 0, -1});
+        Go();
+        EXPECT_TRUE(RunUntil([&] { return engine->CurrentActionType() == eActionType::SPIN; }, 100, FRAME)) << start;
+    }
+}
+
 TEST_F(StuntsTest, ATowerTakesEveryTrainAtItsOwnSpeed)
 {
     std::vector<int> frames;
