@@ -86,7 +86,7 @@ def places():
     write("Prefabs/Collection/Shelves/Place", {
         "layer": "GUI",
         "components": [{"type": "BoxCollider", "m_Size": [148, STEP - 30, 1], "m_Centre": [0, 30, 0]},
-                       {"type": "UIButton", "m_Sprite": "./Icon", "m_TouchPriority": "INTERFACE6", "m_CancelThreshold": 20, "m_MuteSFX": True}],
+                       {"type": "UIButton", "m_Sprite": "./Icon", "m_TouchPriority": "INTERFACE6", "m_CancelThreshold": 32, "m_MuteSFX": True}],
         "children": [thing("Icon", {"type": "PemboSprite"}, layer="Shelves", position=[0, 28, 0]),
                      thing("Stand", mesh("Models/Collection/Stand", tint="FFF3DC", shadow=False), layer="Shelves", position=[0, -FOOT - 1, 8], scale=TILE)]},
           f"A place on a shelf: a picture on a disc. {MADE}")
@@ -383,7 +383,7 @@ def collection(heights):
         {"type": "ScreenMusic", "m_Music": "RT_Main_Menu"},
         children=[
             shelves,
-            thing("Touch", {"type": "BoxCollider", "m_Size": [1800, 800, 1]}, {"type": "ScrollTouchController", "m_ScrollItemController": "../Shelves/List", "m_DragDeltaTolerance": [20, 20]}, layer="GUI", position=[0, 0, -20]),
+            thing("Touch", {"type": "BoxCollider", "m_Size": [1800, 800, 1]}, {"type": "ScrollTouchController", "m_ScrollItemController": "../Shelves/List", "m_DragDeltaTolerance": [32, 32]}, layer="GUI", position=[0, 0, -20]),
             thing("Blocker", {"type": "BoxCollider", "m_Size": [1800, 800, 1]}, {"type": "TouchBlocker"}, layer="GUI", position=[0, 0, -150], active=False),
             {**edge("Edge", first,
                     thing("Back", sprite(KEYS, "Button_Back_Up"), {"type": "BoxCollider", "m_Size": [110, 116, 1]},

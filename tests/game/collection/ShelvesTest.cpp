@@ -160,7 +160,7 @@ TEST_F(ShelvesTest, AFingerTurnsWhatIsShownAndTheCloseKeyLetsItGo)
 TEST_F(ShelvesTest, ATapThatSlipsIsATap)
 {
     ASSERT_TRUE(RunUntil([&] { return !m_Collection->ShelfTrayController()->IsScrolling(); }));
-    for (const Vector2 slip : {Vector2{15, 0}, {0, 15}})
+    for (const Vector2 slip : {Vector2{30, 0}, {0, 30}})
     {
         const Vector2 finger = *FindOnScreen("Shelf/ChuffoClassic");
         Input::PressFinger(1, finger);
