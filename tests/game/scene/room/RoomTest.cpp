@@ -319,6 +319,16 @@ TEST_F(RoomTest, WhatWasMutedStaysSo)
     EXPECT_TRUE(sounds->IsMusicMuted());
 }
 
+TEST_F(RoomTest, AFingerThatSlipsLaysTheRailwayDown)
+{
+    OpenIn(16.0f / 9);
+    Enter();
+    const float turn = Eye()->Owner()->Angles().y;
+    Touch("drag 640 360 to 670 360 in 0.3\nwait 0.5");
+    EXPECT_TRUE(Search()->IsLocked());
+    EXPECT_EQ(Eye()->Owner()->Angles().y, turn);
+}
+
 TEST_F(RoomTest, WhoTapsTwicePutsTheLayoutDownAndDoesntLiftItAgain)
 {
     OpenIn(16.0f / 9);

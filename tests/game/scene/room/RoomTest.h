@@ -84,7 +84,7 @@ protected:
     // With one finger, beyond what counts as trembling.
     void Glide(Vector2 way)
     {
-        const Vector2 from{float(Screen::Width()) / 2, 360}, start = way.x ? Vector2{0, 25} : Vector2{25, 0};
+        const Vector2 from{float(Screen::Width()) / 2, 360}, start = way.x ? Vector2{0, 35} : Vector2{35, 0};
         Input::PressFinger(7, from);
         Run(1);
         Input::MoveFinger(7, from + start);
