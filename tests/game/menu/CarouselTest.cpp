@@ -179,6 +179,22 @@ TEST_F(CarouselTest, OneSwipeLeadsToTheNextTableWhichComesFirstFromThenOn)
     EXPECT_NEAR(Tables()->SelectedItem()->Position().x, 0, 0.5f);
 }
 
+// It fills the middle of its table.
+TEST_F(CarouselTest, SoDoesOneThatBeginsOnTheKeyToANewLayout)
+{
+    Keep({"A"});
+    Open();
+    const char* const next = "drag 900 600 to 600 600 in 0.2\nwait 2";
+    Touch(next);
+    Touch("drag NewLayout/Panel/Key to 760 400 in 0.2\nwait 2");
+    EXPECT_EQ(Tables()->SelectedItemId(), "A");
+
+    // A finger that only slips presses it.
+    Touch(next);
+    Touch("drag NewLayout/Panel/Key to 665 380 in 0.3");
+    EXPECT_TRUE(RunUntil(IsInGame, 400));
+}
+
 TEST_F(CarouselTest, ArrowsLeadToTheTablesBesideAndThePatternOfTheWallGoesAlong)
 {
     Keep({"A", "B", "C"});
