@@ -160,8 +160,11 @@ void TouchManager::UpdateTouchInput()
 {
     // Some have gone since the last frame's touches.
     ForgetIdleHandlers();
-    const std::vector<TouchEvent> touches = Input::Touches();
-    for (std::size_t i = 0; IsHandlingTouches() && i < std::min(touches.size(), MAX_TOUCHES_COUNT); ++i)
+    std::vector<TouchEvent> touches = Input::Touches();
+    touches.resize(std::min(touches.size(), MAX_TOUCHES_COUNT));
+    // After a long frame one finger of a pinch may be lifted as the other is first seen to move. Only then it is known what they meant.
+    std::ranges::stable_partition(touches, [](const TouchEvent& event) { return event.m_Phase == eTouchPhase::MOVED; });
+    for (std::size_t i = 0; IsHandlingTouches() && i < touches.size(); ++i)
     {
         TouchEvent event = touches[i];
         if (event.m_Phase == eTouchPhase::BEGAN && !IsSeen(event.m_Position))

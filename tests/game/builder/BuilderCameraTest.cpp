@@ -264,6 +264,24 @@ TEST_F(BuilderCameraTest, APinchThatBeginsBesideAPieceLeavesItThere)
     EXPECT_TRUE(toy);
 }
 
+TEST_F(BuilderCameraTest, APinchThatEndsWithinALongFrameLeavesThePieceBelowItThere)
+{
+    Drop("StraightHorizontal", 3, 2);
+    Drop("StraightHorizontal", 4, 2);
+    Settle();
+    const Vector2 piece = OnScreen(Above(4, 2)), beside = piece + Vector2{0, 100};
+    Input::PressFinger(1, piece);
+    Run(1);
+    Input::PressFinger(2, beside);
+    Input::MoveFinger(1, piece - Vector2{0, 130});
+    Input::MoveFinger(2, beside + Vector2{0, 130});
+    Input::LiftFinger(1);
+    Run(2, 0.5f);
+    Input::LiftFinger(2);
+    RunFor(2);
+    EXPECT_EQ(IdAt(4, 2), "StraightHorizontal");
+}
+
 // It would leave its train.
 TEST_F(BuilderCameraTest, APinchThatBeginsOnACarDoesNotLiftIt)
 {
