@@ -215,6 +215,31 @@ TEST_F(PiecesTest, ATapThatSlipsOnAToyLeavesItWhereItStands)
     EXPECT_FALSE(tree) << "it can still be carried off";
 }
 
+// Behind its top there is no board.
+TEST_F(PiecesTest, AHighThingGoesAlongTheLastRowHeldAtItsTop)
+{
+    for (const int column : {2, 3})
+        Drop("ShortGreenGrass", column, 4);
+    Drop("StraightHorizontal", 5, 4);
+    const Ref<GridObject> tree = Drop("PalmTree", 2, 4), windmill = Drop("WindmillVertical", 5, 4);
+    Run(20);
+    const Vector2 tile = OnScreen(Above(3, 4)) - OnScreen(Above(2, 4));
+    for (const Ref<GridObject>& thing : {tree, windmill})
+    {
+        const Vector2 top = OnScreen(thing->Owner()->Position() + Vector3{0, 0.7f, 0});
+        Drag(top, top + tile);
+        Run(60);
+    }
+    ASSERT_TRUE(tree);
+    EXPECT_LT(Vector3::Distance(tree->Owner()->Position(), Above(3, 4)), 0.4f);
+    EXPECT_EQ(IdAt(6, 4), "WindmillVertical");
+    // Whoever carries it farther throws it away.
+    const Vector2 top = OnScreen(tree->Owner()->Position() + Vector3{0, 0.7f, 0});
+    Drag(top, top + Vector2{0, 100});
+    Run(60);
+    EXPECT_FALSE(tree);
+}
+
 TEST_F(PiecesTest, ATapThatSlipsOnATrainOrItsTrackLeavesItOnTheRails)
 {
     LayStraight(2);

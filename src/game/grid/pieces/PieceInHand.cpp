@@ -60,6 +60,19 @@ Ref<GridObject> FindGhost(const GridObject& piece, Vector2 finger)
     return {};
 }
 
+// One that is held at its top hangs behind the finger, in the last row beyond the board. It would fall though the finger has only gone
+// along that row, so it goes as far as the finger.
+void KeepFromFalling(GridObject& piece, const GridHandler& handler, Vector3 home, Vector2 way)
+{
+    if (handler.IsPointWithinGridBound(piece.Owner()->Position(), false))
+        return;
+    const Vector3 seen = handler.BuildCamera()->WorldToScreen(home);
+    const Ray sight = handler.BuildCamera()->ScreenRay({seen.x + way.x, seen.y + way.y, 0});
+    const auto distance = sight.MeetPlane(home, {0, 1, 0});
+    if (distance && handler.IsPointWithinGridBound(sight.At(*distance), false))
+        piece.Owner()->SetPosition(sight.At(*distance));
+}
+
 // A finger meets the box around a bridge or a mountain before the toys and trains that stand there in plain sight, and that of track, which
 // is flat, before the piece right behind it.
 bool IsMeantForAnother(const GridObject& piece, Vector2 finger)
@@ -333,6 +346,8 @@ bool PieceInHand::Drop(bool isOverBin)
     const bool hasGhosts = board && board->IsBlueprint() && m_LastDragPoint;
     if (const Ref<GridObject> ghost = hasGhosts ? FindGhost(m_Piece, m_Touch.m_Position) : nullptr)
         m_Piece.Owner()->SetPosition(ghost->Owner()->Position());
+    else if (m_Home && !isOverBin && handler && !m_Piece.IsLarge())
+        KeepFromFalling(m_Piece, *handler, m_Home->m_Position, Way());
     if (!isOverBin && handler && handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false))
     {
         if (m_Piece.SnapToGrid(false, false))
