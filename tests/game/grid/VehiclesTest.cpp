@@ -51,6 +51,24 @@ TEST_F(VehiclesTest, EnginesStandOnTrackAndAreThreeAtMost)
     EXPECT_EQ(EngineCount(), 3u);
 }
 
+// Behind these the finger points at the table beyond the board.
+TEST_F(VehiclesTest, AnEngineGoesOntoTheHighRailsUnderTheFinger)
+{
+    const Ref<GridObject> mountain = Drop("IceMountain", 4, 3);
+    Drop("StraightHorizontal", 1, 0);
+    Run(20);
+    const Vector3 rails = Above(4, 3) + Vector3{0.43f, 0.82f, 0.9f};
+    const Ref<GridObjectVehicle> engine = DropEngine("CHUFFO_CLASSIC", rails), other = DropEngine("RUSKO_CLASSIC", Above(1, 0));
+    Run(20);
+    Drag(other->Owner()->Position() + Vector3{0, 0.2f, 0}, rails);
+    Run(20);
+    for (const Ref<GridObjectVehicle>& each : {engine, other})
+    {
+        ASSERT_TRUE(each);
+        EXPECT_EQ(each->Train()->TileBelow()->SnappedObject(), mountain);
+    }
+}
+
 TEST_F(VehiclesTest, AnEngineThatIsNotToBeTouchedNowStaysAsItIs)
 {
     Drop("StraightVertical", 1, 2);

@@ -17,6 +17,7 @@
 #include "game/grid/pieces/PieceMotion.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/TerrainComponent.h"
+#include "game/track/TrackPieceComponent.h"
 
 namespace game
 {
@@ -71,6 +72,23 @@ void KeepFromFalling(GridObject& piece, const GridHandler& handler, Vector3 home
     const auto distance = sight.MeetPlane(home, {0, 1, 0});
     if (distance && handler.IsPointWithinGridBound(sight.At(*distance), false))
         piece.Owner()->SetPosition(sight.At(*distance));
+}
+
+// The rails on a bridge or a mountain are seen before the tiles behind it. A car that would fall there goes onto those under the finger.
+void KeepOnRails(GridObject& car, const GridHandler& handler, Vector2 finger)
+{
+    const Vector3 place = car.Owner()->Position();
+    if (TrackPieceComponent::On(handler.GetTileFromWorldPosition(place)))
+        return;
+    const Ray sight = handler.BuildCamera()->ScreenRay({finger.x, finger.y, 0});
+    for (const sRayHit& hit : Physics::RayCastAll(sight, INFINITY, LayerMask({Global::PhysicsData::GridObject})))
+    {
+        const Ref<GridObject> piece = hit.m_Collider->Owner()->GetAbove<GridObject>();
+        const float distance = piece && piece->GetGridComponent<TrackPieceComponent>() ? piece->SeenAt(finger) : INFINITY;
+        const Vector3 seen = distance < INFINITY ? sight.At(distance) : place;
+        if (TrackPieceComponent::On(handler.GetTileFromWorldPosition(seen)))
+            return car.Owner()->SetPosition({seen.x, place.y, seen.z});
+    }
 }
 
 // A finger meets the box around a bridge or a mountain before the toys and trains that stand there in plain sight, and that of track, which
@@ -348,6 +366,8 @@ bool PieceInHand::Drop(bool isOverBin)
         m_Piece.Owner()->SetPosition(ghost->Owner()->Position());
     else if (m_Home && !isOverBin && handler && !m_Piece.IsLarge())
         KeepFromFalling(m_Piece, *handler, m_Home->m_Position, Way());
+    else if (m_Piece.IsCar() && !isOverBin && handler)
+        KeepOnRails(m_Piece, *handler, m_Touch.m_Position);
     if (!isOverBin && handler && handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false))
     {
         if (m_Piece.SnapToGrid(false, false))
