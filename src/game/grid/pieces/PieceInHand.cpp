@@ -14,10 +14,10 @@
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/GridObjectHighlightManager.h"
+#include "game/grid/pieces/PieceAim.h"
 #include "game/grid/pieces/PieceMotion.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/TerrainComponent.h"
-#include "game/track/TrackPieceComponent.h"
 
 namespace game
 {
@@ -32,8 +32,6 @@ constexpr float WIPE = 60, WIPE_SECONDS = 0.5f, PINCH_SECONDS = 1;
 // Seconds until a child that carries something around is told of the bin.
 constexpr float FIRST_TIME_GARBAGE_HINT_TIME = 6, LATER_TIMES_GARBAGE_HINT_TIME = 15;
 
-bool IsToyOrCar(const GridObject& piece) { return piece.IsCar() || piece.GridObjectType() == eGridObjectType::TOY; }
-
 // A toy, or a car that is there, will soon be or has just left. It falls as soon as the piece leaves its place.
 bool IsAnythingOn(const GridObject& piece)
 {
@@ -43,69 +41,9 @@ bool IsAnythingOn(const GridObject& piece)
     {
         const auto isBelow = [&](Vector3 place) { return board->GetGridHandler()->GetGridObjectAtWorldPosition(place) == Ref(&piece); };
         const Vector3 place = thing->Owner()->Position(), way = thing->IsCar() ? thing->Owner()->Forward() * NEAR : Vector3();
-        return IsToyOrCar(*thing) && (isBelow(place) || isBelow(place + way) || isBelow(place - way));
+        return PieceAim::IsToyOrCar(*thing) && (isBelow(place) || isBelow(place + way) || isBelow(place - way));
     };
     return board && std::ranges::any_of(board->Owner()->GetAllBelow<GridObject>(), isOnIt);
-}
-
-// One that waits for this piece, and is seen under the finger. Of several the farthest, which is nearest to the tile behind.
-Ref<GridObject> FindGhost(const GridObject& piece, Vector2 finger)
-{
-    const Ref<Camera> camera = piece.GetBoard()->GetGridHandler()->BuildCamera();
-    const auto hits =
-        Physics::RayCastAll(camera->ScreenRay({finger.x, finger.y, 0}), INFINITY, LayerMask({Global::PhysicsData::GridObject}));
-    for (const sRayHit& hit : hits | std::views::reverse)
-        if (const Ref<GridObject> ghost = hit.m_Collider->Owner()->GetAbove<GridObject>();
-            ghost && ghost->IsInGhostState() && ghost->ObjectID() == piece.ObjectID())
-            return ghost;
-    return {};
-}
-
-// One that is held at its top hangs behind the finger, in the last row beyond the board. It would fall though the finger has only gone
-// along that row, so it goes as far as the finger.
-void KeepFromFalling(GridObject& piece, const GridHandler& handler, Vector3 home, Vector2 way)
-{
-    if (handler.IsPointWithinGridBound(piece.Owner()->Position(), false))
-        return;
-    const Vector3 seen = handler.BuildCamera()->WorldToScreen(home);
-    const Ray sight = handler.BuildCamera()->ScreenRay({seen.x + way.x, seen.y + way.y, 0});
-    const auto distance = sight.MeetPlane(home, {0, 1, 0});
-    if (distance && handler.IsPointWithinGridBound(sight.At(*distance), false))
-        piece.Owner()->SetPosition(sight.At(*distance));
-}
-
-// The rails on a bridge or a mountain are seen before the tiles behind it. A car that would fall there goes onto those under the finger.
-void KeepOnRails(GridObject& car, const GridHandler& handler, Vector2 finger)
-{
-    const Vector3 place = car.Owner()->Position();
-    if (TrackPieceComponent::On(handler.GetTileFromWorldPosition(place)))
-        return;
-    const Ray sight = handler.BuildCamera()->ScreenRay({finger.x, finger.y, 0});
-    for (const sRayHit& hit : Physics::RayCastAll(sight, INFINITY, LayerMask({Global::PhysicsData::GridObject})))
-    {
-        const Ref<GridObject> piece = hit.m_Collider->Owner()->GetAbove<GridObject>();
-        const float distance = piece && piece->GetGridComponent<TrackPieceComponent>() ? piece->SeenAt(finger) : INFINITY;
-        const Vector3 seen = distance < INFINITY ? sight.At(distance) : place;
-        if (TrackPieceComponent::On(handler.GetTileFromWorldPosition(seen)))
-            return car.Owner()->SetPosition({seen.x, place.y, seen.z});
-    }
-}
-
-// A finger meets the box around a bridge or a mountain before the toys and trains that stand there in plain sight, and that of track, which
-// is flat, before the piece right behind it.
-bool IsMeantForAnother(const GridObject& piece, Vector2 finger)
-{
-    if (IsToyOrCar(piece) || !piece.AssociatedTile() || !piece.GetBoard())
-        return false;
-    const Ray sight = piece.GetBoard()->GetGridHandler()->BuildCamera()->ScreenRay({finger.x, finger.y, 0});
-    const auto isSeenBefore = [&, distance = piece.SeenAt(finger)](const sRayHit& hit)
-    {
-        const Ref<GridObject> other = hit.m_Collider->Owner()->GetAbove<GridObject>();
-        const bool isBehindTrack =
-            other && piece.GridObjectType() == eGridObjectType::TRACK && other->GridObjectType() != eGridObjectType::TERRAIN;
-        return other && (isBehindTrack || IsToyOrCar(*other)) && other->SeenAt(finger) < distance;
-    };
-    return std::ranges::any_of(Physics::RayCastAll(sight, INFINITY, LayerMask({Global::PhysicsData::GridObject})), isSeenBefore);
 }
 }
 
@@ -129,7 +67,7 @@ bool PieceInHand::PickUp(const TouchEvent& event)
     if (!board || IsPainterActive())
         return false;
     // A second finger takes nothing, and may begin a pinch.
-    if (!m_Piece.IsHandHint() && (FindHeld() || IsMeantForAnother(m_Piece, event.m_Position)))
+    if (!m_Piece.IsHandHint() && (FindHeld() || PieceAim::IsMeantForAnother(m_Piece, event.m_Position)))
         return false;
     // A ghost can only be tapped.
     if (m_Piece.IsInGhostState())
@@ -362,12 +300,12 @@ bool PieceInHand::Drop(bool isOverBin)
     const Ref<GridHandler> handler = m_Piece.GetGridHandler();
     // A high one is seen before other tiles, too, and beyond the board.
     const bool hasGhosts = board && board->IsBlueprint() && m_LastDragPoint;
-    if (const Ref<GridObject> ghost = hasGhosts ? FindGhost(m_Piece, m_Touch.m_Position) : nullptr)
+    if (const Ref<GridObject> ghost = hasGhosts ? PieceAim::FindGhost(m_Piece, m_Touch.m_Position) : nullptr)
         m_Piece.Owner()->SetPosition(ghost->Owner()->Position());
     else if (m_Home && !isOverBin && handler && !m_Piece.IsLarge())
-        KeepFromFalling(m_Piece, *handler, m_Home->m_Position, Way());
+        PieceAim::KeepFromFalling(m_Piece, *handler, m_Home->m_Position, Way());
     else if (m_Piece.IsCar() && !isOverBin && handler)
-        KeepOnRails(m_Piece, *handler, m_Touch.m_Position);
+        PieceAim::KeepOnRails(m_Piece, *handler, m_Touch.m_Position);
     if (!isOverBin && handler && handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false))
     {
         if (m_Piece.SnapToGrid(false, false))

@@ -1,0 +1,76 @@
+#include "game/grid/pieces/PieceAim.h"
+
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "game/catalogue/Global.h"
+#include "game/grid/board/Board.h"
+#include "game/grid/board/GridHandler.h"
+#include "game/grid/pieces/GridObject.h"
+#include "game/grid/pieces/RailsComponent.h"
+
+namespace game
+{
+namespace
+{
+Ray SightAt(const GridHandler& handler, Vector2 finger) { return handler.BuildCamera()->ScreenRay({finger.x, finger.y, 0}); }
+
+// By the boxes around them, the nearest first.
+std::vector<Ref<GridObject>> PiecesAlong(const Ray& sight)
+{
+    std::vector<Ref<GridObject>> pieces;
+    for (const sRayHit& hit : Physics::RayCastAll(sight, INFINITY, LayerMask({Global::PhysicsData::GridObject})))
+        if (const Ref<GridObject> piece = hit.m_Collider->Owner()->GetAbove<GridObject>())
+            pieces.push_back(piece);
+    return pieces;
+}
+
+bool HasRails(const Ref<GridObject>& piece) { return piece && piece->GetGridComponent<RailsComponent>(); }
+}
+
+bool PieceAim::IsToyOrCar(const GridObject& piece) { return piece.IsCar() || piece.GridObjectType() == eGridObjectType::TOY; }
+
+// The box around a bridge or a mountain is met before the toys and trains that stand there in plain sight, and that of track, which is
+// flat, before the piece right behind it.
+bool PieceAim::IsMeantForAnother(const GridObject& piece, Vector2 finger)
+{
+    if (IsToyOrCar(piece) || !piece.AssociatedTile() || !piece.GetBoard())
+        return false;
+    const auto isSeenBefore = [&, distance = piece.SeenAt(finger)](const Ref<GridObject>& other)
+    {
+        const bool isBehindTrack = piece.GridObjectType() == eGridObjectType::TRACK && other->GridObjectType() != eGridObjectType::TERRAIN;
+        return (isBehindTrack || IsToyOrCar(*other)) && other->SeenAt(finger) < distance;
+    };
+    return std::ranges::any_of(PiecesAlong(SightAt(*piece.GetBoard()->GetGridHandler(), finger)), isSeenBefore);
+}
+
+Ref<GridObject> PieceAim::FindGhost(const GridObject& piece, Vector2 finger)
+{
+    for (const Ref<GridObject>& other : PiecesAlong(SightAt(*piece.GetBoard()->GetGridHandler(), finger)) | std::views::reverse)
+        if (other->IsInGhostState() && other->ObjectID() == piece.ObjectID())
+            return other;
+    return {};
+}
+
+void PieceAim::KeepFromFalling(GridObject& piece, const GridHandler& handler, Vector3 home, Vector2 way)
+{
+    if (handler.IsPointWithinGridBound(piece.Owner()->Position(), false))
+        return;
+    const Vector3 seen = handler.BuildCamera()->WorldToScreen(home);
+    const Ray sight = SightAt(handler, Vector2{seen.x, seen.y} + way);
+    const auto distance = sight.MeetPlane(home, {0, 1, 0});
+    if (distance && handler.IsPointWithinGridBound(sight.At(*distance), false))
+        piece.Owner()->SetPosition(sight.At(*distance));
+}
+
+void PieceAim::KeepOnRails(GridObject& car, const GridHandler& handler, Vector2 finger)
+{
+    const Vector3 place = car.Owner()->Position();
+    if (HasRails(handler.GetGridObjectAtWorldPosition(place)))
+        return;
+    const Ray sight = SightAt(handler, finger);
+    for (const Ref<GridObject>& piece : PiecesAlong(sight))
+        if (const float distance = HasRails(piece) ? piece->SeenAt(finger) : INFINITY; distance < INFINITY)
+            if (const Vector3 seen = sight.At(distance); HasRails(handler.GetGridObjectAtWorldPosition(seen)))
+                return car.Owner()->SetPosition({seen.x, place.y, seen.z});
+}
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+namespace game
+{
+class GridHandler;
+class GridObject;
+
+// What a finger means on a board where high things hide others, and are seen before the tiles behind them.
+namespace PieceAim
+{
+// They stand on other pieces.
+bool IsToyOrCar(const GridObject& piece);
+
+// The finger is on this piece, but on something before it, too.
+bool IsMeantForAnother(const GridObject& piece, Vector2 finger);
+
+// Of a blueprint: the one that waits for this piece and is seen under the finger. Of several the farthest, which is nearest to the tile
+// behind.
+Ref<GridObject> FindGhost(const GridObject& piece, Vector2 finger);
+// A piece that is held at its top hangs behind the finger, in the last row beyond the board. It would fall though the finger has only gone
+// along that row, so it goes as far from its home as the finger.
+void KeepFromFalling(GridObject& piece, const GridHandler& handler, Vector3 home, Vector2 way);
+// A car that would fall behind a bridge or a mountain goes onto the rails there that are under the finger.
+void KeepOnRails(GridObject& car, const GridHandler& handler, Vector2 finger);
+}
+}
