@@ -240,6 +240,22 @@ TEST_F(PiecesTest, AHighThingGoesAlongTheLastRowHeldAtItsTop)
     EXPECT_FALSE(tree);
 }
 
+TEST_F(PiecesTest, AHighThingLandsInTheLastRowWhereTheCameraHasFollowedIt)
+{
+    Layout()->SetIsCameraAutoZooming(true);
+    for (const int column : {2, 4})
+        Drop("ShortGreenGrass", column, 4);
+    const Ref<GridObject> tree = Drop("PalmTree", 2, 4);
+    Run(40);
+    const Vector3 place = tree->Owner()->Position();
+    const Vector2 top = OnScreen(place + Vector3{0, 0.7f, 0}), hold = top - OnScreen(place), before = OnScreen(Above(4, 4));
+    Touch("down 1 " + Text(top) + "\nwait 0.2\nmove 1 " + Text({1265, top.y}) + "\nwait 1");
+    ASSERT_LT(OnScreen(Above(4, 4)).x, before.x - 100);
+    Touch("move 1 " + Text(OnScreen(Above(4, 4)) + hold) + "\nwait 0.2\nup 1\nwait 3");
+    ASSERT_TRUE(tree);
+    EXPECT_LT(Vector3::Distance(tree->Owner()->Position(), Above(4, 4)), 0.4f);
+}
+
 TEST_F(PiecesTest, ATapThatSlipsOnATrainOrItsTrackLeavesItOnTheRails)
 {
     LayStraight(2);

@@ -51,15 +51,19 @@ Ref<GridObject> PieceAim::FindGhost(const GridObject& piece, Vector2 finger)
     return {};
 }
 
-void PieceAim::KeepFromFalling(GridObject& piece, const GridHandler& handler, Vector3 home, Vector2 way)
+void PieceAim::KeepFromFalling(GridObject& piece, const GridHandler& handler, const PieceInHand::sHome& home, Vector2 way)
 {
     if (handler.IsPointWithinGridBound(piece.Owner()->Position(), false))
         return;
-    const Vector3 seen = handler.BuildCamera()->WorldToScreen(home);
-    const Ray sight = SightAt(handler, Vector2{seen.x, seen.y} + way);
-    const auto distance = sight.MeetPlane(home, {0, 1, 0});
-    if (distance && handler.IsPointWithinGridBound(sight.At(*distance), false))
-        piece.Owner()->SetPosition(sight.At(*distance));
+    const Vector3 now = handler.BuildCamera()->WorldToScreen(home.m_Position);
+    // The camera may have followed it to another place, or only moved the board away below a finger that is near the edge of the screen.
+    for (const Vector2 from : {home.m_OnScreen, Vector2{now.x, now.y}})
+    {
+        const Ray sight = SightAt(handler, from + way);
+        const auto distance = sight.MeetPlane(home.m_Position, {0, 1, 0});
+        if (distance && handler.IsPointWithinGridBound(sight.At(*distance), false))
+            return piece.Owner()->SetPosition(sight.At(*distance));
+    }
 }
 
 void PieceAim::KeepOnRails(GridObject& car, const GridHandler& handler, Vector2 finger)

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "engine/Engine.h"
+#include "game/grid/pieces/PieceInHand.h"
 
 namespace game
 {
 class GridHandler;
-class GridObject;
 
 // What a finger means on a board where high things hide others, and are seen before the tiles behind them.
 namespace PieceAim
@@ -21,7 +20,7 @@ bool IsMeantForAnother(const GridObject& piece, Vector2 finger);
 Ref<GridObject> FindGhost(const GridObject& piece, Vector2 finger);
 // A piece that is held at its top hangs behind the finger, in the last row beyond the board. It would fall though the finger has only gone
 // along that row, so it goes as far from its home as the finger.
-void KeepFromFalling(GridObject& piece, const GridHandler& handler, Vector3 home, Vector2 way);
+void KeepFromFalling(GridObject& piece, const GridHandler& handler, const PieceInHand::sHome& home, Vector2 way);
 // A car that would fall behind a bridge or a mountain goes onto the rails there that are under the finger.
 void KeepOnRails(GridObject& car, const GridHandler& handler, Vector2 finger);
 }

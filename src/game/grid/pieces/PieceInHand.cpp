@@ -134,8 +134,13 @@ void PieceInHand::Lift()
 {
     PlaySound("QVBX_Builder_FingerSnap");
     m_Piece.SetInDraggingMode(true, false, false);
-    if (m_Piece.AssociatedTile())
-        m_Home = sHome{m_Piece.AssociatedTile(), m_Piece.Owner()->Position(), m_Piece.RestingAngles()};
+    if (!m_Piece.AssociatedTile())
+        return;
+    const Vector3 place = m_Piece.Owner()->Position();
+    const Ref<GridHandler> handler = m_Piece.GetGridHandler();
+    const Ref<Camera> camera = handler ? handler->BuildCamera() : nullptr;
+    const Vector3 onScreen = camera ? camera->WorldToScreen(place) : Vector3();
+    m_Home = sHome{m_Piece.AssociatedTile(), place, m_Piece.RestingAngles(), {onScreen.x, onScreen.y}};
 }
 
 void PieceInHand::LeaveHome()
@@ -303,7 +308,7 @@ bool PieceInHand::Drop(bool isOverBin)
     if (const Ref<GridObject> ghost = hasGhosts ? PieceAim::FindGhost(m_Piece, m_Touch.m_Position) : nullptr)
         m_Piece.Owner()->SetPosition(ghost->Owner()->Position());
     else if (m_Home && !isOverBin && handler && !m_Piece.IsLarge())
-        PieceAim::KeepFromFalling(m_Piece, *handler, m_Home->m_Position, Way());
+        PieceAim::KeepFromFalling(m_Piece, *handler, *m_Home, Way());
     else if (m_Piece.IsCar() && !isOverBin && handler)
         PieceAim::KeepOnRails(m_Piece, *handler, m_Touch.m_Position);
     if (!isOverBin && handler && handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false))

@@ -49,6 +49,8 @@ public:
     {
         Ref<Tile> m_Tile;
         Vector3 m_Position, m_Angles;
+        // At that time. The camera may follow the piece.
+        Vector2 m_OnScreen;
         bool m_IsLeft = false;
     };
     const std::optional<sHome>& Home() const { return m_Home; }
