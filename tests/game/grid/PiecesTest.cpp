@@ -355,6 +355,11 @@ TEST_F(PiecesTest, AFingerTakesWhatItSeesOnAStuntAndNotTheStunt)
     Drop("StraightVertical", 0, 2), Drop("StraightHorizontal", 0, 1);
     Run(20);
     EXPECT_EQ(taken(Above(0, 2) - Vector3{0, 0, 0.35f}), "StraightVertical") << "where it begins, right behind the other";
+
+    Drop("IceBridgeVertical", 7, 3), Drop("PostOfficeVertical", 7, 2);
+    Run(20);
+    EXPECT_EQ(taken(Above(7, 3)), "IceBridgeVertical") << "in the middle of it, right behind the other stunt";
+    EXPECT_EQ(taken(Above(7, 2)), "PostOfficeVertical");
 }
 
 TEST_F(PiecesTest, AKnobAnswersBesideAnEngine)

@@ -37,8 +37,10 @@ bool PieceAim::IsMeantForAnother(const GridObject& piece, Vector2 finger)
         return false;
     const auto isSeenBefore = [&, distance = piece.SeenAt(finger)](const Ref<GridObject>& other)
     {
-        const bool isBehindTrack = piece.GridObjectType() == eGridObjectType::TRACK && other->GridObjectType() != eGridObjectType::TERRAIN;
-        return (isBehindTrack || IsToyOrCar(*other)) && other->SeenAt(finger) < distance;
+        const eGridObjectType type = other->GridObjectType();
+        // Track that is seen through a stunt is left to that.
+        const bool isLeftToIt = type == eGridObjectType::TERRAIN || (type == eGridObjectType::TRACK && piece.GridObjectType() != type);
+        return !isLeftToIt && other->SeenAt(finger) < distance;
     };
     return std::ranges::any_of(PiecesAlong(SightAt(*piece.GetBoard()->GetGridHandler(), finger)), isSeenBefore);
 }
