@@ -162,8 +162,8 @@ TEST_F(PiecesTest, AFingerThatWipesOverAHighPieceLeavesItWhereItStands)
         ASSERT_TRUE(mountain);
         EXPECT_EQ(TileAt(3, 2)->SnappedObject(), mountain);
     }
-    Touch("drag " + Text(top) + " to " + Text(top + Vector2{0, 50}) + " in 0.5\nwait 2");
-    EXPECT_FALSE(mountain) << "slower, it hangs on the finger";
+    Touch("drag " + Text(top) + " to " + Text(top + Vector2{0, 160}) + " in 0.8\nwait 2");
+    EXPECT_FALSE(mountain) << "it can still be thrown away";
 
     // Where it costs nothing, it is a quick hand that carries.
     Drop("StraightHorizontal", 3, 2);
@@ -238,6 +238,16 @@ TEST_F(PiecesTest, AHighThingGoesAlongTheLastRowHeldAtItsTop)
     Drag(top, top + Vector2{0, 100});
     Run(60);
     EXPECT_FALSE(tree);
+}
+
+TEST_F(PiecesTest, SoDoesALargeStuntInEachRowWhereItFits)
+{
+    const Ref<GridObject> mountain = Drop("GrassMountain", 2, 2);
+    Run(20);
+    const Vector2 top = OnScreen(Above(2, 2)) + Vector2{0, 160};
+    Drag(top, top + OnScreen(Above(3, 2)) - OnScreen(Above(2, 2)));
+    Run(60);
+    EXPECT_EQ(TileAt(3, 2)->SnappedObject(), mountain);
 }
 
 TEST_F(PiecesTest, AHighThingLandsInTheLastRowWhereTheCameraHasFollowedIt)

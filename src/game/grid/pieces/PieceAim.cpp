@@ -6,6 +6,7 @@
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/pieces/GridObject.h"
+#include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/pieces/RailsComponent.h"
 
 namespace game
@@ -55,17 +56,23 @@ Ref<GridObject> PieceAim::FindGhost(const GridObject& piece, Vector2 finger)
 
 void PieceAim::KeepFromFalling(GridObject& piece, const GridHandler& handler, const PieceInHand::sHome& home, Vector2 way)
 {
-    if (handler.IsPointWithinGridBound(piece.Owner()->Position(), false))
+    const Ref<SceneObject> object = piece.Owner();
+    const bool isLarge = bool(Cast<MultiGridObject>(Ref(&piece)));
+    const auto isOnBoard = [&] { return isLarge ? piece.IsWithinGridBounds() : handler.IsPointWithinGridBound(object->Position(), false); };
+    if (isOnBoard())
         return;
-    const Vector3 now = handler.BuildCamera()->WorldToScreen(home.m_Position);
+    const Vector3 place = object->Position(), now = handler.BuildCamera()->WorldToScreen(home.m_Position);
     // The camera may have followed it to another place, or only moved the board away below a finger that is near the edge of the screen.
     for (const Vector2 from : {home.m_OnScreen, Vector2{now.x, now.y}})
     {
         const Ray sight = SightAt(handler, from + way);
         const auto distance = sight.MeetPlane(home.m_Position, {0, 1, 0});
-        if (distance && handler.IsPointWithinGridBound(sight.At(*distance), false))
-            return piece.Owner()->SetPosition(sight.At(*distance));
+        object->SetPosition(distance ? sight.At(*distance) : place);
+        // A large one would bury more than the child has seen it above.
+        if (isOnBoard() && (!isLarge || piece.IsPlaceFree()))
+            return;
     }
+    object->SetPosition(place);
 }
 
 void PieceAim::KeepOnRails(GridObject& car, const GridHandler& handler, Vector2 finger)

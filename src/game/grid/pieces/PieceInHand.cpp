@@ -307,7 +307,7 @@ bool PieceInHand::Drop(bool isOverBin)
     const bool hasGhosts = board && board->IsBlueprint() && m_LastDragPoint;
     if (const Ref<GridObject> ghost = hasGhosts ? PieceAim::FindGhost(m_Piece, m_Touch.m_Position) : nullptr)
         m_Piece.Owner()->SetPosition(ghost->Owner()->Position());
-    else if (m_Home && !isOverBin && handler && !m_Piece.IsLarge())
+    else if (m_Home && !isOverBin && handler)
         PieceAim::KeepFromFalling(m_Piece, *handler, *m_Home, Way());
     else if (m_Piece.IsCar() && !isOverBin && handler)
         PieceAim::KeepOnRails(m_Piece, *handler, m_Touch.m_Position);
