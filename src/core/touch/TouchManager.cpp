@@ -160,17 +160,19 @@ void TouchManager::UpdateTouchInput()
 {
     // Some have gone since the last frame's touches.
     ForgetIdleHandlers();
-    std::vector<TouchEvent> touches = Input::Touches();
-    touches.resize(std::min(touches.size(), MAX_TOUCHES_COUNT));
-    // After a long frame one finger of a pinch may be lifted as the other is first seen to move. Only then it is known what they meant.
-    std::ranges::stable_partition(touches, [](const TouchEvent& event) { return event.m_Phase == eTouchPhase::MOVED; });
-    for (std::size_t i = 0; IsHandlingTouches() && i < touches.size(); ++i)
-    {
-        TouchEvent event = touches[i];
-        if (event.m_Phase == eTouchPhase::BEGAN && !IsSeen(event.m_Position))
-            event.m_Phase = eTouchPhase::CANCELED;
-        Handle(event);
-    }
+    const std::vector<TouchEvent> touches = Input::Touches();
+    // Those that move come first. After a long frame one finger of a pinch may be lifted as the other is first seen to move, and only then
+    // it is known what they meant.
+    for (const bool isMoving : {true, false})
+        for (std::size_t i = 0; IsHandlingTouches() && i < std::min(touches.size(), MAX_TOUCHES_COUNT); ++i)
+        {
+            TouchEvent event = touches[i];
+            if ((event.m_Phase == eTouchPhase::MOVED) != isMoving)
+                continue;
+            if (event.m_Phase == eTouchPhase::BEGAN && !IsSeen(event.m_Position))
+                event.m_Phase = eTouchPhase::CANCELED;
+            Handle(event);
+        }
     // A press that opens another screen switches the touches off, and only then claims its finger. Nobody would tell it of the end.
     if (!IsHandlingTouches())
         CancelAllTouches();
