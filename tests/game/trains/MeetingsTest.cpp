@@ -19,6 +19,16 @@ namespace game
 class MeetingsTest : public BoardTest
 {
 protected:
+    // In the middle of a line, with a way towards the child.
+    void OpenJunction(int width)
+    {
+        OpenEmpty({width, 5});
+        Lay("BottomTShapeHorizontal", width / 2, 2);
+        for (const int row : {0, 1})
+            Lay("StraightVertical", width / 2, row);
+        LayStraight(2);
+        Run(2, FRAME);
+    }
     // One long straight line between two buffers.
     MeetingsTest()
     {
@@ -572,12 +582,7 @@ TEST_F(MeetingsTest, NobodyLeapsToAnotherWayOfAJunction)
     for (const bool isFromBelow : {false, true})
         for (int start = 0; start < 30; ++start)
         {
-            OpenEmpty({9, 5});
-            Lay("BottomTShapeHorizontal", 4, 2);
-            for (const int row : {0, 1})
-                Lay("StraightVertical", 4, row);
-            LayStraight(2);
-            Run(2, FRAME);
+            OpenJunction(9);
             Touch("tap " + Text(OnScreen(m_World->Find("BottomLeftTurnKnob")->Position() + Vector3{0, 0.1f, 0})));
             const Ref<Engine> engines[] = {PutEngine("CHUFFO_CLASSIC", Above(1, 2) + EAST * (float(start) * 0.05f)),
                                            isFromBelow ? PutEngine("SAFFRA_SWEET", Above(4, 0), {0, 0, 1})
@@ -595,12 +600,7 @@ TEST_F(MeetingsTest, NobodyLeapsToAnotherWayOfAJunction)
 
 TEST_F(MeetingsTest, AJunctionLeadsToEachOfItsWaysInTurn)
 {
-    OpenEmpty({7, 5});
-    Lay("BottomTShapeHorizontal", 3, 2);
-    for (const int row : {0, 1})
-        Lay("StraightVertical", 3, row);
-    LayStraight(2);
-    Run(2, FRAME);
+    OpenJunction(7);
     const auto drive = [&]
     {
         std::string ways;

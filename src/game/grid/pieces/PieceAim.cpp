@@ -30,8 +30,8 @@ bool HasRails(const Ref<GridObject>& piece) { return piece && piece->GetGridComp
 
 bool PieceAim::IsToyOrCar(const GridObject& piece) { return piece.IsCar() || piece.GridObjectType() == eGridObjectType::TOY; }
 
-// The box around a bridge or a mountain is met before the toys and trains that stand there in plain sight, and that of track, which is
-// flat, before the piece right behind it.
+// The box around a bridge or a mountain is met before the toys, trains and other stunts that are seen there, and that of track, which is
+// flat, before whatever stands right behind it.
 bool PieceAim::IsMeantForAnother(const GridObject& piece, Vector2 finger)
 {
     if (IsToyOrCar(piece) || !piece.AssociatedTile() || !piece.GetBoard())
