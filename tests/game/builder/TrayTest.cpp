@@ -69,6 +69,24 @@ TEST_F(TrayTest, AFingerThatTremblesOnItsWayStillPullsAPieceOut)
     Lift();
 }
 
+TEST_F(TrayTest, AFingerThatGoesSlantinglyOntoTheBoardPullsAPieceOutAndOneAlongTheRowPushesIt)
+{
+    Open();
+    const auto isPulledOut = [this](Vector2 step)
+    {
+        const Vector2 from = Find("StraightHorizontal");
+        Press(from);
+        for (int i = 1; i <= 20; ++i)
+            Move(from + step * float(i));
+        const bool isOut = Layout()->DraggedGridObjectsCount() > 0;
+        Lift();
+        Run(40);
+        return isOut;
+    };
+    EXPECT_TRUE(isPulledOut({15, 8}));
+    EXPECT_FALSE(isPulledOut({15, 5}));
+}
+
 TEST_F(TrayTest, WhatIsPulledOutInTheMiddleOfItsHopLeavesNoGiantInTheTray)
 {
     Open();
