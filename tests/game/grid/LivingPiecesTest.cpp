@@ -128,7 +128,7 @@ TEST_F(LivingPiecesTest, AnOwlCirclesTheIceMountainAndSettlesOnItsTop)
     EXPECT_EQ(place(), rests);
 }
 
-TEST_F(LivingPiecesTest, SomeToysSmokeAsSoonAsTheyAreNoGhostsAnyMore)
+TEST_F(LivingPiecesTest, SomeToysSmokeUnlessTheyAreGhosts)
 {
     for (const char* const id : {"Factory", "WitchCauldron"})
     {
@@ -139,9 +139,22 @@ TEST_F(LivingPiecesTest, SomeToysSmokeAsSoonAsTheyAreNoGhostsAnyMore)
         Run(20);
         const Ref<ParticleSystem> smoke = PartOf<ParticleSystem>(toy);
         ASSERT_TRUE(smoke);
+        // As the menu does it with layouts that aren't looked at.
+        const auto hideForAWhile = [&]
+        {
+            for (const bool isShown : {false, true})
+            {
+                toy->Owner()->SetActive(isShown);
+                Run(2);
+            }
+        };
+        EXPECT_FALSE(smoke->IsPlaying());
+        hideForAWhile();
         EXPECT_FALSE(smoke->IsPlaying());
         toy->RemoveGhostState();
         Run(2);
+        EXPECT_TRUE(smoke->IsPlaying());
+        hideForAWhile();
         EXPECT_TRUE(smoke->IsPlaying());
     }
 }

@@ -4,6 +4,13 @@ namespace game
 {
 ENGINE_FIELDS(WitchCauldronGridObject, m_ParticlesSystems)
 
+void WitchCauldronGridObject::OnEnable()
+{
+    Super::OnEnable();
+    if (m_LoadedVisualCount > 0 && !m_InGhostState)
+        Play();
+}
+
 void WitchCauldronGridObject::OnAllObjectsLoaded()
 {
     Super::OnAllObjectsLoaded();

@@ -16,6 +16,8 @@ public:
     void Stop();
 
 protected:
+    // Once it can be seen: a layout that was hidden in the menu comes back without its bubbles.
+    void OnEnable() override;
     void OnAllObjectsLoaded() override;
 
 private:

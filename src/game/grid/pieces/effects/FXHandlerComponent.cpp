@@ -18,6 +18,12 @@ void FXHandlerComponent::OnStart()
         Play();
 }
 
+void FXHandlerComponent::OnEnable()
+{
+    if (m_AssociatedGridObject)
+        OnStart();
+}
+
 Routine FXHandlerComponent::PlayWhenReal()
 {
     while (m_AssociatedGridObject && m_AssociatedGridObject->IsInGhostState())

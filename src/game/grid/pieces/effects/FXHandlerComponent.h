@@ -17,6 +17,8 @@ public:
 
 protected:
     void OnStart() override;
+    // In the menu a layout is hidden while the child looks at others, and whatever played has stopped then.
+    void OnEnable() override;
 
     Ref<GridObject> m_AssociatedGridObject;
 
