@@ -172,7 +172,7 @@ TEST_F(BuilderCameraTest, APieceThatIsHeldStillAtTheEdgeIsCarriedOn)
         Pan({300, 150}, {5, 0});
     Settle();
     const Vector2 finger = OnScreen(Above(5, 2));
-    Touch("down 1 " + Text(finger) + "\nmove 1 " + Text(finger + Vector2{22, 0}) + "\nwait 0.4");
+    Touch("down 1 " + Text(finger) + "\nmove 1 " + Text(finger + Vector2{32, 0}) + "\nwait 0.4");
     // No hand is quite still.
     Touch("move 1 " + Text(finger + Vector2{18, 0}) + "\nup 1");
     Run(2);

@@ -97,7 +97,7 @@ TEST_F(PiecesTest, SnowFallsOffAPieceAsLongAsItIsCarried)
     EXPECT_FALSE(crumbs->IsPlaying());
     // Also when it is put back.
     const Vector2 finger = OnScreen(Above(2, 2));
-    for (const Vector2 end : {finger + Vector2{25, 0}, OnScreen(Above(4, 3))})
+    for (const Vector2 end : {finger + Vector2{32, 0}, OnScreen(Above(4, 3))})
     {
         Touch("down 1 " + Text(finger) + "\nmove 1 " + Text(end));
         Run(2);
@@ -213,6 +213,26 @@ TEST_F(PiecesTest, ATapThatSlipsOnAToyLeavesItWhereItStands)
     Drag(top, top + Vector2{0, 60});
     Run(60);
     EXPECT_FALSE(tree) << "it can still be carried off";
+}
+
+// Small children's taps do. There is room behind the windmill, and it hopped there.
+TEST_F(PiecesTest, AQuickTapThatSlipsByMoreIsATapToo)
+{
+    Drop("ShortGreenGrass", 4, 2);
+    Drop("WindmillVertical", 2, 2);
+    const Ref<GridObject> house = Drop("Cottage1", 4, 2);
+    Run(20);
+    int taps = 0;
+    Layout()->m_OnGridObjectClicked.Add(Layout(), [&taps](Ref<GridObject>) { ++taps; });
+    const Vector3 place = house->Owner()->Position();
+    const Vector2 finger = OnScreen(place + Vector3{0, 0.2f, 0}), top = OnScreen(Above(2, 2)) + Vector2{0, 100};
+    for (const Vector2 at : {top, finger})
+        Touch("drag " + Text(at) + " to " + Text(at + Vector2{0, 27}) + " in 0.3\nwait 2");
+    EXPECT_EQ(taps, 2);
+    EXPECT_EQ(IdAt(2, 2), "WindmillVertical");
+    EXPECT_EQ(house->Owner()->Position(), place);
+    Touch("drag " + Text(finger) + " to " + Text(finger + Vector2{27, 0}) + " in 1\nwait 2");
+    EXPECT_NE(house->Owner()->Position(), place) << "a slow finger carries it that far";
 }
 
 // Behind its top there is no board.

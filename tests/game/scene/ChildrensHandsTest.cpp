@@ -91,7 +91,7 @@ TEST_F(ChildrensHandsTest, AGearWaitsUntilTheHandIsFree)
     ASSERT_NE(held, pieces.end());
     const Vector2 place = OnScreen((*held)->Owner()->Position());
     Press(place);
-    Move(place + Vector2{25, 0});
+    Move(place + Vector2{32, 0});
     ASSERT_EQ(Layout()->DraggedGridObjectsCount(), 1);
     bool isDue = false;
     Layout()->GetGearSpawner()->m_OnGearDue.Add(Layout(), [&isDue](bool&) { isDue = true; });
