@@ -460,7 +460,8 @@ TEST_F(MeetingsTest, WhoIsPutDownWhereAnotherTurnsStandsBehindIt)
     }
 }
 
-TEST_F(MeetingsTest, WhoIsPutDownOnATrainJoinsItAtItsEndsAndIsNotLostInItsMiddle)
+// One that is put into the middle joins behind.
+TEST_F(MeetingsTest, WhoIsPutDownOnATrainJoinsIt)
 {
     struct sCase
     {
@@ -468,7 +469,8 @@ TEST_F(MeetingsTest, WhoIsPutDownOnATrainJoinsItAtItsEndsAndIsNotLostInItsMiddle
         std::vector<std::string> m_Trains;
     };
     for (const sCase& each : {sCase{0.3f, {"SAFFRA_SWEET", "CHUFFO_CLASSIC", "ICE_CREAM"}},
-                              sCase{-0.9f, {"CHUFFO_CLASSIC", "ICE_CREAM", "SAFFRA_SWEET"}}, sCase{-0.3f, {"SAFFRA_SWEET"}}})
+                              sCase{-0.9f, {"CHUFFO_CLASSIC", "ICE_CREAM", "SAFFRA_SWEET"}},
+                              sCase{-0.3f, {"CHUFFO_CLASSIC", "ICE_CREAM", "SAFFRA_SWEET"}}})
     {
         OpenEmpty({20, 3});
         LayStraight(1);

@@ -38,6 +38,16 @@ float PlaceOf(const BasicTrain& car, const BasicTrain& seenFrom)
 
 bool IsInHand(const Ref<BasicTrain>& train) { return train->GetGridObject() && train->GetGridObject()->IsDragged(); }
 
+// Close behind on the same track.
+bool Follows(const BasicTrain& follower, const BasicTrain& leader)
+{
+    constexpr float CLOSE = 1.2f;
+    // In the air there is no track to follow.
+    const bool flies = follower.CurrentActionType() == eActionType::JUMP || leader.CurrentActionType() == eActionType::JUMP;
+    const float distance = flies ? 0 : follower.DistanceBehind(leader).value_or(0);
+    return distance > 0 && distance < CLOSE;
+}
+
 bool AreApproaching(const BasicTrain& one, const BasicTrain& other)
 {
     const auto course = [](const BasicTrain& car) { return car.TrainIsMoving() ? car.Owner()->Forward() : Vector3(); };
@@ -65,17 +75,9 @@ bool TrainPhysicsBehaviour::IsInMyConvoy(Ref<BasicTrain> other) const { return m
 TrainPhysicsBehaviour::eMeeting TrainPhysicsBehaviour::HowIsMet(const BasicTrain& car, const BasicTrain& other)
 {
     // Who follows on the same track is behind, also in a bend or a loop, where he would seem to come from the side.
-    constexpr float CLOSE = 1.2f;
-    const auto follows = [](const BasicTrain& follower, const BasicTrain& leader)
-    {
-        // In the air there is no track to follow.
-        const bool flies = follower.CurrentActionType() == eActionType::JUMP || leader.CurrentActionType() == eActionType::JUMP;
-        const float distance = flies ? 0 : follower.DistanceBehind(leader).value_or(0);
-        return distance > 0 && distance < CLOSE;
-    };
-    if (follows(other, car))
+    if (Follows(other, car))
         return eMeeting::BEHIND_ME;
-    if (follows(car, other))
+    if (Follows(car, other))
         return eMeeting::RUNNING_AHEAD;
 
     // Cosines: within 37 degrees it is before or behind; and at most 78 between them, both run the same way.
@@ -261,7 +263,11 @@ void TrainPhysicsBehaviour::LeaveOthers(const TrainController& controller)
         // Looking the other way, it would come to stand before that train.
         if (Vector3::Dot((*inTheWay)->Owner()->Forward(), m_Train->Owner()->Forward()) < 0)
             m_Train->PlaceBehind(**inTheWay, 0);
-        return controller.FindRoom(*m_Train);
+        controller.FindRoom(*m_Train);
+        // Put into the middle of a train, it becomes its end.
+        if (const Ref<BasicTrain> last = (*inTheWay)->GetLastTrain(); Follows(*m_Train, *last) && CanJoin(*last))
+            last->AttachTrain(m_Train);
+        return;
     }
     // At once: a buffer could turn both before they notice each other.
     for (const Ref<BasicTrain>& train : here)
