@@ -600,6 +600,20 @@ TEST_F(MeetingsTest, NobodyLeapsToAnotherWayOfAJunction)
         }
 }
 
+// Trains turned back into each other there for minutes.
+TEST_F(MeetingsTest, WhoOnlyGrazesAnotherOnTheWayOutOfAJunctionGoesOn)
+{
+    for (const float place : {0.21f, 0.23f, 0.25f})
+    {
+        OpenJunction(9);
+        const Ref<Engine> leaves = PutEngine("CHUFFO_CLASSIC", Above(4, 2) + EAST * place);
+        const Ref<Engine> goesTheOtherWay = PutEngine("SAFFRA_SWEET", Above(4, 1) + Vector3{0, 0, 0.4f}, {0, 0, 1});
+        Go();
+        EXPECT_FALSE(RunUntil([&] { return leaves->CurrentState() == eTrainState::TURN; }, 30, FRAME)) << place;
+        EXPECT_LT(PlaceOf(goesTheOtherWay), 3.5f) << place;
+    }
+}
+
 TEST_F(MeetingsTest, AJunctionLeadsToEachOfItsWaysInTurn)
 {
     OpenJunction(7);

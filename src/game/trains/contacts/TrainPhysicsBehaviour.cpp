@@ -48,10 +48,13 @@ bool Follows(const BasicTrain& follower, const BasicTrain& leader)
     return distance > 0 && distance < CLOSE;
 }
 
+// Whoever only grazes another while both drive away doesn't count.
 bool AreApproaching(const BasicTrain& one, const BasicTrain& other)
 {
+    constexpr float GRAZING = 0.1f;
     const auto course = [](const BasicTrain& car) { return car.TrainIsMoving() ? car.Owner()->Forward() : Vector3(); };
-    return Vector3::Dot(other.Owner()->Position() - one.Owner()->Position(), course(other) - course(one)) < 0;
+    const Vector3 way = other.Owner()->Position() - one.Owner()->Position();
+    return Vector3::Dot(way.Normalized(), course(other) - course(one)) < -GRAZING;
 }
 }
 
@@ -139,7 +142,12 @@ void TrainPhysicsBehaviour::MeetTrain(Ref<BasicTrain> other)
     if (IsInMyConvoy(other) || IsInDraggingSituation(other))
         return;
     if (other->CurrentState() != eTrainState::TURN)
-        Answer(HowIsMet(*m_Train, *other), other);
+    {
+        // Two that leave a junction would turn back into each other, again and again.
+        const eMeeting meeting = HowIsMet(*m_Train, *other);
+        if (meeting != eMeeting::BESIDE_ME || AreApproaching(*m_Train, *other))
+            Answer(meeting, other);
+    }
     // Whoever runs into one that turns, turns, too.
     else if (PlaceOf(*other, *m_Train) > 0)
         m_Train->GetTrainEventHandler()->HandleEvent(TrainEvents::FACEOFF_EVENT, other);
