@@ -614,6 +614,23 @@ TEST_F(MeetingsTest, WhoOnlyGrazesAnotherOnTheWayOutOfAJunctionGoesOn)
     }
 }
 
+// Out of another way of the junction it drove into the one that stood there, and one of them was lost.
+TEST_F(MeetingsTest, NobodyDrivesIntoATrainThatStandsWhereTwoWaysJoin)
+{
+    for (const float place : {3.9f, 3.8f})
+    {
+        OpenJunction(9);
+        const Ref<Engine> first = PutEngine("CHUFFO_CLASSIC", Above(4, 1), {0, 0, 1});
+        Go();
+        ASSERT_TRUE(RunUntil([&] { return PlaceOf(first) < place; }, 100, FRAME));
+        first->Hold("test");
+        Run(20, FRAME);
+        const Ref<Engine> second = PutEngine("SAFFRA_SWEET", Above(6, 2), WEST);
+        const auto isInside = [&] { return Vector3::Distance(first->Owner()->Position(), second->Owner()->Position()) < 0.4f; };
+        EXPECT_FALSE(RunUntil(isInside, 100, FRAME)) << place;
+    }
+}
+
 TEST_F(MeetingsTest, AJunctionLeadsToEachOfItsWaysInTurn)
 {
     OpenJunction(7);

@@ -161,6 +161,10 @@ void TrainPhysicsBehaviour::Answer(eMeeting meeting, Ref<BasicTrain> other)
     // One that comes out of another way of a junction joins as soon as it follows on this one.
     if (meeting == eMeeting::BEHIND_ME && other->DistanceBehind(*m_Train))
         m_Train->GetTrainEventHandler()->HandleEvent(TrainEvents::ATTACH_TRAIN_EVENT, other);
+    // It would drive into one that stands there.
+    else if (meeting == eMeeting::BEHIND_ME && !m_Train->TrainIsMoving() && other->TrainIsMoving() &&
+             other->CurrentState() == eTrainState::DRIVING)
+        other->GetTrainEventHandler()->HandleEvent(TrainEvents::FACEOFF_EVENT, m_Train);
     else if (meeting == eMeeting::BESIDE_ME || (meeting == eMeeting::HEAD_ON && !comesAlong))
         m_Train->GetTrainEventHandler()->HandleEvent(TrainEvents::FACEOFF_EVENT, other);
 }
