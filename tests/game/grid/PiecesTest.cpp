@@ -270,6 +270,24 @@ TEST_F(PiecesTest, SoDoesALargeStuntInEachRowWhereItFits)
     EXPECT_EQ(TileAt(3, 2)->SnappedObject(), mountain);
 }
 
+TEST_F(PiecesTest, WhatIsLetGoBehindTheBoardBuriesNothingLarge)
+{
+    const Ref<GridObject> mountain = Drop("GrassMountain", 2, 3), windmill = Drop("WindmillVertical", 0, 1);
+    Drop("StraightHorizontal", 4, 4);
+    Run(20);
+    const Vector2 top = OnScreen(Above(0, 1) + Vector3{0, 0.7f, 0});
+    Drag(top, OnScreen(Above(2, 4) + Vector3{0, 0, 0.7f}));
+    Run(60);
+    ASSERT_TRUE(mountain);
+    EXPECT_EQ(TileAt(0, 1)->SnappedObject(), windmill);
+
+    const Vector2 peak = OnScreen(Above(2, 3)) + Vector2{0, 160};
+    Drag(peak, peak + OnScreen(Above(3, 3)) - OnScreen(Above(2, 3)));
+    Run(60);
+    EXPECT_EQ(IdAt(4, 4), "StraightHorizontal");
+    EXPECT_EQ(TileAt(2, 3)->SnappedObject(), mountain);
+}
+
 TEST_F(PiecesTest, AHighThingLandsInTheLastRowWhereTheCameraHasFollowedIt)
 {
     Layout()->SetIsCameraAutoZooming(true);

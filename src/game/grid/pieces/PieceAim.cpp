@@ -68,9 +68,12 @@ void PieceAim::KeepFromFalling(GridObject& piece, const GridHandler& handler, co
         const Ray sight = SightAt(handler, from + way);
         const auto distance = sight.MeetPlane(home.m_Position, {0, 1, 0});
         object->SetPosition(distance ? sight.At(*distance) : place);
-        // A large one would bury more than the child has seen it above.
-        if (isOnBoard() && (!isLarge || piece.IsPlaceFree()))
-            return;
+        if (!isOnBoard())
+            continue;
+        // One small piece may go for another. Whatever more it would bury has not been seen below it.
+        if (!piece.IsPlaceFree() && (isLarge || handler.GetGridObjectAtWorldPosition<MultiGridObject>(object->Position())))
+            object->SetPosition(home.m_Position);
+        return;
     }
     object->SetPosition(place);
 }
