@@ -56,11 +56,10 @@ Ref<GridObject> PieceAim::FindGhost(const GridObject& piece, Vector2 finger)
 
 void PieceAim::KeepFromFalling(GridObject& piece, const GridHandler& handler, const PieceInHand::sHome& home, Vector2 way)
 {
+    if (piece.IsWithinGridBounds())
+        return;
     const Ref<SceneObject> object = piece.Owner();
     const bool isLarge = bool(Cast<MultiGridObject>(Ref(&piece)));
-    const auto isOnBoard = [&] { return isLarge ? piece.IsWithinGridBounds() : handler.IsPointWithinGridBound(object->Position(), false); };
-    if (isOnBoard())
-        return;
     const Vector3 place = object->Position(), now = handler.BuildCamera()->WorldToScreen(home.m_Position);
     // The camera may have followed it to another place, or only moved the board away below a finger that is near the edge of the screen.
     for (const Vector2 from : {home.m_OnScreen, Vector2{now.x, now.y}})
@@ -68,7 +67,7 @@ void PieceAim::KeepFromFalling(GridObject& piece, const GridHandler& handler, co
         const Ray sight = SightAt(handler, from + way);
         const auto distance = sight.MeetPlane(home.m_Position, {0, 1, 0});
         object->SetPosition(distance ? sight.At(*distance) : place);
-        if (!isOnBoard())
+        if (!piece.IsWithinGridBounds())
             continue;
         // One small piece may go for another. Whatever more it would bury has not been seen below it.
         if (!piece.IsPlaceFree() && (isLarge || handler.GetGridObjectAtWorldPosition<MultiGridObject>(object->Position())))
