@@ -1,6 +1,7 @@
-// Finding and reading packaged resources.
+// Finding and reading packaged resources, and writing pictures.
 #include "bench/Measure.h"
 #include "engine/Engine.h"
+#include "engine/data/Picture.h"
 #include "engine/resources/ResourceFolders.h"
 #include "engine/resources/TextAsset.h"
 
@@ -63,5 +64,12 @@ MEASURE(Resources)
         return time;
     };
     Report("all templates of the game read", Median(3, readAll), "ms", 1500);
+}
+
+// The game stands still while it saves a photo, which has six times as many pixels.
+MEASURE(Photo)
+{
+    const Picture picture = ReadPicture(ResourceFolders().front().parent_path() / "content/readme/railway.jpg");
+    Report("half a million pixels written as PNG", Median(11, [&] { return Time([&] { EncodePng(picture); }); }), "ms", 100);
 }
 }

@@ -77,6 +77,8 @@ std::string EncodePng(const Picture& picture)
     image.width = png_uint_32(picture.m_Width);
     image.height = png_uint_32(picture.m_Height);
     image.format = PNG_FORMAT_RGBA;
+    // The game stands still meanwhile: a fifth of the time is worth a third more bytes.
+    image.flags = PNG_IMAGE_FLAG_FAST;
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
     std::string png(size, '\0');
     if (!png_image_write_to_memory(&image, png.data(), &size, 0, picture.m_Pixels.data(), 0, nullptr))
