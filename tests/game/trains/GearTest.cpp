@@ -105,6 +105,22 @@ TEST_F(GearTest, AGearIsHeardAsLongAsItFlies)
     EXPECT_NEAR(m_Spawner->GearsOnGrid().at(0)->Owner()->Position().y, Gear::SPAWN_OFFSET.y, 0.1f) << "it has landed";
 }
 
+TEST_F(GearTest, AGearThatHopsToAnotherPlaceWhileItCallsKeepsItsSize)
+{
+    for (const int column : {2, 5, 8})
+        DropGear(column);
+    // The one without track is the first to call, and the first to go elsewhere.
+    DestroyNow(TileAt(5, 1)->SnappedObject()->Owner());
+    const auto gears = m_Spawner->GearsOnGrid();
+    const Ref<Gear> gear = *std::ranges::find(gears, TileAt(5, 1)->TileIndex(), &Gear::GridTileIndex);
+    const auto size = [&] { return gear->Owner()->LocalScale(); };
+    ASSERT_TRUE(RunUntil([&] { return size() != Vector3{1, 1, 1}; }, 400, FRAME));
+    m_Spawner->SpawnGearAtTile(TileAt(12, 1)->TileIndex());
+    RunFor(4);
+    EXPECT_EQ(gear->GridTileIndex(), TileAt(12, 1)->TileIndex());
+    EXPECT_NEAR(Vector3::Distance(size(), {1, 1, 1}), 0, 0.001f);
+}
+
 TEST_F(GearTest, AnEngineThatWaitsThereGetsItAtOnce)
 {
     PutEngine("CHUFFO_CLASSIC", {8, 0, 1}, {1, 0, 0});

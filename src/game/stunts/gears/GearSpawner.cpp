@@ -272,6 +272,10 @@ void GearSpawner::SpawnGearAtTile(int tileIndex)
     if (!tile || !m_CurrentGearToSpawn)
         return;
 
+    // If it landed while it still calls, it would keep the size of that moment.
+    if (Cast<SceneObject>(m_ReminderAnimation.Target()) == m_CurrentGearToSpawn->Owner())
+        m_ReminderAnimation.Complete();
+
     const Ref<GridObject> piece = tile->SnappedObject();
     m_CurrentGearToSpawn->Initialize(tile->AttachedObjectsAnchor()->Position(), piece && piece->GetGridComponent<TrackPieceComponent>(),
                                      !isNew, tileIndex);
