@@ -17,6 +17,15 @@ namespace game
 {
 class PiecesTest : public BoardTest
 {
+protected:
+    // By a finger on this place.
+    std::string Taken(Vector3 place)
+    {
+        Touch("down 1 " + Text(OnScreen(place)));
+        const auto touched = Layout()->TouchedGridObject();
+        Touch("up 1\nwait 1");
+        return touched.size() == 1 ? touched.front()->ObjectID() : "nothing";
+    }
 };
 
 TEST_F(PiecesTest, APieceTakesItsTileAndKeepsTheGroundThatWasThere)
@@ -362,26 +371,19 @@ TEST_F(PiecesTest, AStuntWorksAlsoWhileAndAfterAFingerSlipsOnIt)
 
 TEST_F(PiecesTest, AFingerTakesWhatItSeesOnAStuntAndNotTheStunt)
 {
-    const auto taken = [&](Vector3 place)
-    {
-        Touch("down 1 " + Text(OnScreen(place)));
-        const auto touched = Layout()->TouchedGridObject();
-        Touch("up 1\nwait 1");
-        return touched.size() == 1 ? touched.front()->ObjectID() : "nothing";
-    };
     Drop("BalloonBridge", 2, 2), Drop("GrassHillTunnelVertical", 5, 2);
     for (const int column : {2, 5})
     {
         const Ref<GridObject> toy = Drop("RoundTree", column, 2);
         Run(20);
-        EXPECT_EQ(taken(Above(column, 2) + Vector3{0, column == 2 ? 0.5f : 0.3f, -0.2f}), "RoundTree") << column;
+        EXPECT_EQ(Taken(Above(column, 2) + Vector3{0, column == 2 ? 0.5f : 0.3f, -0.2f}), "RoundTree") << column;
         toy->StartDeletionProcess(true, false);
         PutEngine("CHUFFO_CLASSIC", Above(column, 2));
         Run(20);
         const Vector3 engine = Trains()->TrainsOnGrid().back()->Owner()->Position();
-        EXPECT_EQ(taken(engine + Vector3{0, 0.3f, -0.2f}), "BaseTrain") << column;
+        EXPECT_EQ(Taken(engine + Vector3{0, 0.3f, -0.2f}), "BaseTrain") << column;
     }
-    EXPECT_EQ(taken(Above(5, 2) + Vector3{0, 1, 0}), "GrassHillTunnelVertical") << "which hides the engine";
+    EXPECT_EQ(Taken(Above(5, 2) + Vector3{0, 1, 0}), "GrassHillTunnelVertical") << "which hides the engine";
 
     // The track that a train lacks is shown also where toys stand.
     Drop("BeachWater", 7, 0), Drop("SailboatShip", 7, 0);
@@ -392,22 +394,36 @@ TEST_F(PiecesTest, AFingerTakesWhatItSeesOnAStuntAndNotTheStunt)
     ghost->Owner()->SetPosition(Above(7, 0));
     ghost->LoadToGrid(true, true);
     Run(20);
-    EXPECT_EQ(taken(Above(7, 0)), "SailboatShip");
+    EXPECT_EQ(Taken(Above(7, 0)), "SailboatShip");
 
     for (const int row : {1, 2, 3})
         Drop("WhiteSnow", 4, row);
     Drop("StandardLoopVertical", 4, 1), Drop("RoundTree", 4, 3);
     Run(20);
-    EXPECT_EQ(taken(Above(4, 3) + Vector3{0, 0.6f, -0.2f}), "RoundTree") << "the sky, from which snow falls, hides nothing";
+    EXPECT_EQ(Taken(Above(4, 3) + Vector3{0, 0.6f, -0.2f}), "RoundTree") << "the sky, from which snow falls, hides nothing";
 
     Drop("StraightVertical", 0, 2), Drop("StraightHorizontal", 0, 1);
     Run(20);
-    EXPECT_EQ(taken(Above(0, 2) - Vector3{0, 0, 0.35f}), "StraightVertical") << "where it begins, right behind the other";
+    EXPECT_EQ(Taken(Above(0, 2) - Vector3{0, 0, 0.35f}), "StraightVertical") << "where it begins, right behind the other";
 
     Drop("IceBridgeVertical", 7, 3), Drop("PostOfficeVertical", 7, 2);
     Run(20);
-    EXPECT_EQ(taken(Above(7, 3)), "IceBridgeVertical") << "in the middle of it, right behind the other stunt";
-    EXPECT_EQ(taken(Above(7, 2)), "PostOfficeVertical");
+    EXPECT_EQ(Taken(Above(7, 3)), "IceBridgeVertical") << "in the middle of it, right behind the other stunt";
+    EXPECT_EQ(Taken(Above(7, 2)), "PostOfficeVertical");
+}
+
+TEST_F(PiecesTest, AFingerTakesTheTrackBehindHighThingsWhereItIsSeen)
+{
+    for (const int column : {1, 3, 6})
+        Drop("BottomLeftTurn", column, 3);
+    Drop("PileOfDeadLeavesVertical", 1, 2), Drop("StandardLoopHorizontal", 6, 2);
+    Drop("Water", 3, 2), Drop("ShipWreckBack", 3, 2);
+    Run(20);
+    EXPECT_EQ(Taken(Above(1, 3)), "BottomLeftTurn");
+    EXPECT_EQ(Taken(Above(1, 2)), "PileOfDeadLeavesVertical");
+    EXPECT_EQ(Taken(Above(3, 3) + Vector3{0, 0, 0.1f}), "BottomLeftTurn");
+    EXPECT_EQ(Taken(Above(3, 3) - Vector3{0, 0, 0.25f}), "ShipWreckBack") << "which a part of the finger is on";
+    EXPECT_EQ(Taken(Above(6, 3)), "StandardLoopHorizontal") << "through which the track is seen";
 }
 
 TEST_F(PiecesTest, AKnobAnswersBesideAnEngine)

@@ -2,6 +2,7 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
@@ -26,22 +27,46 @@ std::vector<Ref<GridObject>> PiecesAlong(const Ray& sight)
 }
 
 bool HasRails(const Ref<GridObject>& piece) { return piece && piece->GetGridComponent<RailsComponent>(); }
+
+// Under the edge of the finger.
+bool IsBrushed(const GridObject& piece, Vector2 finger)
+{
+    constexpr float HALF = 20;
+    constexpr Vector2 EDGE[] = {{-HALF, 0}, {HALF, 0}, {0, -HALF}, {0, HALF}};
+    return std::ranges::any_of(EDGE, [&](Vector2 side) { return piece.SeenAt(finger + side) < INFINITY; });
+}
+
+// The finger is on it, under its arch or between its legs, and not beside it.
+bool IsSeenAbove(const GridObject& piece, Vector2 finger)
+{
+    constexpr float STEP = 15;
+    for (; finger.y < Screen::HEIGHT; finger.y += STEP)
+        if (piece.SeenAt(finger) < INFINITY)
+            return true;
+    return false;
+}
 }
 
 bool PieceAim::IsToyOrCar(const GridObject& piece) { return piece.IsCar() || piece.GridObjectType() == eGridObjectType::TOY; }
 
-// The box around a bridge or a mountain is met before the toys, trains and other stunts that are seen there, and that of track, which is
-// flat, before whatever stands right behind it.
+// The box around a piece is met before the toys, trains, track and other stunts that are seen there, and that of track, which is flat,
+// before whatever stands right behind it.
 bool PieceAim::IsMeantForAnother(const GridObject& piece, Vector2 finger)
 {
-    if (IsToyOrCar(piece) || !piece.AssociatedTile() || !piece.GetBoard())
+    if (piece.IsCar() || !piece.AssociatedTile() || !piece.GetBoard())
         return false;
-    const auto isSeenBefore = [&, distance = piece.SeenAt(finger)](const Ref<GridObject>& other)
+    const eGridObjectType own = piece.GridObjectType();
+    const float distance = piece.SeenAt(finger);
+    // Toys are small.
+    if (own == eGridObjectType::TOY && distance == INFINITY && IsBrushed(piece, finger))
+        return false;
+    const auto isSeenBefore = [&](const Ref<GridObject>& other)
     {
         const eGridObjectType type = other->GridObjectType();
+        if (type == eGridObjectType::TERRAIN || other->SeenAt(finger) >= distance)
+            return false;
         // Track that is seen through a stunt is left to that.
-        const bool isLeftToIt = type == eGridObjectType::TERRAIN || (type == eGridObjectType::TRACK && piece.GridObjectType() != type);
-        return !isLeftToIt && other->SeenAt(finger) < distance;
+        return type != eGridObjectType::TRACK || type == own || !IsSeenAbove(piece, finger);
     };
     return std::ranges::any_of(PiecesAlong(SightAt(*piece.GetBoard()->GetGridHandler(), finger)), isSeenBefore);
 }
