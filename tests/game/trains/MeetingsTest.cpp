@@ -317,6 +317,27 @@ TEST_F(MeetingsTest, AWholeTrainLeapsAsItsEngineDoes)
     EXPECT_TRUE(m_Crashed.empty());
 }
 
+// It comes down on the edge of a tile: that of the track behind them, and that of what it has leapt over.
+TEST_F(MeetingsTest, AWholeTrainLeapsOverTwoRampsThatTouchAndThroughAHoop)
+{
+    for (const bool isHoop : {false, true})
+    {
+        if (isHoop)
+            Lay("FireHoopJumpRight", Above(7, 1));
+        else
+        {
+            Lay("StandardRampRight", Above(7, 1));
+            Lay("StandardRampLeft", Above(8, 1));
+        }
+        const std::vector<Ref<BasicTrain>> cars = PutTrain({4, 0, 1}, EAST);
+        Go();
+        EXPECT_TRUE(RunUntil([&] { return PlaceOf(cars[3]) > 9.5f || !m_Crashed.empty(); }, 200, FRAME));
+        EXPECT_TRUE(m_Crashed.empty()) << isHoop;
+        for (const Ref<BasicTrain>& car : cars)
+            DestroyNow(car->GetGridObject()->Owner());
+    }
+}
+
 // Who puts two ramps onto a line leaves the piece between them. It has buffers, and they are lower than the flight.
 TEST_F(MeetingsTest, AnEngineLeapsOverTheTrackBetweenTwoRamps)
 {
