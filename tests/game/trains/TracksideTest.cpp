@@ -54,6 +54,10 @@ TEST_F(TracksideTest, NoPostsOfABufferStickOutOfARamp)
     ramp->StartDeletionProcess(true, false);
     Run(2);
     EXPECT_EQ(posts(), 2);
+    // Beside one that lies across the cushion would hang in the air.
+    Lay("StandardRampTop", 3, 2);
+    Run(2);
+    EXPECT_EQ(posts(), 2);
 }
 
 TEST_F(TracksideTest, CarsFallWhenTheirTrackIsTakenAway)

@@ -6,7 +6,9 @@
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/track/TrackPieceCatalogue.h"
+#include "game/track/TrackPieceComponent.h"
+
+#include <algorithm>
 
 namespace game
 {
@@ -20,12 +22,25 @@ void Bumper::OnStart()
     m_InitialCushionPosition = m_BumperCushion->LocalPosition();
 }
 
-// Its posts would stick out of a ramp that stands right behind it, and the cushion hangs on that.
+// Its posts would stick out of a ramp that ends right behind it, and the cushion hangs on that.
 void Bumper::OnFrame()
 {
     const Ref<GridObject> piece = FindPieceBehind();
     if (std::exchange(m_PieceBehind, piece) != piece)
-        m_Posts->SetActive(!piece || !TrackPieceCatalogue::IsRamp(piece));
+        m_Posts->SetActive(!HasLipBehind());
+}
+
+// Beside a ramp there is room for them.
+bool Bumper::HasLipBehind() const
+{
+    constexpr float NEAR = 0.3f;
+    const Ref<TrackPieceComponent> track = m_PieceBehind ? m_PieceBehind->GetGridComponent<TrackPieceComponent>() : nullptr;
+    const auto isAbove = [this](const Ref<TrackAnchor>& end)
+    {
+        const Vector3 place = Owner()->ToLocal(end->AnchorPosition()->Position());
+        return Vector2{place.x, place.z}.Length() < NEAR;
+    };
+    return track && std::ranges::any_of(track->GetTrackPiece()->AnchorPoints(), isAbove);
 }
 
 Ref<GridObject> Bumper::FindPieceBehind() const

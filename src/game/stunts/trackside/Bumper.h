@@ -22,6 +22,7 @@ private:
     void OnTrainHitBumper(Ref<BasicTrain> train);
     void PlayBumperAnimation();
     Ref<GridObject> FindPieceBehind() const;
+    bool HasLipBehind() const;
 
     Ref<TrackEvent> m_TrackEvent;
     Ref<SceneObject> m_Posts;
