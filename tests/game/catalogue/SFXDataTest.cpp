@@ -2,6 +2,8 @@
 
 #include "tests/audio/AudioTest.h"
 
+#include <thread>
+
 namespace game
 {
 using Global::SFXData;
@@ -40,6 +42,31 @@ TEST_F(SFXDataTest, MoreTrainsAreHeardInMoreLayers)
     m_Manager->MuteSFX(false);
     SFXData::AdjustTrainNavigationSFXVolume(2, 0.5f);
     EXPECT_EQ(Volumes(), (std::vector{0.5f, 0.5f, 0.0f})) << "they are heard again";
+}
+
+// A device doesn't wait for the end of a frame.
+TEST_F(SFXDataTest, NothingIsHeardOfStandingTrainsWhenTheirNoiseChanges)
+{
+    for (const char* const clip : {"1", "2", "2_2", "2_3", "2_4", "3", "3_2", "3_3", "3_4"})
+        Package("Audio/SFX/QVBX_Nav_Layer_" + std::string(clip), 0.1f, 1);
+    SFXData::SetTrainNavigationSFX(true, true, false);
+    std::atomic<bool> isListening = false, isHeard = false;
+    std::jthread device(
+        [&](std::stop_token isOver)
+        {
+            while (!isOver.stop_requested())
+            {
+                std::array<float, 2> samples{};
+                Mixer::Current().Take(samples);
+                isHeard = isHeard || samples[0] != 0;
+                isListening = true;
+            }
+        });
+    while (!isListening)
+        std::this_thread::yield();
+    for (int i = 0; i < 100; ++i)
+        SFXData::RerollTrainNavigationSFX();
+    EXPECT_FALSE(isHeard);
 }
 
 TEST_F(SFXDataTest, WhatIsPlacedSoundsLikeItself)

@@ -126,7 +126,8 @@ void SFXData::RerollTrainNavigationSFX()
         return;
     std::array<float, std::size(LAYERS)> volumes{};
     std::ranges::transform(LAYERS, volumes.begin(), [&](const char* layer) { return sounds->GetLoopingSFXVolume(layer); });
-    SetTrainNavigationSFX(true, false, false);
+    // Silent until each has its volume, since the device may take something in between.
+    SetTrainNavigationSFX(true, true, false);
     for (std::size_t i = 0; i < volumes.size(); ++i)
         sounds->ChangeLoopingSFXVolume(LAYERS[i], volumes[i]);
 }
