@@ -7,8 +7,12 @@ namespace game
 {
 ENGINE_FIELDS(TrackHandlerButton, m_Renderer, m_EnabledMaterial, m_DisabledMaterial)
 
-// Before the board below it.
-void TrackHandlerButton::OnCreate() { m_TouchComponent.RegisterTouchComponent(eTouchPriority::MEDIUM); }
+// Before the board below it, also while a thumb rests on the glass.
+void TrackHandlerButton::OnCreate()
+{
+    m_TouchComponent.GetTouchHandler().m_HandleMultipleTouch = true;
+    m_TouchComponent.RegisterTouchComponent(eTouchPriority::MEDIUM);
+}
 
 void TrackHandlerButton::OnDestroy()
 {
@@ -36,7 +40,8 @@ bool TrackHandlerButton::IsBehindCar(const TouchEvent& event) const
 
 bool TrackHandlerButton::OnTouchBegan(const TouchEvent& event)
 {
-    if (IsBehindCar(event))
+    // Beside a finger on a piece it may begin a pinch.
+    if (IsBehindCar(event) || PieceInHand::FindHeld())
         return false;
     if (m_OnButtonTaped)
         m_OnButtonTaped(this);

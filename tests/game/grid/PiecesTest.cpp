@@ -435,8 +435,11 @@ TEST_F(PiecesTest, AKnobAnswersBesideAnEngine)
     const Ref<TrackHandlerButton> knob = junction->Owner()->GetAllBelow<TrackHandlerButton>().at(0);
     int taps = 0;
     knob->m_OnButtonTaped = [&taps](Ref<TrackHandlerButton>) { ++taps; };
-    Touch("tap " + Text(OnScreen(knob->Owner()->Position() + Vector3{0, 0.1f, 0})));
+    const std::string place = Text(OnScreen(knob->Owner()->Position() + Vector3{0, 0.1f, 0}));
+    Touch("tap " + place);
     EXPECT_EQ(taps, 1);
+    Touch("down 1 " + Text(OnScreen(Above(3, 1))) + "\ndown 2 " + place + "\nup 1\nup 2");
+    EXPECT_EQ(taps, 1) << "which may have begun a pinch";
 }
 
 TEST_F(PiecesTest, OneHandCarriesOnePiece)

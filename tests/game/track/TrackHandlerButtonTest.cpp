@@ -28,5 +28,9 @@ TEST_F(TrackHandlerButtonTest, AButtonBesideTheTrackSwitchesItsPath)
     Press(0);
     Lift();
     EXPECT_TRUE(path->IsPathActive());
+    // The other hand holds the tablet.
+    Press(-300, 0, 1);
+    Press(0);
+    EXPECT_FALSE(path->IsPathActive());
 }
 }
