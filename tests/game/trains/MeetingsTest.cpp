@@ -11,6 +11,7 @@
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/TrainCameraAnchors.h"
 #include "game/trains/driving/TrainCoupler.h"
+#include "game/trains/looks/TrainBuilder.h"
 #include "game/trains/looks/TrainVFXController.h"
 #include "tests/support/BoardTest.h"
 
@@ -749,6 +750,29 @@ TEST_F(MeetingsTest, AWagonThatStandsInTheWayJoinsTheTrain)
         DestroyNow(wagon->GetGridObject()->Owner());
     }
     EXPECT_TRUE(m_Crashed.empty());
+}
+
+// What is seen of it swings around after it.
+TEST_F(MeetingsTest, AWagonThatHasTurnedStandsOnItsWheels)
+{
+    Lay("GrassMountain", Above(9, 1));
+    EngineAt(4, EAST);
+    const Ref<Wagon> wagon = WagonAt(8.5f, WEST);
+    const Ref<SceneObject> body = wagon->Owner()->GetBelow<TrainBuilder>()->Owner();
+    const auto leaning = [&] { return Vector3::Distance(body->Forward(), body->Parent()->Forward()); };
+    ASSERT_GT(std::abs(wagon->Owner()->Forward().y), 0.2f) << "on a slope";
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return PlaceOf(wagon) > 12; }, 300, FRAME));
+    EXPECT_LT(leaning(), 0.01f);
+
+    // Between two trains it may turn again at once.
+    for (int turns = 0; turns < 2; ++turns)
+    {
+        wagon->Instant180();
+        RunFor(0.1f);
+    }
+    RunFor(0.3f);
+    EXPECT_LT(leaning(), 0.01f);
 }
 
 // A loose one has no part in the stunt.

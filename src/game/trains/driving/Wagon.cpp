@@ -46,7 +46,8 @@ void Wagon::Instant180()
     const Ref<SceneObject> body = m_TrainBuilder ? m_TrainBuilder->Owner() : nullptr;
     if (!body)
         return;
-    body->TurnAround(body->Position(), {0, 1, 0}, 180);
-    TurnBy(body, {0, 180, 0}, DURATION);
+    body->TurnAround(body->Position(), body->Up(), 180);
+    // To its place, and not by half a turn: it may still swing from the last one.
+    TurnTo(body, {}, DURATION);
 }
 }
