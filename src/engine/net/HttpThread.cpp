@@ -69,6 +69,8 @@ void HttpThread::sTransfer::Prepare()
     Set(CURLOPT_PRIVATE, this);
     Set(CURLOPT_ERRORBUFFER, m_Error);
     Set(CURLOPT_NOSIGNAL, 1L);
+    // The system can take long to find a host. Whoever leaves doesn't wait for that.
+    Set(CURLOPT_QUICK_EXIT, 1L);
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
     // What was asked for in secret is not answered in the open.
     Set(CURLOPT_REDIR_PROTOCOLS_STR, ToLower(request.m_Url).starts_with("https:") ? "https" : "http,https");

@@ -6,10 +6,30 @@
 #include "tests/engine/net/TestServer.h"
 #include "tests/support/GameTest.h"
 
+#include <dlfcn.h>
+#include <netdb.h>
+
+#include <atomic>
 #include <chrono>
 #include <future>
 
 using namespace std::literals;
+
+namespace
+{
+std::atomic<bool> s_IsLookedFor = false;
+}
+
+// In place of the system's, which is asked for all other hosts: nobody says where this one is, and it waits for that.
+extern "C" int getaddrinfo(const char* host, const char* port, const addrinfo* wanted, addrinfo** found)
+{
+    static const auto s_System = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (!host || host != "127.silent"sv)
+        return s_System(host, port, wanted, found);
+    s_IsLookedFor = true;
+    std::this_thread::sleep_for(3s);
+    return EAI_AGAIN;
+}
 
 namespace game
 {
@@ -119,6 +139,15 @@ TEST_F(HttpTest, AStalledServerIsLeft)
     EXPECT_NEAR(request.Progress(), 0.004f, 0.0001f);
     WaitFor(request);
     EXPECT_TRUE(request.IsNetworkError());
+}
+
+TEST_F(HttpTest, WhoeverLeavesDoesNotWaitForAHostToBeFound)
+{
+    Http::Send({.m_Url = "http://127.silent/"});
+    ASSERT_TRUE(WaitUntil([] { return s_IsLookedFor.load(); }));
+    const auto left = std::chrono::steady_clock::now();
+    StartAnew();
+    EXPECT_LT(std::chrono::steady_clock::now() - left, 2s);
 }
 
 TEST_F(HttpTest, AFileIsLoadedAsAWholeOrNotAtAll)
