@@ -338,7 +338,7 @@ void DataServerClient::TakeAnswer(DataServerRequest& request, const JsonValue* a
     if (data && *data == HASH_SAME)
     {
         // The device may be in another country now, for which nothing or something older is kept.
-        if (!request.m_Data.empty() && Cache().Read(request.Key()) != request.m_Data)
+        if (!request.m_Data.empty())
             Cache().Write(request.Key(), request.m_Data);
     }
     else if (data && VerifyData(*data))

@@ -100,6 +100,9 @@ std::string DataServerClientCache::Read(const std::string& key) const
 
 void DataServerClientCache::Write(const std::string& key, const std::string& content)
 {
+    // A server may send everything at each start, and the game would stand still while the disk takes it all.
+    if (Read(key) == content)
+        return;
     Attempt("Unable to save config to disk",
             [&]
             {

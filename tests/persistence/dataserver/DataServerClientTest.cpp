@@ -299,6 +299,30 @@ TEST_F(DataServerClientTest, WhatIsStillCurrentIsKeptInAnotherCountryToo)
     }
 }
 
+TEST_F(DataServerClientTest, WhatTheDeviceHasIsNotWrittenAgain)
+{
+    int toys = 2;
+    Http::AnswerWith(
+        [&](const sHttpRequest&)
+        {
+            return sHttpAnswer{.m_Status = 200,
+                               .m_Body = Reply({"Tray"}, {{"Tray", SignedDocument(PemboJson::toJson(Hashtable{{"Toys", toys}}))}})};
+        });
+    Begin("https://server.test/");
+    Ask("Tray");
+    Run(25);
+    const std::filesystem::path file = DataServerClient::Cache().GetFilePath("Tray");
+    // Goes with the file when another is written in its place.
+    std::filesystem::create_hard_link(file, DataFolder() / "link");
+    for (const std::uintmax_t links : {2, 1})
+    {
+        Ask("Tray");
+        Run(25);
+        EXPECT_EQ(std::filesystem::hard_link_count(file), links);
+        ++toys;
+    }
+}
+
 TEST_F(DataServerClientTest, QuestionsWaitForTheInternetAndForExperiments)
 {
     std::vector<std::string> queries;
