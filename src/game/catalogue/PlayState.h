@@ -35,6 +35,8 @@ struct PlayState
     bool m_IsBlueprintCelebrated = false;
     // Fingers paint the ground, and pieces are not to be touched.
     bool m_IsPainting = false;
+    // In GameTime(). The grounds come until then, and a finger that is quicker than the brush takes no piece in its place.
+    double m_BrushIsDue = 0;
 };
 
 inline PlayState& PlayState::Now()

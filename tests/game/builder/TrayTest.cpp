@@ -263,6 +263,28 @@ TEST_F(TrayTest, TheGroundThatIsTappedIsTheBrushOnASlowDeviceToo)
     }
 }
 
+TEST_F(TrayTest, AFingerThatIsQuickerThanTheBrushCarriesNoTrackAway)
+{
+    Open();
+    Lay("StraightHorizontal", 3, 2);
+    Run(30);
+    const auto wipe = [&]
+    {
+        const Vector2 from = OnScreen(Above(3, 2)), to = OnScreen(Above(5, 2));
+        Press(from);
+        for (int i = 1; i <= 15; ++i)
+            Move(Lerp(from, to, float(i) / 15));
+        Lift();
+        Run(30);
+    };
+    Tap(*FindOnScreen("Terrains/Panel/Tab"));
+    wipe();
+    EXPECT_EQ(IdAt(3, 2), "StraightHorizontal");
+    OpenTab(eTray::TOY);
+    wipe();
+    EXPECT_NE(IdAt(3, 2), "StraightHorizontal");
+}
+
 TEST_F(TrayTest, ATapThatSlipsChoosesItsGround)
 {
     Open();

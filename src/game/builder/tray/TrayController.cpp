@@ -5,6 +5,7 @@
 #include "game/builder/tray/BuilderScrollItemController.h"
 #include "game/builder/tray/Tray.h"
 #include "game/catalogue/Global.h"
+#include "game/catalogue/PlayState.h"
 #include "ui/widgets/sprites/PemboSpriteAtlasData.h"
 
 namespace game
@@ -57,6 +58,8 @@ void TrayController::CloseTray()
 
 bool TrayController::ChangeTray(eGridObjectType newTrayId, bool refreshImmediately, bool refreshSelf)
 {
+    // One tray goes, the next one comes, and its ground rises in the middle.
+    constexpr double UNTIL_BRUSH = 0.75;
     const bool isChanging = newTrayId != TrayState::Now().m_Shown || refreshSelf;
     if (isChanging)
     {
@@ -68,6 +71,10 @@ bool TrayController::ChangeTray(eGridObjectType newTrayId, bool refreshImmediate
     }
     if (const Ref<GridPainter> painter = ToolProvider::GetGridPainter(); painter && newTrayId != eGridObjectType::TERRAIN)
         painter->StopPainting();
+    if (newTrayId != eGridObjectType::TERRAIN)
+        PlayState::Now().m_BrushIsDue = 0;
+    else if (isChanging)
+        PlayState::Now().m_BrushIsDue = GameTime() + UNTIL_BRUSH;
     if (isChanging)
         m_OnTrayChanged.Raise(newTrayId);
     return isChanging;

@@ -75,7 +75,8 @@ bool PieceInHand::PickUp(const TouchEvent& event)
     if (m_Piece.IsInGhostState())
         return true;
     const bool isPartOfBlueprint = m_Piece.AssociatedTile() && board->IsBlueprint();
-    if (isPartOfBlueprint || !IsPlaying())
+    const bool isBrushMeant = !m_Piece.IsDraggedOutOfTray() && GameTime() < PlayState::Now().m_BrushIsDue;
+    if (isPartOfBlueprint || !IsPlaying() || isBrushMeant)
         return false;
 
     m_Touch = event;
