@@ -289,7 +289,7 @@ TEST_F(TrayTest, ATapThatSlipsChoosesItsGround)
 {
     Open();
     OpenTab(eTray::TERRAIN);
-    for (const auto& [ground, slip] : {std::pair("ShortGreenGrass", 15.0f), {"LongDarkGrass", -15.0f}})
+    for (const auto& [ground, slip] : {std::pair("ShortGreenGrass", 28.0f), {"LongDarkGrass", -28.0f}})
     {
         const Vector2 finger = Find(ground);
         Press(finger);
