@@ -65,6 +65,18 @@ TEST_F(DrivingControlsTest, TheLeverIsTappedOrPulled)
     }
 }
 
+TEST_F(DrivingControlsTest, WhatIsStoppedStandsWhenAWreckVanishes)
+{
+    Drive();
+    const std::vector<Ref<BasicTrain>> cars = Trains()->TrainsOnTrack();
+    const Ref<BasicTrain> other = *std::ranges::find_if(cars, [](const auto& car) { return car != DrivingCamera()->SelectedTrain(); });
+    other->CrashTrain();
+    Touch("wait 1\ntap Speed/Lever");
+    ASSERT_TRUE(RunUntil([&] { return !other; }));
+    EXPECT_FALSE(FindAll<SpeedLever>().at(0)->IsSpeedLeverUp());
+    EXPECT_EQ(Trains()->CurrentSpeed(), 0);
+}
+
 TEST_F(DrivingControlsTest, TheWhistleBlowsOncePerPullAndNeedsBreath)
 {
     Drive();

@@ -75,6 +75,9 @@ void TrainSpeedControlPanel::OnEnginesChanged()
 {
     const Ref<TrainController> trains = ToolProvider::GetCurrentBuilderMode()->GetTrainController();
     const bool hasEngines = !trains->EnginesOnTrackIds().empty();
+    // On a ride none is put there. When a wreck vanishes, the others go on or stand as the lever says.
+    if (hasEngines && PlayState::Now().m_Mode == eGameMode::NAVIGATION_MODE)
+        return;
     trains->SetTargetSpeedWithUIUpdate(hasEngines ? TrainController::GO_SPEED : 0);
     if (!GenericFunctions::IsTutorialOver())
         return;
