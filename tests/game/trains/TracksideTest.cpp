@@ -184,6 +184,7 @@ TEST_F(TracksideTest, ThePaintShopPaintsAnEngineForAWhile)
     EXPECT_EQ(paint(), 0);
     Go();
     EXPECT_TRUE(RunUntil([&] { return paint() == 1; }, 300, FRAME));
+    EXPECT_TRUE(Load<Texture>("Textures/Decals/Paint")->IsRepeated()) << "elsewhere than on the roof it would be a stripe";
     Trains()->SetTargetSpeedWithUIUpdate(0);
     EXPECT_FALSE(RunUntil([&] { return paint() < 1; }, 240, FRAME)) << "it sticks for five seconds";
     EXPECT_TRUE(RunUntil([&] { return paint() == 0; }, 120, FRAME));

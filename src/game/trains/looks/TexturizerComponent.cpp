@@ -30,6 +30,9 @@ void TexturizerComponent::OnNotify(Ref<ISubject> subject, const Value& arguments
 // On this car's own copies: others share the materials.
 void TexturizerComponent::Paint(Ref<Texture> decal)
 {
+    // An engine is larger than the picture, whose spots fit together at its edges.
+    if (decal)
+        decal->SetRepeated(true);
     for (const Ref<MeshRenderer>& renderer : m_Train->GetGridObject()->TrainRenderer())
         if (renderer && renderer->SharedMaterial())
             renderer->OwnMaterial()->SetTexture("_DecalTex", decal);
