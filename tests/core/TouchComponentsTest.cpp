@@ -62,6 +62,23 @@ TEST_F(TouchComponentsTest, AButtonFiresWhereItIsLifted)
     EXPECT_EQ(Lift(), "");
 }
 
+// A small child's finger does that near the edge.
+TEST_F(TouchComponentsTest, AButtonFiresForATapThatSlipsOffIt)
+{
+    m_Widget->m_Button.RegisterTouchComponent();
+    Press(40);
+    EXPECT_EQ(Move(65), "down ");
+    EXPECT_EQ(Lift(), "fire ");
+    Press(40);
+    EXPECT_EQ(Move(75), "up ");
+    EXPECT_EQ(Lift(), "cancel ");
+
+    Press(40);
+    m_Widget->Owner()->SetPosition({-200, 0, 0});
+    EXPECT_EQ(Move(65), "up ") << "it has left by itself";
+    EXPECT_EQ(Lift(), "cancel ");
+}
+
 TEST_F(TouchComponentsTest, TheLastOfSeveralFingersFires)
 {
     m_Widget->m_Button.GetTouchHandler().m_HandleMultipleTouch = true;

@@ -6,6 +6,13 @@ namespace game
 {
 bool ButtonComponent::IsFingerOver(int fingerId) const { return TouchManager::Instance()->IsFingerOver(fingerId, Owner()); }
 
+// One that taps near the edge is meant all the same, as long as the button is still there.
+bool ButtonComponent::HasSlippedOff(const TouchEvent& event)
+{
+    const TouchHandler& handler = GetTouchHandler();
+    return handler.HasOnlySlipped(event) && TouchManager::Instance()->IsAt(handler.m_claimedTouches.at(event.m_Finger).m_Position, Owner());
+}
+
 bool ButtonComponent::FingerBegin(const TouchEvent& event)
 {
     if (event.m_IsWheel)
@@ -19,7 +26,7 @@ void ButtonComponent::FingerMove(const TouchEvent& event)
     if (m_CancelThreshold > 0 && Vector2::Distance(m_FingerBeginPosition, event.m_Position) >= m_CancelThreshold)
         GetTouchHandler().CancelAllTouches();
     const auto& held = GetTouchHandler().m_claimedTouches;
-    if (std::ranges::any_of(held, [&](const auto& finger) { return IsFingerOver(finger.first); }))
+    if (std::ranges::any_of(held, [&](const auto& finger) { return IsFingerOver(finger.first); }) || HasSlippedOff(event))
         m_ButtonObj->OnButtonDown();
     else
         m_ButtonObj->OnButtonUp();
@@ -31,7 +38,7 @@ void ButtonComponent::FingerEnd(const TouchEvent& event)
     for (const auto& [fingerId, begin] : GetTouchHandler().m_claimedTouches)
         if (fingerId != event.m_Finger && IsFingerOver(fingerId))
             return;
-    if (IsFingerOver(event.m_Finger))
+    if (IsFingerOver(event.m_Finger) || HasSlippedOff(event))
         m_ButtonObj->OnButtonFire();
     else
         m_ButtonObj->OnButtonCancel();

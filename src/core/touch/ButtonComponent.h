@@ -36,6 +36,7 @@ public:
 
 private:
     bool IsFingerOver(int fingerId) const;
+    bool HasSlippedOff(const TouchEvent& event);
 
     Ref<IButton> m_ButtonObj;
     // Of the last one that came.

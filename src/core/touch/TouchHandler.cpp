@@ -20,6 +20,13 @@ bool TouchHandler::TouchBegan(const TouchEvent& event)
     return m_delegate.FingerBegin(event);
 }
 
+bool TouchHandler::HasOnlySlipped(const TouchEvent& event) const
+{
+    constexpr float PIXELS = 30;
+    const auto begin = m_claimedTouches.find(event.m_Finger);
+    return begin != m_claimedTouches.end() && Vector2::Distance(begin->second.m_Position, event.m_Position) <= PIXELS;
+}
+
 void TouchHandler::EndTouch(const TouchEvent& event)
 {
     if (std::ranges::find(m_EndingFingers, event.m_Finger) != m_EndingFingers.end())

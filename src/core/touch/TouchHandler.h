@@ -22,6 +22,8 @@ public:
 
     // The fingers that it holds, as they began. Emptied, it lets go of them silently.
     std::map<int, TouchEvent> m_claimedTouches;
+    // Whether a finger that it holds is still about where it came down. That of a small child slips so far while it taps.
+    bool HasOnlySlipped(const TouchEvent& event) const;
 
     bool TouchBegan(const TouchEvent& event);
     void TouchMoved(const TouchEvent& event) { m_delegate.FingerMove(event); }

@@ -154,6 +154,11 @@ bool TouchManager::IsFingerOver(int fingerId, Ref<SceneObject> object)
     return std::ranges::any_of(GetRaycastHitsList(fingerId), [&](const sTouchHit& hit) { return hit.m_ColliderTransform == object; });
 }
 
+bool TouchManager::IsAt(Vector2 position, Ref<SceneObject> object) const
+{
+    return std::ranges::any_of(FindHits(position), [&](const sTouchHit& hit) { return hit.m_ColliderTransform == object; });
+}
+
 // The fingers of a frame
 
 void TouchManager::UpdateTouchInput()

@@ -58,6 +58,8 @@ public:
     // What lay under a finger when it began, or moved last while somebody held it.
     const std::vector<sTouchHit>& GetRaycastHitsList(int fingerId) { return m_PreviousTouchHits[fingerId]; }
     bool IsFingerOver(int fingerId, Ref<SceneObject> object);
+    // Whether a finger that came down there now would lie on it.
+    bool IsAt(Vector2 position, Ref<SceneObject> object) const;
 
 protected:
     void Initialize() override;
