@@ -47,6 +47,8 @@ TEST_F(DrivingControlsTest, TheLeverIsTappedOrPulled)
         {"it is there already", "drag 1194 90 to 1194 210 in 0.3", true},
         {"down", "drag 1194 210 to 1194 90 in 0.3", false},
         {"a finger that trembles taps", "drag 1194 150 to 1194 155 in 0.2", true},
+        {"one that slips upwards too", "drag 1194 150 to 1200 175 in 0.2", false},
+        {"or downwards", "drag 1194 150 to 1188 125 in 0.2", true},
         {"one that has left it lets it be", "down 1 1194 200\nwait 0.1\nmove 1 900 100\nwait 0.1\nup 1", true},
         {"but may come back",
          "down 1 1194 200\nwait 0.1\nmove 1 900 200\nwait 0.1\nmove 1 1194 200\nwait 0.1\nmove 1 1194 190\nwait 0.1\nmove 1 1194 150\nwait "

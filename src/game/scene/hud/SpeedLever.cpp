@@ -142,15 +142,17 @@ void SpeedLever::Follow(Vector2 finger)
     else if (Vector2::Distance(finger, m_LastTouchPosition) >= MOVEMENT_THRESHOLD)
     {
         m_LastTouchPosition = finger;
+        if (m_SpeedLeverUp == m_DraggingUp)
+            return;
         m_Dragging = true;
-        if (m_SpeedLeverUp != m_DraggingUp)
-            SetSpeedLever(m_DraggingUp, true);
+        SetSpeedLever(m_DraggingUp, true);
     }
 }
 
 void SpeedLever::OnTouchEnded(const TouchEvent& event)
 {
-    const bool isTap = m_IsTouching && !m_Dragging && event.m_Phase == eTouchPhase::ENDED;
+    const bool isTap =
+        m_IsTouching && !m_Dragging && event.m_Phase == eTouchPhase::ENDED && m_TouchComponent.GetTouchHandler().HasOnlySlipped(event);
     m_IsTouching = m_Dragging = false;
     if (!m_IsActive)
         return;
