@@ -11,6 +11,7 @@
 #include "ui/dialogs/NetworkReachabilityDialog.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/toolkit/PUIButton.h"
+#include "window/Sight.h"
 
 namespace game
 {
@@ -134,6 +135,22 @@ TEST_F(DialogTest, ItsAnswersHaveOneSizeAndOneLineAndTheCardGrowsWithItsTexts)
         "Nein", "Ja");
     EXPECT_GT(high.y, small.y);
     EXPECT_LE(high.y, 720);
+}
+
+// A small child's finger does that near the edge of a key.
+TEST_F(DialogTest, ATapMaySlipOffItsCross)
+{
+    DialogBuilder dialog;
+    dialog.ShowDialog();
+    Settle();
+    const Vector2 cross = *FindOnScreen("Card/Close");
+    for (const auto& [slip, view] : {std::pair(60, "DIALOG_PROMPT"), std::pair(28, "MAIN_MENU")})
+    {
+        const std::string height = " " + std::to_string(cross.y);
+        Touch("drag " + std::to_string(cross.x + 10) + height + " to " + std::to_string(cross.x + 10 + float(slip)) + height + " in 0.2");
+        Settle();
+        EXPECT_EQ(ShownView(), view) << slip;
+    }
 }
 
 TEST_F(DialogTest, WithoutAnswersItHasNoButtonsButTheCross)
