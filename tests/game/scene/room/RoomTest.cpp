@@ -329,6 +329,18 @@ TEST_F(RoomTest, AFingerThatSlipsLaysTheRailwayDown)
     EXPECT_EQ(Eye()->Owner()->Angles().y, turn);
 }
 
+TEST_F(RoomTest, WhoPullsACornerOfTheRailwayIntoTheMiddleHasItThere)
+{
+    OpenIn(16.0f / 9);
+    Enter();
+    LayDown();
+    const Vector3 corner = TileAt(0, 0)->Owner()->Position();
+    const auto miss = [&] { return float(Screen::Width()) / 2 - Eye()->WorldToScreen(corner).x; };
+    for (int pull = 0; pull < 8; ++pull)
+        Glide({miss() * 0.75f, 0});
+    EXPECT_NEAR(miss(), 0, 50);
+}
+
 TEST_F(RoomTest, WhoTapsTwicePutsTheLayoutDownAndDoesntLiftItAgain)
 {
     OpenIn(16.0f / 9);

@@ -71,7 +71,7 @@ protected:
     // Walks around the toy room's table until the chest is straight ahead, beyond the table's middle, and looks at it.
     void Aim()
     {
-        constexpr float TURN_PER_PIXEL = 0.3f;
+        constexpr float TURN_PER_PIXEL = 0.2f;
         const Vector3 chest = Hunt()->RandomActivatedChest()->Owner()->Position();
         const Vector3 table = Surroundings::Surfaces()[0].m_Place.m_Position, origin = Search()->HitTransform()->Position();
         const Vector3 seen = origin + (chest - origin) * Room()->GetARToolsController()->GetARCameraWorldScale()->WorldScale() - table;
