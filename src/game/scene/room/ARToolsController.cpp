@@ -74,7 +74,8 @@ void ARToolsController::OnLockButtonFired() { m_ARHitTester->Lock(); }
 void ARToolsController::OnUnlockButtonFired()
 {
     // It is always laid down small, for a table.
-    OnZoomSliderMoved(ARCameraWorldScale::SMALLEST_PRESET);
+    m_ARCameraWorldScale->SetToMinZoom();
+    Surroundings::StepBack(1);
     m_ARHitTester->Unlock();
 }
 

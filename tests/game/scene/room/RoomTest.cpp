@@ -329,6 +329,22 @@ TEST_F(RoomTest, AFingerThatSlipsLaysTheRailwayDown)
     EXPECT_EQ(Eye()->Owner()->Angles().y, turn);
 }
 
+TEST_F(RoomTest, WhoHasLostTheTableInTheToyRoomFindsItByTheKeys)
+{
+    OpenIn(16.0f / 9);
+    Enter();
+    LayDown();
+    const auto isAhead = [] { return std::abs(Eye()->WorldToScreen(Search()->HitTransform()->Position()).y - 360) < 50; };
+    Glide({0, 700});
+    ASSERT_FALSE(isAhead());
+    Touch("tap Sizes/Medium\nwait 1");
+    EXPECT_TRUE(isAhead());
+    Touch("tap Sizes/Small\nwait 1");
+    Glide({0, 700});
+    Touch("tap Right/Lock/Key\nwait 1.5");
+    EXPECT_TRUE(Search()->IsLockable()) << "the railway can be put down again at once";
+}
+
 TEST_F(RoomTest, WhoPullsACornerOfTheRailwayIntoTheMiddleHasItThere)
 {
     OpenIn(16.0f / 9);
