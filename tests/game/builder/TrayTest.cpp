@@ -168,6 +168,27 @@ TEST_F(TrayTest, OneAtATime)
     EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
 }
 
+TEST_F(TrayTest, AThumbThatLeavesATabLeavesANewPieceInTheHand)
+{
+    Open();
+    OpenTab(eTray::TRACK);
+    const Vector2 tab = *FindOnScreen("Toys/Panel/Tab");
+    Input::PressFinger(5, tab);
+    Run(3);
+    Press(Find("StraightHorizontal"));
+    for (int i = 0; i < 3; ++i)
+        Move(OnScreen(TileAt(3, 2)->Owner()->Position()));
+    Input::LiftFinger(5);
+    Run(2);
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+    Lift();
+    EXPECT_EQ(IdAt(3, 2), "StraightHorizontal");
+    EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TRACK);
+    Run(20);
+    Tap(tab);
+    EXPECT_TRUE(RunUntil([] { return Tray()->CurrentTrayID() == eTray::TOY; }));
+}
+
 TEST_F(TrayTest, ADragThatCantEndWellIsForgotten)
 {
     Open();

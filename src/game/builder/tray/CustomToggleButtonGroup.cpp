@@ -2,6 +2,7 @@
 
 #include "core/notifications/Notification.h"
 #include "game/builder/tray/CustomUIToggleButton.h"
+#include "game/grid/pieces/GridObject.h"
 
 namespace game
 {
@@ -36,7 +37,10 @@ void CustomToggleButtonGroup::OnNotify(Ref<ISubject> subject, const Value& argum
     const Ref<CustomUIToggleButton> tab = Cast<CustomUIToggleButton>(subject);
     if (!tab || arguments.Get<eButtonState>() != eButtonState::BUTTON_FIRE)
         return;
-    const bool isAllowed = std::ranges::find(m_InteractableButtonIds, tab->m_UIButtonID) != m_InteractableButtonIds.end();
+    // A new piece in the hand would go with its tray. A thumb that holds the tablet often lies on a tab.
+    const Ref<GridObject> held = PieceInHand::FindHeld();
+    const bool isPulling = held && held->IsDraggedOutOfTray();
+    const bool isAllowed = !isPulling && std::ranges::find(m_InteractableButtonIds, tab->m_UIButtonID) != m_InteractableButtonIds.end();
     // The tap has flipped the tab: all get the looks that they should have.
     SetActiveButton(isAllowed ? tab->m_UIButtonID : m_PressedButtonId);
     if (isAllowed)
