@@ -45,6 +45,8 @@ TEST_F(DrivingControlsTest, TheLeverIsTappedOrPulled)
         {"a tap turns it over", "tap Speed/Lever", false},
         {"a pull takes it along, and its end is no tap", "drag 1194 90 to 1194 210 in 0.3", true},
         {"it is there already", "drag 1194 90 to 1194 210 in 0.3", true},
+        {"down in a single frame", "down 1 1194 190\nwait 0.04\nmove 1 1194 110\nup 1", false},
+        {"and up", "down 1 1194 110\nwait 0.04\nmove 1 1194 190\nup 1", true},
         {"down", "drag 1194 210 to 1194 90 in 0.3", false},
         {"a finger that trembles taps", "drag 1194 150 to 1194 155 in 0.2", true},
         {"one that slips upwards too", "drag 1194 150 to 1200 175 in 0.2", false},

@@ -151,8 +151,11 @@ void SpeedLever::Follow(Vector2 finger)
 
 void SpeedLever::OnTouchEnded(const TouchEvent& event)
 {
+    const TouchHandler& handler = m_TouchComponent.GetTouchHandler();
+    // A quick pull ends before the lever has followed it.
+    const auto isPull = [&] { return (event.m_Position.y > handler.m_claimedTouches.at(event.m_Finger).m_Position.y) != m_SpeedLeverUp; };
     const bool isTap =
-        m_IsTouching && !m_Dragging && event.m_Phase == eTouchPhase::ENDED && m_TouchComponent.GetTouchHandler().HasOnlySlipped(event);
+        m_IsTouching && !m_Dragging && event.m_Phase == eTouchPhase::ENDED && (handler.HasOnlySlipped(event) || isPull());
     m_IsTouching = m_Dragging = false;
     if (!m_IsActive)
         return;
