@@ -22,9 +22,8 @@ bool TouchHandler::TouchBegan(const TouchEvent& event)
 
 bool TouchHandler::HasOnlySlipped(const TouchEvent& event) const
 {
-    constexpr float PIXELS = 30;
     const auto begin = m_claimedTouches.find(event.m_Finger);
-    return begin != m_claimedTouches.end() && Vector2::Distance(begin->second.m_Position, event.m_Position) <= PIXELS;
+    return begin != m_claimedTouches.end() && Vector2::Distance(begin->second.m_Position, event.m_Position) <= TAP_SLIP;
 }
 
 void TouchHandler::EndTouch(const TouchEvent& event)

@@ -22,7 +22,9 @@ public:
 
     // The fingers that it holds, as they began. Emptied, it lets go of them silently.
     std::map<int, TouchEvent> m_claimedTouches;
-    // Whether a finger that it holds is still about where it came down. That of a small child slips so far while it taps.
+    // Pixels by which the finger of a small child slips while it taps.
+    static constexpr float TAP_SLIP = 30;
+    // Whether a finger that it holds is still about where it came down.
     bool HasOnlySlipped(const TouchEvent& event) const;
 
     bool TouchBegan(const TouchEvent& event);

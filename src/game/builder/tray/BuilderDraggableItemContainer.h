@@ -47,8 +47,8 @@ protected:
     void Clone() override;
 
 private:
-    // Pixels that a finger may go in all for a tap. A small child's slips.
-    static constexpr float TOUCH_CLICK_DISTANCE_THRESHOLD = 30;
+    // Pixels that a finger may go in all for a tap.
+    static constexpr float TOUCH_CLICK_DISTANCE_THRESHOLD = TouchHandler::TAP_SLIP;
 
     // One thing at a time, beside the one that the hand shows around.
     bool IsCloneable() const;

@@ -25,14 +25,14 @@ namespace
 {
 // A drag above this part of the screen's height has left the tray behind.
 constexpr float UPPER_SCREEN = 1 / 2.5f;
-// Pixels by which a finger that only taps may slip. A small child's does so by more while it is a quick one.
-constexpr float SLIP = 20, QUICK_SLIP = 30;
+// Pixels by which a finger may slip that taps for longer than a wipe takes.
+constexpr float SLIP = 20;
 // And by which one may wipe over a piece within so many seconds, before anybody has seen where that hangs.
 constexpr float WIPE = 60, WIPE_SECONDS = 0.5f, PINCH_SECONDS = 1;
 // Seconds until a child that carries something around is told of the bin.
 constexpr float FIRST_TIME_GARBAGE_HINT_TIME = 6, LATER_TIMES_GARBAGE_HINT_TIME = 15;
 
-float SlipSince(double pickUpTime) { return GameTime() - pickUpTime < WIPE_SECONDS ? QUICK_SLIP : SLIP; }
+float SlipSince(double pickUpTime) { return GameTime() - pickUpTime < WIPE_SECONDS ? TouchHandler::TAP_SLIP : SLIP; }
 
 // A toy, or a car that is there, will soon be or has just left. It falls as soon as the piece leaves its place.
 bool IsAnythingOn(const GridObject& piece)

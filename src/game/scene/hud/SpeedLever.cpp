@@ -134,16 +134,14 @@ void SpeedLever::OnTouchMoved(const TouchEvent& event)
 
 void SpeedLever::Follow(Vector2 finger)
 {
-    if (m_DraggingUp ? finger.y < m_LastTouchPosition.y : finger.y > m_LastTouchPosition.y)
-    {
+    const bool isTurning = m_DraggingUp ? finger.y < m_LastTouchPosition.y : finger.y > m_LastTouchPosition.y;
+    const bool isFar = Vector2::Distance(finger, m_LastTouchPosition) >= MOVEMENT_THRESHOLD;
+    if (isTurning)
         m_DraggingUp = !m_DraggingUp;
+    if (isTurning || isFar)
         m_LastTouchPosition = finger;
-    }
-    else if (Vector2::Distance(finger, m_LastTouchPosition) >= MOVEMENT_THRESHOLD)
+    if (isFar && m_SpeedLeverUp != m_DraggingUp)
     {
-        m_LastTouchPosition = finger;
-        if (m_SpeedLeverUp == m_DraggingUp)
-            return;
         m_Dragging = true;
         SetSpeedLever(m_DraggingUp, true);
     }
@@ -151,11 +149,8 @@ void SpeedLever::Follow(Vector2 finger)
 
 void SpeedLever::OnTouchEnded(const TouchEvent& event)
 {
-    const TouchHandler& handler = m_TouchComponent.GetTouchHandler();
-    // A quick pull ends before the lever has followed it.
-    const auto isPull = [&] { return (event.m_Position.y > handler.m_claimedTouches.at(event.m_Finger).m_Position.y) != m_SpeedLeverUp; };
     const bool isTap =
-        m_IsTouching && !m_Dragging && event.m_Phase == eTouchPhase::ENDED && (handler.HasOnlySlipped(event) || isPull());
+        m_IsTouching && !m_Dragging && event.m_Phase == eTouchPhase::ENDED && m_TouchComponent.GetTouchHandler().HasOnlySlipped(event);
     m_IsTouching = m_Dragging = false;
     if (!m_IsActive)
         return;
