@@ -110,8 +110,10 @@ bool SpeedLever::OnTouchBegan(const TouchEvent& event)
     // Covered, it still keeps fingers from what lies behind it.
     if (!m_IsActive)
         return true;
-    m_IsTouching = m_DraggingUp = true;
+    m_IsTouching = true;
     m_Dragging = false;
+    // The way that it can go. A quick pull is over in a single step.
+    m_DraggingUp = !m_SpeedLeverUp;
     m_LastTouchPosition = event.m_Position;
     ShowPosition();
     return true;
@@ -134,14 +136,16 @@ void SpeedLever::OnTouchMoved(const TouchEvent& event)
 
 void SpeedLever::Follow(Vector2 finger)
 {
-    const bool isTurning = m_DraggingUp ? finger.y < m_LastTouchPosition.y : finger.y > m_LastTouchPosition.y;
-    const bool isFar = Vector2::Distance(finger, m_LastTouchPosition) >= MOVEMENT_THRESHOLD;
-    if (isTurning)
-        m_DraggingUp = !m_DraggingUp;
-    if (isTurning || isFar)
-        m_LastTouchPosition = finger;
-    if (isFar && m_SpeedLeverUp != m_DraggingUp)
+    if (m_DraggingUp ? finger.y < m_LastTouchPosition.y : finger.y > m_LastTouchPosition.y)
     {
+        m_DraggingUp = !m_DraggingUp;
+        m_LastTouchPosition = finger;
+    }
+    else if (Vector2::Distance(finger, m_LastTouchPosition) >= MOVEMENT_THRESHOLD)
+    {
+        m_LastTouchPosition = finger;
+        if (m_SpeedLeverUp == m_DraggingUp)
+            return;
         m_Dragging = true;
         SetSpeedLever(m_DraggingUp, true);
     }
