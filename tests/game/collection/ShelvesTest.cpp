@@ -154,7 +154,10 @@ TEST_F(ShelvesTest, AFingerTurnsWhatIsShownAndTheCloseKeyLetsItGo)
     EXPECT_FALSE(showcase->IsShowcasing());
     Run(2);
     EXPECT_FALSE(engine);
-    EXPECT_EQ(ShownView(), GameConstants::COLLECTION_SCENE_KEY);
+    Touch("tap 68 652\nwait 1");
+    EXPECT_EQ(ShownView(), GameConstants::COLLECTION_SCENE_KEY) << "whoever taps twice stays, too";
+    Touch("tap 68 652\nwait 1");
+    EXPECT_EQ(ShownView(), GameConstants::MAIN_MENU_SCENE_KEY);
 }
 
 TEST_F(ShelvesTest, ATapThatSlipsIsATap)

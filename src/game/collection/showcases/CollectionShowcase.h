@@ -61,6 +61,8 @@ private:
     void Spin();
     void StopSwipeHint() const;
     Routine ExhaustSwipeMomentum();
+    void OnCloseKey();
+    Routine IgnoreSecondTap();
     void OnTap();
     void GiveBackKeyBack() const;
 
