@@ -59,7 +59,7 @@ void TrayController::CloseTray()
 bool TrayController::ChangeTray(eGridObjectType newTrayId, bool refreshImmediately, bool refreshSelf)
 {
     // One tray goes, the next one comes, and its ground rises in the middle.
-    constexpr double UNTIL_BRUSH = 0.75;
+    constexpr double UNTIL_BRUSH = 0.9;
     const bool isChanging = newTrayId != TrayState::Now().m_Shown || refreshSelf;
     if (isChanging)
     {
