@@ -426,6 +426,18 @@ TEST_F(PiecesTest, AFingerTakesTheTrackBehindHighThingsWhereItIsSeen)
     EXPECT_EQ(Taken(Above(6, 3)), "StandardLoopHorizontal") << "through which the track is seen";
 }
 
+TEST_F(PiecesTest, AFingerOnAHouseTakesItAndNotTheTreeBeforeIt)
+{
+    for (const int row : {2, 3})
+        Drop("ShortGreenGrass", 3, row);
+    const Ref<GridObject> tree = Drop("RoundTree", Above(3, 2)), house = Drop("Cottage1", Above(3, 2) + Vector3{0.3f, 0, 0.5f});
+    Run(20);
+    const Vector3 wall = house->Owner()->Position() + Vector3{-0.2f, 0.6f, 0};
+    ASSERT_EQ(tree->SeenAt(OnScreen(wall)), INFINITY);
+    EXPECT_EQ(Taken(wall), "Cottage1");
+    EXPECT_EQ(Taken(tree->Owner()->Position() + Vector3{0, 0.4f, 0}), "RoundTree");
+}
+
 TEST_F(PiecesTest, AKnobAnswersBesideAnEngine)
 {
     const Ref<GridObject> junction = Drop("RightTShapeVertical", 3, 2);

@@ -57,9 +57,13 @@ bool PieceAim::IsMeantForAnother(const GridObject& piece, Vector2 finger)
         return false;
     const eGridObjectType own = piece.GridObjectType();
     const float distance = piece.SeenAt(finger);
-    // Toys are small.
+    const std::vector<Ref<GridObject>> pieces = PiecesAlong(SightAt(*piece.GetBoard()->GetGridHandler(), finger));
+    // Toys are small. One that the finger only brushes yields to the toy or car that is seen right under it, and to nothing else.
     if (own == eGridObjectType::TOY && distance == INFINITY && IsBrushed(piece, finger))
-        return false;
+    {
+        const auto seen = std::ranges::min_element(pieces, {}, [&](const Ref<GridObject>& other) { return other->SeenAt(finger); });
+        return seen != pieces.end() && IsToyOrCar(**seen) && (*seen)->SeenAt(finger) < INFINITY;
+    }
     const auto isSeenBefore = [&](const Ref<GridObject>& other)
     {
         const eGridObjectType type = other->GridObjectType();
@@ -68,7 +72,7 @@ bool PieceAim::IsMeantForAnother(const GridObject& piece, Vector2 finger)
         // Track that is seen through a stunt is left to that.
         return type != eGridObjectType::TRACK || type == own || !IsSeenAbove(piece, finger);
     };
-    return std::ranges::any_of(PiecesAlong(SightAt(*piece.GetBoard()->GetGridHandler(), finger)), isSeenBefore);
+    return std::ranges::any_of(pieces, isSeenBefore);
 }
 
 Ref<GridObject> PieceAim::FindGhost(const GridObject& piece, Vector2 finger)
