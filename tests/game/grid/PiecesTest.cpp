@@ -97,6 +97,23 @@ TEST_F(PiecesTest, AFingerCarriesAPieceToAnotherTile)
         EXPECT_NE(look->Owner()->Layer(), LayerNumber("HighLighted")) << "it no longer covers what stands before it";
 }
 
+TEST_F(PiecesTest, NothingOfAPieceHidesUnderItsGroundWhileItIsCarried)
+{
+    const auto isHeldUp = [](const Ref<GridObject>& piece, const char* part)
+    { return piece->Owner()->Child(part)->GetBelow<MeshRenderer>(true)->Owner()->Layer() == LayerNumber("HighLighted"); };
+    for (const auto& [id, part] : {std::pair("PrehistoricRhinoVertical", "Bits/Head"), {"SpookyCastleRampRight", "Gate/Pivot/Door"}})
+    {
+        const Ref<GridObject> piece = TakeOutOfTray(id);
+        Run(20);
+        EXPECT_TRUE(isHeldUp(piece, part)) << id;
+        EXPECT_TRUE(isHeldUp(piece, "Look")) << id;
+        CarryTo(piece, Above(4, 2));
+        LetGo(piece);
+        Run(20);
+        EXPECT_FALSE(isHeldUp(piece, part)) << id;
+    }
+}
+
 TEST_F(PiecesTest, SnowFallsOffAPieceAsLongAsItIsCarried)
 {
     Drop("WhiteSnow", 2, 2);
