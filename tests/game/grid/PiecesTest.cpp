@@ -744,6 +744,19 @@ TEST_F(PiecesTest, APieceInTheHandSwaysWithItsGround)
     LetGo(mountain);
 }
 
+TEST_F(PiecesTest, AnEngineThatIsPutDownStaysInOnePiece)
+{
+    Drop("StraightHorizontal", 3, 2);
+    const Ref<GridObject> engine = TakeOutOfTray("SAFFRA_SWEET");
+    const Ref<SceneObject> chassis = engine->Owner()->Child("Sway/Whole/Builder/Bottom/Chassis");
+    const Vector3 place = chassis->LocalPosition();
+    CarryTo(engine, Above(3, 2));
+    EXPECT_LT(Vector3::Distance(chassis->LocalPosition(), place), 0.001f);
+    engine->OnTouchEnded(m_Finger);
+    EXPECT_LT(Vector3::Distance(chassis->LocalPosition(), place), 0.001f) << "it falls through the body";
+    Run(2);
+}
+
 TEST_F(PiecesTest, AMountainTakesAGroundOnEachOfItsTiles)
 {
     const Ref<GridObject> mountain = Drop("GrassMountain", 3, 2);

@@ -78,9 +78,10 @@ void PieceMotion::PuffDust(BoardPiece& object)
 void PieceMotion::Take()
 {
     SetEnabled(true);
-    if (!m_Parts.empty())
-        return;
     const Ref<BoardPiece> object = Get<BoardPiece>();
+    // Of a car only the chassis would move, and fall through its body.
+    if (!m_Parts.empty() || object->IsCar())
+        return;
     const Ref<TerrainComponent> ground = object->GetTerrainComponent();
     for (const Ref<AutoLoader>& loader : Owner()->GetAllBelow<AutoLoader>(true))
     {
