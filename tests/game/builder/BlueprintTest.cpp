@@ -34,6 +34,22 @@ TEST_F(BlueprintTest, TheBrushDoesNotAskForTheBridgeOverItsWater)
     EXPECT_GT(parts, 0);
 }
 
+// All that a train bursts through is a part by itself.
+TEST_F(BlueprintTest, AMissingRhinoIsMoreThanBareTrack)
+{
+    Open("JURASSIC_COVE_Blueprint2");
+    int rhinos = 0;
+    for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
+        if (const Ref<GridObject> rhino = tile->GhostObject(); rhino && rhino->ObjectID() == "PrehistoricRhinoVertical")
+        {
+            ++rhinos;
+            const Ref<MeshRenderer> head = rhino->Owner()->Child("Bits/Head")->GetBelow<MeshRenderer>();
+            ASSERT_TRUE(head);
+            EXPECT_TRUE(head->SharedMaterial() == Ref<Material>(GhostLooks::Current()->Solid(false))) << "it looks as if it were there";
+        }
+    EXPECT_EQ(rhinos, 1);
+}
+
 TEST_F(BlueprintTest, ThePlacesOfAPieceGlowWhileItIsInTheHand)
 {
     Open(ID);

@@ -78,6 +78,8 @@ protected:
     void OnCreate() override;
     void OnDestroy() override;
     virtual void OnAutoLoaderCompletion();
+    // All that looks like a ghost, or red, with it.
+    virtual void CollectRenderers();
 
     // What stands in for its own looks: as a ghost, and where it can't stay.
     virtual Ref<Material> GhostMaterial(bool isHighlighted) const;
@@ -111,7 +113,6 @@ protected:
     Ref<SceneObject> m_AutoLoadedVisuals;
 
 private:
-    void CollectRenderers();
     void RecordMaterials();
     void ShowGhostMaterial(bool isHighlighted);
     Routine WaitForAutoLoadersAndSetGhostVisuals();

@@ -2,6 +2,7 @@
 
 #include "audio/PlaySound.h"
 #include "core/extensions/DictionaryExtensions.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
@@ -35,15 +36,33 @@ void CrashWall::OnGridObjectPlaced(Ref<GridHandler> gridHandler)
     Reset();
 }
 
+void CrashWall::CollectRenderers()
+{
+    Super::CollectRenderers();
+    for (const Ref<CrashWallObject>& object : m_CrashObjects)
+        for (const Ref<MeshRenderer>& part : object->Owner()->GetAllBelow<MeshRenderer>(true))
+            m_AllRenderers.push_back(part);
+}
+
+// Until the rest of it has come, its parts would be there in their real colours.
 void CrashWall::SetGhostMode(bool ghostMode)
 {
-    Super::SetGhostMode(ghostMode);
     if (ghostMode)
         for (const Ref<CrashWallObject>& object : m_CrashObjects)
             object->Owner()->SetActive(false);
+    Super::SetGhostMode(ghostMode);
 }
 
-void CrashWall::ScalePunchGhostVisuals() { PopUp(m_AutoLoadedVisuals); }
+// Without them, a rhino would be bare track.
+void CrashWall::ScalePunchGhostVisuals()
+{
+    PopUp(m_AutoLoadedVisuals);
+    for (const Ref<CrashWallObject>& object : m_CrashObjects)
+    {
+        object->Owner()->SetActive(true);
+        PopUp(object->Owner());
+    }
+}
 
 // The first car breaks it, the others follow through the gap.
 void CrashWall::OnTrainEnter(Ref<BasicTrain> train)

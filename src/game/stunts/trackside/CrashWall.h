@@ -27,6 +27,7 @@ public:
     eGhostPart GhostPart() const override { return eGhostPart::ON_RAILS; }
 
 protected:
+    void CollectRenderers() override;
     void OnStart() override;
     void OnFrame() override;
 
