@@ -50,6 +50,21 @@ TEST_F(BlueprintTest, AMissingRhinoIsMoreThanBareTrack)
     EXPECT_EQ(rhinos, 1);
 }
 
+TEST_F(BlueprintTest, WhileTheChildPaintsItSeesWhatIsMissingOnEachTile)
+{
+    Open("COUNTRYSIDE_Blueprint3");
+    // Toys have gone meanwhile.
+    RunFor(4);
+    int grounds = 0;
+    for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
+        if (const Ref<GridObject> ghost = tile->GhostObject(); ghost && ghost->GetTerrainComponent())
+        {
+            ++grounds;
+            EXPECT_NEAR(ghost->GetTerrainComponent()->Owner()->Scale().x, 1, 0.01f) << ghost->ObjectID();
+        }
+    EXPECT_GT(grounds, 30);
+}
+
 TEST_F(BlueprintTest, ThePlacesOfAPieceGlowWhileItIsInTheHand)
 {
     Open(ID);

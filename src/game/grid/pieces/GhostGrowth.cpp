@@ -49,7 +49,9 @@ std::vector<Ref<SceneObject>> GhostGrowth::PartsOf(eGridObjectType type, bool is
     {
         const eGhostPart part = component ? component->GhostPart() : eGhostPart::NONE;
         const bool isWanted = part == eGhostPart::SHAPE || (part != eGhostPart::NONE && (isShowing || type == eGridObjectType::STUNT));
-        if (isWanted && !(part == eGhostPart::ON_RAILS ? areRailsThere : isShowing && IsThere(component->GetClass())))
+        // One that is the whole piece would take its ground along, which the child has yet to paint.
+        const bool isWhole = component && component->Owner() == m_Ghost.Owner();
+        if (isWanted && !isWhole && !(part == eGhostPart::ON_RAILS ? areRailsThere : isShowing && IsThere(component->GetClass())))
             parts.push_back(component->Owner());
     }
     return parts;
