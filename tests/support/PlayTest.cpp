@@ -151,7 +151,7 @@ void PlayTest::PaintMiddle(const std::string& ground, int from, int to)
     OpenTab(eTray::TERRAIN);
     Tap(Find(ground));
     Run(30);
-    const auto brush = [](int column) { return OnScreen(Above(column, 2)) - GridPainter::NON_HINT_PAINTER_OFFSET; };
+    const auto brush = [](int column) { return OnScreen(Above(column, 2)) - GridPainter::BrushOffset(); };
     Press(brush(from));
     for (int column = from; column <= to; ++column)
         for (int i = 0; i < 3; ++i)
@@ -203,7 +203,7 @@ bool PlayTest::FollowHints(const std::function<bool()>& isOver)
             way.push_back(Layout()->GetBuilderCamera()->HighlightCamera()->WorldToScreen((*hand)->Owner()->Child(0)->Position()));
             // The brush is held aside of a finger.
             if (Cast<TerrainPainterDragHint>(*hand))
-                way.back() -= Vector3(GridPainter::NON_HINT_PAINTER_OFFSET.x, GridPainter::NON_HINT_PAINTER_OFFSET.y, 0);
+                way.back() -= Vector3(GridPainter::BrushOffset().x, GridPainter::BrushOffset().y, 0);
         }
         else if (way.size() > SHOWING_UP && TouchManager::IsHandlingTouches())
         {

@@ -29,7 +29,7 @@ protected:
                 wanted = large->GetTerrainFromTileIndex(tile->TileIndex());
             if (!wanted || EnumToAssetName(NameOf(wanted->TerrainType())) != ground || tile->SnappedObject())
                 continue;
-            Move(OnScreen(tile->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET);
+            Move(OnScreen(tile->Owner()->Position()) - GridPainter::BrushOffset());
         }
         Lift();
     }

@@ -121,7 +121,7 @@ TEST_F(BuilderModeTest, WhateverChangesALayoutIsKept)
          [&]
          {
              painter->StartPainting("Water", true);
-             Drag(OnScreen(Above(3, 2)) - GridPainter::NON_HINT_PAINTER_OFFSET, OnScreen(Above(3, 2)));
+             Drag(OnScreen(Above(3, 2)) - GridPainter::BrushOffset(), OnScreen(Above(3, 2)));
              painter->StopPainting();
          }},
         {"an engine comes by itself", [&] { GridObjectVehicle::SpawnNewTrainOnGrid("CHUFFO_CLASSIC"); }},

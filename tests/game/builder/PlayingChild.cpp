@@ -200,9 +200,9 @@ std::string PlayingChild::TakeFromTray()
 
 std::string PlayingChild::Paint()
 {
-    PlayTest::Press(AnyTile() - GridPainter::NON_HINT_PAINTER_OFFSET);
+    PlayTest::Press(AnyTile() - GridPainter::BrushOffset());
     for (int i = m_Random.Int(1, 12); i > 0; --i)
-        PlayTest::Move(AnyTile() - GridPainter::NON_HINT_PAINTER_OFFSET);
+        PlayTest::Move(AnyTile() - GridPainter::BrushOffset());
     Lift();
     return "paints";
 }

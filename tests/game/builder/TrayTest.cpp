@@ -671,7 +671,7 @@ TEST_F(TrayTest, TheGroundInTheMiddleIsTheOneThatIsPainted)
     const auto paint = [&](int column, int row)
     {
         // The brush is held aside, so that the finger doesn't hide it.
-        Tap(OnScreen(TileAt(column, row)->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET);
+        Tap(OnScreen(TileAt(column, row)->Owner()->Position()) - GridPainter::BrushOffset());
         Run(20);
     };
     paint(3, 2);
@@ -703,9 +703,25 @@ TEST_F(TrayTest, AFingerPaintsAllAlongTheNearEdgeOfTheBoard)
     }
 }
 
+TEST_F(TrayTest, OnATabletAFingerOnTheNearestRowPaintsThatRow)
+{
+    Screen::SetShape(4 / 3.0f);
+    Open();
+    LayStraight(2);
+    LayStraight(5);
+    OpenTab(eTray::TERRAIN);
+    for (int column = 1; column < 9; ++column)
+    {
+        Tap(OnScreen(Above(column, 0)));
+        Run(20);
+        EXPECT_EQ(IdAt(column, 0), "Water") << column;
+        EXPECT_EQ(IdAt(column, 1), "None") << column;
+    }
+}
+
 TEST_F(TrayTest, AnEmptyBoardStaysBelowTheBrushUntilItIsLifted)
 {
-    const auto brush = [](int column) { return OnScreen(Above(column, 2)) - GridPainter::NON_HINT_PAINTER_OFFSET; };
+    const auto brush = [](int column) { return OnScreen(Above(column, 2)) - GridPainter::BrushOffset(); };
     const auto onTheBoard = [&] { Press(brush(1)); };
     const auto besideIt = [&] { Press(brush(0) - Vector2{200, 0}); };
     const auto whileTheHandPaints = [&]

@@ -127,7 +127,7 @@ TEST_F(BlueprintPiecesTest, TheGroundBelowAMountainIsPaintedTileByTile)
         Run(2);
         for (const Ref<Tile>& tile : mountain->AssociatedTiles())
         {
-            m_Finger.m_Position = OnScreen(tile->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET;
+            m_Finger.m_Position = OnScreen(tile->Owner()->Position()) - GridPainter::BrushOffset();
             painter->OnTouchBegan(m_Finger);
             painter->OnTouchEnded(m_Finger);
         }
@@ -156,7 +156,7 @@ TEST_F(BlueprintPiecesTest, WhenTheHandHasGoneWhatTheChildPaintedIsStillPainted)
     painter->Initialize(Layout());
     painter->StartPainting("ShortGreenGrass", true);
     Run(2);
-    m_Finger.m_Position = OnScreen(tiles[0]->Owner()->Position()) - GridPainter::NON_HINT_PAINTER_OFFSET;
+    m_Finger.m_Position = OnScreen(tiles[0]->Owner()->Position()) - GridPainter::BrushOffset();
     painter->OnTouchBegan(m_Finger);
     painter->OnTouchEnded(m_Finger);
     m_Finger.m_Position = OnScreen(tiles[1]->Owner()->Position());

@@ -98,7 +98,7 @@ TEST_F(LivingPiecesTest, WhatTheHintPaintsVanishesUnderARealFinger)
     painter->OnHintTouchStarted(m_Finger);
     EXPECT_FALSE(grass->TerrainVisualAnchor()->IsActive());
     EXPECT_EQ(GroundAt(2, 2), eTerrainType::SHORT_GREEN_GRASS);
-    m_Finger.m_Position = OnScreen(Above(6, 3)) - GridPainter::NON_HINT_PAINTER_OFFSET;
+    m_Finger.m_Position = OnScreen(Above(6, 3)) - GridPainter::BrushOffset();
     EXPECT_TRUE(painter->OnTouchBegan(m_Finger));
     EXPECT_TRUE(grass->TerrainVisualAnchor()->IsActive());
     EXPECT_EQ(GroundAt(6, 3), eTerrainType::WHITE_SNOW);

@@ -805,7 +805,7 @@ TEST_F(PiecesTest, AFingertipPaintsTheGround)
     painter->StartPainting("Water", true);
     Run(2);
     // What is painted lies above the fingertip, to the left.
-    const Vector2 offset = GridPainter::NON_HINT_PAINTER_OFFSET;
+    const Vector2 offset = GridPainter::BrushOffset();
     Drag(OnScreen(Above(1, 2)) - offset, OnScreen(Above(5, 2)) - offset);
     for (int column = 1; column <= 5; ++column)
         EXPECT_EQ(GroundAt(column, 2), eTerrainType::WATER) << column;

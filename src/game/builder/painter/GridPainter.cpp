@@ -189,12 +189,18 @@ void GridPainter::StopHint()
 
 // Fingers
 
+// A pixel of a tablet is twice as large, and the tabs lie close before its board: a stroke of the nearest row has to begin above them.
+Vector2 GridPainter::BrushOffset()
+{
+    return Global::Device::HasTabletLayout() ? NON_HINT_PAINTER_OFFSET / 2 : NON_HINT_PAINTER_OFFSET;
+}
+
 bool GridPainter::OnTouchBegan(const TouchEvent& event)
 {
     if (!IsPainterActive() || Global::GearPayoffHelper::IsPlayingGearCollectionSequence())
         return false;
     StopHint();
-    const Vector2 brush = event.m_Position + NON_HINT_PAINTER_OFFSET;
+    const Vector2 brush = event.m_Position + BrushOffset();
     Stroke(brush, {});
     // The last place of a blueprint has ended the painting.
     if (!IsPainterActive())
@@ -208,7 +214,7 @@ bool GridPainter::OnTouchBegan(const TouchEvent& event)
 void GridPainter::OnTouchMoved(const TouchEvent& event)
 {
     StopHint();
-    const Vector2 brush = event.m_Position + NON_HINT_PAINTER_OFFSET;
+    const Vector2 brush = event.m_Position + BrushOffset();
     if (IsPainterActive())
         Stroke(brush, event.m_Delta);
     if (!IsPainterActive())
@@ -278,7 +284,7 @@ Ref<Tile> GridPainter::FindTile(Vector2 brush) const
     const Ref<Tile> tile = TileAt(brush);
     if (m_IsPaitingHint || (tile && CanPaint(*tile)))
         return tile;
-    const Vector2 finger = brush - NON_HINT_PAINTER_OFFSET;
+    const Vector2 finger = brush - BrushOffset();
     // A blueprint wants this ground in few places: the child points at one.
     if (m_Board->IsBlueprint())
     {

@@ -27,6 +27,9 @@ public:
 
     Event<> m_OnPaintingStarted, m_OnPaintingStopped, m_OnPaintingObjectChanged;
 
+    // As it is on this screen.
+    static Vector2 BrushOffset();
+
     void Initialize(Ref<Board> board);
     void CleanUp();
 
