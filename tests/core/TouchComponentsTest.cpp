@@ -79,6 +79,33 @@ TEST_F(TouchComponentsTest, AButtonFiresForATapThatSlipsOffIt)
     EXPECT_EQ(Lift(), "cancel ");
 }
 
+// Small children tap twice where once is meant.
+TEST_F(TouchComponentsTest, TheSecondTapOnAButtonThatGoesAwayReachesNothingInItsPlace)
+{
+    const Ref<Widget> first = m_World->Create("First")->AddComponent<Widget>();
+    first->Owner()->AddComponent<BoxCollider>()->SetSize({100, 100, 1});
+    first->m_Button.RegisterTouchComponent();
+    m_Widget->m_Button.RegisterTouchComponent();
+    m_Widget->Owner()->SetPosition({100, 0, 0});
+    Press(40), Lift();
+    Press(40), Lift();
+    EXPECT_EQ(first->m_Log, "down fire down fire ") << "one that stays is pressed by each";
+    EXPECT_EQ(Press(60), "down ") << "and so is its neighbour";
+    Lift();
+
+    Press(0), Lift();
+    first->Owner()->SetActive(false);
+    m_Widget->Owner()->SetPosition({});
+    for (int tap = 0; tap < 3; ++tap)
+    {
+        EXPECT_EQ(Press(10), "");
+        Lift();
+        RunFor(0.25f);
+    }
+    RunFor(0.25f);
+    EXPECT_EQ(Press(10), "down ");
+}
+
 TEST_F(TouchComponentsTest, TheLastOfSeveralFingersFires)
 {
     m_Widget->m_Button.GetTouchHandler().m_HandleMultipleTouch = true;

@@ -39,7 +39,10 @@ void ButtonComponent::FingerEnd(const TouchEvent& event)
         if (fingerId != event.m_Finger && IsFingerOver(fingerId))
             return;
     if (IsFingerOver(event.m_Finger) || HasSlippedOff(event))
+    {
+        TouchManager::Instance()->ExpectSecondTap(Owner(), m_FingerBeginPosition);
         m_ButtonObj->OnButtonFire();
+    }
     else
         m_ButtonObj->OnButtonCancel();
 }

@@ -32,7 +32,10 @@ void TouchManager::Initialize()
     World::Current().At(ePhase::TOUCHES,
                         [self = Ref(this)]
                         {
-                            if (self && self->IsActiveAndEnabled() && IsHandlingTouches())
+                            if (!self || !self->IsActiveAndEnabled())
+                                return;
+                            self->NoteSecondTaps();
+                            if (IsHandlingTouches())
                                 self->UpdateTouchInput();
                         });
 }
@@ -159,6 +162,28 @@ bool TouchManager::IsAt(Vector2 position, Ref<SceneObject> object) const
     return std::ranges::any_of(FindHits(position), [&](const sTouchHit& hit) { return hit.m_ColliderTransform == object; });
 }
 
+// Second taps
+
+void TouchManager::ExpectSecondTap(Ref<SceneObject> key, Vector2 position)
+{
+    m_PressedKey = key;
+    m_PressedAt = position;
+    m_SecondTap.Expect();
+}
+
+bool TouchManager::IsSecondTap(Vector2 position) const
+{
+    return m_SecondTap.IsExpected() && Vector2::Distance(m_PressedAt, position) <= 2 * TouchHandler::TAP_SLIP;
+}
+
+// After each there may be one more, also while touches rest.
+void TouchManager::NoteSecondTaps()
+{
+    for (const TouchEvent& touch : Input::Touches())
+        if ((touch.m_Phase == eTouchPhase::BEGAN || touch.m_Phase == eTouchPhase::ENDED) && IsSecondTap(touch.m_Position))
+            m_SecondTap.Expect();
+}
+
 // The fingers of a frame
 
 void TouchManager::UpdateTouchInput()
@@ -219,6 +244,8 @@ void TouchManager::Offer(const TouchEvent& event)
     const std::vector<sTouchHit> hits = m_PreviousTouchHits[event.m_Finger] = FindHits(event.m_Position);
     // One that is gone would keep all others from being touched.
     std::erase(m_AllowedTouchHandlers, nullptr);
+    if (IsSecondTap(event.m_Position) && !IsAt(m_PressedAt, m_PressedKey))
+        return;
     for (const sTouchHit& hit : hits)
     {
         const Ref<TouchHandler> handler = FindHandler(hit.m_ColliderTransform);

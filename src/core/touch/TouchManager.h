@@ -2,6 +2,7 @@
 
 #include "core/extensions/Holds.h"
 #include "core/singletons/SingletonComponent.h"
+#include "core/touch/SecondTap.h"
 #include "core/touch/TouchHandler.h"
 #include "engine/render/Camera.h"
 
@@ -37,6 +38,9 @@ public:
     static void SetHandlingTouches(bool isHandling);
     static void CancelAllTouches();
 
+    // A key has been pressed there. Who taps twice means it once: if it goes away, the second tap reaches nothing in its place.
+    void ExpectSecondTap(Ref<SceneObject> key, Vector2 position);
+
     // Every finger, whoever claims it.
     Event<TouchEvent> OnTouchBegan, OnTouchMoved, OnTouchEnded;
 
@@ -65,6 +69,8 @@ protected:
     void Initialize() override;
 
 private:
+    void NoteSecondTaps();
+    bool IsSecondTap(Vector2 position) const;
     void UpdateTouchInput();
     void Handle(const TouchEvent& event);
     void CancelLostFinger(TouchEvent event);
@@ -87,6 +93,11 @@ private:
     std::vector<Ref<TouchHandler>> m_AllowedTouchHandlers;
     std::map<int, std::vector<sTouchHit>> m_PreviousTouchHits;
     Holds<> m_Holds;
+
+    SecondTap m_SecondTap;
+    // The latest, and where.
+    Ref<SceneObject> m_PressedKey;
+    Vector2 m_PressedAt;
 };
 
 // Holds them as long as it is there itself.

@@ -156,8 +156,8 @@ TEST_F(ShelvesTest, AFingerTurnsWhatIsShownAndTheCloseKeyLetsItGo)
     EXPECT_FALSE(engine);
     Touch("tap 68 652\nwait 1");
     EXPECT_EQ(ShownView(), GameConstants::COLLECTION_SCENE_KEY) << "whoever taps twice stays, too";
-    Touch("tap 68 652\nwait 1");
-    EXPECT_EQ(ShownView(), GameConstants::MAIN_MENU_SCENE_KEY);
+    Touch("tap 68 652\nwait 0.25\ntap 68 652\nwait 1");
+    EXPECT_EQ(ShownView(), GameConstants::MAIN_MENU_SCENE_KEY) << "and without a grown-ups' question";
 }
 
 TEST_F(ShelvesTest, ATapThatSlipsIsATap)

@@ -1,7 +1,6 @@
 #include "game/collection/showcases/CollectionShowcase.h"
 
 #include "audio/PlaySound.h"
-#include "core/touch/TouchManager.h"
 #include "engine/physics/Collider.h"
 #include "engine/tween/Motions.h"
 #include "game/builder/hints/AnimatedHandPathHint.h"
@@ -32,7 +31,7 @@ float Sixtieths() { return std::max(60 * FrameTime(), 0.01f); }
 
 void CollectionShowcase::OnCreate()
 {
-    m_Button->ButtonFiredResponse.AddOnce(this, &CollectionShowcase::OnCloseKey);
+    m_Button->ButtonFiredResponse.AddOnce(this, &CollectionShowcase::OnTap);
     m_ShowcaseLight->Owner()->SetActive(false);
     m_Button->Owner()->SetActive(false);
     m_ButtonCollider->SetEnabled(false);
@@ -214,19 +213,6 @@ void CollectionShowcase::OnTap()
     m_Button->Owner()->SetActive(false);
     m_ButtonCollider->SetEnabled(false);
     *s_IsShowcasing = false;
-}
-
-void CollectionShowcase::OnCloseKey()
-{
-    Start(IgnoreSecondTap());
-    OnTap();
-}
-
-// The key that leads out of the collection lies below: who taps twice would go on to the main menu.
-Routine CollectionShowcase::IgnoreSecondTap()
-{
-    const TouchHold hold("showcase closed");
-    co_yield RealSeconds(0.4f);
 }
 
 void CollectionShowcase::GiveBackKeyBack() const

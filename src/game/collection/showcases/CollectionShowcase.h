@@ -61,8 +61,6 @@ private:
     void Spin();
     void StopSwipeHint() const;
     Routine ExhaustSwipeMomentum();
-    void OnCloseKey();
-    Routine IgnoreSecondTap();
     void OnTap();
     void GiveBackKeyBack() const;
 
