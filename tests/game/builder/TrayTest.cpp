@@ -222,8 +222,9 @@ TEST_F(TrayTest, ATapPutsAnEngineOnTheTrackAndTakesItHome)
     EXPECT_EQ(EnginesOnScreen(), 0u) << "the wheel of the mouse is no tap";
     for (std::size_t i = 0; i < 3; ++i)
     {
+        Tap(Find(engines[i]));
         TapItem(engines[i]);
-        EXPECT_EQ(EnginesOnScreen(), i + 1);
+        EXPECT_EQ(EnginesOnScreen(), i + 1) << "also for who taps twice";
         EXPECT_FALSE(Item(engines[i])->IsAvailableToClone());
     }
     TapItem(engines[3]);

@@ -122,7 +122,11 @@ bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
         return m_GridObject->OnTouchBegan(event);
     }
     m_TouchMovedDistance = 0;
-    m_IsTouched = !event.m_IsWheel && !(List() && List()->IsStoppedByTouch());
+    // Who taps an engine twice wants it on the track, and not home again.
+    const bool isSecondTap = m_SecondTap.IsExpected();
+    if (isSecondTap)
+        m_SecondTap.Expect();
+    m_IsTouched = !event.m_IsWheel && !isSecondTap && !(List() && List()->IsStoppedByTouch());
     return Super::OnTouchBegan(event);
 }
 
@@ -151,6 +155,8 @@ void BuilderDraggableItemContainer::OnTouchMoved(const TouchEvent& event)
 
 void BuilderDraggableItemContainer::OnTouchEnded(const TouchEvent& event)
 {
+    if (m_SecondTap.IsExpected())
+        m_SecondTap.Expect();
     if (IsCloneable() && CanHandleInput())
     {
         const bool isTap = m_IsTouched && m_TouchMovedDistance <= TOUCH_CLICK_DISTANCE_THRESHOLD && event.m_Phase != eTouchPhase::CANCELED;
@@ -269,6 +275,7 @@ void BuilderDraggableItemContainer::OnContainerClicked()
 // Onto the track, or home.
 void BuilderDraggableItemContainer::OnEngineClicked()
 {
+    m_SecondTap.Expect();
     const Ref<BuilderScrollDataItem> item = BuilderItem();
     const eEngineId engine = Engine();
     const Ref<BuilderMode> builderMode = ToolProvider::GetCurrentBuilderMode();

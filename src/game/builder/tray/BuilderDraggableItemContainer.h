@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/touch/SecondTap.h"
 #include "engine/tween/Tween.h"
 #include "ui/widgets/lists/DraggableItemContainer.h"
 
@@ -74,6 +75,7 @@ private:
     // May still be a tap.
     bool m_IsTouched = false;
     float m_TouchMovedDistance = 0;
+    SecondTap m_SecondTap;
     Tween m_HighlightTweener;
     Tween m_ShakeHintSequence;
 };
