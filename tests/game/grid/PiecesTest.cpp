@@ -455,6 +455,19 @@ TEST_F(PiecesTest, AFingerOnAHouseTakesItAndNotTheTreeBeforeIt)
     EXPECT_EQ(Taken(tree->Owner()->Position() + Vector3{0, 0.4f, 0}), "RoundTree");
 }
 
+TEST_F(PiecesTest, AFingerTakesWhatItSeesBesideATreeOrAnEngine)
+{
+    for (const int column : {3, 6})
+        Drop("StraightHorizontal", column, 2);
+    Drop("ShortGreenGrass", 3, 1), Drop("ShortGreenGrass", 6, 3);
+    const Vector3 behind = Above(6, 3) - Vector3{0, 0, 0.3f};
+    Lay("RoundTree", Above(3, 2) - Vector3{0, 0, 0.9f}), Lay("RoundTree", behind);
+    PutEngine("CHUFFO_CLASSIC", Above(6, 2));
+    Run(20);
+    EXPECT_EQ(Taken(Above(3, 2)), "StraightHorizontal");
+    EXPECT_EQ(Taken(behind + Vector3{0, 0.2f, 0}), "RoundTree");
+}
+
 TEST_F(PiecesTest, AKnobAnswersBesideAnEngine)
 {
     const Ref<GridObject> junction = Drop("RightTShapeVertical", 3, 2);

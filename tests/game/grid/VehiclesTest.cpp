@@ -84,6 +84,7 @@ TEST_F(VehiclesTest, AnEngineThatIsNotToBeTouchedNowStaysAsItIs)
     EXPECT_FALSE(engine->OnTouchBegan(m_Finger));
     EXPECT_FALSE(isLitUp());
     held->OnTouchEnded(m_Finger);
+    m_Finger.m_Position = OnScreen(engine->Owner()->Position());
     EXPECT_TRUE(engine->OnTouchBegan(m_Finger));
     EXPECT_TRUE(isLitUp());
     engine->OnTouchEnded(m_Finger);

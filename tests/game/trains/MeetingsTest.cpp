@@ -882,7 +882,7 @@ TEST_F(MeetingsTest, AnEngineThatHasFallenOffStaysOnceItIsLifted)
         engine->CrashTrain();
         RunFor(2);
         const Ref<GridObject> fallen = engine->GetGridObject();
-        m_Finger.m_Position = OnScreen(engine->Owner()->Position());
+        m_Finger.m_Position = OnScreen(engine->Owner()->Position() + Vector3{0, 0.5f, 0});
         ASSERT_TRUE(fallen->OnTouchBegan(m_Finger));
         RunFor(rest);
         CarryTo(fallen, {5, 0, 2});

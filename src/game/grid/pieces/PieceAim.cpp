@@ -31,7 +31,7 @@ bool HasRails(const Ref<GridObject>& piece) { return piece && piece->GetGridComp
 // Under the edge of the finger.
 bool IsBrushed(const GridObject& piece, Vector2 finger)
 {
-    constexpr float HALF = 20;
+    constexpr float HALF = 12;
     constexpr Vector2 EDGE[] = {{-HALF, 0}, {HALF, 0}, {0, -HALF}, {0, HALF}};
     return std::ranges::any_of(EDGE, [&](Vector2 side) { return piece.SeenAt(finger + side) < INFINITY; });
 }
@@ -49,30 +49,25 @@ bool IsSeenAbove(const GridObject& piece, Vector2 finger)
 
 bool PieceAim::IsToyOrCar(const GridObject& piece) { return piece.IsCar() || piece.GridObjectType() == eGridObjectType::TOY; }
 
-// The box around a piece is met before the toys, trains, track and other stunts that are seen there, and that of track, which is flat,
-// before whatever stands right behind it.
+// The boxes around pieces are met before what is seen there. A finger means what it sees, unless it meets a car before that, brushes a
+// toy or is under the arch of a stunt through which the track is seen.
 bool PieceAim::IsMeantForAnother(const GridObject& piece, Vector2 finger)
 {
-    if (piece.IsCar() || !piece.AssociatedTile() || !piece.GetBoard())
+    if (piece.IsDraggedOutOfTray() || !piece.GetBoard())
         return false;
-    const eGridObjectType own = piece.GridObjectType();
-    const float distance = piece.SeenAt(finger);
     const std::vector<Ref<GridObject>> pieces = PiecesAlong(SightAt(*piece.GetBoard()->GetGridHandler(), finger));
-    // Toys are small. One that the finger only brushes yields to the toy or car that is seen right under it, and to nothing else.
-    if (own == eGridObjectType::TOY && distance == INFINITY && IsBrushed(piece, finger))
+    const auto seen = std::ranges::min_element(pieces, {}, [&](const Ref<GridObject>& other) { return other->SeenAt(finger); });
+    const auto isMeant = [&](const Ref<GridObject>& other)
     {
-        const auto seen = std::ranges::min_element(pieces, {}, [&](const Ref<GridObject>& other) { return other->SeenAt(finger); });
-        return seen != pieces.end() && IsToyOrCar(**seen) && (*seen)->SeenAt(finger) < INFINITY;
-    }
-    const auto isSeenBefore = [&](const Ref<GridObject>& other)
-    {
-        const eGridObjectType type = other->GridObjectType();
-        if (type == eGridObjectType::TERRAIN || other->SeenAt(finger) >= distance)
-            return false;
-        // Track that is seen through a stunt is left to that.
-        return type != eGridObjectType::TRACK || type == own || !IsSeenAbove(piece, finger);
+        const eGridObjectType type = (*seen)->GridObjectType();
+        if (other == *seen || type == eGridObjectType::TERRAIN)
+            return true;
+        if (IsToyOrCar(*other))
+            return !IsToyOrCar(**seen) && (other->IsCar() || IsBrushed(*other, finger));
+        return type == eGridObjectType::TRACK && other->GridObjectType() == eGridObjectType::STUNT && IsSeenAbove(*other, finger);
     };
-    return std::ranges::any_of(pieces, isSeenBefore);
+    const auto meant = std::ranges::find_if(pieces, isMeant);
+    return meant != pieces.end() && *meant != Ref(&piece);
 }
 
 Ref<GridObject> PieceAim::FindGhost(const GridObject& piece, Vector2 finger)

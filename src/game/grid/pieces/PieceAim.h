@@ -12,7 +12,7 @@ namespace PieceAim
 // They stand on other pieces.
 bool IsToyOrCar(const GridObject& piece);
 
-// The finger is on this piece, but on something before it, too.
+// The finger is on this piece or right beside it, but takes another.
 bool IsMeantForAnother(const GridObject& piece, Vector2 finger);
 
 // Of a blueprint: the one that waits for this piece and is seen under the finger. Of several the farthest, which is nearest to the tile
