@@ -207,7 +207,8 @@ TEST_F(DrivingModeTest, NobodyFliesThroughAnEngineInALoop)
     }
 }
 
-TEST_F(DrivingModeTest, TheEyeGoesAroundAnEngineThatHasTurned)
+// It has hopped as it turned: the eye must not go on in that direction.
+TEST_F(DrivingModeTest, TheEyeGoesAroundAnEngineThatHasTurnedAndStaysLow)
 {
     Open();
     LayStraight(2);
@@ -215,13 +216,16 @@ TEST_F(DrivingModeTest, TheEyeGoesAroundAnEngineThatHasTurned)
     Run(5);
     Touch("tap Engine1/Whole/Key\nwait 1");
     ASSERT_TRUE(RunUntil([&] { return engine->CurrentState() == eTrainState::TURN; }, 300, FRAME));
-    float aside = 0;
+    float aside = 0, high = 0;
     for (int frame = 0; frame < 75; ++frame)
     {
         Run(1, FRAME);
-        aside = std::max(aside, std::abs(DrivingCamera()->GetCamera()->Owner()->Position().z - engine->Owner()->Position().z));
+        const Vector3 way = DrivingCamera()->GetCamera()->Owner()->Position() - engine->Owner()->Position();
+        aside = std::max(aside, std::abs(way.z));
+        high = std::max(high, way.y);
     }
     EXPECT_GT(aside, 0.8f);
+    EXPECT_LT(high, 2);
 }
 
 TEST_F(DrivingModeTest, OnAShortLineTheEngineIsSeenOverTheOthers)

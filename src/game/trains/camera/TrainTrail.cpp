@@ -74,10 +74,10 @@ bool TrainTrail::IsTrainBetween(Vector3 place) const
 
 void TrainTrail::Remember(const sPoint& here)
 {
-    // After a turn it has come from the other side.
-    const bool isNew = m_Points.empty() || Vector3::Distance(m_Points.front().m_Place, here.m_Place) > JUMP ||
-                       m_Train->CurrentState() == eTrainState::TURN;
-    if (isNew)
+    // It hops as it turns, and has then come from the other side.
+    if (m_Train->CurrentState() == eTrainState::TURN)
+        return m_Points.clear();
+    if (m_Points.empty() || Vector3::Distance(m_Points.front().m_Place, here.m_Place) > JUMP)
         StartAnew(here);
     else if (Vector3::Distance(m_Points.front().m_Place, here.m_Place) > STEP)
         m_Points.push_front(here);
