@@ -751,7 +751,8 @@ def ramp(name, along, parts):
         return components, []
     # The drawbridge is the ramp. It hangs on two ropes.
     door, yaw = parts[0], parts[0]["angles"][1]
-    components.append({"type": "SpookyCastleGridObjectComponent", "m_ParentGridObject": ".", "m_DoorPivot": "./Gate/Pivot", "m_DoorAutoLoader": "./Gate/Pivot/Door",
+    components.append({"type": "SpookyCastleGridObjectComponent", "m_AutoLoader": "./Gate/Pivot/Door", "m_DoorAutoLoader": "./Gate/Pivot/Door",
+                       "m_ParentGridObject": ".", "m_DoorPivot": "./Gate/Pivot",
                        **{f"m_{side}{end}RopeAnchor": f"./Gate/{place}{side}" for side in ("Left", "Right") for end, place in (("Start", "Wall"), ("End", "Pivot/Tip"))},
                        **{f"m_{side}RopeRenderer": f"./Gate/Rope{side}" for side in ("Left", "Right")}})
     return components, [{"name": "Gate", "template": f"{BASES}/Drawbridge", "position": door["position"], "angles": [0, yaw, 0]}]

@@ -7,7 +7,6 @@
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
-#include "engine/scene/Layers.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
@@ -135,22 +134,6 @@ void GridObject::SetHighLightLayerStatus(bool setToHighLightLayer)
 {
     m_IsOnHighlightLayer = setToHighLightLayer;
     TellComponentsAndTerrain([=](GridObjectComponent& component) { component.SetHighLightLayerStatus(setToHighLightLayer); });
-    if (!IsCar())
-        MoveLooseParts(setToHighLightLayer);
-}
-
-// Parcels on the rails, a drawbridge's door, a junction's knobs: they come with the piece, and no component knows them. Its ground would
-// be drawn over them while it is held.
-void GridObject::MoveLooseParts(bool toHighlightLayer)
-{
-    const int own = Owner()->Layer(), highlighted = FindLayer(GridObjectComponent::HIGHLIGHTED_LAYER).value_or(own);
-    for (const Ref<Renderer>& part : Owner()->GetAllBelow<Renderer>(true))
-    {
-        const int layer = part->Owner()->Layer();
-        const bool isLoose = toHighlightLayer ? layer == own || layer == 0 : layer == highlighted;
-        if (isLoose && !Cast<ParticleSystem>(part) && !part->Owner()->GetAbove<GridObjectHighlight>())
-            part->Owner()->SetLayer(toHighlightLayer ? highlighted : own);
-    }
 }
 
 void GridObject::EnableTerrainCastShadow()

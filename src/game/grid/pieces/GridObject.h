@@ -234,7 +234,6 @@ private:
     std::vector<Ref<GridObjectComponent>> GetGridComponents(const Class& type) const;
     void ReplaceSnappedObject(Tile& tile);
     static void HideGhostGround(Tile& tile, const TerrainComponent& newTerrain);
-    void MoveLooseParts(bool toHighlightLayer);
 
     PieceInHand m_Hand{*this};
     GhostGrowth m_GhostGrowth{*this};
