@@ -55,6 +55,16 @@ TEST_F(BlueprintPiecesTest, ATileTakesWhatItsGhostShows)
     EXPECT_EQ(TileAt(2, 1)->SnappedObject(), track);
 }
 
+TEST_F(BlueprintPiecesTest, AFingerRightBesideAnEngineTakesThatSinceTheTrackStays)
+{
+    Drop("StraightHorizontal", 2, 1);
+    const Ref<GridObject> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 1))->GetGridObject();
+    Run(5);
+    m_Finger.m_Position = OnScreen(Above(2, 1) - Vector3{0, 0, 0.15f});
+    EXPECT_TRUE(engine->OnTouchBegan(m_Finger));
+    engine->OnTouchEnded(m_Finger);
+}
+
 // With the shape of a tablet's screen, or of a long phone's.
 class GhostAimTest : public BlueprintPiecesTest, public testing::WithParamInterface<float>
 {

@@ -55,7 +55,10 @@ bool PieceAim::IsMeantForAnother(const GridObject& piece, Vector2 finger)
 {
     if (piece.IsDraggedOutOfTray() || !piece.GetBoard())
         return false;
-    const std::vector<Ref<GridObject>> pieces = PiecesAlong(SightAt(*piece.GetBoard()->GetGridHandler(), finger));
+    std::vector<Ref<GridObject>> pieces = PiecesAlong(SightAt(*piece.GetBoard()->GetGridHandler(), finger));
+    // What is built after a booklet can't be taken: who touches it right beside an engine means that.
+    if (piece.GetBoard()->IsBlueprint() && !piece.AssociatedTile())
+        std::erase_if(pieces, [](const Ref<GridObject>& other) { return bool(other->AssociatedTile()); });
     const auto seen = std::ranges::min_element(pieces, {}, [&](const Ref<GridObject>& other) { return other->SeenAt(finger); });
     const auto isMeant = [&](const Ref<GridObject>& other)
     {
