@@ -1,7 +1,11 @@
+#include "core/extensions/EnumExtensions.h"
 #include "core/touch/TouchManager.h"
+#include "engine/render/Light.h"
+#include "game/builder/blueprints/BlueprintController.h"
 #include "game/builder/layout/GridLoader.h"
 #include "game/catalogue/GameConstants.h"
 #include "persistence/saving/SaveManager.h"
+#include "tests/engine/render/DrawingTest.h"
 #include "tests/support/BoardTest.h"
 
 namespace game
@@ -62,5 +66,34 @@ TEST_F(GhostsTest, FingersRestUntilTheLastGhostHasGrown)
     DestroyNow(Layout()->Owner());
     Run(1);
     EXPECT_TRUE(TouchManager::IsHandlingTouches());
+}
+
+using GhostDrawingTest = DrawingTest;
+
+// Where the brush had water, the child saw a board on which nothing was missing.
+TEST_F(GhostDrawingTest, LiquidThatIsStillMissingIsMuchPalerThanThatWhichIsThere)
+{
+    const Ref<BlueprintController> looks = Instantiate(Load<BlueprintController>("Templates/Grid/BluePrintController"));
+    m_World->Create("sky")->AddComponent<SkyLight>();
+    const Ref<Camera> camera = MakeCamera();
+    camera->SetBackground(WHITE);
+    camera->Owner()->SetLocalPosition({0, 10, 0});
+    camera->Owner()->SetLocalAngles({90, 0, 0});
+    for (const eTerrainType type :
+         {eTerrainType::WATER, eTerrainType::BEACH_WATER, eTerrainType::LAVA, eTerrainType::GREEN_SWAMP, eTerrainType::MAGICAL_WATER})
+    {
+        const Ref<SceneObject> liquid = Instantiate(Load<SceneObject>("Prefabs/Visuals/Terrain/" + EnumToAssetName(NameOf(type))));
+        const auto light = [&]
+        {
+            camera->Render();
+            const Colour32 pixel = PixelAt(camera, {0.2f, 0, 0.2f});
+            return pixel.r + pixel.g + pixel.b;
+        };
+        const int there = light();
+        for (const Ref<MeshRenderer>& part : liquid->GetAllBelow<MeshRenderer>())
+            part->SetSharedMaterial(looks->Ground(type, true));
+        EXPECT_GT(light(), there + 85) << NameOf(type);
+        DestroyNow(liquid);
+    }
 }
 }
