@@ -326,6 +326,20 @@ TEST_F(BlueprintTest, TheTrayLeadsToWhatIsNeededAlsoWhenItComesBack)
     EXPECT_FALSE(Cast<BuilderScrollDataItem>(Items()->GetSelectedComponent())->IsDisabled()) << Offered();
 }
 
+TEST_F(BlueprintTest, WhoHasChosenACompleteGroundIsLedToAMissingOne)
+{
+    Open(ID);
+    const std::vector<std::string> grounds = Blueprint()->SortedGridItems(eTray::TERRAIN);
+    Paint(grounds[0]);
+    Run(40);
+    Tap(Find(grounds[0]));
+    Run(30);
+    ASSERT_EQ(Items()->GetSelectedComponent()->ItemId(), grounds[0]);
+    const auto isAnyHandThere = [] { return std::ranges::any_of(FindAll<TerrainPainterDragHint>(), &TerrainPainterDragHint::IsPlaying); };
+    EXPECT_TRUE(RunUntil(isAnyHandThere, 600)) << "nobody shows what to paint";
+    EXPECT_NE(Items()->GetSelectedComponent()->ItemId(), grounds[0]);
+}
+
 // With the least that a child can have won by then: the lower levels of all worlds come first.
 class EveryBlueprintPlayTest : public BlueprintTest, public testing::WithParamInterface<std::tuple<std::string, float>>
 {

@@ -108,7 +108,10 @@ void BuilderScrollItemController::PlayHint()
         const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
         std::vector<Ref<Tile>> tiles = builderMode->GetGridHandler()->GridTiles();
         std::erase_if(tiles, [&](const Ref<Tile>& tile) { return !painter || !painter->CanPaint(*tile); });
-        if (!tiles.empty())
+        // Who has chosen a ground that is complete paints in vain.
+        if (tiles.empty())
+            UpdateTrayForBlueprintMode();
+        else
             PlayPainterHint(tiles.front()->Owner()->Position(), tiles.back()->Owner()->Position(), {});
         return;
     }
