@@ -421,11 +421,6 @@ void BuilderView::CloseView(const Parameters& parameters)
         current->CleanUpAerialObjects();
         current->OnClosingBuilderView();
         PhysicsController::SetPhysicsEnabled(false);
-        if (const Ref<AmbienceController> ambience = current->GetAmbienceController())
-        {
-            ambience->SetToLightInstantly(AmbienceController::eLightType::DAY);
-            Destroy(ambience->Owner());
-        }
         SaveLayout();
     }
     if (m_BuilderMode && m_BuilderMode->IsBlueprint())

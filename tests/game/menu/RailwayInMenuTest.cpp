@@ -1,4 +1,5 @@
 #include "game/builder/BuilderMode.h"
+#include "game/builder/ambience/AmbienceController.h"
 #include "game/trains/driving/Engine.h"
 #include "game/trains/driving/TrainController.h"
 #include "tests/game/menu/MenuTest.h"
@@ -76,6 +77,24 @@ TEST_F(RailwayInMenuTest, TheWayBackIsShort)
     Touch("tap Return/Key");
     EXPECT_TRUE(RunUntil([] { return IsInMenu() && FindOnScreen("Controls/Play/Key"); }));
     EXPECT_LT(GameTime() - start, 5);
+}
+
+TEST_F(RailwayInMenuTest, TheGameKeepsItsLightUntilTheMenuIsSeen)
+{
+    Keep({"A"});
+    Open();
+    Play();
+    const auto glow = [] { return Material::GetGlobalNumber("_GlowIntensity"); };
+    const Ref<AmbienceController> sky = ToolProvider::GetCurrentBuilderMode()->GetAmbienceController();
+    sky->SetToLightInstantly(AmbienceController::eLightType::NIGHT);
+    const float night = glow();
+    Touch("tap Return/Key");
+    // Its last picture fades over the first ones of the menu.
+    ASSERT_TRUE(RunUntil([&] { return Menu() || !sky || glow() != night; }));
+    EXPECT_TRUE(Menu());
+    Run(1);
+    EXPECT_FALSE(sky);
+    EXPECT_EQ(glow(), 0);
 }
 
 TEST_F(RailwayInMenuTest, ALayoutThatCouldNotBeSavedIsThereAfterAnotherWasPlayed)

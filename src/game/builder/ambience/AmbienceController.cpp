@@ -91,6 +91,12 @@ void AmbienceController::OnDestroy()
     m_AmbienceOpacityTween.Kill();
     m_LightAnimSequence.Kill();
     m_TintTween.Kill();
+    // It is day on the other screens, where the layout may be seen, too.
+    Material::SetGlobalColour(CUSTOM_SHADER_NIGHT_COLOR_KEY, m_TerrainDayColor);
+    Material::SetGlobalNumber(CUSTOM_SHADER_GLOW_VALUE_KEY, 0);
+    for (const Ref<NightTimeSwitch>& lever : m_NightTimeSwitches)
+        if (lever)
+            lever->Switch(eLightType::DAY, true);
     NIGHT_SFX.StopLoopingSFX();
     StopFireworks();
 }
