@@ -50,19 +50,38 @@ TEST_F(BlueprintTest, AMissingRhinoIsMoreThanBareTrack)
     EXPECT_EQ(rhinos, 1);
 }
 
-TEST_F(BlueprintTest, WhileTheChildPaintsItSeesWhatIsMissingOnEachTile)
+TEST_F(BlueprintTest, WhatIsMissingIsSeenOneKindAfterTheOther)
 {
-    Open("COUNTRYSIDE_Blueprint3");
-    // Toys have gone meanwhile.
+    Open("JURASSIC_COVE_Blueprint2");
+    // How many are seen and how many hidden.
+    const auto count = [](const std::function<Ref<SceneObject>(const GridObject&)>& find, eGridObjectType type)
+    {
+        std::pair<int, int> counts;
+        for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
+            if (const Ref<GridObject> ghost = tile->GhostObject();
+                ghost && (type == eGridObjectType::TERRAIN || ghost->GridObjectType() == type))
+                ++(find(*ghost)->Scale().x > 0.99f ? counts.first : counts.second);
+        return counts;
+    };
+    const auto grounds = [&]
+    { return count([](const GridObject& ghost) { return ghost.GetTerrainComponent()->Owner(); }, eGridObjectType::TERRAIN); };
+    const auto things = [&](eGridObjectType type)
+    { return count([](const GridObject& ghost) { return ghost.Owner()->Child("Look"); }, type); };
+    const auto [tracks, noTracks] = things(eGridObjectType::TRACK);
+    const auto [stunts, noStunts] = things(eGridObjectType::STUNT);
+    EXPECT_GT(tracks, 10);
+    EXPECT_GT(stunts, 2);
+    EXPECT_EQ(noTracks + noStunts, 0) << "first the whole plan";
+
     RunFor(4);
-    int grounds = 0;
-    for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
-        if (const Ref<GridObject> ghost = tile->GhostObject(); ghost && ghost->GetTerrainComponent())
-        {
-            ++grounds;
-            EXPECT_NEAR(ghost->GetTerrainComponent()->Owner()->Scale().x, 1, 0.01f) << ghost->ObjectID();
-        }
-    EXPECT_GT(grounds, 30);
+    EXPECT_EQ(grounds().second, 0);
+    EXPECT_EQ(things(eGridObjectType::TRACK).first, 0);
+    EXPECT_EQ(things(eGridObjectType::STUNT).first, 0);
+    PaintAll();
+    WaitForRefresh();
+    RunFor(1);
+    EXPECT_EQ(things(eGridObjectType::TRACK), std::pair(tracks, 0));
+    EXPECT_EQ(things(eGridObjectType::STUNT).first, 0);
 }
 
 TEST_F(BlueprintTest, ThePlacesOfAPieceGlowWhileItIsInTheHand)

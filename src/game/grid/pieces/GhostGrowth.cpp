@@ -41,18 +41,16 @@ std::vector<Ref<SceneObject>> GhostGrowth::PartsOf(eGridObjectType type, bool is
         return {};
 
     std::vector<Ref<SceneObject>> parts;
+    const auto add = [&](const GridObjectComponent& component) { std::ranges::copy(component.VisibleParts(), std::back_inserter(parts)); };
     const bool areRailsThere = isShowing && IsThere(RailsComponent::StaticClass());
-    const Ref<RailsComponent> rails = m_Ghost.GetGridComponent<RailsComponent>();
-    if (rails && rails->Rails() && !areRailsThere)
-        parts.push_back(rails->Rails());
+    if (const Ref<RailsComponent> rails = m_Ghost.GetGridComponent<RailsComponent>(); rails && !areRailsThere)
+        add(*rails);
     for (const Ref<GridObjectComponent>& component : m_Ghost.GridObjectComponents())
     {
         const eGhostPart part = component ? component->GhostPart() : eGhostPart::NONE;
         const bool isWanted = part == eGhostPart::SHAPE || (part != eGhostPart::NONE && (isShowing || type == eGridObjectType::STUNT));
-        // One that is the whole piece would take its ground along, which the child has yet to paint.
-        const bool isWhole = component && component->Owner() == m_Ghost.Owner();
-        if (isWanted && !isWhole && !(part == eGhostPart::ON_RAILS ? areRailsThere : isShowing && IsThere(component->GetClass())))
-            parts.push_back(component->Owner());
+        if (isWanted && !(part == eGhostPart::ON_RAILS ? areRailsThere : isShowing && IsThere(component->GetClass())))
+            add(*component);
     }
     return parts;
 }

@@ -102,8 +102,8 @@ void GridObject::SetToBaseMaterial()
 
 void GridObject::TryObjectHighlight()
 {
-    const bool isWithoutHighlight = IsCar() || m_GridObjectType == eGridObjectType::TOY ||
-                                    (m_GridObjectType == eGridObjectType::TERRAIN && m_IsDraggedOutOfTray);
+    const bool isWithoutHighlight =
+        IsCar() || m_GridObjectType == eGridObjectType::TOY || (m_GridObjectType == eGridObjectType::TERRAIN && m_IsDraggedOutOfTray);
     const Ref<GridObjectHighlightManager> highlights = GridObjectHighlightManager::Current();
     if (!m_ObjectHighlight && !isWithoutHighlight && highlights && !m_IsAHint)
         m_ObjectHighlight = highlights->StartHighlight(this);

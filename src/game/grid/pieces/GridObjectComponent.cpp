@@ -38,6 +38,8 @@ void GridObjectComponent::OnDestroy()
 
 bool GridObjectComponent::HasVisuals() const { return bool(m_AutoLoader); }
 
+std::vector<Ref<SceneObject>> GridObjectComponent::VisibleParts() const { return {m_AutoLoader ? m_AutoLoader->Owner() : Owner()}; }
+
 void GridObjectComponent::OnNotify(Ref<ISubject> subject, const Value& arguments)
 {
     const auto news = arguments.Get<sNotification>();

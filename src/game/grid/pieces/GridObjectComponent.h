@@ -59,6 +59,8 @@ public:
     virtual void SetGhostMode(bool ghostMode);
     virtual void SetGhostHighlight(bool highlighted);
     virtual eGhostPart GhostPart() const { return eGhostPart::NONE; }
+    // By which a ghost of it grows and shrinks.
+    virtual std::vector<Ref<SceneObject>> VisibleParts() const;
     // The ghost shows itself for the first time.
     virtual void ScalePunchGhostVisuals() {}
     virtual void SetToRedMaterial();

@@ -10,7 +10,7 @@ class RailsComponent : public GridObjectComponent
     ENGINE_CLASS(RailsComponent, GridObjectComponent)
 
 public:
-    // What can be seen of them. None where a piece has lost them.
+    // Their ways. None where a piece has lost them.
     virtual Ref<SceneObject> Rails() const = 0;
     // Something larger than a tile has been put down: the ends of its neighbours that it closes lose their bumpers.
     virtual void RefreshConnectingBumpers() = 0;

@@ -44,6 +44,14 @@ void CrashWall::CollectRenderers()
             m_AllRenderers.push_back(part);
 }
 
+std::vector<Ref<SceneObject>> CrashWall::VisibleParts() const
+{
+    std::vector<Ref<SceneObject>> parts = Super::VisibleParts();
+    if (!m_CrashObjects.empty())
+        parts.push_back(m_CrashObjects.front()->Owner()->Parent());
+    return parts;
+}
+
 // Until the rest of it has come, its parts would be there in their real colours.
 void CrashWall::SetGhostMode(bool ghostMode)
 {

@@ -25,6 +25,7 @@ public:
     void SetGhostMode(bool ghostMode) override;
     void ScalePunchGhostVisuals() override;
     eGhostPart GhostPart() const override { return eGhostPart::ON_RAILS; }
+    std::vector<Ref<SceneObject>> VisibleParts() const override;
 
 protected:
     void CollectRenderers() override;
