@@ -16,6 +16,7 @@
 
 #include <gmock/gmock.h>
 
+#include <array>
 #include <sstream>
 
 namespace game
@@ -64,6 +65,23 @@ bool CoversTheTrack(const Mesh& model)
             return true;
     }
     return false;
+}
+
+// Two triangles run along the edge between them in opposite directions, unless one of them is inside out, and so a hole.
+int CountHoles(const Mesh& model)
+{
+    using Corner = std::array<float, 3>;
+    std::map<std::pair<Corner, Corner>, int> edges;
+    const auto cornerAt = [&](std::size_t i)
+    {
+        const Vector3 place = model.Vertices()[model.Triangles()[i]].m_Position;
+        return Corner{place.x, place.y, place.z};
+    };
+    for (std::size_t i = 0; i + 2 < model.Triangles().size(); i += 3)
+        for (std::size_t k = 0; k < 3; ++k)
+            ++edges[{cornerAt(i + k), cornerAt(i + (k + 1) % 3)}];
+    return int(std::ranges::count_if(
+        edges, [&](const auto& edge) { return edge.second == 2 && !edges.contains({edge.first.second, edge.first.first}); }));
 }
 
 class ToyBoxTest : public GameTest
@@ -190,6 +208,17 @@ TEST_F(ToyBoxTest, NoHatReachesIntoTheRoofs)
         const std::string name = file.path().stem();
         EXPECT_LE(Load<Mesh>("Models/Trains/Tops/" + name)->LocalBounds().m_Max.y, 0.835f) << name;
     }
+}
+
+TEST_F(ToyBoxTest, EnginesWagonsAndLoadsHaveNoHoles)
+{
+    const std::filesystem::path resources = ResourceFolders().front();
+    for (const auto& file : std::filesystem::recursive_directory_iterator(resources / "Models/Trains"))
+        if (file.is_regular_file())
+        {
+            const std::string name = file.path().lexically_relative(resources).replace_extension().string();
+            EXPECT_EQ(CountHoles(*Load<Mesh>(name)), 0) << name;
+        }
 }
 
 TEST_F(ToyBoxTest, WhatStandsReadyLiesInATray)
