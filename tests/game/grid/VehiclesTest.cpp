@@ -1,11 +1,13 @@
 #include "engine/scene/Layers.h"
 #include "game/catalogue/GameConstants.h"
 #include "game/catalogue/VOController.h"
+#include "game/catalogue/tables/EventData.h"
 #include "game/stunts/rides/RampComponent.h"
 #include "game/trains/contacts/PhysicsController.h"
 #include "game/trains/driving/BasicTrain.h"
 #include "game/trains/driving/TrainController.h"
 #include "game/trains/driving/TrainCoupler.h"
+#include "game/trains/driving/TrainEventHandler.h"
 #include "game/trains/driving/Wagon.h"
 #include "persistence/saving/SaveManager.h"
 #include "tests/support/BoardTest.h"
@@ -175,5 +177,18 @@ TEST_F(VehiclesTest, AnEngineJumpsFromARampOntoTheTrackBehindTheGap)
     EXPECT_GT(highest, 0.4f);
     EXPECT_EQ(engine->Train()->CurrentState(), eTrainState::DRIVING);
     EXPECT_NEAR(engine->Owner()->Position().z, Above(4, 2).z, 0.01f);
+}
+
+TEST_F(VehiclesTest, EachEngineWhistlesOutOfItsOwnChimney)
+{
+    Drop("StraightHorizontal", 3, 2);
+    for (const auto& [id, isInFront] : {std::pair("CHUFFO_CLASSIC", true), {"RUSKO_CLASSIC", false}, {"NOBBEL_CLASSIC", false}})
+    {
+        const Ref<Engine> engine = PutEngine(id, Above(3, 2));
+        Run(1);
+        engine->GetTrainEventHandler()->HandleEvent(Global::EventData::TrainEvents::WHISTLE_EVENT);
+        EXPECT_EQ(engine->Owner()->Child("Whistle")->LocalPosition().z > 0, isInFront) << id;
+        DestroyNow(engine->Owner());
+    }
 }
 }

@@ -28,6 +28,7 @@ void WhistleComponent::PlayWhistleBehaviour() const
     if (found == m_ParticleSystems.end())
         return;
     const sWhistleParticleSystems& particles = found->second;
+    Owner()->SetLocalPosition(particles.Place);
     for (const Ref<ParticleSystem>& system :
          {m_ParentTrain->CurrentSpeed() > 0 ? particles.MovementParticleSystem : particles.StaticParticleSystem,
           particles.NotesParticleSystem})

@@ -19,7 +19,9 @@ public:
     {
         // Steam of a standing and of a moving engine, and notes.
         Ref<ParticleSystem> StaticParticleSystem, MovementParticleSystem, NotesParticleSystem;
-        ENGINE_RECORD(StaticParticleSystem, MovementParticleSystem, NotesParticleSystem)
+        // The chimney, or what serves as one, above the middle of the rails.
+        Vector3 Place;
+        ENGINE_RECORD(StaticParticleSystem, MovementParticleSystem, NotesParticleSystem, Place)
     };
 
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
