@@ -228,6 +228,26 @@ TEST_F(DrivingModeTest, TheEyeGoesAroundAnEngineThatHasTurnedAndStaysLow)
     EXPECT_LT(high, 2);
 }
 
+// There it turns again while the eye is still going around it.
+TEST_F(DrivingModeTest, OnAShortLineThePictureDoesNotLeapAtEachTurn)
+{
+    Open();
+    for (int column = 1; column < 4; ++column)
+        Lay("StraightHorizontal", column, 2);
+    PutEngine("CHUFFO_CLASSIC", Above(2, 2));
+    Run(5);
+    Touch("tap Engine1/Whole/Key\nwait 4");
+    const Ref<SceneObject> eye = DrivingCamera()->GetCamera()->Owner();
+    for (float seconds = 0; seconds < 10; seconds += FRAME)
+    {
+        const Vector3 place = eye->Position(), forward = eye->Forward();
+        Run(1, FRAME);
+        // With a bump it comes a little nearer.
+        ASSERT_LT(Vector3::Distance(place, eye->Position()), 0.8f) << seconds;
+        ASSERT_LT(Vector3::Angle(forward, eye->Forward()), 25) << seconds;
+    }
+}
+
 TEST_F(DrivingModeTest, OnAShortLineTheEngineIsSeenOverTheOthers)
 {
     Open();

@@ -161,7 +161,7 @@ void GameUIController::OnTrainCrash(Ref<BasicTrain> train)
         return;
     if (!IsTutorialStepActive() || !train->IsDriver())
     {
-        camera->WatchCrash();
+        camera->StayAndWatch();
         Start(LeaveWreck(train));
         return;
     }

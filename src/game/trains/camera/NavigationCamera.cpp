@@ -259,7 +259,15 @@ void NavigationCamera::PlayBumpCamera()
     PlaceFor(eState::BUMPING);
 }
 
-void NavigationCamera::WatchCrash()
+// It is far from there on a short line, where it is still going around the engine since the last turn, and behind a bend: that would be a
+// leap, not a bump.
+bool NavigationCamera::IsNearBumpPlace() const
+{
+    constexpr float MOST = 0.7f;
+    return Vector3::Distance(m_NavigationCamera->Owner()->Position(), m_SelectedBasicTrain->OnCollisionBumpingCameraPosition()) < MOST;
+}
+
+void NavigationCamera::StayAndWatch()
 {
     m_CurrentState = eState::BUMPING;
     m_Rise = NeededRise();
@@ -394,7 +402,7 @@ void NavigationCamera::OnNotify(Ref<ISubject> subject, const Value& arguments)
         return;
     // Not every meeting ends in a turn.
     if (news->Key == TrainEvents::TURN_STARTED)
-        PlayBumpCamera();
+        IsNearBumpPlace() ? PlayBumpCamera() : StayAndWatch();
     else if (news->Key == TrackEvents::CRASH_WALL_TRIGGER)
         PlayParticlesAnimation(news->Get<eCrashWallType>(0).value());
     else if (news->Key == TrainEvents::ATTACH_ON_TRACK_EVENT)

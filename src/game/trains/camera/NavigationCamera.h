@@ -65,8 +65,8 @@ public:
     Ref<Camera> GetCamera() const { return m_NavigationCamera; }
     eThirdPersoneCameraState CurrentState() const { return m_CurrentState; }
 
-    // It stays where it is, and looks after the engine that rolls away.
-    void WatchCrash();
+    // It stays where it is, and looks after the engine.
+    void StayAndWatch();
     // A finger turns the view by so many degrees, and is lifted.
     void OnScreenDragged(float yAngle);
     void OnScreenRelease() { m_ScreenTouchDragged = false; }
@@ -151,6 +151,7 @@ private:
     // There at once, and on from there.
     void PlaceFor(eState state);
     void PlayBumpCamera();
+    bool IsNearBumpPlace() const;
     void RiseAboveOthers();
     // How much higher than usual another train keeps it.
     float NeededRise() const;

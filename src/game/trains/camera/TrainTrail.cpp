@@ -40,8 +40,8 @@ Vector3 TrainTrail::FindPlace(const sPoint& here)
     Vector3 place = behind.m_Place + Slerp(behind.m_Up, here.m_Up, 0.5f) * (m_Height + drop * LIFT);
     place.y = std::max(place.y, m_LowestHeight);
 
-    // What was behind the engine before it turned is before it now.
-    m_Swing = m_Train->CurrentState() == eTrainState::TURN ? 1 : MoveTowards(m_Swing, 0, FrameTime() / SWING);
+    if (m_Train->CurrentState() != eTrainState::TURN)
+        m_Swing = MoveTowards(m_Swing, 0, FrameTime() / SWING);
     place = here.m_Place + Quaternion::Around(UP, m_Swing * 180) * (place - here.m_Place);
 
     // Stunts have views of their own.
@@ -74,9 +74,13 @@ bool TrainTrail::IsTrainBetween(Vector3 place) const
 
 void TrainTrail::Remember(const sPoint& here)
 {
-    // It hops as it turns, and has then come from the other side.
+    // It hops as it turns, and has then come from the other side: what was behind the engine is before it.
     if (m_Train->CurrentState() == eTrainState::TURN)
+    {
+        if (!m_Points.empty())
+            m_Swing += m_Swing > 0 ? -1 : 1;
         return m_Points.clear();
+    }
     if (m_Points.empty() || Vector3::Distance(m_Points.front().m_Place, here.m_Place) > JUMP)
         StartAnew(here);
     else if (Vector3::Distance(m_Points.front().m_Place, here.m_Place) > STEP)

@@ -59,8 +59,10 @@ private:
     // For leaps and grinds: so far back and up, however the engine tilts.
     float m_FarDistance = 2.4f, m_FarHeight = 2.5f;
 
-    // From behind the engine to before it, and up: 0 to 1.
-    float m_Swing = 0, m_Rise = 0;
+    // From behind the engine to before it, on either side: -1 to 1.
+    float m_Swing = 0;
+    // 0 to 1.
+    float m_Rise = 0;
 
     // The newest first.
     std::deque<sPoint> m_Points;
