@@ -228,6 +228,17 @@ TEST_F(DrivingModeTest, TheEyeGoesAroundAnEngineThatHasTurnedAndStaysLow)
     EXPECT_LT(high, 2);
 }
 
+TEST_F(DrivingModeTest, WhoGetsOnWhileTheEngineTurnsSeesItAtOnce)
+{
+    Open();
+    LayStraight(2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(2, 2));
+    ASSERT_TRUE(RunUntil([&] { return engine->CurrentState() == eTrainState::TURN; }, 300, FRAME));
+    Touch("tap Engine1/Whole/Key", FRAME);
+    ASSERT_TRUE(RunUntil([] { return Hud()->GameMode() == eGameMode::NAVIGATION_MODE && !Hud()->IsCameraTransitioning(); }, 300, FRAME));
+    RideFor(60, 180);
+}
+
 // There it turns again while the eye is still going around it.
 TEST_F(DrivingModeTest, OnAShortLineThePictureDoesNotLeapAtEachTurn)
 {

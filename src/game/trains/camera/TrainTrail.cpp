@@ -40,7 +40,9 @@ Vector3 TrainTrail::FindPlace(const sPoint& here)
     Vector3 place = behind.m_Place + Slerp(behind.m_Up, here.m_Up, 0.5f) * (m_Height + drop * LIFT);
     place.y = std::max(place.y, m_LowestHeight);
 
-    if (m_Train->CurrentState() != eTrainState::TURN)
+    // Not before the camera has flown there: it would fall behind, and rush past the engine.
+    const Ref<TrainController> trains = m_Train->GetController();
+    if (m_Train->CurrentState() != eTrainState::TURN && !(trains && trains->Frozen()))
         m_Swing = MoveTowards(m_Swing, 0, FrameTime() / SWING);
     place = here.m_Place + Quaternion::Around(UP, m_Swing * 180) * (place - here.m_Place);
 
