@@ -254,8 +254,8 @@ TEST_F(DrivingModeTest, OnAShortLineThePictureDoesNotLeapAtEachTurn)
         const Vector3 place = eye->Position(), forward = eye->Forward();
         Run(1, FRAME);
         // With a bump it comes a little nearer.
-        ASSERT_LT(Vector3::Distance(place, eye->Position()), 0.8f) << seconds;
-        ASSERT_LT(Vector3::Angle(forward, eye->Forward()), 25) << seconds;
+        ASSERT_LT(Vector3::Distance(place, eye->Position()), 0.55f) << seconds;
+        ASSERT_LT(Vector3::Angle(forward, eye->Forward()), 16) << seconds;
     }
 }
 

@@ -263,7 +263,8 @@ void NavigationCamera::PlayBumpCamera()
 // leap, not a bump.
 bool NavigationCamera::IsNearBumpPlace() const
 {
-    constexpr float MOST = 0.7f;
+    // On a long line it is half a tile.
+    constexpr float MOST = 0.55f;
     return Vector3::Distance(m_NavigationCamera->Owner()->Position(), m_SelectedBasicTrain->OnCollisionBumpingCameraPosition()) < MOST;
 }
 
