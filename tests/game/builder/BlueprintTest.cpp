@@ -84,6 +84,26 @@ TEST_F(BlueprintTest, WhatIsMissingIsSeenOneKindAfterTheOther)
     EXPECT_EQ(things(eGridObjectType::STUNT).first, 0);
 }
 
+// Some have a part by itself: where the sheep lives, and a drawbridge.
+TEST_F(BlueprintTest, NoPartOfAStuntIsSeenBeforeItsTurn)
+{
+    for (const char* const id : {ID, "SPOOKY_FOREST_Blueprint2"})
+    {
+        Open(id);
+        RunFor(4);
+        int parts = 0;
+        for (const Ref<Tile>& tile : Layout()->GetGridHandler()->GridTiles())
+            if (const Ref<GridObject> ghost = tile->GhostObject(); ghost && ghost->GridObjectType() == eTray::STUNT)
+                for (const Ref<GridObjectComponent>& component : ghost->GridObjectComponents())
+                    for (const Ref<Renderer>& part : component->AllRenderers())
+                    {
+                        ++parts;
+                        EXPECT_NEAR(part->Owner()->Scale().x, 0, 0.01f) << ghost->ObjectID() << ": " << part->Owner()->Name();
+                    }
+        EXPECT_GT(parts, 0);
+    }
+}
+
 TEST_F(BlueprintTest, ThePlacesOfAPieceGlowWhileItIsInTheHand)
 {
     Open(ID);

@@ -19,6 +19,7 @@ public:
     void OnGridObjectPlaced(Ref<GridHandler> gridHandler) override;
     void OnGridObjectRemoved(Ref<GridHandler> gridHandler) override;
     void OnNotify(Ref<ISubject> subject, const Value& arguments) override;
+    eGhostPart GhostPart() const override { return eGhostPart::BESIDE_RAILS; }
 
     void ShowDoor();
     void ShowRope() { SetRopesActive(true); }

@@ -13,6 +13,7 @@ class GreetingComponent : public StuntComponent
 
 public:
     void Initialize() override;
+    eGhostPart GhostPart() const override { return eGhostPart::BESIDE_RAILS; }
 
 protected:
     void OnAutoLoaderCompletion() override;
