@@ -11,6 +11,14 @@ class SecondTap
 public:
     void Expect() { m_Until = GameTime() + SECONDS; }
     bool IsExpected() const { return GameTime() < m_Until; }
+    // Whether a touch that begins or ends now belongs to one. After that there may be one more.
+    bool Notice()
+    {
+        const bool isExpected = IsExpected();
+        if (isExpected)
+            Expect();
+        return isExpected;
+    }
 
 private:
     static constexpr double SECONDS = 0.4;

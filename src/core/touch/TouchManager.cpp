@@ -176,12 +176,12 @@ bool TouchManager::IsSecondTap(Vector2 position) const
     return m_SecondTap.IsExpected() && Vector2::Distance(m_PressedAt, position) <= 2 * TouchHandler::TAP_SLIP;
 }
 
-// After each there may be one more, also while touches rest.
+// Also while touches rest.
 void TouchManager::NoteSecondTaps()
 {
     for (const TouchEvent& touch : Input::Touches())
         if ((touch.m_Phase == eTouchPhase::BEGAN || touch.m_Phase == eTouchPhase::ENDED) && IsSecondTap(touch.m_Position))
-            m_SecondTap.Expect();
+            m_SecondTap.Notice();
 }
 
 // The fingers of a frame

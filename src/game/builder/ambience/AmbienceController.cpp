@@ -92,8 +92,7 @@ void AmbienceController::OnDestroy()
     m_LightAnimSequence.Kill();
     m_TintTween.Kill();
     // It is day on the other screens, where the layout may be seen, too.
-    Material::SetGlobalColour(CUSTOM_SHADER_NIGHT_COLOR_KEY, m_TerrainDayColor);
-    Material::SetGlobalNumber(CUSTOM_SHADER_GLOW_VALUE_KEY, 0);
+    ShowNight(0);
     for (const Ref<NightTimeSwitch>& lever : m_NightTimeSwitches)
         if (lever)
             lever->Switch(eLightType::DAY, true);
@@ -175,9 +174,14 @@ void AmbienceController::Show(const sLook& look)
     m_CurrentLight->SetColour(look.m_Data.m_TargetColor * m_Tint);
     for (const Held<Material>& sky : m_SkyBoxMaterials)
         sky->SetNumber(SKYBOX_BLEND_KEY, look.m_Data.m_SkyBoxBlendValue);
-    Material::SetGlobalColour(CUSTOM_SHADER_NIGHT_COLOR_KEY, m_TerrainDayColor + (m_TerrainNightColor - m_TerrainDayColor) * look.m_Night);
-    Material::SetGlobalNumber(CUSTOM_SHADER_GLOW_VALUE_KEY, look.m_Night);
+    ShowNight(look.m_Night);
     ShowOpacity(m_CurrentAlpha);
+}
+
+void AmbienceController::ShowNight(float night) const
+{
+    Material::SetGlobalColour(CUSTOM_SHADER_NIGHT_COLOR_KEY, m_TerrainDayColor + (m_TerrainNightColor - m_TerrainDayColor) * night);
+    Material::SetGlobalNumber(CUSTOM_SHADER_GLOW_VALUE_KEY, night);
 }
 
 void AmbienceController::SetWorld(std::string_view id, bool isAtOnce)

@@ -83,6 +83,8 @@ private:
     void CopyMaterials();
     const LightData* FindLight(eLightType lightType) const;
     void Show(const sLook& look);
+    // On all pieces.
+    void ShowNight(float night) const;
     Tween ShowSoftly(const sLook& look);
     void ShowOpacity(float alpha);
     void SetWaves(bool areOn);

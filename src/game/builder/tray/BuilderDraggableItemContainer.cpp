@@ -123,9 +123,7 @@ bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
     }
     m_TouchMovedDistance = 0;
     // Who taps an engine twice wants it on the track, and not home again.
-    const bool isSecondTap = m_SecondTap.IsExpected();
-    if (isSecondTap)
-        m_SecondTap.Expect();
+    const bool isSecondTap = m_SecondTap.Notice();
     m_IsTouched = !event.m_IsWheel && !isSecondTap && !(List() && List()->IsStoppedByTouch());
     return Super::OnTouchBegan(event);
 }
@@ -155,8 +153,7 @@ void BuilderDraggableItemContainer::OnTouchMoved(const TouchEvent& event)
 
 void BuilderDraggableItemContainer::OnTouchEnded(const TouchEvent& event)
 {
-    if (m_SecondTap.IsExpected())
-        m_SecondTap.Expect();
+    m_SecondTap.Notice();
     if (IsCloneable() && CanHandleInput())
     {
         const bool isTap = m_IsTouched && m_TouchMovedDistance <= TOUCH_CLICK_DISTANCE_THRESHOLD && event.m_Phase != eTouchPhase::CANCELED;
