@@ -430,6 +430,19 @@ TEST_F(MeetingsTest, AWreckIsNobodysCompanionUntilItIsGone)
     EXPECT_FALSE(engine);
 }
 
+TEST_F(MeetingsTest, AWreckGoesBehindTheThickOfItsPuff)
+{
+    const Ref<Engine> engine = EngineAt(7, EAST);
+    const auto isSeen = [&]
+    { return std::ranges::any_of(engine->Owner()->GetAllBelow<MeshRenderer>(), [](const auto& part) { return part->IsEnabled(); }); };
+    engine->CrashTrain();
+    RunFor(TrainWreck::DESPAWN_DELAY - 0.1f);
+    ASSERT_TRUE(engine && isSeen());
+    RunFor(0.2f);
+    ASSERT_TRUE(engine) << "its smoke goes with it";
+    EXPECT_FALSE(isSeen());
+}
+
 // In the menu it is larger, and leans.
 TEST_F(MeetingsTest, AnEngineIsAtHomeOnItsBoardWhereverThatIs)
 {

@@ -1,6 +1,7 @@
 #include "game/trains/driving/TrainWreck.h"
 
 #include "game/trains/driving/GridObjectVehicle.h"
+#include "game/trains/looks/TrainBuilder.h"
 #include "game/trains/looks/TrainVFXController.h"
 
 namespace game
@@ -13,11 +14,14 @@ void TrainWreck::DisappearSoon(Ref<GridObjectVehicle> car, Ref<TrainVFXControlle
     {
         if (!m_Car)
             return;
-        // The puff hides how it goes.
+        // Its body goes behind the thick of the puff, the rest when that has thinned out.
         constexpr float DISAPPEAR_DURATION = 0.65f;
         const bool hasPuff = effects && effects->ContainsVFX(eTrainVFXType::DISAPPEAR);
         if (hasPuff)
+        {
             effects->ActivateVFX(eTrainVFXType::DISAPPEAR);
+            m_Car->Owner()->GetBelow<TrainBuilder>(true)->HideRenderers();
+        }
         m_Car->ActivateTouchCollider(false);
         m_PuffTimer.Start(hasPuff ? DISAPPEAR_DURATION : 0);
     };
@@ -32,6 +36,7 @@ void TrainWreck::OnFrame()
         m_DespawnTimer.Stop();
         m_PuffTimer.Stop();
         m_Car->ActivateTouchCollider(true);
+        m_Car->Owner()->GetBelow<TrainBuilder>(true)->ShowRenderers();
     }
     m_DespawnTimer.Update();
     m_PuffTimer.Update();
