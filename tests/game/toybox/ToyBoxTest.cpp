@@ -2,6 +2,7 @@
 #include "core/extensions/EnumExtensions.h"
 #include "engine/data/Characters.h"
 #include "engine/data/Files.h"
+#include "engine/physics/MeshCollider.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/resources/ResourceFolders.h"
 #include "game/catalogue/GenericFunctions.h"
@@ -219,6 +220,14 @@ TEST_F(ToyBoxTest, EnginesWagonsAndLoadsHaveNoHoles)
             const std::string name = file.path().lexically_relative(resources).replace_extension().string();
             EXPECT_EQ(CountHoles(*Load<Mesh>(name)), 0) << name;
         }
+}
+
+TEST_F(ToyBoxTest, NobodySeesThroughACarBelowItsFloor)
+{
+    const Ref<SceneObject> place = m_World->Create("place");
+    for (const char* const name : {"Models/Trains/Chassis", "Models/Trains/Wagon"})
+        for (float height = 0.1f; height < 0.2f; height += 0.005f)
+            EXPECT_TRUE(MeshCollider::MeetMesh({{-1, height, 0}, {1, 0, 0}}, *Load<Mesh>(name), *place)) << name << " at " << height;
 }
 
 TEST_F(ToyBoxTest, WhatStandsReadyLiesInATray)
