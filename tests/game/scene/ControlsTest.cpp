@@ -1,6 +1,7 @@
 // What the keys, levers and panels of the game's screen do under a finger.
 #include "audio/AudioManager.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/render/ParticleSystem.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/BuilderTrayData.h"
 #include "game/builder/tray/NewItemEffect.h"
@@ -309,6 +310,19 @@ TEST_F(BuildingControlsTest, AGearThatIsFoundDuringTheShowLeavesNoKeys)
     for (const char* const key : {"Return/Key", "Activation/Key", "Engine1/Whole/Key"})
         EXPECT_FALSE(FindOnScreen(key)) << key;
     EXPECT_TRUE(FindOnScreen("Photo/Key"));
+}
+
+TEST_F(BuildingControlsTest, StarsBurstOutOfAFoundGearAndOutOfItsCup)
+{
+    Open("Showcase1");
+    Go();
+    const Vector3 engine = Trains()->TrainsOnTrack().front()->Owner()->Position();
+    Layout()->GetGearSpawner()->SpawnGearAtTile(Layout()->GetGridHandler()->GetTileFromWorldPosition(engine)->TileIndex());
+    // Measured by the gear, which is about a unit wide.
+    const auto reachOutOf = [](Ref<SceneObject> gear)
+    { return [stars = gear->Child("Shine")->Get<ParticleSystem>()] { return stars->LocalBounds().Size().x > 1.5f; }; };
+    EXPECT_TRUE(RunUntil(reachOutOf(Layout()->GetGearSpawner()->GearForAnim()), 400));
+    EXPECT_TRUE(RunUntil(reachOutOf(Hud()->GetGearPanel()->Owner())));
 }
 
 TEST_F(BuildingControlsTest, WhatWasWonPopsUpInItsTrayAndShinesUntilItIsTried)
