@@ -1,6 +1,9 @@
 #include "tests/game/builder/BlueprintTest.h"
 
+#include "audio/AudioManager.h"
 #include "core/time/PauseManager.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/builder/tray/TerrainPainterDragHint.h"
 #include "game/catalogue/GenericFunctions.h"
@@ -167,6 +170,8 @@ TEST_F(BlueprintTest, TrayByTrayToThePrize)
     EXPECT_FALSE(GenericFunctions::IsTrainSkinUnlocked(EnumToAssetName(skin)));
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TERRAIN) << "the ground comes first";
     EXPECT_TRUE(RunUntil([] { return VOController::CurrentVoiceOver() == "BLUEPRINT_MODE_HINT_PAINT"; }, 600));
+    const auto isSaid = [] { return AudioManager::Instance()->NarratorAudioSource()->Clip()->Name() == "FTUX_REDTAB_HINT_PAINT"; };
+    EXPECT_TRUE(RunUntil(isSaid, 20)) << "nothing on the board is white";
     PaintAll();
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TRACK) << MissingThings();
     EXPECT_GT(Layout()->CalculateBlueprintCompletion(), 0);
