@@ -307,6 +307,8 @@ void VoiceoverManager::Pause()
 
 void VoiceoverManager::Resume()
 {
+    if (m_IsPausedByApp)
+        return;
     // What has passed meanwhile doesn't count.
     PassedAudioTime();
     m_IsPaused = false;

@@ -33,7 +33,7 @@ public:
     // Silence without any report.
     void UnloadAllVoiceovers(bool unloadUnusedAssets);
 
-    // Time stands still for all lines.
+    // Time stands still for all lines. While the player is away it goes on for nobody.
     void Pause();
     void Resume();
     bool IsPaused() const { return m_IsPaused; }

@@ -268,6 +268,8 @@ TEST_F(VoiceoverManagerTest, ALineWaitsWhileThePlayerIsAway)
     Play(Line("STORY", {}, 2));
     RunSeconds(1);
     m_World->SetFocused(false);
+    // A screen that closes behind the other window.
+    m_Voices->Resume();
     RunSeconds(5);
     EXPECT_EQ(Level(), 0);
     m_World->SetFocused(true);
