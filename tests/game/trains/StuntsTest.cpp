@@ -150,6 +150,26 @@ TEST_F(StuntsTest, TheLeverCanBePlayedWithOnEveryPiece)
             EXPECT_EQ(Ride(piece->Owner()->Name(), true), "") << piece->Owner()->Name();
 }
 
+// It flies on, and would land on its side or backwards.
+TEST_F(StuntsTest, WhoeverIsStoppedInTheAirFinishesItsSomersault)
+{
+    for (std::uint32_t leap = 0; leap < 10; ++leap)
+    {
+        GlobalRandom() = Random(leap);
+        const Ref<Engine> engine = PutBefore("StandardRampRight");
+        const Ref<SceneObject> body = engine->Owner()->Child("Sway/Whole");
+        const auto flies = [&] { return engine->CurrentActionType() == eActionType::JUMP; };
+        ASSERT_TRUE(RunUntil([&] { return flies() && engine->Owner()->Position().y > 0.6f; }, 400, FRAME));
+        Trains()->SetTargetSpeedWithUIUpdate(0);
+        // Right before it lands.
+        Quaternion turn;
+        for (; flies(); Run(1, FRAME))
+            turn = body->LocalRotation();
+        EXPECT_GT((turn * Vector3{0, 0, 1}).z, 0.8f) << leap;
+        EXPECT_GT((turn * Vector3{0, 1, 0}).y, 0.8f) << leap;
+    }
+}
+
 TEST_F(StuntsTest, SparksFlyAndRailsScreechOnlyWhileATrainGrinds)
 {
     Ear ear;

@@ -88,8 +88,10 @@ void TrainController::SetTargetSpeedWithUIUpdate(float speed)
 void TrainController::SetTargetSpeed(float speed)
 {
     m_CurrentSpeed = speed;
+    // Who leaps flies on, and finishes its somersault.
     for (const Ref<BasicTrain>& train : m_TrainsOnTrack)
-        if (train && train->GetTrainAnimationController() && train->CurrentState() == eTrainState::ACTION)
+        if (train && train->GetTrainAnimationController() && train->CurrentState() == eTrainState::ACTION &&
+            train->CurrentActionType() != eActionType::JUMP)
             speed != 0 ? train->GetTrainAnimationController()->ResumeAnimation() : train->GetTrainAnimationController()->PauseAnimation();
 
     const eGameMode mode = PlayState::Now().m_Mode;
