@@ -1,6 +1,7 @@
 #include "tests/game/builder/BlueprintTest.h"
 
 #include "audio/AudioManager.h"
+#include "audio/VoiceoverManager.h"
 #include "core/time/PauseManager.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
@@ -161,6 +162,18 @@ TEST_F(BlueprintTest, ATapOnTheTabOfACompleteTrayDoesNotBringItBack)
     Tap(tab);
     WaitForRefresh();
     EXPECT_EQ(Tray()->CurrentTrayID(), eTray::TRACK);
+}
+
+TEST_F(BlueprintTest, NobodyIsToldToPushATrayThatShowsAllItHas)
+{
+    Open(ID);
+    PaintAll();
+    ASSERT_EQ(Tray()->CurrentTrayID(), eTray::TRACK);
+    std::set<std::string> said;
+    VoiceoverManager::VoiceoverStarted().Add(Hud(), [&](const ManagedVoiceover& line) { said.insert(line.Resource()->Name()); });
+    Run(600, 0.15f);
+    EXPECT_TRUE(said.contains("BLUEPRINT_MODE_HINT_PLACE"));
+    EXPECT_FALSE(said.contains("HINT_SWIPE_TRAY"));
 }
 
 TEST_F(BlueprintTest, TrayByTrayToThePrize)

@@ -168,7 +168,8 @@ std::optional<Vector3> BuilderScrollItemController::GetEndPosition() const
 
 void BuilderScrollItemController::OnTrayScrollHintTimerDone()
 {
-    if (PlayState::Now().m_Mode == eGameMode::BUILD_MODE && VOController::PlayTraySwipeHint() && m_SwipeHint && IsScrollable())
+    // There must be more than what is seen.
+    if (PlayState::Now().m_Mode == eGameMode::BUILD_MODE && IsScrollable() && VOController::PlayTraySwipeHint() && m_SwipeHint)
     {
         StopHint(false);
         m_SwipeHint->StartLeftHint();
