@@ -208,6 +208,23 @@ TEST_F(ChildrensHandsTest, TheNarratorSaysTheRightThingAtTheRightTime)
     }
 }
 
+// It comes only for what stood on the board.
+TEST_F(ChildrensHandsTest, NobodySpeaksOfTheBinWhileItIsAway)
+{
+    Open("Showcase1");
+    Layout()->GetGearSpawner()->StopAllGearTimer();
+    const Vector2 piece = Find("StraightHorizontal");
+    Press(piece);
+    for (const float up : {60.0f, 200.0f, 300.0f})
+        Move(piece + Vector2{0, up});
+    ASSERT_EQ(Layout()->DraggedGridObjectsCount(), 1u);
+    std::set<std::string> said;
+    VoiceoverManager::VoiceoverStarted().Add(Hud(), [&](const ManagedVoiceover& line) { said.insert(line.Resource()->Name()); });
+    for (int i = 0; i < 100; ++i)
+        Move(piece + Vector2{float(i % 2), 300}), Run(1, 0.1f);
+    EXPECT_FALSE(said.contains("HINT_TRASH_ASSET"));
+}
+
 // What comes out of the speakers meanwhile.
 static std::vector<float> Listen(const std::function<void()>& play)
 {

@@ -217,6 +217,9 @@ void PieceInHand::PlayGarbageHint()
     const Ref<Board> board = m_Piece.BoardOrCurrent();
     if (PlayState::Now().m_Mode != eGameMode::BUILD_MODE || IsTutorialStepActive() || !board || board->IsBlueprint())
         return;
+    // The bin comes only for what stood on the board.
+    if (m_Piece.IsDraggedOutOfTray())
+        return;
     VOController::PlayVoiceOver("HINT_TRASH_ASSET");
     m_GarbageHintTimer.Start(LATER_TIMES_GARBAGE_HINT_TIME);
 }
