@@ -1,6 +1,7 @@
 #include "tests/game/scene/room/RoomTest.h"
 
 #include "audio/AudioManager.h"
+#include "audio/VoiceoverManager.h"
 #include "core/touch/TouchManager.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
@@ -163,10 +164,15 @@ TEST_P(RoomStepsTest, TheLastGearBringsTheBag)
 {
     OpenIn(GetParam());
     GearCount::Set(GearCount::Needed() - 1);
+    VOController::SetGearCollectedVOCounter(GearCount::Collected());
     BeginHunt();
     Aim();
     ASSERT_TRUE(RunUntil(IsOpeningChest, 200));
+    int timesSaid = 0;
+    VoiceoverManager::VoiceoverStarted().Add(Hud(), [&](const ManagedVoiceover& line)
+                                             { timesSaid += line.Resource()->Name() == "PROGRESSION_COMPLETE"; });
     ASSERT_TRUE(RunUntil([] { return !IsOpeningChest(); }, 1000));
+    EXPECT_EQ(timesSaid, 1) << "that it was the last one";
     EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE);
     // On the way out of the room touches rest for a moment in any case.
     RunFor(0.5f);

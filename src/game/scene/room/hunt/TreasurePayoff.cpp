@@ -249,7 +249,8 @@ Tween TreasurePayoff::FlyGearToPanel()
     const int remaining = GearCount::Needed() - GearCount::Collected();
     if (remaining > 0)
         VOController::PlayGearsStillNeededVO(remaining);
-    else
+    // She may have said it while the chest opened.
+    else if (VOController::CurrentVoiceOver() != "PROGRESSION_COMPLETE")
         VOController::PlayVoiceOver("PROGRESSION_COMPLETE");
     const Ref<SceneObject> gear = FlyingGear(), slot = Panel()->GetGearAnchor(GearCount::Collected() - 1);
     TurnTo(gear, slot->LocalAngles(), SECONDS);
