@@ -56,6 +56,23 @@ TEST_F(MainMenuTest, AnEmptyTableBecomesANewLayout)
     EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), std::vector<std::string>{id});
 }
 
+TEST_F(MainMenuTest, TheEnginesAroundTheKeyToANewLayoutShrinkAwayWithIt)
+{
+    Open();
+    const Ref<SceneObject> engine = m_World->Find("NewLayout")->Child("Chuffo");
+    const float whole = engine->Scale().x;
+    ASSERT_TRUE(engine->IsActive());
+    Touch("tap NewLayout/Panel/Key");
+    float last = whole;
+    for (int frame = 0; frame < 60 && engine->IsActive(); ++frame)
+    {
+        last = engine->Scale().x;
+        Run(1, 1 / 60.0f);
+    }
+    EXPECT_FALSE(engine->IsActive());
+    EXPECT_LT(last, whole / 3);
+}
+
 TEST_F(MainMenuTest, SoItDoesWhenTheKeyToAnotherOneWasHeldUntilItCame)
 {
     Keep({"A"});
