@@ -9,6 +9,7 @@
 #include "game/menu/booklets/Booklet.h"
 #include "game/scene/BuilderView.h"
 #include "tests/game/menu/MenuTest.h"
+#include "ui/flow/SoftChange.h"
 
 namespace game
 {
@@ -44,6 +45,21 @@ TEST_F(BookletMenuTest, PlayingABookletLeadsIntoItsLayoutAndBack)
     ASSERT_TRUE(title->IsActive());
     EXPECT_LE(title->Get<TextMesh>()->LocalBounds().Size().x, title->Get<BoxCollider>()->Size().x * 1.01f) << "it is wider than its sign";
     EXPECT_EQ(FindAll<RoomEnvironmentHandler>(true).size(), 1u);
+}
+
+TEST_F(BookletMenuTest, BackInTheMenuTheBoardFadesIntoItsPages)
+{
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Open();
+    Tables()->StartAutoScrollingSequence("COUNTRYSIDE_Blueprint1", false);
+    Run(115);
+    Tables()->SelectedBooklet()->OnPlayButtonFire();
+    ASSERT_TRUE(RunUntil(IsInGame, 400));
+    Run(60);
+    const Ref<SceneObject> rim = ToolProvider::GetCurrentBuilderMode()->Owner()->Child("Middle/Tray");
+    Touch("tap Return/Key");
+    ASSERT_TRUE(RunUntil([&] { return !rim->IsActive(); }, 600));
+    EXPECT_EQ(FindAll<SoftChange>().size(), 1u);
 }
 
 TEST_F(BookletMenuTest, TheFloorStaysBelowTheCarpetsAfterAVisitToTheCollectionToo)

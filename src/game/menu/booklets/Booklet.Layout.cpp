@@ -19,6 +19,7 @@
 #include "game/stunts/gears/GearSpawner.h"
 #include "persistence/saving/SaveManager.h"
 #include "ui/flow/FlowManager.h"
+#include "ui/flow/SoftChange.h"
 #include "ui/widgets/buttons/UIPanel.h"
 
 namespace game
@@ -41,8 +42,8 @@ void Booklet::DestroyLayout()
 
 void Booklet::ShowBook(float ratio)
 {
-    // Narrower than any table.
-    constexpr float INSIDE = 0.5f;
+    // Narrower than any table, and soon far enough below the board not to flicker through it.
+    constexpr float INSIDE = 0.1f;
     m_BookRatio = ratio;
     for (const Ref<SceneObject>& side : {m_BookletFrontSide, m_BookletBackSide})
         side->SetLocalScale(Vector3{1, 1, 1} * std::lerp(INSIDE, 1.0f, ratio));
@@ -99,6 +100,7 @@ bool Booklet::TakePlayedLayout()
     MoveBook(1).OnComplete(
         [played]
         {
+            SoftChange::Begin();
             played->ShowBoard(false);
             BlueprintController::Instance()->ShowOnPaper(true);
         });
