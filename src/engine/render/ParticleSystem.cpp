@@ -157,12 +157,12 @@ void ParticleSystem::OnDestroy()
 void ParticleSystem::OnFrame()
 {
     const float seconds = FrameTime();
-    const float kept = std::exp(-m_Drag * seconds);
+    const float kept = std::exp(-m_Drag * seconds), fall = m_Gravity * seconds * ScaleInWorld();
     std::erase_if(m_Particles,
                   [&](sParticle& particle)
                   {
                       particle.m_Age += seconds;
-                      particle.m_Velocity = particle.m_Velocity * kept - Vector3{0, m_Gravity * seconds, 0};
+                      particle.m_Velocity = particle.m_Velocity * kept - Vector3{0, fall, 0};
                       particle.m_Position += particle.m_Velocity * seconds;
                       particle.m_Angles += particle.m_Spin * seconds;
                       return particle.m_Age >= particle.m_Lifetime;
@@ -200,6 +200,9 @@ void ParticleSystem::Emit(float from, float to)
             Add();
 }
 
+// How much larger and faster those in the world are than their fields say. The others get it from their object.
+float ParticleSystem::ScaleInWorld() const { return m_IsInWorld ? std::abs(Owner()->Scale().x) : 1; }
+
 void ParticleSystem::Add()
 {
     Random& random = *s_Random;
@@ -220,12 +223,13 @@ void ParticleSystem::Add()
         position = Owner()->ToLocal(position);
         direction = Owner()->Rotation().Inverse() * direction;
     }
+    const float scale = ScaleInWorld();
     m_Particles.push_back(
         {.m_Position = position,
-         .m_Velocity = direction * m_Speed.Pick(random),
+         .m_Velocity = direction * m_Speed.Pick(random) * scale,
          .m_Angles = PickBetween(m_AnglesFrom, m_AnglesTo, random),
          .m_Spin = PickBetween(m_SpinFrom, m_SpinTo, random),
-         .m_Size = m_Size.Pick(random) * (m_IsInWorld ? std::abs(Owner()->Scale().x) : 1),
+         .m_Size = m_Size.Pick(random) * scale,
          .m_Colour = m_Palette.empty() ? m_Colour : m_Colour * m_Palette[std::size_t(random.Int(0, int(m_Palette.size())))],
          .m_Lifetime = std::max(m_Lifetime.Pick(random), SHORTEST_LIFE)});
 }

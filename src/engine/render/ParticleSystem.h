@@ -107,6 +107,7 @@ private:
     template <class Call>
     void ForAll(bool withBelow, Call call);
     void Emit(float from, float to);
+    float ScaleInWorld() const;
     void Add();
     void PickPlace(Vector3& position, Vector3& direction);
 

@@ -206,6 +206,22 @@ TEST_F(RendererTest, SparksFinishWhenTheirSourceStopsAndStayBehindWhenItMoves)
     EXPECT_NEAR(double(slow), 120, 2);
 }
 
+// As on a layout that stands on its table in the menu, and in units of the screen is 80 times as large there.
+TEST_F(RendererTest, SparksFlyAsFarAsTheirSourceIsLarge)
+{
+    ReplaceResource("Leaves.template", R"({ "components": [{
+        "type": "ParticleSystem", "m_Speed": 1, "m_Lifetime": 9, "m_Emitter": "FOUNTAIN", "m_Angle": 0, "m_Radius": 0, "m_Gravity": 3, "m_Rate": 0,
+        "m_Bursts": [{ "m_Count": 1 }] }] })");
+    const auto height = [this](float scale)
+    {
+        const auto leaves = Instantiate(Load<ParticleSystem>("Leaves"));
+        leaves->Owner()->SetLocalScale({scale, scale, scale});
+        Run(20);
+        return leaves->Particles().front().m_Position.y / scale;
+    };
+    EXPECT_NEAR(height(80), height(1), 0.001f);
+}
+
 TEST_F(RendererTest, ATrailLeavesNoStreakAfterAJump)
 {
     const auto trail = m_World->Create("cart")->AddComponent<TrailRenderer>();
