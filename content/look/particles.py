@@ -264,7 +264,7 @@ for ground, (shape, colours) in BRUSHES.items():
     EFFECTS[f"GridPainter/{ground}Particles"] = [things(shape, colours, [0.07, 0.13], [0.4, 0.7], [1.0, 1.9], **stream(34, **waits()), m_Angle=42,
                                                         m_Radius=0.22, m_Gravity=4.5)]
 
-# Weather falls from 3 above each tile that asks for it, or rises from it. Speed times lifetime is the way.
+# Weather falls from 3 above each tile that asks for it, or rises from it. Speed times lifetime is the way. It goes along when the layout slides by.
 WEATHER = {
     "Snow": things("Flake", "FFFFFF", [0.05, 0.09], 4.3, 0.7, m_Growth=0.7), "Bubble": things("Bead", "shallow white lagoon", [0.05, 0.11], 2.5, 1.2),
     "Wasteland": things("Bead", "clay hide", [0.03, 0.05], 2.5, 1.2, m_Growth=0.5), "Lava": things("Bead", "lava yellow", [0.03, 0.07], 3, 1, m_Growth=0.4),
@@ -274,7 +274,7 @@ WEATHER = {
     "Coaster": things("Bead", "cherry lemon mint candy", [0.06, 0.1], 3, 1, m_Growth=0.8),
 }
 for kind, looks in WEATHER.items():
-    EFFECTS[f"Weather/Particles/{kind}"] = [{**looks, **stream(10, **waits()), "m_Emitter": "MESH"}]
+    EFFECTS[f"Weather/Particles/{kind}"] = [{**looks, **stream(10, **waits()), "m_Emitter": "MESH", "m_IsInWorld": False}]
 
 # On the icons of grounds in the tray, where a tile is 150 wide, it is tossed up as in a shaken snow globe.
 IN_TRAY = {"Snow": ("Flake", "FFFFFF", 22), "Ice": ("Star", "white ice", 8), "Lava": ("Bead", "lava yellow", 12), "BeachWater": ("Drop", "lagoon white", 14),

@@ -165,6 +165,16 @@ TEST_F(AmbienceTest, GroundsBringTheirWeather)
     EXPECT_EQ(Raining(), 0);
 }
 
+// As in the menu, where it fell on the next table.
+TEST_F(AmbienceTest, SnowSlidesAwayWithItsLayout)
+{
+    Drop("WhiteSnow", 1, 1);
+    const auto snow = Layout()->Owner()->GetBelow<Weather>()->Owner()->GetBelow<ParticleSystem>();
+    ASSERT_TRUE(RunUntil([&] { return !snow->Particles().empty(); }, 500));
+    Layout()->Owner()->SetPosition({100, 0, 0});
+    EXPECT_GT(snow->WorldBounds().m_Min.x, 50);
+}
+
 TEST_F(AmbienceTest, NoSnowFallsOnAPlanThatIsStillBeingBuilt)
 {
     OpenLayout("WINTER_WONDERLAND_Blueprint1");
