@@ -838,6 +838,35 @@ TEST_F(TrayTest, AHandShowsHowItIsDoneAndLeavesNoTrace)
     }
 }
 
+// A small finger hardly ever comes down where the hand's has.
+TEST_F(TrayTest, WhoDoesWhatTheHandShowsTakesTheSamePiece)
+{
+    for (const float shape : {16 / 9.0f, 4 / 3.0f})
+    {
+        StartAnew();
+        SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
+        Screen::SetShape(shape);
+        Screen::SetNextShape(shape);
+        Open();
+        for (const float higher : {-25.0f, 25.0f})
+        {
+            Find("StraightHorizontal");
+            Items()->PlayDragHint("StraightHorizontal", TileAt(3, 2)->TileIndex(), {});
+            const Vector3 taken =
+                Layout()->GetBuilderCamera()->HighlightCamera()->WorldToScreen(FindAll<DragHint>().front()->Owner()->Position());
+            ASSERT_TRUE(RunUntil([] { return !Items()->HintIsPlaying(); }));
+            Press({taken.x, taken.y + higher});
+            for (int step = 1; step <= 10; ++step)
+                Move(Lerp(Vector2{taken.x, taken.y}, OnScreen(Above(3, 2)), float(step) / 10));
+            Lift();
+            Run(20);
+            ASSERT_EQ(IdAt(3, 2), "StraightHorizontal") << higher << " at " << shape;
+            TileAt(3, 2)->SnappedObject()->StartDeletionProcess(true, false);
+            Run(5);
+        }
+    }
+}
+
 TEST_F(TrayTest, ATapOnWhatTheHandShowsDropsNothing)
 {
     Open();

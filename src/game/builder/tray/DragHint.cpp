@@ -72,10 +72,11 @@ void DragHint::Play(Ref<BuilderDraggableItemContainer> draggingObject, Vector3 e
         return;
     // The slot stands among the controls, the hand in the world: it hangs before the board, where the slot is seen.
     const Ref<Camera> highlights = camera->HighlightCamera();
-    // It takes things by their upper end, and from so far away that all of it fits between there and the edge of the screen.
-    constexpr Vector3 UPPER_END{0, 70, 0};
+    // It takes things above their middle, and from so far away that it fits between there and the edge of the screen. Not at their upper
+    // end: who does the same comes down beside it, and would often miss them.
+    constexpr Vector3 ABOVE_MIDDLE{0, 40, 0};
     constexpr float DISTANCE = 12.5f;
-    Vector3 place = CameraManager::Instance()->GUICamera()->WorldToViewport(draggingObject->Owner()->Position() + UPPER_END);
+    Vector3 place = CameraManager::Instance()->GUICamera()->WorldToViewport(draggingObject->Owner()->Position() + ABOVE_MIDDLE);
     place.z = DISTANCE;
     m_DraggingObject = draggingObject;
     // A finger that has rested on the slot would drop the piece when it lifts.
