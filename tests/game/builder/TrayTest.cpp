@@ -965,6 +965,17 @@ TEST_F(TrayTest, AfterAWhileTheTrayShowsByItselfWhatCanBeDone)
     EXPECT_TRUE(RunUntil([] { return Items()->HintIsDragStarted(); }, 60));
 }
 
+TEST_F(TrayTest, TheHandThatTapsATabIsGoneOnceTheChildHasTappedOne)
+{
+    Open();
+    OpenTab(eTray::TOY);
+    const auto isTapped = [] { return FindOnScreen("Mark/Rings").has_value(); };
+    EXPECT_TRUE(RunUntil(isTapped, 300));
+    Run(10);
+    Touch("tap Tracks/Panel/Tab");
+    EXPECT_FALSE(isTapped());
+}
+
 TEST_F(TrayTest, AfterAMinuteAHandPushesItAlongUntilTheChildDoes)
 {
     Open();

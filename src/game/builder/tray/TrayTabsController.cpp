@@ -120,6 +120,7 @@ void TrayTabsController::OnNotify(Ref<ISubject> subject, const Value& arguments)
 void TrayTabsController::OnTabFired(int buttonId)
 {
     const eGridObjectType tab = BUTTON_ID_TO_TRAY_ID[buttonId];
+    StopHint();
     NotifyObservers(tab);
     ShowAsOpen(tab);
     NotifyObservers(sNotification(Global::EventData::TouchEvents::RESTART_INACTIVITY, Ref(this)));
