@@ -777,7 +777,7 @@ def sun_and_moon():
     sawn("taxi", star(10, 0.195, 0.78), 0.16, (0, 0, 0.13), bevel=0.01, rounding=0.01)
     drum("yellow", 0.13, 0.2, (0, 0, 0.13), "X", 0.02, sides=20)
     moon = [(0.125 * math.cos(a), 0.125 * math.sin(a)) for a in (math.radians(50 + 260 * k / 12) for k in range(13))]
-    moon += [(0.054 + 0.103 * math.cos(a), 0.103 * math.sin(a)) for a in (math.radians(285 - 210 * k / 8) for k in range(9))]
+    moon += [(0.054 + 0.103 * math.cos(a), 0.103 * math.sin(a)) for a in (math.radians(270 - 180 * k / 8) for k in range(9))]
     sawn("white", moon, 0.17, (0, 0.02, -0.155), bevel=0.008, rounding=0)
     for y, z in ((0.17, -0.1), (-0.14, -0.07), (-0.13, -0.2)):
         sawn("yellow", star(5, 0.042), 0.15, (0, y, z), bevel=0, rounding=0)

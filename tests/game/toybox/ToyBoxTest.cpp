@@ -85,6 +85,51 @@ int CountHoles(const Mesh& model)
         edges, [&](const auto& edge) { return edge.second == 2 && !edges.contains({edge.first.second, edge.first.first}); }));
 }
 
+// What is built in one piece, such as a wheel or a chimney.
+struct sModelPart
+{
+    std::optional<Vector3> m_FirstCorner;
+    // Less than nothing when it is inside out.
+    float m_Volume = 0;
+};
+std::vector<sModelPart> PartsOf(const Mesh& model)
+{
+    // Corners at the same place belong to the same part.
+    std::map<std::array<float, 3>, std::size_t> places;
+    std::vector<std::size_t> next;
+    const auto partAt = [&](std::size_t corner)
+    {
+        while (next[corner] != corner)
+            corner = next[corner] = next[next[corner]];
+        return corner;
+    };
+    const auto placeOf = [&](std::size_t i) { return model.Vertices()[model.Triangles()[i]].m_Position; };
+    const auto numberOf = [&](std::size_t i)
+    {
+        const Vector3 place = placeOf(i);
+        const auto [known, isNew] = places.try_emplace({place.x, place.y, place.z}, next.size());
+        if (isNew)
+            next.push_back(next.size());
+        return partAt(known->second);
+    };
+    for (std::size_t i = 0; i + 2 < model.Triangles().size(); i += 3)
+        for (const std::size_t other : {i + 1, i + 2})
+            next[numberOf(other)] = numberOf(i);
+    std::map<std::size_t, sModelPart> parts;
+    for (std::size_t i = 0; i + 2 < model.Triangles().size(); i += 3)
+    {
+        sModelPart& part = parts[numberOf(i)];
+        const Vector3 a = placeOf(i), b = placeOf(i + 1), c = placeOf(i + 2);
+        if (!part.m_FirstCorner)
+            part.m_FirstCorner = a;
+        part.m_Volume += Vector3::Dot(a - *part.m_FirstCorner, Vector3::Cross(b - a, c - a)) / 6;
+    }
+    std::vector<sModelPart> all;
+    for (auto& [number, part] : parts)
+        all.push_back(std::move(part));
+    return all;
+}
+
 class ToyBoxTest : public GameTest
 {
 };
@@ -211,15 +256,19 @@ TEST_F(ToyBoxTest, NoHatReachesIntoTheRoofs)
     }
 }
 
-TEST_F(ToyBoxTest, EnginesWagonsAndLoadsHaveNoHoles)
+TEST_F(ToyBoxTest, ModelsHaveNoHolesAndAreNotInsideOut)
 {
     const std::filesystem::path resources = ResourceFolders().front();
-    for (const auto& file : std::filesystem::recursive_directory_iterator(resources / "Models/Trains"))
-        if (file.is_regular_file())
-        {
-            const std::string name = file.path().lexically_relative(resources).replace_extension().string();
-            EXPECT_EQ(CountHoles(*Load<Mesh>(name)), 0) << name;
-        }
+    for (const char* const folder : {"AerialObjects", "Pieces", "Stunts", "Toys", "Trains"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(resources / "Models" / folder))
+            if (file.is_regular_file())
+            {
+                const std::string name = file.path().lexically_relative(resources).replace_extension().string();
+                const Ref<Mesh> model = Load<Mesh>(name);
+                EXPECT_EQ(CountHoles(*model), 0) << name;
+                for (const sModelPart& part : PartsOf(*model))
+                    EXPECT_GT(part.m_Volume, -1e-6f) << name;
+            }
 }
 
 TEST_F(ToyBoxTest, NobodySeesThroughACarBelowItsFloor)
