@@ -153,12 +153,14 @@ def staying(build):
 def rails(way, tie="sleeper", bed=None, edge=None, spine=None, first=0.0, last=None, every=0.33, wide=0.24):
     """The track of every piece: two cream rails, on ties, on a broad band with round edges, or over the pipe of a coaster."""
     last = way.length if last is None else last
+    # Rails and edges reach a hair beyond the band, or their ends would flicker where no other track follows.
+    more = 0.0005 if bed else 0
     for side in (-GAP, GAP):
-        swept("rail", way, ring(0.032, side, -0.032), first, last)
+        swept("rail", way, ring(0.032, side, -0.032), first - more, last + more)
     if bed:
         swept(bed, way, [(-0.215, -0.06), (-0.215, -0.085), (0.215, -0.085), (0.215, -0.06), (0.178, -0.04), (-0.178, -0.04)], first, last)
         for side in (-0.215, 0.215):
-            swept(edge, way, ring(0.036, side, -0.047), first, last)
+            swept(edge, way, ring(0.036, side, -0.047), first - more, last + more)
     if spine:
         swept(spine, way, ring(0.055, 0, -0.13, 6), first, last)
     if tie:

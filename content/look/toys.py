@@ -628,7 +628,7 @@ def hospital():
     box("glass", (0.52, 0.44, 0.05), (-0.02, 0, 0.73), 0.02, segments=2)
     sawn("red", heart(0.12), 0.06, (0.23, 0, 0.56), rounding=0.03, bevel=0.02)
     windows(0.56, [(-0.32, 0.28), (0.32, 0.28)], (0.1, 0.13), at=(-0.04, 0), frame="glass")
-    door("glass", 0.225, width=0.22, height=0.24, frame="red")
+    door("glass", 0.23, width=0.22, height=0.24, frame="red")
     drum("red", 0.13, 0.03, (-0.02, 0, 0.765), bevel=0.01, sides=20)
     drum("white", 0.09, 0.035, (-0.02, 0, 0.768), bevel=0.008, sides=18)
 
