@@ -139,7 +139,7 @@ def cloud(at, size):
 def engine_wash():
     for x in (-0.21, 0.21):
         gate("blue", 0.075, 0.09, x)
-        both(lambda side: ball("yellow", 0.05, (x, side * 0.33, 1.08), sides=10))
+        both(lambda side: ball("yellow", 0.05, (x, side * 0.31, 0.92), sides=10))
     for y, z in ((-0.2, 1.08), (0, 1.15), (0.2, 1.08)):
         bent("white", [(-0.24, y, z), (0.24, y, z)], 0.035, sides=8)
     box("white", (0.26, 0.3, 0.05), (0, 0, 1.2), 0.02, segments=2)
@@ -446,7 +446,7 @@ def timber_logs():
 
 def claw():
     """Hangs from the roof and closes around a log; it swings around x."""
-    bent("navy", [(0, 0, 0), (0, 0, -0.1)], 0.025)
+    bent("navy", [(0, 0, 0.08), (0, 0, -0.1)], 0.025)
     both(lambda side: bent("yellow", [(0, 0, -0.09), (0, side * 0.09, -0.13), (0, side * 0.05, -0.21)], 0.025))
 
 
@@ -805,7 +805,7 @@ def troll_bridge():
         arch = [(-0.49, 0), (-0.49, 0.24), (-0.3, 0.33), (0, 0.38), (0.3, 0.33), (0.49, 0.24), (0.49, 0), (0.24, 0), (0.2, 0.14), (0, 0.21),
                 (-0.2, 0.14), (-0.24, 0)]
         sawn("lilac", arch, 0.1, (0, y, 0), "Y", 0.018, 0.03)
-        for x, z in ((-0.4, 0.32), (-0.2, 0.4), (0, 0.43), (0.2, 0.4), (0.4, 0.32)):
+        for x, z in ((-0.4, 0.32), (-0.2, 0.4), (0, 0.42), (0.2, 0.4), (0.4, 0.32)):
             box("marble", (0.14, 0.13, 0.09), (x, y, z), 0.03, segments=2)
         for x in (-0.46, 0.46):
             ball("gold", 0.055, (x, y, 0.36), sides=10)

@@ -384,7 +384,7 @@ def standard_whirl_rail():
     arms("blue", -0.6, 0.62, 1.11, 0.72, 0.08)
     posts(way, [way.length - 1.2], "blue", 0.06)
     drum("blue", 0.1, 1.5, (-0.6, 0.62, 0.75), bevel=0.02, sides=14)
-    turned(("red", "yellow"), [(0.3, 0), (0.28, 0.05), (0.1, 0.2), (0, 0.24)], (-0.6, 0.62, 1.49), 20, 0.02, 10)
+    turned(("red", "yellow"), [(0, 0), (0.3, 0), (0.28, 0.05), (0.1, 0.2), (0, 0.24)], (-0.6, 0.62, 1.49), 20, 0.02, 10)
     return way
 
 
@@ -513,7 +513,7 @@ def waterslide_loop():
         ball("white", 0.075, tuple(place - up * 0.11), sides=10)
     for side in (-1, 1):
         drum("white", 0.045, 1.0, (side * 1.25, -side * 0.34, 0.5), bevel=0.015, sides=14)
-        turned(("coral", "white"), [(0.2, 0), (0.15, 0.08), (0, 0.16)], (side * 1.25, -side * 0.34, 0.98), 16, 0.02, 8)
+        turned(("coral", "white"), [(0, 0), (0.2, 0), (0.15, 0.08), (0, 0.16)], (side * 1.25, -side * 0.34, 0.98), 16, 0.02, 8)
         splash((side * 0.72, -side * 0.42, 0), 0.1)
     return way
 
@@ -582,7 +582,7 @@ def giant_geyser_falls():
 def dino_spine_rail():
     way = over(0.62, 0.25)
     rails(way, "bone")
-    hill("serpent", way, 0.42, way.length - 0.42, 0.25, 0.3)
+    hill("serpent", way, 0.42, way.length - 0.42, 0.27, 0.3)
     for k, high in enumerate((0.2, 0.27, 0.32, 0.27, 0.2)):
         place, ahead, up = way.at(way.length * (0.26 + 0.12 * k))
         for side in (-1, 1):
@@ -784,7 +784,7 @@ def balloon_bridge():
     for k, (x, y) in enumerate(((-1.02, -0.38), (1.02, -0.38), (-1.02, 0.38), (1.02, 0.38), (0, 0.38), (-0.5, 0.38), (0.5, 0.38))):
         low = way.at(way.length / 2 + x)[0].z
         high = (1.0, 1.0, 1.25, 1.25, 1.6, 1.42, 1.42)[k]
-        drum("white", 0.016, high - low, (x, y, (high + low) / 2), bevel=0, sides=6)
+        bent("white", [(x, math.copysign(0.29, y), low - 0.05), (x, y, high)], 0.016, sides=6)
         ball(("cherry", "lemon", "glass", "mint", "candy", "pumpkin", "dream")[k], 0.19, (x, y, high + 0.15), 1.15, sides=14)
         drum(("cherry", "lemon", "glass", "mint", "candy", "pumpkin", "dream")[k], 0.035, 0.05, (x, y, high - 0.07), bevel=0,
              sides=8, top=0.012)
@@ -810,7 +810,7 @@ def classic_coaster_3():
     trestle("white", way, [0.5 + 0.38 * k for k in range(9)])
     turned(("lemon", "cherry"), [(0.3, 0), (0.28, 0.06), (0, 0.06)], (0, -0.05, 0), 20, 0.02, 10)
     drum("white", 0.05, 0.7, (0, -0.05, 0.35), bevel=0, sides=10)
-    turned(("cherry", "lemon"), [(0.34, 0), (0.33, 0.05), (0.14, 0.18), (0, 0.24)], (0, -0.05, 0.66), 20, 0.02, 10)
+    turned(("cherry", "lemon"), [(0, 0), (0.34, 0), (0.33, 0.05), (0.14, 0.18), (0, 0.24)], (0, -0.05, 0.66), 20, 0.02, 10)
     for k in range(4):
         a = math.pi / 4 + k * math.pi / 2
         egg(("candy", "mint", "glass", "pumpkin")[k], (0.1, 0.07, 0.07), (0.23 * math.cos(a), -0.05 + 0.23 * math.sin(a), 0.24), 10)

@@ -88,9 +88,18 @@ int CountHoles(const Mesh& model)
 // What is built in one piece, such as a wheel or a chimney.
 struct sModelPart
 {
-    std::optional<Vector3> m_FirstCorner;
+    Bounds m_Bounds;
+    std::vector<Bounds> m_Triangles;
+    Vector3 m_FirstCorner;
     // Less than nothing when it is inside out.
     float m_Volume = 0;
+
+    bool Touches(const sModelPart& other) const
+    {
+        const auto meets = [](const std::vector<Bounds>& triangles, const Bounds& bounds)
+        { return std::ranges::any_of(triangles, [&](const Bounds& triangle) { return triangle.Meets(bounds); }); };
+        return m_Bounds.Meets(other.m_Bounds) && meets(m_Triangles, other.m_Bounds) && meets(other.m_Triangles, m_Bounds);
+    }
 };
 std::vector<sModelPart> PartsOf(const Mesh& model)
 {
@@ -120,9 +129,13 @@ std::vector<sModelPart> PartsOf(const Mesh& model)
     {
         sModelPart& part = parts[numberOf(i)];
         const Vector3 a = placeOf(i), b = placeOf(i + 1), c = placeOf(i + 2);
-        if (!part.m_FirstCorner)
+        if (part.m_Triangles.empty())
             part.m_FirstCorner = a;
-        part.m_Volume += Vector3::Dot(a - *part.m_FirstCorner, Vector3::Cross(b - a, c - a)) / 6;
+        Bounds triangle;
+        for (const Vector3 corner : {a, b, c})
+            triangle.Add(corner), part.m_Bounds.Add(corner);
+        part.m_Triangles.push_back(triangle);
+        part.m_Volume += Vector3::Dot(a - part.m_FirstCorner, Vector3::Cross(b - a, c - a)) / 6;
     }
     std::vector<sModelPart> all;
     for (auto& [number, part] : parts)
@@ -269,6 +282,33 @@ TEST_F(ToyBoxTest, ModelsHaveNoHolesAndAreNotInsideOut)
                 for (const sModelPart& part : PartsOf(*model))
                     EXPECT_GT(part.m_Volume, -1e-6f) << name;
             }
+}
+
+TEST_F(ToyBoxTest, NothingHangsInTheAir)
+{
+    for (const char* const tray : {"STUNT_TRAY", "TOYS"})
+        for (const std::string& item : ItemsOf(tray))
+        {
+            if (item == "FloatingIslands")
+                continue;
+            std::vector<sModelPart> loose;
+            for (const char* const folder : {"Pieces", "Stunts", "Toys"})
+                if (const std::string name = "Models/" + std::string(folder) + "/" + item; HasResource(name))
+                    loose = PartsOf(*Load<Mesh>(name));
+            const auto take = [&loose](auto isHeld)
+            {
+                const auto held = std::ranges::partition(loose, std::not_fn(isHeld));
+                const std::vector<sModelPart> taken(held.begin(), held.end());
+                loose.erase(held.begin(), held.end());
+                return taken;
+            };
+            // From the ground up.
+            std::vector<sModelPart> held = take([](const sModelPart& part) { return part.m_Bounds.m_Min.y < 0.1f; });
+            while (!held.empty())
+                held = take([&](const sModelPart& part)
+                            { return std::ranges::any_of(held, [&](const sModelPart& other) { return part.Touches(other); }); });
+            EXPECT_TRUE(loose.empty()) << item << ": " << loose.size() << " parts, one at " << loose.front().m_Bounds.Centre().y;
+        }
 }
 
 TEST_F(ToyBoxTest, NobodySeesThroughACarBelowItsFloor)
