@@ -761,7 +761,7 @@ def ramp(name, along, parts):
 def write_drawbridge():
     """Around its hinge, which looks back at the castle; the bridge is 0.6 long and its walls stand 0.16 behind."""
     anchors = [{"name": f"Wall{side}", "position": [x, 1.05, 0.08]} for side, x in (("Left", -0.27), ("Right", 0.27))]
-    tips = [{"name": f"Tip{side}", "position": [x * 0.88, 0.03, -0.46]} for side, x in (("Left", -0.27), ("Right", 0.27))]
+    tips = [{"name": f"Tip{side}", "position": [x * 0.82, -0.02, -0.46]} for side, x in (("Left", -0.27), ("Right", 0.27))]
     ropes = [{"name": f"Rope{side}", "components": [{"type": "LineRenderer", "m_Materials": ["Materials/Toys/Rope"], "m_Points": [[0, 0, 0], [0, 1, 0]],
                                                      "m_IsInWorld": True, "m_StartWidth": 0.035, "m_EndWidth": 0.035}]} for side in ("Left", "Right")]
     write(f"{BASES}/Drawbridge", {"children": [
