@@ -322,11 +322,12 @@ def item(name, ground, base="Piece", tray="Stunts", components=(), children=(), 
 
 # What is heard of a piece while a train drives through: a moment of it, or all the way from one end to the other.
 MOMENTS = {"Tunnel": ("GrassHillTunnelVertical", "HollowLogTunnelVertical", "IglooTunnelVertical", "TriceratopsSkullTunnelVertical",
-                      "MerrowbyStationRoofTunnelVertical", "EnchantedForestVertical"),
+                      "MerrowbyStationRoofTunnelVertical", "EnchantedForestVertical", "FunHouse"),
            "Bridge": ("CrudeStoneBridgeVertical", "GreenSuspensionBridgeVertical", "IceBridgeVertical", "TrollBridgeVertical",
                       "WoodenBridgeVertical", "RollingBridge")}
 RIDES = {"Cave": ("GrassMountain", "IceMountain", "MedievalCastle", "SpookyMansion", "Volcano"),
-         "Coaster": ("BalloonBridge", "ClassicCoaster2", "ClassicCoaster3", "FloatingIslands", "RollerCoaster1", "RollerCoaster2", "StandardWhirlRail"),
+         "Coaster": ("BalloonBridge", "ClassicCoaster2", "ClassicCoaster3", "FloatingIslands", "RollerCoaster1", "RollerCoaster2", "SkyscraperDropRail",
+                     "StandardWhirlRail"),
          "WaterGrind": ("GiantGeyserFalls",)}
 
 

@@ -64,7 +64,8 @@ TEST_F(TrainSoundsTest, AStuntIsHeardOnlyWhileSomebodyIsInIt)
 {
     const std::pair<const char*, const char*> CASES[] = {{"StandardLoopHorizontal", "QVBX_Nav_RailGrind_LOOP"},
                                                          {"WhirlpoolTube", "QVBX_Nav_UnderWater_LOOP"},
-                                                         {"Volcano", "QVBX_Nav_Cave_LOOP"}};
+                                                         {"Volcano", "QVBX_Nav_Cave_LOOP"},
+                                                         {"SkyscraperDropRail", "QVBX_Nav_Coaster_LOOP"}};
     for (const auto& [id, sound] : CASES)
     {
         Lay(id, Above(9, 1));
@@ -105,6 +106,7 @@ TEST_F(TrainSoundsTest, AWreckInALoopIsSilent)
 TEST_F(TrainSoundsTest, WhatATrainDrivesThroughIsHeardOnce)
 {
     const std::pair<const char*, const char*> CASES[] = {{"GrassHillTunnelVertical", "QVBX_Nav_Tunnel"},
+                                                         {"FunHouse", "QVBX_Nav_Tunnel"},
                                                          {"WoodenBridgeVertical", "QVBX_Nav_Bridge"}};
     for (const auto& [id, sound] : CASES)
     {
