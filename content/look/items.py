@@ -325,9 +325,9 @@ MOMENTS = {"Tunnel": ("GrassHillTunnelVertical", "HollowLogTunnelVertical", "Igl
                       "MerrowbyStationRoofTunnelVertical", "EnchantedForestVertical", "FunHouse"),
            "Bridge": ("CrudeStoneBridgeVertical", "GreenSuspensionBridgeVertical", "IceBridgeVertical", "TrollBridgeVertical",
                       "WoodenBridgeVertical", "RollingBridge")}
-RIDES = {"Cave": ("GrassMountain", "IceMountain", "MedievalCastle", "SpookyMansion", "Volcano"),
-         "Coaster": ("BalloonBridge", "ClassicCoaster2", "ClassicCoaster3", "FloatingIslands", "RollerCoaster1", "RollerCoaster2", "SkyscraperDropRail",
-                     "StandardWhirlRail"),
+RIDES = {"Cave": ("SpookyMansion",),
+         "Coaster": ("BalloonBridge", "ClassicCoaster2", "ClassicCoaster3", "FloatingIslands", "GrassMountain", "IceMountain", "MedievalCastle",
+                     "RollerCoaster1", "RollerCoaster2", "SkyscraperDropRail", "StandardWhirlRail", "Volcano"),
          "WaterGrind": ("GiantGeyserFalls",)}
 
 

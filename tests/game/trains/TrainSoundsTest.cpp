@@ -64,7 +64,8 @@ TEST_F(TrainSoundsTest, AStuntIsHeardOnlyWhileSomebodyIsInIt)
 {
     const std::pair<const char*, const char*> CASES[] = {{"StandardLoopHorizontal", "QVBX_Nav_RailGrind_LOOP"},
                                                          {"WhirlpoolTube", "QVBX_Nav_UnderWater_LOOP"},
-                                                         {"Volcano", "QVBX_Nav_Cave_LOOP"},
+                                                         {"SpookyMansion", "QVBX_Nav_Cave_LOOP"},
+                                                         {"Volcano", "QVBX_Nav_Coaster_LOOP"},
                                                          {"SkyscraperDropRail", "QVBX_Nav_Coaster_LOOP"}};
     for (const auto& [id, sound] : CASES)
     {
