@@ -75,7 +75,7 @@ void DragHint::Play(Ref<BuilderDraggableItemContainer> draggingObject, Vector3 e
     // It takes things above their middle, and from so far away that it fits between there and the edge of the screen. Not at their upper
     // end: who does the same comes down beside it, and would often miss them.
     constexpr Vector3 ABOVE_MIDDLE{0, 40, 0};
-    constexpr float DISTANCE = 12.5f;
+    constexpr float DISTANCE = 16.5f;
     Vector3 place = CameraManager::Instance()->GUICamera()->WorldToViewport(draggingObject->Owner()->Position() + ABOVE_MIDDLE);
     place.z = DISTANCE;
     m_DraggingObject = draggingObject;
