@@ -16,6 +16,7 @@
 #include "tests/game/menu/MenuTest.h"
 #include "ui/flow/SoftChange.h"
 #include "ui/links/DeepLinkManager.h"
+#include "ui/widgets/sprites/PemboSprite.h"
 
 namespace game
 {
@@ -54,6 +55,21 @@ TEST_F(MainMenuTest, AnEmptyTableBecomesANewLayout)
     const std::string id = ToolProvider::GetCurrentBuilderMode()->ID();
     EXPECT_EQ(id.find_first_not_of("0123456789"), id.npos) << id;
     EXPECT_EQ(GridLoader::LoadSavedBuilderModeIds(), std::vector<std::string>{id});
+}
+
+TEST_F(MainMenuTest, SoItDoesByATapOnTheEnginesAroundItsKey)
+{
+    Open();
+    RunFor(2);
+    const Ref<PemboSprite> key = m_World->Find("NewLayout")->Child("Panel/Key")->Get<PemboSprite>();
+    for (const std::string engine : {"Chuffo", "Rusko", "Wendle"})
+    {
+        Touch("down 0 NewLayout/" + engine + "/Toy\nwait 0.1");
+        EXPECT_EQ(key->CurrentSprite(), "Button_New_Down") << engine;
+        Touch("move 0 640 60\nup 0\nwait 0.5");
+    }
+    Touch("tap NewLayout/Wendle/Toy");
+    EXPECT_TRUE(RunUntil(IsInGame, 400));
 }
 
 TEST_F(MainMenuTest, TheEnginesAroundTheKeyToANewLayoutShrinkAwayWithIt)
