@@ -442,7 +442,7 @@ ANSWERS = {
     "TimberLogsVertical": [("Claw", "angles.z", [[0, 0], [0.4, 28], [0.9, -18], [1.3, 0]])],
     "IceCreamStandVertical": [("Scoops", "angles.x", SHAKE), ("Scoops", "scale.y", [[0, 1], [0.15, 0.8], [0.35, 1.15], [0.6, 1]])],
     "PostOfficeVertical": [("Flap", "angles.z", [[0, 0], [0.3, -75], [0.9, -75], [1.2, 0]])],
-    "RollingBridge": [("Arms", "angles.x", [[0, 0], [0.5, 0], [1.1, -40], [1.7, 0]])],
+    "RollingBridge": [("Arms", "angles.x", [[0, 0], [0.5, 0], [1.1, 40], [1.7, 0]])],
     "TrollBridgeVertical": [("Troll", "position.y", [[0, 0], [0.25, 0.11], [1.0, 0.08], [1.35, 0]]), ("Troll", "angles.z", SHAKE)],
     "BakeryVertical": [("Cupcake", "scale.y", [[0, 1], [0.15, 0.75], [0.35, 1.2], [0.6, 1]])],
     "FunHouse": [(f"Eye{number}", "angles.x", [[0, 0], [0.9, 360]]) for number in range(1, 5)],

@@ -211,6 +211,24 @@ TEST_F(TracksideTest, AnEngineIsAStreakOfLightOnlyInTheGateOfWarp)
     EXPECT_TRUE(isSeen());
 }
 
+TEST_F(TracksideTest, TheRollingBridgeRaisesItsArmsBehindATrain)
+{
+    const Ref<GridObject> bridge = LayAcross("RollingBridge", 4, 2);
+    LayStraight(2);
+    PutEngine("CHUFFO_CLASSIC", Above(2, 2));
+    Run(5);
+    Ref<MeshRenderer> arms;
+    for (const Ref<MeshRenderer>& part : bridge->Owner()->GetAllBelow<MeshRenderer>())
+        if (part->Owner()->Name() == "Arms")
+            arms = part;
+    ASSERT_TRUE(arms);
+    const auto height = [&] { return arms->WorldBounds().m_Max.y; };
+    const float rest = height();
+    Go();
+    EXPECT_TRUE(RunUntil([&] { return height() > rest + 0.3f; }, 300, FRAME));
+    EXPECT_TRUE(RunUntil([&] { return height() < rest + 0.01f; }, 100, FRAME));
+}
+
 TEST_F(TracksideTest, AnEngineHopsAsItTurnsButNotThroughARoof)
 {
     LayAcross("GrassHillTunnelVertical", 4, 2);
