@@ -863,7 +863,7 @@ def carousel_top():
     ball("lemon", 0.05, (0, 0, 0.97), sides=12)
     for k, (x, y, a) in enumerate(around(4, 0.29, 20)):
         drum("lemon", 0.014, 0.54, (x, y, 0.38), bevel=0, sides=6)
-        horse(("mint", "white", "glass", "pumpkin")[k], x, y, 0.3 + 0.05 * (k % 2), a + math.pi / 2)
+        horse(("mint", "white", "glass", "pumpkin")[k], x, y, 0.3 + 0.05 * (k % 2), a - math.pi / 2)
 
 
 def horse(colour, x, y, z, turn):

@@ -2,6 +2,7 @@
 #include "game/builder/ambience/AmbienceController.h"
 #include "game/builder/painter/GridPainter.h"
 #include "game/grid/pieces/BuilderItemLoader.h"
+#include "game/grid/pieces/toys/Carousel.h"
 #include "game/grid/pieces/toys/FerrisWheel.h"
 #include "game/stunts/rides/DinoSpineRailAnimator.h"
 #include "game/stunts/rides/DinoSpineRailComponent.h"
@@ -36,6 +37,30 @@ TEST_F(LivingPiecesTest, AFerrisWheelTurnsAndItsCartsHangLevel)
     EXPECT_GT(Vector3::Distance(cart->Position(), before), 0.2f);
     EXPECT_NEAR(Vector3::Distance(cart->Position(), pivot->Position()), 0, 0.02f);
     EXPECT_NEAR(cart->Up().y, 1, 0.001f);
+}
+
+TEST_F(LivingPiecesTest, TheHorsesOfACarouselRunForwards)
+{
+    Drop("ShortGreenGrass", 3, 2);
+    const Ref<MeshRenderer> top = PartOf<Carousel>(Drop("Carousel", 3, 2))->Owner()->Child("Top")->Get<MeshRenderer>();
+    // Each horse hangs on a pole, and its head is all that lies high around the middle.
+    std::vector<Vector3> heads, feet;
+    for (const sVertex& corner : top->SharedMesh()->Vertices())
+        if (const Vector3 place = corner.m_Position; std::abs(Vector2(place.x, place.z).Length() - 0.3f) < 0.1f)
+        {
+            if (place.y > 0.42f && place.y < 0.6f)
+                heads.push_back(place);
+            else if (place.y < 0.13f)
+                feet.push_back(place);
+        }
+    ASSERT_FALSE(heads.empty() || feet.empty());
+    for (const Vector3 head : heads)
+    {
+        const Vector3 pole = *std::ranges::min_element(feet, {}, [=](Vector3 foot) { return Vector2(foot.x - head.x, foot.z - head.z).Length(); });
+        const Vector3 before = top->Owner()->ToWorld(head), ahead = before - top->Owner()->ToWorld({pole.x, head.y, pole.z});
+        Run(1);
+        ASSERT_GT(Vector3::Dot(top->Owner()->ToWorld(head) - before, ahead), 0);
+    }
 }
 
 TEST_F(LivingPiecesTest, AVolcanoSmokesBeforeItErupts)
