@@ -47,18 +47,27 @@ TEST_F(BookletMenuTest, PlayingABookletLeadsIntoItsLayoutAndBack)
     EXPECT_EQ(FindAll<RoomEnvironmentHandler>(true).size(), 1u);
 }
 
-TEST_F(BookletMenuTest, BackInTheMenuTheBoardFadesIntoItsPages)
+// They are in one place, and would flicker through each other.
+TEST_F(BookletMenuTest, ABookletsPagesFadeIntoTheBoardOfItsGameAndBack)
 {
     WinnableObjectManager::Instance()->LoadWinnableItems();
     Open();
     Tables()->StartAutoScrollingSequence("COUNTRYSIDE_Blueprint1", false);
     Run(115);
-    Tables()->SelectedBooklet()->OnPlayButtonFire();
+    const Ref<Booklet> booklet = Tables()->SelectedBooklet();
+    const Ref<SceneObject> rim = booklet->Owner()->GetBelow<BuilderMode>()->Owner()->Child("Middle/Tray");
+    const auto areSeen = [](Ref<Booklet> pages) { return pages->Owner()->Child("FrontHinge/Front")->Scale().x > 0; };
+    ASSERT_TRUE(areSeen(booklet) && !rim->IsActive());
+    booklet->OnPlayButtonFire();
+    ASSERT_TRUE(RunUntil([&] { return rim->IsActive(); }));
+    EXPECT_FALSE(areSeen(booklet));
+    EXPECT_EQ(FindAll<SoftChange>().size(), 1u);
+
     ASSERT_TRUE(RunUntil(IsInGame, 400));
     Run(60);
-    const Ref<SceneObject> rim = ToolProvider::GetCurrentBuilderMode()->Owner()->Child("Middle/Tray");
     Touch("tap Return/Key");
     ASSERT_TRUE(RunUntil([&] { return !rim->IsActive(); }, 600));
+    EXPECT_TRUE(areSeen(Tables()->SelectedBooklet()));
     EXPECT_EQ(FindAll<SoftChange>().size(), 1u);
 }
 

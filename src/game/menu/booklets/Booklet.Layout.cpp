@@ -34,28 +34,15 @@ void Booklet::GenerateBuildMode()
 
 void Booklet::DestroyLayout()
 {
-    m_BookTweener.Kill();
-    ShowBook(1);
+    ShowBook(true);
     if (m_BuilderMode)
         Destroy(std::exchange(m_BuilderMode, {})->Owner());
 }
 
-void Booklet::ShowBook(float ratio)
+void Booklet::ShowBook(bool isShown)
 {
-    // Narrower than any table, and soon far enough below the board not to flicker through it.
-    constexpr float INSIDE = 0.1f;
-    m_BookRatio = ratio;
     for (const Ref<SceneObject>& side : {m_BookletFrontSide, m_BookletBackSide})
-        side->SetLocalScale(Vector3{1, 1, 1} * std::lerp(INSIDE, 1.0f, ratio));
-    m_TitlePanelPivot->SetLocalScale(Vector3{1, 1, 1} * ratio);
-}
-
-Tween Booklet::MoveBook(float to)
-{
-    constexpr float DURATION = 0.6f;
-    m_BookTweener.Kill();
-    m_BookTweener = Animate(this, [this] { return m_BookRatio; }, [this](float ratio) { ShowBook(ratio); }, to, DURATION);
-    return m_BookTweener;
+        side->SetLocalScale(Vector3{1, 1, 1} * float(isShown));
 }
 
 Routine Booklet::LoadLayout()
@@ -96,14 +83,8 @@ bool Booklet::TakePlayedLayout()
     ResetLocalValues(played->Owner());
     m_BuilderScaleRatio = 1;
     m_BuilderModeLoaded = true;
-    ShowBook(0);
-    MoveBook(1).OnComplete(
-        [played]
-        {
-            SoftChange::Begin();
-            played->ShowBoard(false);
-            BlueprintController::Instance()->ShowOnPaper(true);
-        });
+    played->ShowBoard(false);
+    BlueprintController::Instance()->ShowOnPaper(true);
     return true;
 }
 
@@ -170,8 +151,10 @@ void Booklet::GoToGame()
     if (!menu || !m_BuilderMode)
         return;
     StopHintTimer();
+    // On the way back, the change of screens fades.
+    SoftChange::Begin();
     m_BuilderMode->ShowBoard(true);
-    MoveBook(0);
+    ShowBook(false);
     menu->TransitionToGameScene(false, m_BuilderMode);
 }
 

@@ -170,7 +170,7 @@ std::array<Ref<ColorRampBlendHandler>, 2> Booklet::PageColours() const
 
 void Booklet::KillMoves()
 {
-    for (const Tween& tween : {m_OpenSequence, m_CloseSequence, m_ScaleTweener, m_BookTweener, m_PageTweeners[0], m_PageTweeners[1]})
+    for (const Tween& tween : {m_OpenSequence, m_CloseSequence, m_ScaleTweener, m_PageTweeners[0], m_PageTweeners[1]})
         tween.Kill();
 }
 

@@ -91,9 +91,8 @@ private:
     // The one that the child comes back from. None when it comes from elsewhere.
     Ref<BuilderMode> PlayedLayout() const;
     bool TakePlayedLayout();
-    // While its layout is played, the book is inside the table: 0 is there, 1 wholly above.
-    void ShowBook(float ratio);
-    Tween MoveBook(float to);
+    // While its layout is played, a board is in its place.
+    void ShowBook(bool isShown);
     void ScaleLayout(float ratio);
     void ScaleUpLayout();
     void OnLayoutShown();
@@ -141,8 +140,7 @@ private:
     // How high its pieces are.
     float m_BuilderScaleRatio = 1;
     Timer m_OpenBookletHintTimer;
-    float m_BookRatio = 1;
-    Tween m_OpenSequence, m_CloseSequence, m_ScaleTweener, m_BookTweener;
+    Tween m_OpenSequence, m_CloseSequence, m_ScaleTweener;
     std::array<Tween, 2> m_PageTweeners;
 
     bool m_Enable = true;
