@@ -72,9 +72,8 @@ def catalogue():
             name = whole_of.get(item, item)
             if name not in taken:
                 taken.add(name)
-                # One part stands for all: the last that has a picture.
-                shown = [part for part in WHOLES.get(name, [item]) if part in items][-1]
-                places.append((name, shown, TRAYS[items[shown].kind]))
+                # One part stands for all: the one that comes out of the bag.
+                places.append((name, item, TRAYS[items[item].kind]))
         shelves[world] = places, levels
     return shelves
 

@@ -1,4 +1,5 @@
 #include "audio/VoiceoverManager.h"
+#include "core/extensions/EnumExtensions.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/VOController.h"
 #include "game/collection/shelves/CollectionGridObjectShelf.h"
@@ -52,6 +53,19 @@ TEST_F(ShelvesTest, ANameInAnyFormFindsThePlaceOfTheWhole)
     EXPECT_EQ(Item("CHUFFO_HERO")->ItemName(), "ChuffoHero");
     EXPECT_FALSE(Item("Mystery"));
     EXPECT_EQ(m_Collection->ShelfTrayController()->GetScrollDataIdFromRewardedObjectName("Lighthouse"), "Ferrow");
+}
+
+// A sea monster's head turned into its tail there.
+TEST_F(ShelvesTest, WhatComesOutOfTheBagKeepsItsLooksOnTheShelf)
+{
+    for (const std::string& booklet : Global::Blueprints::BlueprintIds())
+        for (const char* const id : Global::Blueprints::BlueprintsRequirements(booklet))
+        {
+            const std::string prize = EnumToAssetName(id);
+            // What is there from the start needs no place.
+            if (const Ref<ShelfItem> item = Item(prize))
+                EXPECT_EQ(item->IconSprite()->CurrentSprite(), prize);
+        }
 }
 
 TEST_F(ShelvesTest, ToolsFindThePlacesOfAShelfTheyLayOut)
