@@ -261,6 +261,27 @@ TEST_F(PiecesTest, AQuickTapThatSlipsByMoreIsATapToo)
     EXPECT_NE(house->Owner()->Position(), place) << "a slow finger carries it that far";
 }
 
+// Three-year-olds press for a second or two. A stunt hopped onto the track behind it, and an engine left its train.
+TEST_F(PiecesTest, ASlowTapThatSlipsTakesNothingApart)
+{
+    LayStraight(2);
+    Drop("StraightHorizontal", 3, 4);
+    Drop("WindmillVertical", 3, 3);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(3, 2));
+    engine->AttachTrain(PutEngine("FERROW_CLASSIC", engine->Owner()->Position() - engine->Owner()->Forward() * 0.65f));
+    Run(20);
+    int taps = 0;
+    Layout()->m_OnGridObjectClicked.Add(Layout(), [&taps](Ref<GridObject>) { ++taps; });
+    const Vector2 top = OnScreen(Above(3, 3)) + Vector2{0, 100}, car = OnScreen(engine->Owner()->Position() + Vector3{0, 0.25f, 0});
+    for (const Vector2 at : {top, car, OnScreen(Above(6, 2))})
+        Touch("drag " + Text(at) + " to " + Text(at + Vector2{0, 27}) + " in 1.5\nwait 2");
+    EXPECT_EQ(taps, 3);
+    EXPECT_EQ(IdAt(3, 3), "WindmillVertical");
+    EXPECT_EQ(IdAt(3, 4), "StraightHorizontal");
+    ASSERT_TRUE(engine);
+    EXPECT_EQ(engine->GetTrainLength(), 2);
+}
+
 // Behind its top there is no board.
 TEST_F(PiecesTest, AHighThingGoesAlongTheLastRowHeldAtItsTop)
 {

@@ -25,14 +25,12 @@ namespace
 {
 // A drag above this part of the screen's height has left the tray behind.
 constexpr float UPPER_SCREEN = 1 / 2.5f;
-// Pixels by which a finger may slip that taps for longer than a wipe takes.
-constexpr float SLIP = 20;
+// Pixels by which a slow finger nudges a toy; by less it has slipped. All else has tiles or rails to go to, which are farther away.
+constexpr float NUDGE = 20;
 // And by which one may wipe over a piece within so many seconds, before anybody has seen where that hangs.
 constexpr float WIPE = 60, WIPE_SECONDS = 0.5f, PINCH_SECONDS = 1;
 // Seconds until a child that carries something around is told of the bin.
 constexpr float FIRST_TIME_GARBAGE_HINT_TIME = 6, LATER_TIMES_GARBAGE_HINT_TIME = 15;
-
-float SlipSince(double pickUpTime) { return GameTime() - pickUpTime < WIPE_SECONDS ? TouchHandler::TAP_SLIP : SLIP; }
 
 // A toy, or a car that is there, will soon be or has just left. It falls as soon as the piece leaves its place.
 bool IsAnythingOn(const GridObject& piece)
@@ -121,7 +119,7 @@ void PieceInHand::Move(const TouchEvent& event)
     m_Touch = event;
     // What drives has no home to wait in, and off the rails it has left its train.
     const bool isCarWiped = !m_Piece.AssociatedTile() && IsWipe(WIPE_SECONDS);
-    if (!m_Piece.IsDragged() && Way().Length() >= SlipSince(m_PickUpTime) && !isCarWiped)
+    if (!m_Piece.IsDragged() && Way().Length() >= TapSlip() && !isCarWiped)
         Lift();
     if (m_Piece.IsDragged())
         Carry(event);
@@ -252,7 +250,13 @@ void PieceInHand::LetGo(const TouchEvent& event)
     m_Piece.SetInDraggingMode(false, false, false);
 }
 
-bool PieceInHand::IsSlip() const { return m_Home && Way().Length() < SlipSince(m_PickUpTime) && !m_IsCarriedOn; }
+float PieceInHand::TapSlip() const
+{
+    const bool isNudge = m_Piece.GridObjectType() == eGridObjectType::TOY && GameTime() - m_PickUpTime >= WIPE_SECONDS;
+    return isNudge ? NUDGE : TouchHandler::TAP_SLIP;
+}
+
+bool PieceInHand::IsSlip() const { return m_Home && Way().Length() < TapSlip() && !m_IsCarriedOn; }
 
 bool PieceInHand::IsWipe(float seconds) const
 {

@@ -61,6 +61,8 @@ private:
     void Carry(const TouchEvent& event);
     // On the drag plane. Gives the point there; the last one when there is none.
     Vector3 FollowFinger(const TouchEvent& event);
+    // Pixels by which a finger may slip that only taps.
+    float TapSlip() const;
     // It was only meant to be tapped.
     bool IsSlip() const;
     bool IsWipe(float seconds) const;
