@@ -322,6 +322,24 @@ TEST_F(TrayTest, ATapThatSlipsChoosesItsGround)
     }
 }
 
+// It stayed in the tray, and the child painted with another one.
+TEST_F(TrayTest, AGroundThatIsPulledOntoTheBoardLikeAllElseIsChosen)
+{
+    Open();
+    OpenTab(eTray::TERRAIN);
+    for (const std::string ground : {"ShortGreenGrass", "LongDarkGrass"})
+    {
+        ASSERT_NE(Items()->GetSelectedComponent()->ItemId(), ground);
+        const Vector2 finger = Find(ground);
+        Press(finger);
+        for (const float share : {0.2f, 0.6f, 1.0f})
+            Move(finger + Vector2{40, 300} * share);
+        Lift();
+        Run(30);
+        EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), ground);
+    }
+}
+
 TEST_F(TrayTest, AnEngineThatIsDroppedBesideTheTrackFallsThroughToysAndPushesNone)
 {
     Open();

@@ -156,7 +156,10 @@ void BuilderDraggableItemContainer::OnTouchEnded(const TouchEvent& event)
     m_SecondTap.Notice();
     if (IsCloneable() && CanHandleInput())
     {
-        const bool isTap = m_IsTouched && m_TouchMovedDistance <= TOUCH_CLICK_DISTANCE_THRESHOLD && event.m_Phase != eTouchPhase::CANCELED;
+        // All else is pulled onto the board, and children pull grounds, too. That chooses them.
+        const bool isPulledGround = TrayState::Now().m_Shown == eGridObjectType::TERRAIN && List() && !List()->IsItemControllerMoved();
+        const bool isTap = m_IsTouched && (m_TouchMovedDistance <= TOUCH_CLICK_DISTANCE_THRESHOLD || isPulledGround) &&
+                           event.m_Phase != eTouchPhase::CANCELED;
         if (m_GridObject)
             LetGo(event);
         else if (isTap)
