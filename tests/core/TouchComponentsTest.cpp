@@ -62,6 +62,19 @@ TEST_F(TouchComponentsTest, AButtonFiresWhereItIsLifted)
     EXPECT_EQ(Lift(), "");
 }
 
+// The first of them had seemed to come from where the second lies.
+TEST_F(TouchComponentsTest, AButtonFiresForATapWithTwoFingers)
+{
+    m_Widget->m_Button.RegisterTouchComponent();
+    m_Widget->m_Button.m_CancelThreshold = 20;
+    Press(-40);
+    Press(40, 0, 1);
+    EXPECT_EQ(Move(-35), "down ");
+    std::string heard = Lift();
+    heard += Lift(1);
+    EXPECT_EQ(heard, "fire ");
+}
+
 // A small child's finger does that near the edge.
 TEST_F(TouchComponentsTest, AButtonFiresForATapThatSlipsOffIt)
 {

@@ -23,9 +23,10 @@ bool ButtonComponent::FingerBegin(const TouchEvent& event)
 
 void ButtonComponent::FingerMove(const TouchEvent& event)
 {
-    if (m_CancelThreshold > 0 && Vector2::Distance(m_FingerBeginPosition, event.m_Position) >= m_CancelThreshold)
-        GetTouchHandler().CancelAllTouches();
     const auto& held = GetTouchHandler().m_claimedTouches;
+    const auto begin = held.find(event.m_Finger);
+    if (m_CancelThreshold > 0 && begin != held.end() && Vector2::Distance(begin->second.m_Position, event.m_Position) >= m_CancelThreshold)
+        GetTouchHandler().CancelAllTouches();
     if (std::ranges::any_of(held, [&](const auto& finger) { return IsFingerOver(finger.first); }) || HasSlippedOff(event))
         m_ButtonObj->OnButtonDown();
     else
