@@ -367,7 +367,7 @@ TEST_F(TrayTest, WhoPinchesNeedsNoHandAndNoHandStopsAPinch)
         return before - Layout()->GetBuilderCamera()->GetCamera()->Owner()->Position().y;
     };
     // Also while it carries a piece.
-    for (const float seconds : {0.2f, 1.5f})
+    for (const float seconds : {0.2f, 1.0f})
     {
         Items()->PlayDragHint("StraightHorizontal", -1, {});
         RunFor(seconds);
