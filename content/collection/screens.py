@@ -388,7 +388,9 @@ def collection(heights):
                     thing("Back", sprite(KEYS, "Button_Back_Up"), {"type": "BoxCollider", "m_Size": [110, 116, 1]},
                           {"type": "UIButton", "m_ButtonDownSFX": "Audio/SFX/Tap", "m_Sprite": ".", "m_TouchPriority": "INTERFACE5", "m_ButtonUpSpriteName": "Button_Back_Up",
                            "m_ButtonDownSpriteName": "Button_Back_Down", "m_ButtonDisableSpriteName": "Button_Back_Disable"}, layer="GUI", position=[72, 312, -100]),
-                    flat("Hint", "Glow", [72, 312, -90], 1, active=False))},
+                    # The same as around an engine's face.
+                    thing("Hint", position=[72, 312, -115], active=False, children=[
+                        thing("Ring", sprite(KEYS, "Call", m_Color="FFC94D"), layer="GUI", scale=[0.48, 0.48, 1])]))},
             payoff("EngineReward", "PayoffSkin"), payoff("ToyReward", "PayoffToysAndTracks"),
             thing("GodLight", layer="Shelves", children=[{**flat("Burst", "Burst", [0, 0, 0], [520, 520, 1]), "layer": "Shelves"}]),
             thing("WhiteScreen", template="Prefabs/UI/WhiteScreen", position=[0, 0, -900]),

@@ -22,6 +22,7 @@
 #include "game/collection/shelves/ShelfItems.h"
 #include "game/collection/shelves/ShelfScrollItemController.h"
 #include "game/collection/shelves/ShelfScrollerDataItem.h"
+#include "game/collection/showcases/ShowcaseManager.h"
 #include "ui/flow/FlowManager.h"
 #include "ui/widgets/buttons/UIButton.h"
 #include "ui/widgets/sprites/PemboSprite.h"
@@ -276,7 +277,8 @@ Routine Collection::WaitToReturn()
     while (m_BackButton->Owner()->IsActive())
     {
         countdown -= FrameTime();
-        if (countdown <= 0 && !VOController::IsPlaying())
+        // What is shown large covers the key, and has its own.
+        if (countdown <= 0 && !VOController::IsPlaying() && !ShowcaseManager::Instance()->IsShowcasing())
         {
             countdown = DELAY_FOR_BACKBUTTON_HINT;
             HintAtBackButton();

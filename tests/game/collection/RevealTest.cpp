@@ -72,8 +72,14 @@ TEST_F(RevealTest, APrizeFliesToItsShelfAndTheChildGoesBackToTheGame)
     // A ring closes in on the key, which rocks and stands still again until the next time.
     const Ref<SceneObject> ring = collection->Owner()->Child("Edge/Hint");
     EXPECT_TRUE(RunUntil([&] { return ring->IsActive(); }, 600));
+    const auto width = [](const Ref<SceneObject>& thing) { return thing->GetBelow<Renderer>(true)->WorldBounds().Size().x; };
+    EXPECT_GT(width(ring), 2 * width(BackButton(collection)->Owner())) << "it comes from all around";
     RunFor(4);
     EXPECT_FALSE(Tweens::IsPlaying(BackButton(collection)->Owner()));
+    place->Tap();
+    EXPECT_FALSE(RunUntil([&] { return ring->IsActive(); }, 400)) << "the key is covered by another";
+    CloseShowcase();
+    EXPECT_TRUE(RunUntil([&] { return ring->IsActive(); }));
     Touch("key BACK");
     EXPECT_TRUE(RunUntil([] { return ShownView() == GameConstants::GAME_SCENE_KEY; }));
     EXPECT_FALSE(sounds->IsMusicStaying("RT_Main_Menu")) << "the trains are heard there";
