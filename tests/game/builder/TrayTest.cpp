@@ -340,6 +340,25 @@ TEST_F(TrayTest, AGroundThatIsPulledOntoTheBoardLikeAllElseIsChosen)
     }
 }
 
+TEST_F(TrayTest, APalmThatRestsOnTheTrayOfGroundsBelowAFingerThatPaintsChoosesNone)
+{
+    Open();
+    OpenTab(eTray::TERRAIN);
+    const std::string chosen = Items()->GetSelectedComponent()->ItemId();
+    const Vector2 palm = Find("LongDarkGrass"), finger = OnScreen(Above(3, 1));
+    Press(palm, 1);
+    Press(finger);
+    for (const float way : {20.0f, 40.0f, 60.0f})
+    {
+        Move(finger + Vector2{0, 2 * way});
+        Move(palm + Vector2{0, way}, 1);
+    }
+    Lift(1);
+    Lift();
+    Run(30);
+    EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), chosen);
+}
+
 TEST_F(TrayTest, AnEngineThatIsDroppedBesideTheTrackFallsThroughToysAndPushesNone)
 {
     Open();

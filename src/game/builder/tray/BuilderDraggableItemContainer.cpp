@@ -157,7 +157,9 @@ void BuilderDraggableItemContainer::OnTouchEnded(const TouchEvent& event)
     if (IsCloneable() && CanHandleInput())
     {
         // All else is pulled onto the board, and children pull grounds, too. That chooses them.
-        const bool isPulledGround = TrayState::Now().m_Shown == eGridObjectType::TERRAIN && List() && !List()->IsItemControllerMoved();
+        // Below a finger that paints it may be a palm that slips.
+        const bool isPulledGround = TrayState::Now().m_Shown == eGridObjectType::TERRAIN && List() && !List()->IsItemControllerMoved() &&
+                                    Input::Touches().size() < 2;
         const bool isTap = m_IsTouched && (m_TouchMovedDistance <= TOUCH_CLICK_DISTANCE_THRESHOLD || isPulledGround) &&
                            event.m_Phase != eTouchPhase::CANCELED;
         if (m_GridObject)
