@@ -282,6 +282,24 @@ TEST_F(PiecesTest, ASlowTapThatSlipsTakesNothingApart)
     EXPECT_EQ(engine->GetTrainLength(), 2);
 }
 
+// Most toys on a child's own board stand on the only tile far and wide.
+TEST_F(PiecesTest, ASlowTapThatSlipsDoesNotThrowAToyOffItsTile)
+{
+    Drop("ShortGreenGrass", 3, 2);
+    const Ref<GridObject> house = Drop("Cottage1", 3, 2);
+    Run(20);
+    const Vector3 place = house->Owner()->Position();
+    const Vector2 finger = OnScreen(place + Vector3{0, 0.2f, 0});
+    for (const Vector2 slip : {Vector2{0, 27}, Vector2{0, -27}, Vector2{27, 0}, Vector2{-27, 0}})
+    {
+        Touch("drag " + Text(finger) + " to " + Text(finger + slip) + " in 1.5\nwait 3");
+        ASSERT_TRUE(house) << Text(slip);
+        house->Owner()->SetPosition(place);
+    }
+    Touch("drag " + Text(finger) + " to " + Text(finger + Vector2{0, 100}) + " in 1.5\nwait 3");
+    EXPECT_FALSE(house) << "it can still be carried off";
+}
+
 // Behind its top there is no board.
 TEST_F(PiecesTest, AHighThingGoesAlongTheLastRowHeldAtItsTop)
 {

@@ -282,7 +282,9 @@ void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
         m_Piece.GetTerrainComponent()->OnNewTerrainGridObjectTouchEnd();
     if (const Ref<Board> board = m_Piece.BoardOrCurrent())
         board->OnGridObjectDragEnded(&m_Piece);
-    const bool isUnasked = isInterrupted || IsSlip() || (!isOverBin && (IsStillHome() || (IsWipe(WIPE_SECONDS) && !CanStayHere())));
+    // A toy that has only been nudged isn't meant to fall, however long that took.
+    const bool isNudge = IsWipe(WIPE_SECONDS) || (m_Home && !m_IsCarriedOn && Way().Length() < TouchHandler::TAP_SLIP);
+    const bool isUnasked = isInterrupted || IsSlip() || (!isOverBin && (IsStillHome() || (isNudge && !CanStayHere())));
     // A toy that was on the move comes to rest on the tile where it has been stopped.
     if (!isUnasked || !m_Piece.IsSnappingToGrid())
         LeaveHome();
