@@ -10,23 +10,21 @@ bool ButtonComponent::IsFingerOver(int fingerId) const { return TouchManager::In
 bool ButtonComponent::HasSlippedOff(const TouchEvent& event)
 {
     const TouchHandler& handler = GetTouchHandler();
-    return handler.HasOnlySlipped(event) && TouchManager::Instance()->IsAt(handler.m_claimedTouches.at(event.m_Finger).m_Position, Owner());
+    return handler.HasOnlySlipped(event) && TouchManager::Instance()->IsAt(handler.BeginOf(event), Owner());
 }
 
 bool ButtonComponent::FingerBegin(const TouchEvent& event)
 {
     if (event.m_IsWheel)
         return false;
-    m_FingerBeginPosition = event.m_Position;
     return m_ButtonObj->OnButtonDown();
 }
 
 void ButtonComponent::FingerMove(const TouchEvent& event)
 {
-    const auto& held = GetTouchHandler().m_claimedTouches;
-    const auto begin = held.find(event.m_Finger);
-    if (m_CancelThreshold > 0 && begin != held.end() && Vector2::Distance(begin->second.m_Position, event.m_Position) >= m_CancelThreshold)
+    if (m_CancelThreshold > 0 && Vector2::Distance(GetTouchHandler().BeginOf(event), event.m_Position) >= m_CancelThreshold)
         GetTouchHandler().CancelAllTouches();
+    const auto& held = GetTouchHandler().m_claimedTouches;
     if (std::ranges::any_of(held, [&](const auto& finger) { return IsFingerOver(finger.first); }) || HasSlippedOff(event))
         m_ButtonObj->OnButtonDown();
     else
@@ -41,7 +39,7 @@ void ButtonComponent::FingerEnd(const TouchEvent& event)
             return;
     if (IsFingerOver(event.m_Finger) || HasSlippedOff(event))
     {
-        TouchManager::Instance()->ExpectSecondTap(Owner(), m_FingerBeginPosition);
+        TouchManager::Instance()->ExpectSecondTap(Owner(), GetTouchHandler().BeginOf(event));
         m_ButtonObj->OnButtonFire();
     }
     else

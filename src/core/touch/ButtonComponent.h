@@ -39,7 +39,5 @@ private:
     bool HasSlippedOff(const TouchEvent& event);
 
     Ref<IButton> m_ButtonObj;
-    // Of the last one that came.
-    Vector2 m_FingerBeginPosition;
 };
 }

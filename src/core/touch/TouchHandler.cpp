@@ -26,6 +26,12 @@ bool TouchHandler::HasOnlySlipped(const TouchEvent& event) const
     return begin != m_claimedTouches.end() && Vector2::Distance(begin->second.m_Position, event.m_Position) <= TAP_SLIP;
 }
 
+Vector2 TouchHandler::BeginOf(const TouchEvent& event) const
+{
+    const auto begin = m_claimedTouches.find(event.m_Finger);
+    return begin == m_claimedTouches.end() ? event.m_Position : begin->second.m_Position;
+}
+
 void TouchHandler::EndTouch(const TouchEvent& event)
 {
     if (std::ranges::find(m_EndingFingers, event.m_Finger) != m_EndingFingers.end())

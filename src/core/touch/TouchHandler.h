@@ -26,6 +26,8 @@ public:
     static constexpr float TAP_SLIP = 30;
     // Whether a finger that it holds is still about where it came down.
     bool HasOnlySlipped(const TouchEvent& event) const;
+    // Where its finger came down.
+    Vector2 BeginOf(const TouchEvent& event) const;
 
     bool TouchBegan(const TouchEvent& event);
     void TouchMoved(const TouchEvent& event) { m_delegate.FingerMove(event); }

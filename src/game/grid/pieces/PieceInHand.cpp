@@ -186,7 +186,7 @@ Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
     m_LastDragPoint = hit->m_Point;
     // Beside another finger it may yet become a pinch.
     const float patience = Input::Touches().size() > 1 ? PINCH_SECONDS : WIPE_SECONDS;
-    if (IsStillHome() && (IsSlip() || (IsWipe(patience) && IsAnythingOn(m_Piece))))
+    if (IsStillHome() && (HasSlipped(TapSlip()) || (IsWipe(patience) && IsAnythingOn(m_Piece))))
         return hit->m_Point;
     LeaveHome();
 
@@ -256,7 +256,7 @@ float PieceInHand::TapSlip() const
     return isNudge ? NUDGE : TouchHandler::TAP_SLIP;
 }
 
-bool PieceInHand::IsSlip() const { return m_Home && Way().Length() < TapSlip() && !m_IsCarriedOn; }
+bool PieceInHand::HasSlipped(float pixels) const { return m_Home && Way().Length() < pixels && !m_IsCarriedOn; }
 
 bool PieceInHand::IsWipe(float seconds) const
 {
@@ -282,9 +282,9 @@ void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
         m_Piece.GetTerrainComponent()->OnNewTerrainGridObjectTouchEnd();
     if (const Ref<Board> board = m_Piece.BoardOrCurrent())
         board->OnGridObjectDragEnded(&m_Piece);
-    // A toy that has only been nudged isn't meant to fall, however long that took.
-    const bool isNudge = IsWipe(WIPE_SECONDS) || (m_Home && !m_IsCarriedOn && Way().Length() < TouchHandler::TAP_SLIP);
-    const bool isUnasked = isInterrupted || IsSlip() || (!isOverBin && (IsStillHome() || (isNudge && !CanStayHere())));
+    // What has hardly been moved isn't meant to fall, however long that took.
+    const bool isHardlyMoved = IsWipe(WIPE_SECONDS) || HasSlipped(TouchHandler::TAP_SLIP);
+    const bool isUnasked = isInterrupted || HasSlipped(TapSlip()) || (!isOverBin && (IsStillHome() || (isHardlyMoved && !CanStayHere())));
     // A toy that was on the move comes to rest on the tile where it has been stopped.
     if (!isUnasked || !m_Piece.IsSnappingToGrid())
         LeaveHome();

@@ -63,8 +63,8 @@ private:
     Vector3 FollowFinger(const TouchEvent& event);
     // Pixels by which a finger may slip that only taps.
     float TapSlip() const;
-    // It was only meant to be tapped.
-    bool IsSlip() const;
+    // Moved by less than that, it was only meant to be tapped.
+    bool HasSlipped(float pixels) const;
     bool IsWipe(float seconds) const;
     bool CanStayHere() const;
     // A high piece is seen before the tiles behind it, and a tap that slips would put it there. So it stays on the board, with the toys and
