@@ -346,17 +346,20 @@ TEST_F(TrayTest, APalmThatRestsOnTheTrayOfGroundsBelowAFingerThatPaintsChoosesNo
     OpenTab(eTray::TERRAIN);
     const std::string chosen = Items()->GetSelectedComponent()->ItemId();
     const Vector2 palm = Find("LongDarkGrass"), finger = OnScreen(Above(3, 1));
-    Press(palm, 1);
-    Press(finger);
-    for (const float way : {20.0f, 40.0f, 60.0f})
+    for (const int liftedFirst : {1, 0})
     {
-        Move(finger + Vector2{0, 2 * way});
-        Move(palm + Vector2{0, way}, 1);
+        Press(palm, 1);
+        Press(finger);
+        for (const float way : {20.0f, 40.0f, 60.0f})
+        {
+            Move(finger + Vector2{0, 2 * way});
+            Move(palm + Vector2{0, way}, 1);
+        }
+        Lift(liftedFirst);
+        Lift(1 - liftedFirst);
+        Run(30);
+        EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), chosen) << liftedFirst;
     }
-    Lift(1);
-    Lift();
-    Run(30);
-    EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), chosen);
 }
 
 TEST_F(TrayTest, AnEngineThatIsDroppedBesideTheTrackFallsThroughToysAndPushesNone)

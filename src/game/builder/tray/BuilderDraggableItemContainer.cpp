@@ -132,6 +132,9 @@ void BuilderDraggableItemContainer::OnTouchMoved(const TouchEvent& event)
 {
     if (m_IsTouched)
         m_TouchMovedDistance += event.m_Delta.Length();
+    // Below a finger that paints it may be a palm that slips, and that often stays for longer.
+    if (m_TouchMovedDistance > TOUCH_CLICK_DISTANCE_THRESHOLD && Input::Touches().size() > 1)
+        m_IsTouched = false;
     if (!m_GridObject)
     {
         if (!TrayState::Now().m_CanDragOutBuilderItem)
@@ -157,9 +160,7 @@ void BuilderDraggableItemContainer::OnTouchEnded(const TouchEvent& event)
     if (IsCloneable() && CanHandleInput())
     {
         // All else is pulled onto the board, and children pull grounds, too. That chooses them.
-        // Below a finger that paints it may be a palm that slips.
-        const bool isPulledGround = TrayState::Now().m_Shown == eGridObjectType::TERRAIN && List() && !List()->IsItemControllerMoved() &&
-                                    Input::Touches().size() < 2;
+        const bool isPulledGround = TrayState::Now().m_Shown == eGridObjectType::TERRAIN && List() && !List()->IsItemControllerMoved();
         const bool isTap = m_IsTouched && (m_TouchMovedDistance <= TOUCH_CLICK_DISTANCE_THRESHOLD || isPulledGround) &&
                            event.m_Phase != eTouchPhase::CANCELED;
         if (m_GridObject)
