@@ -318,8 +318,14 @@ TEST_F(PiecesTest, AHighThingGoesAlongTheLastRowHeldAtItsTop)
     ASSERT_TRUE(tree);
     EXPECT_LT(Vector3::Distance(tree->Owner()->Position(), Above(3, 4)), 0.4f);
     EXPECT_EQ(IdAt(6, 4), "WindmillVertical");
+    // Also by little.
+    const Vector3 place = tree->Owner()->Position();
+    Vector2 top = OnScreen(place + Vector3{0, 0.7f, 0});
+    Touch("drag " + Text(top) + " to " + Text(top + Vector2{-25, 0}) + " in 1\nwait 2");
+    ASSERT_TRUE(tree);
+    EXPECT_LT(tree->Owner()->Position().x, place.x - 0.1f);
     // Whoever carries it farther throws it away.
-    const Vector2 top = OnScreen(tree->Owner()->Position() + Vector3{0, 0.7f, 0});
+    top = OnScreen(tree->Owner()->Position() + Vector3{0, 0.7f, 0});
     Drag(top, top + Vector2{0, 100});
     Run(60);
     EXPECT_FALSE(tree);
