@@ -53,6 +53,15 @@ TEST_F(ShowTest, WhoPinchesTakesNoPieceOffTheBoard)
     EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1);
 }
 
+TEST_F(ShowTest, WhoSwipesOnTakesNoPieceOffTheBoard)
+{
+    RunFor(3);
+    Touch("drag 640 360 to 800 360 in 0.8\nwait 0.2\ndown 1 StraightHorizontal\nwait 0.1\nmove 1 640 360");
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 0);
+    Touch("up 1\nwait 0.3\ndown 1 StraightHorizontal\nwait 0.1\nmove 1 640 360");
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+}
+
 TEST_F(ShowTest, ItEndsOnceHoweverOftenTheScreenIsTapped)
 {
     RunFor(3);

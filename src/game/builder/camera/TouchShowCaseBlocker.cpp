@@ -33,10 +33,23 @@ void TouchShowCaseBlocker::OnDestroy()
     m_TouchableComponent.UnregisterTouchComponent();
 }
 
-bool TouchShowCaseBlocker::OnTouchBegan(const TouchEvent&)
+bool TouchShowCaseBlocker::OnTouchBegan(const TouchEvent& event)
 {
     if (m_IsShowing && m_IsSendingEvent && !m_SecondTap.IsExpected())
+    {
+        m_EndingFinger = event.m_Finger;
         NotifyObservers(sNotification(Global::EventData::TouchEvents::SHOW_CASE_TOUCHED, Ref(this)));
+    }
     return true;
+}
+
+// However long that finger has stayed, only now it can come down again.
+void TouchShowCaseBlocker::OnTouchEnded(const TouchEvent& event)
+{
+    if (m_EndingFinger != event.m_Finger)
+        return;
+    m_EndingFinger.reset();
+    m_SecondTap.Expect();
+    Owner()->SetActive(true);
 }
 }

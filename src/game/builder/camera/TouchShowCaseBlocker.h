@@ -19,7 +19,7 @@ public:
 
     bool OnTouchBegan(const TouchEvent& event) override;
     void OnTouchMoved(const TouchEvent&) override {}
-    void OnTouchEnded(const TouchEvent&) override {}
+    void OnTouchEnded(const TouchEvent& event) override;
 
 protected:
     void OnStart() override;
@@ -29,6 +29,8 @@ protected:
 private:
     TouchableComponent m_TouchableComponent{this, true};
     SecondTap m_SecondTap;
+    // The one that has ended the show, until it is lifted.
+    std::optional<int> m_EndingFinger;
     bool m_IsShowing = false, m_IsSendingEvent = true;
 };
 }
