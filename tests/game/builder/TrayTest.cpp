@@ -239,6 +239,19 @@ TEST_F(TrayTest, ATapPutsAnEngineOnTheTrackAndTakesItHome)
     EXPECT_TRUE(Item(engines[0])->IsAvailableToClone());
 }
 
+TEST_F(TrayTest, AFingerThatRestsOnAnEngineAndTremblesHasTappedIt)
+{
+    Open();
+    BuildTrack();
+    const Vector2 finger = Find("ChuffoClassic");
+    Press(finger);
+    for (int i = 0; i < 60; ++i)
+        Move(finger + Vector2{float(i % 2), 0});
+    Lift();
+    Run(20);
+    EXPECT_EQ(EnginesOnScreen(), 1u);
+}
+
 // Whatever comes into sight comes from an edge, also where the row is only a little longer than the screen.
 TEST_F(TrayTest, NothingInARowAppearsOutOfNothing)
 {

@@ -121,7 +121,6 @@ bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
         m_GridObjectOnTouchBegun = true;
         return m_GridObject->OnTouchBegan(event);
     }
-    m_TouchMovedDistance = 0;
     // Who taps an engine twice wants it on the track, and not home again.
     const bool isSecondTap = m_SecondTap.Notice();
     m_IsTouched = !event.m_IsWheel && !isSecondTap && !(List() && List()->IsStoppedByTouch());
@@ -130,10 +129,8 @@ bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
 
 void BuilderDraggableItemContainer::OnTouchMoved(const TouchEvent& event)
 {
-    if (m_IsTouched)
-        m_TouchMovedDistance += event.m_Delta.Length();
     // Below a finger that paints it may be a palm that slips, and that often stays for longer.
-    if (m_TouchMovedDistance > TOUCH_CLICK_DISTANCE_THRESHOLD && Input::Touches().size() > 1)
+    if (!GetTouchHandler().HasOnlySlipped(event) && Input::Touches().size() > 1)
         m_IsTouched = false;
     if (!m_GridObject)
     {
@@ -161,8 +158,8 @@ void BuilderDraggableItemContainer::OnTouchEnded(const TouchEvent& event)
     {
         // All else is pulled onto the board, and children pull grounds, too. That chooses them.
         const bool isPulledGround = TrayState::Now().m_Shown == eGridObjectType::TERRAIN && List() && !List()->IsItemControllerMoved();
-        const bool isTap = m_IsTouched && (m_TouchMovedDistance <= TOUCH_CLICK_DISTANCE_THRESHOLD || isPulledGround) &&
-                           event.m_Phase != eTouchPhase::CANCELED;
+        const bool isTap =
+            m_IsTouched && (GetTouchHandler().HasOnlySlipped(event) || isPulledGround) && event.m_Phase != eTouchPhase::CANCELED;
         if (m_GridObject)
             LetGo(event);
         else if (isTap)

@@ -48,9 +48,6 @@ protected:
     void Clone() override;
 
 private:
-    // Pixels that a finger may go in all for a tap.
-    static constexpr float TOUCH_CLICK_DISTANCE_THRESHOLD = TouchHandler::TAP_SLIP;
-
     // One thing at a time, beside the one that the hand shows around.
     bool IsCloneable() const;
     static bool CanHandleInput();
@@ -74,7 +71,6 @@ private:
     bool m_GridObjectOnTouchBegun = false;
     // May still be a tap.
     bool m_IsTouched = false;
-    float m_TouchMovedDistance = 0;
     SecondTap m_SecondTap;
     Tween m_HighlightTweener;
     Tween m_ShakeHintSequence;
