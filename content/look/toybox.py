@@ -65,9 +65,9 @@ def asset_name(item):
     return "".join(part.capitalize() for part in item.split("_"))
 
 
-def table(name):
-    """One of the game's own about its booklets. Its braces are brackets here."""
-    with open(f"{HERE}/../../src/game/catalogue/tables/Blueprints.cpp") as file:
+def table(name, source="tables/Blueprints"):
+    """One of the game's own, such as those about its booklets. Its braces are brackets here."""
+    with open(f"{HERE}/../../src/game/catalogue/{source}.cpp") as file:
         rows = re.search(rf" {name}\[\] = (.*?);", file.read(), re.S)[1]
     return ast.literal_eval(rows.translate(str.maketrans("{}", "[]")))
 
@@ -139,6 +139,17 @@ def write_lists():
         "Bagged": ids("stunt", "toy", "engine", world=[world], comes=["won"])} for world, (pack, *_) in WORLDS.items() if world != "everywhere"})
 
 
+def write_account():
+    """What can be won goes along to another device. What all begin with is there already."""
+    won = {item.name for item in ITEMS if item.comes == "won"} - {*table("STARTER_ITEMS", "WinnableObjectManager")}
+    file = f"{RESOURCES}/CloudSaving/CloudSaveKeys.asset"
+    with open(file) as old:
+        text = old.read()
+    rows = ",\n".join(f'        {{ "KeyName": "{name}", "CancelRead": false }}' for name in sorted(won))
+    with open(file, "w") as out:
+        out.write(re.sub(r"(// Toys and track\b[^\n]*\n).*?(?=\n *\])", rf"\1{rows}", text, count=1, flags=re.S))
+
+
 def check_stunts():
     """All that follows is read off a stunt's model, so it comes first."""
     for name in names("stunt"):
@@ -150,3 +161,4 @@ def check_stunts():
 if __name__ == "__main__":
     check_stunts()
     write_lists()
+    write_account()

@@ -62,6 +62,8 @@ TEST(MadeResourcesTest, AnotherRunOfTheirScriptsChangesNothing)
     std::filesystem::create_symlink(project / "src", copy / "src");
     const auto run = [&](const std::string& command) { return std::system(("cd " + copy.string() + " && " + command).c_str()); };
 
+    // As if this toy were new: accounts learn of it, too.
+    run("sed -i /PalmTree/d resources/CloudSaving/CloudSaveKeys.asset");
     for (const std::string script : {"collection/screens", "look/toybox", "maps/maps", "pages/make", "track/make", "track/freedrive"})
         EXPECT_EQ(run("python3 content/" + script + ".py > printed"), 0) << script;
     if (run("blender -b --python-exit-code 1 --python-expr 'import numpy, PIL' > printed 2>&1") == 0)

@@ -23,6 +23,7 @@ namespace
 constexpr const char* IS_GAME_FINISHED_SAVE_KEY = "IsGameFinished";
 constexpr std::string_view COUNTRYSIDE = "COUNTRYSIDE";
 
+// content/look/toybox.py reads this table, too.
 constexpr const char* STARTER_ITEMS[] = {"StandardBoostVertical", "MerrowbyStationRoofTunnelVertical", "StandardSpinRail"};
 
 std::string TutorialPrize() { return EnumToAssetName(NameOf(eEngineId::CHUFFO_SPOOKY)); }
