@@ -109,6 +109,7 @@ def corners():
         mesh.calc_normals_split()
         mesh.calc_loop_triangles()
         place, turn = obj.matrix_world, obj.matrix_world.to_3x3().inverted().transposed()
+        assert obj["colour"] in (*PALETTE, PAINT, TRIM), f"there is no colour {obj['colour']}, but these: {' '.join(PALETTE)}"
         colour, region = linear(obj["colour"]), ({PAINT: 1, TRIM: 2, LAMP: 3}.get(obj["colour"], 0), "stays" in obj)
         for triangle in mesh.loop_triangles:
             for loop in triangle.loops:
