@@ -1,4 +1,6 @@
 # Sourced by ./play, ./check and bench/run: installs what is missing on Debian 12 and configures a preset.
+# What can't be built must not be taken for done, whoever sources this.
+set -o pipefail
 
 packages="clang-19 lld-19 libclang-rt-19-dev cmake ninja-build ccache pkg-config libsdl2-dev libepoxy-dev libgl1-mesa-dri
   libegl1 libtinygltf-dev libstb-dev libfreetype-dev libharfbuzz-dev libsndfile1-dev libavformat-dev libswscale-dev libcurl4-openssl-dev ca-certificates libpng-dev libturbojpeg0-dev libpugixml-dev
