@@ -15,6 +15,9 @@ from collections import Counter
 from typing import NamedTuple
 
 HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path.append(os.path.join(HERE, "../look"))
+from toybox import table  # noqa: E402
+
 CONFIGS = os.path.join(HERE, "../../resources/Configs")
 
 with open(os.path.join(HERE, "../track/paths.json"), encoding="utf-8") as file:
@@ -265,6 +268,9 @@ def check_all(worlds):
     wrong = [f"{world}: {what}" for world in worlds for what in world.wrong or check(world)]
     known = Counter(str(world) for world in worlds)
     wrong += [f"{name}: is there {count} times" for name, count in known.items() if count != 1]
+    booklets = {f"{pack}_Blueprint{level}" for pack, level, *_ in table("BLUEPRINTS")}
+    wrong += [f"{world}: is in no booklet until src/game/catalogue/tables/Blueprints.cpp has a row for it" for world in worlds
+              if "Blueprint" in world.name and world.name not in booklets]
     intros = [world for world in worlds if world.name.startswith("Intro")]
     wrong += [f"{world}: begins unlike {intros[0]}" for world in intros if start_of_intro(world) != start_of_intro(intros[0])]
     return wrong
