@@ -600,6 +600,19 @@ TEST_F(MeetingsTest, WhoLiftsAWagonPartsTheTrain)
     LetGo(lifted);
 }
 
+// In the hand it looks away from the child, and would soon meet the other trains.
+TEST_F(MeetingsTest, AnEngineThatIsPutBackWhereItWasKeepsItsWay)
+{
+    const Ref<Engine> engine = EngineAt(9, WEST);
+    const Ref<GridObject> lifted = engine->GetGridObject();
+    m_Finger.m_Position = OnScreen(engine->Owner()->Position());
+    ASSERT_TRUE(lifted->OnTouchBegan(m_Finger));
+    CarryTo(lifted, {7, 0, 2});
+    CarryTo(lifted, {9.4f, 0, 1});
+    LetGo(lifted);
+    EXPECT_LT(engine->Owner()->Forward().x, -0.99f);
+}
+
 TEST_F(MeetingsTest, WheelsClatterOverAJunction)
 {
     Lay("Cross", Above(6, 1));

@@ -84,6 +84,8 @@ bool GridObjectVehicle::SnapToGrid(bool force, bool consideredAsPreplaced)
         return Refuse();
     }
 
+    if (m_IsDragged && !m_IsDraggedOutOfTray && IsBackWhereItWas())
+        LookAsBefore();
     m_Vehicle->AttachVehicleToTrack(track, [this] { StartDeletionProcess(false, false); });
     if (trains)
     {
@@ -117,10 +119,22 @@ bool GridObjectVehicle::GoHome()
     if (m_IsDraggedOutOfTray)
         return false;
     TakeOffTrack();
-    const Ref<SceneObject> board = BoardOrCurrent()->Owner();
-    Owner()->SetPosition(board->ToWorld(m_Vehicle->LastSavablePosition()));
-    Owner()->SetRotation(board->Rotation() * Quaternion::Around({0, 1, 0}, m_Vehicle->LastSavableEulerRotation()));
+    Owner()->SetPosition(BoardOrCurrent()->Owner()->ToWorld(m_Vehicle->LastSavablePosition()));
+    LookAsBefore();
     return SnapToGrid(false, true);
+}
+
+// About there: it drove on until it was lifted.
+bool GridObjectVehicle::IsBackWhereItWas() const
+{
+    const Vector3 way = BoardOrCurrent()->Owner()->ToLocal(Owner()->Position()) - m_Vehicle->LastSavablePosition();
+    return Vector2{way.x, way.z}.Length() < 1.5f;
+}
+
+// The other way round it would run into the other trains.
+void GridObjectVehicle::LookAsBefore()
+{
+    Owner()->SetRotation(BoardOrCurrent()->Owner()->Rotation() * Quaternion::Around({0, 1, 0}, m_Vehicle->LastSavableEulerRotation()));
 }
 
 Ref<GridObjectVehicle> GridObjectVehicle::SpawnNewTrainOnGrid(const std::string& trainId, Ref<TrackPieceComponent> place)

@@ -53,6 +53,10 @@ protected:
 
 private:
     void TakeOffTrack();
+    // Whoever has lifted it has had a change of mind.
+    bool IsBackWhereItWas() const;
+    // The way in which it last drove.
+    void LookAsBefore();
 
     Ref<BasicTrain> m_Vehicle;
     Ref<TrainBuilder> m_TrainBuilder;
