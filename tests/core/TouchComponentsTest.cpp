@@ -129,6 +129,19 @@ TEST_F(TouchComponentsTest, TheLastOfSeveralFingersFires)
     EXPECT_EQ(Lift(1), "fire ");
 }
 
+// On a phone that a small hand holds it started a ride or changed the tray every other minute.
+TEST_F(TouchComponentsTest, AThumbThatHasHeldTheDevicePressesNothingAsItLeaves)
+{
+    m_Widget->m_Button.RegisterTouchComponent();
+    for (const auto& [seconds, heard] : {std::pair(3.5f, "fire "), {4.5f, "cancel "}, {0.5f, "fire "}})
+    {
+        Press(0);
+        RunFor(seconds);
+        Heard();
+        EXPECT_EQ(Lift(), heard) << seconds;
+    }
+}
+
 TEST_F(TouchComponentsTest, TheWheelPressesNothing)
 {
     Input::MoveMouse(OnScreen(100));

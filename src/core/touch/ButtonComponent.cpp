@@ -17,6 +17,7 @@ bool ButtonComponent::FingerBegin(const TouchEvent& event)
 {
     if (event.m_IsWheel)
         return false;
+    m_PressedSince = GameTime();
     return m_ButtonObj->OnButtonDown();
 }
 
@@ -37,7 +38,8 @@ void ButtonComponent::FingerEnd(const TouchEvent& event)
     for (const auto& [fingerId, begin] : GetTouchHandler().m_claimedTouches)
         if (fingerId != event.m_Finger && IsFingerOver(fingerId))
             return;
-    if (IsFingerOver(event.m_Finger) || HasSlippedOff(event))
+    const bool hasHeldDevice = GameTime() - m_PressedSince > LONGEST_PRESS;
+    if (!hasHeldDevice && (IsFingerOver(event.m_Finger) || HasSlippedOff(event)))
     {
         TouchManager::Instance()->ExpectSecondTap(Owner(), GetTouchHandler().BeginOf(event));
         m_ButtonObj->OnButtonFire();

@@ -39,5 +39,8 @@ private:
     bool HasSlippedOff(const TouchEvent& event);
 
     Ref<IButton> m_ButtonObj;
+    // In seconds. A thumb that lies there for longer holds the device, and presses nothing as it leaves.
+    static constexpr double LONGEST_PRESS = 4;
+    double m_PressedSince = 0;
 };
 }
