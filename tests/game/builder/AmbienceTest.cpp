@@ -104,6 +104,8 @@ TEST_F(AmbienceTest, AnEngineLightsItsWayByNight)
     m_Sky->SetToLightInstantly(eLightType::NIGHT);
     Run(2);
     EXPECT_TRUE(lamp->IsEnabled());
+    EXPECT_TRUE(lamp->Mask() & LayerMask({"Default"}));
+    EXPECT_FALSE(lamp->Mask() & LayerMask({"ToyRoom"})) << "the whole table there would flash";
 }
 
 TEST_F(AmbienceTest, NightEndsWithTheLastLever)
