@@ -4,6 +4,7 @@
 #include "game/builder/ambience/AerialObjectsController.h"
 #include "game/builder/ambience/AmbienceController.h"
 #include "game/catalogue/GameConstants.h"
+#include "game/catalogue/PlayState.h"
 #include "game/grid/weather/Weather.h"
 #include "game/grid/weather/WeatherController.h"
 #include "game/scene/hud/GameUIController.h"
@@ -119,6 +120,15 @@ TEST_F(AmbienceTest, NightEndsWithTheLastLever)
     EXPECT_EQ(m_Sky->CurrentLightType(), eLightType::NIGHT);
     // Also of one that was pulled in this moment.
     m_Sky->RemoveNightTimeSwitch(other);
+    EXPECT_EQ(m_Sky->CurrentLightType(), eLightType::DAY);
+
+    // And of one that still falls into the bin while the layout goes into the child's room.
+    Run(20);
+    m_Sky->AddNightTimeSwitch(one);
+    m_Sky->Switch();
+    Run(20);
+    PlayState::Now().m_Mode = eGameMode::AR_MODE;
+    m_Sky->RemoveNightTimeSwitch(one);
     EXPECT_EQ(m_Sky->CurrentLightType(), eLightType::DAY);
 }
 

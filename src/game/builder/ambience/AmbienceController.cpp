@@ -227,7 +227,7 @@ void AmbienceController::RemoveNightTimeSwitch(Ref<NightTimeSwitch> nightTimeSwi
         return;
     // It may just have become night.
     m_LightAnimSequence.Complete();
-    Switch();
+    SetToLight(eLightType::DAY);
 }
 
 // Sky and sea
