@@ -107,8 +107,8 @@ void MainMenuView::OnFrame()
         timer->Update();
     // Where a link leads, once the tables are at rest and nothing lies above them.
     if (State() == eStateId::OPENED && TouchManager::IsHandlingTouches() && CanLeave())
-        if (const std::string linked = TakeLinkedBooklet(); !linked.empty())
-            ScrollTo(linked);
+        if (const std::string linked = TakeLinkedBooklet(); m_BuilderModeTrayScrollController->GetBuildmodeTrayDataItem(linked))
+            m_BuilderModeTrayScrollController->StartAutoScrollingSequence(linked, false);
 }
 
 void MainMenuView::OnDestroy()
@@ -280,12 +280,6 @@ void MainMenuView::ScrollToGuidance()
         m_BuilderModeTrayScrollController->StartAutoScrollingSequence(GameConstants::EMPTY_BUILDER_ID, false);
     else if (guidance == eFtuxCompletionConfigurationType::C)
         m_BuilderModeTrayScrollController->StartAutoScrollingSequence("COUNTRYSIDE_Blueprint1", false);
-}
-
-void MainMenuView::ScrollTo(const std::string& id)
-{
-    if (CanLeave() && m_BuilderModeTrayScrollController->GetBuildmodeTrayDataItem(id))
-        m_BuilderModeTrayScrollController->StartAutoScrollingSequence(id, false);
 }
 
 void MainMenuView::ShowItem(const std::string& id)

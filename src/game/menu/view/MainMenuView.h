@@ -50,8 +50,6 @@ public:
     // A link from outside, such as "pembo://SELECT_MAIN_MENU_PACK/COUNTRYSIDE", opens the menu at the first booklet of that world. Throws
     // std::invalid_argument for one that there isn't.
     static void SelectPack(const std::string& pack);
-    // To the table of this layout or booklet, if there is one and the child isn't on its way out.
-    void ScrollTo(const std::string& id);
     // Flies into a layout, which must stand on the middle table. Without one, that of the child's own is meant.
     void TransitionToGameScene(bool isFTUX, Ref<BuilderMode> layout = {});
 
