@@ -123,6 +123,23 @@ TEST_F(MainMenuTest, OnlyABombThatIsHeldLongEnoughDeletesALayout)
     EXPECT_EQ(Layouts(), (std::vector<std::string>{"EmptyBuilder", "B", "EmptyBuilder"}));
 }
 
+TEST_F(MainMenuTest, ABookletThatWasBegunBeginsAnewAfterTheBomb)
+{
+    constexpr const char* ID = "COUNTRYSIDE_Blueprint1";
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Write(ID, R"({"GridWidth": 8, "GridDepth": 5})");
+    Open();
+    Tables()->StartAutoScrollingSequence(ID, false);
+    Settle();
+    RunFor(4);
+    Touch("hold Bomb/Key for 3.6\nwait 3");
+    EXPECT_FALSE(GridLoader::DoesBuilderModeIdExist(ID, true));
+    EXPECT_FALSE(FindOnScreen("Bomb/Key")) << "there is nothing left to take away";
+    Touch("tap Controls/Play/Key");
+    ASSERT_TRUE(RunUntil(IsInGame, 600));
+    EXPECT_EQ(ToolProvider::GetCurrentBuilderMode()->ID(), ID);
+}
+
 // Another one turns to the next table meanwhile.
 TEST_F(MainMenuTest, AFingerThatStaysOnTheBombDeletesOneLayoutAtMost)
 {
