@@ -175,10 +175,10 @@ TEST_F(TutorialTest, TheNextStepIsKeptAsSoonAsTheLayout)
 }
 
 // The layout is written a moment before the step that comes next.
-TEST_F(TutorialTest, TrackThatLiesThereAlreadyIsNotAskedForAgain)
+TEST_F(TutorialTest, TrackAndStuntsThatAreThereAlreadyAreNotAskedForAgain)
 {
     OpenScreen();
-    for (const eStep step : {eStep::FIRST_PLACE_TRACKS, eStep::SECOND_PLACE_TRACKS, eStep::THIRD_PLACE_TRACKS})
+    for (const eStep step : {eStep::FIRST_PLACE_TRACKS, eStep::SECOND_PLACE_TRACKS, eStep::THIRD_PLACE_TRACKS, eStep::PLACE_STUNTS_TRAY})
     {
         ASSERT_TRUE(FollowHints([&] { return Step() > step; })) << NameOf(step);
         const std::string layout = Global::FTUXData::FtuxMapName() + std::string(".json"), text = ReadText(DataFolder() / layout);
@@ -187,7 +187,7 @@ TEST_F(TutorialTest, TrackThatLiesThereAlreadyIsNotAskedForAgain)
         SaveManager::Instance()->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(step)));
         OpenScreen();
     }
-    EXPECT_TRUE(FollowHints([] { return Step() == eStep::TAP_STUNTS_TRAY; }));
+    EXPECT_TRUE(FollowHints([] { return Step() == eStep::TAP_DECORATION_TRAY; }));
 }
 
 TEST_F(TutorialTest, PraiseIsSaidToItsEndAndThenWhatComesNext)

@@ -15,6 +15,9 @@ void PlaceStuntsFtuxBehaviour::Initialize()
     Super::Initialize();
     Layout()->m_OnGridObjectAttached.AddOnce(this, &PlaceStuntsFtuxBehaviour::OnGridObjectAttached);
     CheckItemAvailabilities();
+    // The layout is written a moment before the step that comes next. Those that stand there can't be placed again.
+    for (const Ref<GridObject>& piece : std::vector(Layout()->SnapGridObjects()))
+        OnGridObjectAttached(piece);
 }
 
 void PlaceStuntsFtuxBehaviour::EndFtuxBehaviour()
