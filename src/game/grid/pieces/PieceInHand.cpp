@@ -125,7 +125,7 @@ void PieceInHand::Move(const TouchEvent& event)
         Carry(event);
     else
         m_Piece.OnHeld();
-    if (m_Piece.IsOrientedToTrack() && !IsStillHome())
+    if (m_Piece.IsOrientedToTrack())
         m_Piece.OrientToTrack();
     m_OutOfHalfScreen = m_OutOfHalfScreen || event.m_Position.y >= float(Screen::HEIGHT) * UPPER_SCREEN;
     m_DraggedDistance += event.m_Delta.Length();
