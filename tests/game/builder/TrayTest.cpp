@@ -351,6 +351,14 @@ TEST_F(TrayTest, AGroundThatIsPulledOntoTheBoardLikeAllElseIsChosen)
         Run(30);
         EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), ground);
     }
+
+    const Vector2 finger = Find("LongDarkGrass");
+    Press(finger);
+    for (const float share : {0.2f, 0.6f, 1.0f})
+        Move(finger + Vector2{-260, 0} * share);
+    Lift();
+    Run(30);
+    EXPECT_NE(Items()->GetSelectedComponent()->ItemId(), "LongDarkGrass") << "the row was only pushed along";
 }
 
 TEST_F(TrayTest, APalmThatRestsOnTheTrayOfGroundsBelowAFingerThatPaintsChoosesNone)
