@@ -197,6 +197,7 @@ TEST_F(BuilderCameraTest, FingersThatRestOnTheBoardOnItsWayLetItArrive)
         const std::vector<Vector3> way = Pan({640, 150}, {-6, 0});
         for (const Vector3& eye : way)
             EXPECT_NEAR(eye.y, there.y, 0.1f) << isPinch;
+        EXPECT_GT(way.back().x - there.x, 0.3f) << "the board can be moved after " << (isPinch ? "a pinch" : "a tap");
         track->StartDeletionProcess(false, false);
         Settle();
     }
