@@ -567,7 +567,7 @@ TEST_F(PiecesTest, AStuntThatIsPutBackStandsAsItStood)
     CarryTo(stand, Above(5, 2));
     EXPECT_EQ(stand->Owner()->Angles().y, 90) << "it would fit there, too";
     // Not exactly below the finger that has lifted it, which would only have slipped.
-    CarryTo(stand, Above(2, 2) + Vector3{0.3f, 0, 0});
+    CarryTo(stand, Above(2, 2) + Vector3{0.45f, 0, 0});
     LetGo(stand);
     EXPECT_EQ(TileAt(2, 2)->SnappedObject(), stand);
     EXPECT_EQ(stand->Owner()->Angles().y, 0);
