@@ -5,8 +5,8 @@
 
 namespace game
 {
-// Leads the fingers to its owner as they are. Of several that end one after the other, only the first end is told, or the
-// first cancelling, until one begins or moves again.
+// Leads the fingers to its owner as they are. But once one has been lifted, it doesn't tell of others that are cancelled, nor the other way
+// around, until one begins or moves again.
 class TouchableComponent : public BaseTouchComponent
 {
 public:

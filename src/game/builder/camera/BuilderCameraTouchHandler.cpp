@@ -45,7 +45,7 @@ bool BuilderCameraTouchHandler::OnTouchBegan(const TouchEvent& event)
     m_Newest = {event, GameTime()};
     if (CanPinch())
     {
-        // Of fingers that are lifted together only one is told.
+        // One that is cancelled after another was lifted isn't told.
         std::erase_if(m_Fingers,
                       [&](const auto& finger) { return !m_TouchableComponent.GetTouchHandler().m_claimedTouches.contains(finger.first); });
         if (!m_Fingers.contains(m_Pinching.first) || !m_Fingers.contains(m_Pinching.second))
