@@ -190,10 +190,7 @@ void GridPainter::StopHint()
 // Fingers
 
 // A pixel of a tablet is twice as large, and the tabs lie close before its board: a stroke of the nearest row has to begin above them.
-Vector2 GridPainter::BrushOffset()
-{
-    return Global::Device::HasTabletLayout() ? NON_HINT_PAINTER_OFFSET / 2 : NON_HINT_PAINTER_OFFSET;
-}
+Vector2 GridPainter::BrushOffset() { return Global::Device::HasTabletLayout() ? NON_HINT_PAINTER_OFFSET / 2 : NON_HINT_PAINTER_OFFSET; }
 
 bool GridPainter::OnTouchBegan(const TouchEvent& event)
 {
