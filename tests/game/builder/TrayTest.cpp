@@ -252,6 +252,29 @@ TEST_F(TrayTest, AFingerThatRestsOnAnEngineAndTremblesHasTappedIt)
     EXPECT_EQ(EnginesOnScreen(), 1u);
 }
 
+TEST_F(TrayTest, AFingerThatPushesTheRowToAndFroHasTappedNothing)
+{
+    Open();
+    BuildTrack();
+    const auto push = [this](const std::string& item)
+    {
+        const Vector2 finger = Find(item);
+        Press(finger);
+        for (const float way : {-60.0f, -120.0f, -60.0f, 0.0f})
+            Move(finger + Vector2{way, 0});
+        // At rest again, or the row would coast on.
+        Run(10);
+        Lift();
+        Run(30);
+    };
+    push("FerrowClassic");
+    EXPECT_EQ(EnginesOnScreen(), 0u);
+    OpenTab(eTray::TERRAIN);
+    const std::string chosen = Items()->GetSelectedComponent()->ItemId();
+    push("LongDarkGrass");
+    EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), chosen);
+}
+
 // Whatever comes into sight comes from an edge, also where the row is only a little longer than the screen.
 TEST_F(TrayTest, NothingInARowAppearsOutOfNothing)
 {

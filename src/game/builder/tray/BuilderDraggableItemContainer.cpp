@@ -106,6 +106,12 @@ bool BuilderDraggableItemContainer::IsFourthEngine() const
            std::ranges::none_of(trains->TrainsOnTrack(), [=](const auto& car) { return car->TrainId() == NameOf(engine); });
 }
 
+// All else is pulled onto the board, and children pull grounds, too. That chooses them.
+bool BuilderDraggableItemContainer::IsPulledGround() const
+{
+    return TrayState::Now().m_Shown == eGridObjectType::TERRAIN && List() && !List()->IsItemControllerMoved();
+}
+
 bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
 {
     if (PlayState::Now().m_IsCameraFlying)
@@ -129,8 +135,9 @@ bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
 
 void BuilderDraggableItemContainer::OnTouchMoved(const TouchEvent& event)
 {
-    // Below a finger that paints it may be a palm that slips, and that often stays for longer.
-    if (!GetTouchHandler().HasOnlySlipped(event) && Input::Touches().size() > 1)
+    // Who has pushed the row and comes back has tapped nothing. Below a finger that paints it may be a palm that slips, and that often
+    // stays for longer.
+    if (!GetTouchHandler().HasOnlySlipped(event) && (!IsPulledGround() || Input::Touches().size() > 1))
         m_IsTouched = false;
     if (!m_GridObject)
     {
@@ -156,10 +163,8 @@ void BuilderDraggableItemContainer::OnTouchEnded(const TouchEvent& event)
     m_SecondTap.Notice();
     if (IsCloneable() && CanHandleInput())
     {
-        // All else is pulled onto the board, and children pull grounds, too. That chooses them.
-        const bool isPulledGround = TrayState::Now().m_Shown == eGridObjectType::TERRAIN && List() && !List()->IsItemControllerMoved();
         const bool isTap =
-            m_IsTouched && (GetTouchHandler().HasOnlySlipped(event) || isPulledGround) && event.m_Phase != eTouchPhase::CANCELED;
+            m_IsTouched && (GetTouchHandler().HasOnlySlipped(event) || IsPulledGround()) && event.m_Phase != eTouchPhase::CANCELED;
         if (m_GridObject)
             LetGo(event);
         else if (isTap)

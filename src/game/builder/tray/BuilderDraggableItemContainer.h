@@ -52,6 +52,7 @@ private:
     bool IsCloneable() const;
     static bool CanHandleInput();
     bool IsFourthEngine() const;
+    bool IsPulledGround() const;
     Ref<DraggableScrollItemController> List() const;
 
     void StopHighlight();
