@@ -252,6 +252,26 @@ TEST_F(TrayTest, AFingerThatRestsOnAnEngineAndTremblesHasTappedIt)
     EXPECT_EQ(EnginesOnScreen(), 1u);
 }
 
+TEST_F(TrayTest, APalmThatRestsOnAnEngineBelowAFingerThatPullsAnotherOneOutHasTappedNothing)
+{
+    Open();
+    BuildTrack();
+    const Vector2 palm = Find("FerrowClassic"), finger = Find("ChuffoClassic");
+    Press(palm, 1);
+    Press(finger);
+    for (int i = 1; i <= 15; ++i)
+    {
+        Move(finger + Vector2{0, 20.0f * float(i)});
+        Move(palm + Vector2{float(i % 2), 0}, 1);
+    }
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+    Move(finger);
+    Lift();
+    Lift(1);
+    Run(30);
+    EXPECT_EQ(EnginesOnScreen(), 0u);
+}
+
 TEST_F(TrayTest, AFingerThatPushesTheRowToAndFroHasTappedNothing)
 {
     Open();

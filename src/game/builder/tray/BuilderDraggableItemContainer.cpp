@@ -136,8 +136,8 @@ bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
 void BuilderDraggableItemContainer::OnTouchMoved(const TouchEvent& event)
 {
     // Who has pushed the row and comes back has tapped nothing. Below a finger that paints it may be a palm that slips, and that often
-    // stays for longer.
-    if (!GetTouchHandler().HasOnlySlipped(event) && (!IsPulledGround() || Input::Touches().size() > 1))
+    // stays for longer; so does one below a finger that pulls something out.
+    if (!IsCloneable() || (!GetTouchHandler().HasOnlySlipped(event) && (!IsPulledGround() || Input::Touches().size() > 1)))
         m_IsTouched = false;
     if (!m_GridObject)
     {
