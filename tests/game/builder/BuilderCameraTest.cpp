@@ -257,8 +257,8 @@ TEST_F(BuilderCameraTest, APinchThatBeginsBesideAPieceLeavesItThere)
     Input::PressFinger(1, beside);
     Run(2, FRAME);
     Input::PressFinger(2, piece);
-    // Nobody takes it for a wipe any more.
-    Run(12, FRAME);
+    // A small child's fingers rest first.
+    RunFor(2);
     Spread(beside, {0, -5}, piece, {0, 15});
     RunFor(2);
     EXPECT_EQ(IdAt(4, 2), "StraightHorizontal");

@@ -28,7 +28,7 @@ constexpr float UPPER_SCREEN = 1 / 2.5f;
 // Pixels by which a slow finger nudges a toy; by less it has slipped. All else has tiles or rails to go to, which are farther away.
 constexpr float NUDGE = 20;
 // And by which one may wipe over a piece within so many seconds, before anybody has seen where that hangs.
-constexpr float WIPE = 60, WIPE_SECONDS = 0.5f, PINCH_SECONDS = 1;
+constexpr float WIPE = 60, WIPE_SECONDS = 0.5f, PINCH_SECONDS = 4;
 // Seconds until a child that carries something around is told of the bin.
 constexpr float FIRST_TIME_GARBAGE_HINT_TIME = 6, LATER_TIMES_GARBAGE_HINT_TIME = 15;
 
