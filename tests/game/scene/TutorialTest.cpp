@@ -227,6 +227,16 @@ TEST_F(TutorialTest, TheBackKeyLeadsOutOfARideAlsoAfterThePrize)
     EXPECT_FALSE(isRiding());
 }
 
+TEST_F(TutorialTest, TheBackKeyDoesNotLeaveTheGameWhenItGoesOnAfterThePrize)
+{
+    SaveManager::Instance()->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(eStep::THIRD_PLACE_TRACKS)));
+    OpenScreen();
+    ASSERT_TRUE(FollowHints([] { return Step() == eStep::PLACE_STUNTS_TRAY; }));
+    Touch("key BACK\nwait 1");
+    ASSERT_FALSE(m_World->IsQuitting());
+    EXPECT_TRUE(FollowHints([] { return Step() == eStep::PLACE_DECORATIONS; }));
+}
+
 TEST_F(TutorialTest, HandsThatKnowNoReasonAreNeverHeldUp)
 {
     OpenScreen();

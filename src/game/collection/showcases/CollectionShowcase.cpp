@@ -215,12 +215,12 @@ void CollectionShowcase::OnTap()
     *s_IsShowcasing = false;
 }
 
-void CollectionShowcase::GiveBackKeyBack() const
+void CollectionShowcase::GiveBackKeyBack()
 {
     FlowManager::ReleaseBackKey("showcase");
-    // Until the game goes on, which holds it by the same name.
+    // The tutorial's prize has no collection to lead back to. It is gone when the game goes on.
     if (IsTutorialStepActive())
-        FlowManager::HoldBackKey("game", FlowManager::Instance()->CurrentView(), GenericFunctions::TriggerApplicationClose);
+        FlowManager::HoldBackKey("prize", this, GenericFunctions::TriggerApplicationClose);
 }
 
 void CollectionShowcase::StopShowcaseRoutine()

@@ -62,7 +62,7 @@ private:
     void StopSwipeHint() const;
     Routine ExhaustSwipeMomentum();
     void OnTap();
-    void GiveBackKeyBack() const;
+    void GiveBackKeyBack();
 
     Ref<ParticleSystem> m_SpawningParticleSystem;
     Ref<MeshRenderer> m_Fader;
