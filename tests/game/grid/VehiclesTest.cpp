@@ -71,6 +71,33 @@ TEST_F(VehiclesTest, AnEngineGoesOntoTheHighRailsUnderTheFinger)
     }
 }
 
+// Whoever builds into a railway on which trains drive would lose one with every fourth piece.
+TEST_F(VehiclesTest, ATrainStaysWhereANewPieceTakesThePlaceOfItsTrack)
+{
+    LayStraight(2);
+    Lay("GreenSuspensionBridgeVertical", 4, 4);
+    Lay("StraightVertical", 6, 4);
+    const std::vector<Ref<BasicTrain>> cars = PutTrain(Above(4, 2), EAST);
+    Run(20);
+    const float place = cars[0]->Owner()->Position().x;
+    Drag(Above(4, 4), Above(4, 2));
+    Run(20);
+    EXPECT_EQ(IdAt(4, 2), "GreenSuspensionBridgeVertical");
+    EXPECT_EQ(cars[0]->GetAllTrains(), cars);
+    EXPECT_NEAR(cars[0]->Owner()->Position().x, place, 0.05f);
+    Go();
+    RunFor(0.5f);
+    EXPECT_GT(cars[0]->Owner()->Position().x, place + 0.5f);
+
+    // Rails that lead elsewhere don't hold it.
+    Trains()->SetTargetSpeedWithUIUpdate(0);
+    RunFor(2);
+    const int column = int(std::lround(cars[0]->Owner()->Position().x - Above(0, 2).x));
+    Drag(Above(6, 4), Above(column, 2));
+    Run(2);
+    EXPECT_FALSE(cars[0]->CurrentTrackPath());
+}
+
 TEST_F(VehiclesTest, AnEngineThatIsNotToBeTouchedNowStaysAsItIs)
 {
     Drop("StraightVertical", 1, 2);

@@ -869,6 +869,7 @@ TEST_F(MeetingsTest, NeitherAWreckNorACarThatFellWithItsTrackIsCoupled)
     const Ref<Engine> engine = EngineAt(4, EAST), wreck = EngineAt(7, EAST), fallen = EngineAt(9, EAST);
     wreck->CrashTrain();
     TileAt(9, 1)->SnappedObject()->StartDeletionProcess(true, false);
+    Run(1);
     for (const Ref<Engine>& lost : {wreck, fallen})
     {
         engine->AttachTrain(lost);

@@ -68,6 +68,7 @@ TEST_F(TracksideTest, CarsFallWhenTheirTrackIsTakenAway)
     const Ref<Engine> elsewhere = PutEngine("FERROW_CLASSIC", Above(1, 4));
     EXPECT_TRUE(here->CurrentTrackPath());
     piece->StartDeletionProcess(true, false);
+    Run(1);
     EXPECT_FALSE(here->CurrentTrackPath());
     EXPECT_TRUE(elsewhere->CurrentTrackPath());
 }

@@ -162,6 +162,35 @@ void BasicTrain::HandleTrainRefresh()
     DelayCall::ByOneFrame(refresh);
 }
 
+bool BasicTrain::StayOnNewTrack()
+{
+    const auto old = Cast<CustomTrackPath>(CurrentTrackPath());
+    const Ref<Board> board = GetBoard();
+    if (!old || !board || m_CurrentTrainState != eTrainState::DRIVING)
+        return false;
+    // One that was about to come there only needs a way on.
+    constexpr float AHEAD = 0.2f;
+    if (old->GetTrackPieceComponent()->IsOnBoard())
+        return !GetAheadPosition(AHEAD)->m_IsEnd;
+
+    const auto hasEnd = [](const TrackPath& path, Vector3 end)
+    { return Vector3::Distance(EndOf(path, !LeadsToEnd(path, end)), end) < TrackPieceComponent::ANCHOR_SNAP_DISTANCE; };
+    const Ref<Tile> tile = board->GetGridHandler()->GetTileFromWorldPosition(old->GetTrackPieceComponent()->Owner()->Position());
+    const Ref<TrackPieceComponent> piece = TrackPieceComponent::On(tile);
+    for (const std::string& id : piece ? piece->GetTrackPiece()->PathIDs() : std::vector<std::string>())
+        if (const Ref<TrackPath> path = TrackController::Instance()->GetTrackPath(id);
+            path && hasEnd(*path, EndOf(*old, false)) && hasEnd(*path, EndOf(*old, true)))
+        {
+            DetachFromTrackPath();
+            DeactivateAllVFX();
+            m_Speed.ReleaseAll();
+            m_Speed.ForgetTrack();
+            EnterTrack(path, path->GetNearestPoint(Owner()->Position(), INCREMENT_RATIO));
+            return true;
+        }
+    return false;
+}
+
 // Where it stands
 
 Ref<Tile> BasicTrain::TileBelow() const

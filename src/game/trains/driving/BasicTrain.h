@@ -158,6 +158,8 @@ public:
 
     // The track goes from under it.
     void LoseTrack();
+    // In place of what has gone there lies a new piece with the same way. False when there is none.
+    bool StayOnNewTrack();
     void CrashTrain();
     virtual void CrashChildren();
     // It lies beside the track for a while and is gone, unless the child takes it.

@@ -164,9 +164,16 @@ bool NeedsTrack(const BasicTrain& car, const TrackPieceComponent& piece)
 void TrainController::OnRailsRemoved(Ref<RailsComponent> rails)
 {
     const Ref<TrackPieceComponent> track = Cast<TrackPieceComponent>(rails);
-    // Falling cars leave the list.
-    for (const Ref<BasicTrain>& train : std::vector(m_TrainsOnGrid))
+    for (const Ref<BasicTrain>& train : m_TrainsOnGrid)
         if (train && track && NeedsTrack(*train, *track))
+            AddIfNewAndValid(m_Trackless, train);
+}
+
+// Another piece may have taken its place by now.
+void TrainController::DropTrackless()
+{
+    for (const Ref<BasicTrain>& train : std::exchange(m_Trackless, {}))
+        if (train && !train->StayOnNewTrack())
             train->LoseTrack();
 }
 }

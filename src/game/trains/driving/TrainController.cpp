@@ -72,6 +72,7 @@ void TrainController::CleanUp()
 
 void TrainController::OnLateFrame()
 {
+    DropTrackless();
     if (!Frozen() && !PauseManager::IsPaused())
         m_SpeedController->MoveDrivers(m_TrainsOnTrack, m_CurrentSpeed * FrameTime());
 }

@@ -102,9 +102,12 @@ private:
     static constexpr float MINIMUM_DISTANCE_BETWEEN_TRAINS = 0.2f;
 
     void OnRailsRemoved(Ref<RailsComponent> rails);
+    void DropTrackless();
 
     Ref<SpeedController> m_SpeedController;
     std::vector<Ref<BasicTrain>> m_TrainsOnTrack, m_TrainsOnGrid;
+    // Their track has just gone.
+    std::vector<Ref<BasicTrain>> m_Trackless;
     float m_CurrentSpeed = 0, m_SpeedBeforeHold = 0;
     Holds<> m_Holds, m_Freezes;
 };
