@@ -71,6 +71,14 @@ TEST_F(TracksideTest, CarsFallWhenTheirTrackIsTakenAway)
     Run(1);
     EXPECT_FALSE(here->CurrentTrackPath());
     EXPECT_TRUE(elsewhere->CurrentTrackPath());
+
+    // Nor does one take them along that lies elsewhere within the same frame.
+    const Ref<GridObject> carried = TileAt(1, 4)->SnappedObject();
+    carried->OnRemovedFromGrid();
+    carried->Owner()->SetPosition(Above(6, 4));
+    carried->SnapToGrid(false, false);
+    Run(1);
+    EXPECT_FALSE(elsewhere->CurrentTrackPath());
 }
 
 // Whoever shows the engines would look for the next one in the middle of the way to another screen.

@@ -165,25 +165,22 @@ void BasicTrain::HandleTrainRefresh()
 bool BasicTrain::StayOnNewTrack()
 {
     const auto old = Cast<CustomTrackPath>(CurrentTrackPath());
-    const Ref<Board> board = GetBoard();
-    if (!old || !board || m_CurrentTrainState != eTrainState::DRIVING)
+    if (!old || m_CurrentTrainState != eTrainState::DRIVING)
         return false;
-    // One that was about to come there only needs a way on.
-    constexpr float AHEAD = 0.2f;
+    // One that was about to come there only needs a way on. Its own piece may lie elsewhere by now.
+    constexpr float NEAR = 0.2f;
     if (old->GetTrackPieceComponent()->IsOnBoard())
-        return !GetAheadPosition(AHEAD)->m_IsEnd;
+        return DistanceTo(*old, Owner()->Position()) < NEAR && !GetAheadPosition(NEAR)->m_IsEnd;
 
     const auto hasEnd = [](const TrackPath& path, Vector3 end)
     { return Vector3::Distance(EndOf(path, !LeadsToEnd(path, end)), end) < TrackPieceComponent::ANCHOR_SNAP_DISTANCE; };
-    const Ref<Tile> tile = board->GetGridHandler()->GetTileFromWorldPosition(old->GetTrackPieceComponent()->Owner()->Position());
-    const Ref<TrackPieceComponent> piece = TrackPieceComponent::On(tile);
+    const Ref<TrackPieceComponent> piece = TrackPieceComponent::On(TileBelow());
     for (const std::string& id : piece ? piece->GetTrackPiece()->PathIDs() : std::vector<std::string>())
         if (const Ref<TrackPath> path = TrackController::Instance()->GetTrackPath(id);
-            path && hasEnd(*path, EndOf(*old, false)) && hasEnd(*path, EndOf(*old, true)))
+            path && hasEnd(*path, EntryPosition()) && hasEnd(*path, ExitPosition()))
         {
             DetachFromTrackPath();
             DeactivateAllVFX();
-            m_Speed.ReleaseAll();
             m_Speed.ForgetTrack();
             EnterTrack(path, path->GetNearestPoint(Owner()->Position(), INCREMENT_RATIO));
             return true;
