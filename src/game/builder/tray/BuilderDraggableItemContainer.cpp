@@ -106,10 +106,13 @@ bool BuilderDraggableItemContainer::IsFourthEngine() const
            std::ranges::none_of(trains->TrainsOnTrack(), [=](const auto& car) { return car->TrainId() == NameOf(engine); });
 }
 
-// All else is pulled onto the board, and children pull grounds, too. That chooses them.
-bool BuilderDraggableItemContainer::IsPulledGround() const
+// All else is pulled onto the board, and children pull grounds, too. That chooses them. But a palm that slips, below a finger that paints
+// or pulls something out, has tapped nothing.
+bool BuilderDraggableItemContainer::IsTap(const TouchEvent& event)
 {
-    return TrayState::Now().m_Shown == eGridObjectType::TERRAIN && List() && !List()->IsItemControllerMoved();
+    const bool isPulledGround =
+        TrayState::Now().m_Shown == eGridObjectType::TERRAIN && List() && !List()->IsItemControllerMoved() && Input::Touches().size() < 2;
+    return IsCloneable() && (GetTouchHandler().HasOnlySlipped(event) || isPulledGround);
 }
 
 bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
@@ -135,10 +138,8 @@ bool BuilderDraggableItemContainer::OnTouchBegan(const TouchEvent& event)
 
 void BuilderDraggableItemContainer::OnTouchMoved(const TouchEvent& event)
 {
-    // Who has pushed the row and comes back has tapped nothing. Below a finger that paints it may be a palm that slips, and that often
-    // stays for longer; so does one below a finger that pulls something out.
-    if (!IsCloneable() || (!GetTouchHandler().HasOnlySlipped(event) && (!IsPulledGround() || Input::Touches().size() > 1)))
-        m_IsTouched = false;
+    // Who pushes the row and comes back has tapped nothing.
+    m_IsTouched = m_IsTouched && IsTap(event);
     if (!m_GridObject)
     {
         if (!TrayState::Now().m_CanDragOutBuilderItem)
@@ -163,11 +164,9 @@ void BuilderDraggableItemContainer::OnTouchEnded(const TouchEvent& event)
     m_SecondTap.Notice();
     if (IsCloneable() && CanHandleInput())
     {
-        const bool isTap =
-            m_IsTouched && (GetTouchHandler().HasOnlySlipped(event) || IsPulledGround()) && event.m_Phase != eTouchPhase::CANCELED;
         if (m_GridObject)
             LetGo(event);
-        else if (isTap)
+        else if (m_IsTouched && IsTap(event) && event.m_Phase != eTouchPhase::CANCELED)
             OnContainerClicked();
         m_GridObjectOnTouchBegun = false;
     }

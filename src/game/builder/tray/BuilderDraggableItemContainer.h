@@ -52,7 +52,8 @@ private:
     bool IsCloneable() const;
     static bool CanHandleInput();
     bool IsFourthEngine() const;
-    bool IsPulledGround() const;
+    // Whether the finger has only tapped so far.
+    bool IsTap(const TouchEvent& event);
     Ref<DraggableScrollItemController> List() const;
 
     void StopHighlight();

@@ -283,10 +283,9 @@ void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
     if (const Ref<Board> board = m_Piece.BoardOrCurrent())
         board->OnGridObjectDragEnded(&m_Piece);
     // What has hardly been moved isn't meant to fall, however long that took. At its top, a high toy hangs behind the last row.
-    const Ref<GridHandler> handler = m_Piece.GetGridHandler();
-    if (handler && !isInterrupted && !isOverBin && HasSlipped(TouchHandler::TAP_SLIP))
+    const bool hasSlipped = HasSlipped(TouchHandler::TAP_SLIP), isHardlyMoved = hasSlipped || IsWipe(WIPE_SECONDS);
+    if (const Ref<GridHandler> handler = m_Piece.GetGridHandler(); handler && hasSlipped && !isInterrupted && !isOverBin)
         PieceAim::KeepFromFalling(m_Piece, *handler, *m_Home, Way());
-    const bool isHardlyMoved = IsWipe(WIPE_SECONDS) || HasSlipped(TouchHandler::TAP_SLIP);
     const bool isUnasked = isInterrupted || HasSlipped(TapSlip()) || (!isOverBin && (IsStillHome() || (isHardlyMoved && !CanStayHere())));
     // A toy that was on the move comes to rest on the tile where it has been stopped.
     if (!isUnasked || !m_Piece.IsSnappingToGrid())
