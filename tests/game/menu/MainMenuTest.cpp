@@ -1,5 +1,6 @@
 #include "ads/AdvertisementState.h"
 #include "audio/AudioManager.h"
+#include "audio/VoiceoverManager.h"
 #include "engine/render/Light.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
@@ -436,6 +437,20 @@ TEST_F(MainMenuTest, WhoTapsTwiceOpensACardAndDoesntCloseIt)
     EXPECT_EQ(FlowManager::Instance()->CurrentView()->Key(), "AGE_GATE");
     Touch(tap + "\nwait 1");
     EXPECT_TRUE(IsInMenu());
+}
+
+// One that was opened, and nothing was built there.
+TEST_F(MainMenuTest, BeforeAnEmptyBoardOnlyThePlusIsNamed)
+{
+    std::set<std::string> said;
+    VoiceoverManager::VoiceoverStarted().Add(m_World->Create("listener"),
+                                             [&](const ManagedVoiceover& line) { said.insert(line.Resource()->Name()); });
+    Keep({"a"});
+    Open();
+    ASSERT_TRUE(FindOnScreen("NewLayout/Panel/Key"));
+    RunFor(30);
+    EXPECT_TRUE(said.contains("MAIN_MENU_CHOOSE_MAP_INACTIVE_B"));
+    EXPECT_FALSE(said.contains("MAIN_MENU_CHOOSE_MAP_INACTIVE")) << "no key starts trains here";
 }
 
 TEST_F(MainMenuTest, NothingIsHintedBehindACard)

@@ -33,14 +33,6 @@ void Call(const std::function<void()>& listener)
         call();
 }
 
-// A layout of the child's own, with something on its board.
-bool IsPlayable(const std::string& id)
-{
-    const Ref<BuilderMode> layout = ToolProvider::GetBuilderMode(id);
-    return id != GameConstants::EMPTY_BUILDER_ID && GridLoader::DoesBuilderModeIdExist(id, false) && layout &&
-           !layout->SnapGridObjects().empty();
-}
-
 // On a card that lies above the menu, the arrows mean something else.
 bool IsMainMenuInFront() { return !FlowManager::IsInstanceNull() && Cast<MainMenuView>(FlowManager::Instance()->CurrentView()); }
 }
@@ -78,6 +70,13 @@ void MainMenuUIController::Initialize()
 }
 
 // What is shown
+
+bool MainMenuUIController::IsPlayable(const std::string& id)
+{
+    const Ref<BuilderMode> layout = ToolProvider::GetBuilderMode(id);
+    return id != GameConstants::EMPTY_BUILDER_ID && GridLoader::DoesBuilderModeIdExist(id, false) && layout &&
+           !layout->SnapGridObjects().empty();
+}
 
 void MainMenuUIController::HidePanels(bool builderModeRelatedOnly, bool forceHideHubButton)
 {

@@ -34,6 +34,8 @@ public:
     // Nothing before the tutorial is over.
     void ShowPanels(const std::string& selectedItemId, ItemType selectedItemType, bool isBookletAndAlreadyOpened);
     bool IsBombPanelShown() const;
+    // A layout of the child's own, with something on its board. Before any other the key is a plus.
+    static bool IsPlayable(const std::string& id);
     // An arrow rests where no further table stands.
     void SetArrows(bool isLeftFree, bool isRightFree);
 

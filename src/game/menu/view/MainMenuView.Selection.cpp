@@ -115,8 +115,11 @@ void MainMenuView::ExplainOnce(const std::string& itemId) const
     const bool isBooklet = m_BuilderModeTrayScrollController->SelectedItemType() == ItemType::BOOKLET;
     if (isBooklet && !std::exchange(*VOData::MAIN_MENU_BLUEPRINT_VO_PLAYED, true))
         VOController::PlayVoiceOver("BLUEPRINT_BOOK_EXPLANATION_A");
-    else if (!isBooklet && itemId == GameConstants::EMPTY_BUILDER_ID && !std::exchange(*VOData::MAIN_MENU_EMPTY_GRID_VO_PLAYED, true))
-        VOController::PlayVoiceOver("MAIN_MENU_CHOOSE_MAP_INACTIVE_B");
+    else if (!isBooklet && !MainMenuUIController::IsPlayable(itemId))
+    {
+        if (!std::exchange(*VOData::MAIN_MENU_EMPTY_GRID_VO_PLAYED, true))
+            VOController::PlayVoiceOver("MAIN_MENU_CHOOSE_MAP_INACTIVE_B");
+    }
     else if (!std::exchange(*VOData::MAIN_MENU_SAVED_MAP_VO_PLAYED, true))
         VOController::PlayVoiceOver("MAIN_MENU_CHOOSE_MAP_INACTIVE");
 }
@@ -148,7 +151,7 @@ void MainMenuView::OnInactiveHintTimerDone()
         return StartInactiveTimer(MAIN_MENU_INACTIVE_HINT_TIME);
     if (m_MainMenuUIController->IsBombPanelShown() && GlobalRandom().Float() > 0.5f)
         VOController::PlayVoiceOver("BOMB_PROMPT_HINT");
-    else if (m_BuilderModeTrayScrollController->SelectedItemId() == GameConstants::EMPTY_BUILDER_ID)
+    else if (!MainMenuUIController::IsPlayable(m_BuilderModeTrayScrollController->SelectedItemId()))
         VOController::PlayVoiceOver("MAIN_MENU_CHOOSE_MAP_INACTIVE_B");
     else
         VOController::PlayVoiceOver("MAIN_MENU_CHOOSE_MAP_INACTIVE");
