@@ -393,7 +393,10 @@ TEST_F(TrayTest, AGroundThatIsPulledOntoTheBoardLikeAllElseIsChosen)
         Lift();
         Run(30);
         EXPECT_EQ(Items()->GetSelectedComponent()->ItemId(), ground);
+        // From now on a thumb holds the device.
+        Press({20, 400}, 1);
     }
+    Lift(1);
 
     const Vector2 finger = Find("LongDarkGrass");
     Press(finger);

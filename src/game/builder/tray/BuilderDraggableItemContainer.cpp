@@ -7,6 +7,7 @@
 #include "engine/tween/Motions.h"
 #include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
+#include "game/builder/painter/GridPainter.h"
 #include "game/builder/tray/BuilderScrollDataItem.h"
 #include "game/builder/tray/TrayState.h"
 #include "game/catalogue/CollectionData.h"
@@ -106,12 +107,13 @@ bool BuilderDraggableItemContainer::IsFourthEngine() const
            std::ranges::none_of(trains->TrainsOnTrack(), [=](const auto& car) { return car->TrainId() == NameOf(engine); });
 }
 
-// All else is pulled onto the board, and children pull grounds, too. That chooses them. But a palm that slips, below a finger that paints
-// or pulls something out, has tapped nothing.
+// All else is pulled onto the board, and children pull grounds, too, also while a thumb holds the device. That chooses them. But a palm
+// that slips, below a finger that paints, has tapped nothing.
 bool BuilderDraggableItemContainer::IsTap(const TouchEvent& event)
 {
-    const bool isPulledGround =
-        TrayState::Now().m_Shown == eGridObjectType::TERRAIN && List() && !List()->IsItemControllerMoved() && Input::Touches().size() < 2;
+    const Ref<GridPainter> painter = ToolProvider::GetGridPainter();
+    const bool isPulledGround = TrayState::Now().m_Shown == eGridObjectType::TERRAIN && List() && !List()->IsItemControllerMoved() &&
+                                !(painter && painter->IsFingerPainting());
     return IsCloneable() && (GetTouchHandler().HasOnlySlipped(event) || isPulledGround);
 }
 
