@@ -81,6 +81,19 @@ TEST_F(TracksideTest, CarsFallWhenTheirTrackIsTakenAway)
     EXPECT_FALSE(elsewhere->CurrentTrackPath());
 }
 
+// Its last cars stand at the end, one in the other.
+TEST_F(TracksideTest, ATrainThatIsLongerThanItsLineStaysWhenTheNextPieceGoesAgain)
+{
+    Lay("StraightHorizontal", 4, 2);
+    Lay("StraightHorizontal", 5, 2);
+    const std::vector<Ref<BasicTrain>> cars = PutTrain(Above(4, 2), EAST);
+    const Ref<GridObject> next = Lay("StraightHorizontal", 3, 2);
+    Run(2);
+    next->StartDeletionProcess(true, false);
+    Run(2);
+    EXPECT_EQ(cars[0]->GetAllTrains(), cars);
+}
+
 // Whoever shows the engines would look for the next one in the middle of the way to another screen.
 TEST_F(TracksideTest, NobodyFallsWhenTheWholeLayoutGoes)
 {

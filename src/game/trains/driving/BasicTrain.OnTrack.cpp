@@ -170,7 +170,11 @@ bool BasicTrain::StayOnNewTrack()
     // One that was about to come there only needs a way on. Its own piece may lie elsewhere by now.
     constexpr float NEAR = 0.2f;
     if (old->GetTrackPieceComponent()->IsOnBoard())
-        return DistanceTo(*old, Owner()->Position()) < NEAR && !GetAheadPosition(NEAR)->m_IsEnd;
+    {
+        // None for the last cars of a train that is longer than its line. They wait at its end.
+        const auto ahead = GetAheadPosition(NEAR);
+        return DistanceTo(*old, Owner()->Position()) < NEAR && !(ahead && ahead->m_IsEnd);
+    }
 
     const auto hasEnd = [](const TrackPath& path, Vector3 end)
     { return Vector3::Distance(EndOf(path, !LeadsToEnd(path, end)), end) < TrackPieceComponent::ANCHOR_SNAP_DISTANCE; };
