@@ -166,6 +166,12 @@ void TrackPieceComponent::RefreshConnectingBumpers()
     }
 }
 
+bool TrackPieceComponent::LeadTo(Vector3 middle) const
+{
+    return std::ranges::any_of(m_Anchors, [&](const ConnectingAnchors& end)
+                               { return Vector3::Distance(end.m_GridConnector->Position(), middle) <= ANCHOR_SNAP_DISTANCE; });
+}
+
 // A ring of track is worth a cheer, but only where the child plays.
 Routine TrackPieceComponent::FindLoop()
 {

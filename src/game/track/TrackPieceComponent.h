@@ -40,6 +40,7 @@ public:
     void ScalePunchGhostVisuals() override;
     Ref<SceneObject> Rails() const override;
     void RefreshConnectingBumpers() override;
+    bool LeadTo(Vector3 middle) const override;
 
     // The path on which something lands that comes flying in the direction in which `reference` looks. None when this end of the piece
     // is further than so far from a place that is given.

@@ -573,6 +573,24 @@ TEST_F(PiecesTest, AStuntThatIsPutBackStandsAsItStood)
     EXPECT_EQ(stand->Owner()->Angles().y, 0);
 }
 
+TEST_F(PiecesTest, AStuntFitsIntoAGapWhateverItWasCarriedOver)
+{
+    Lay("StraightHorizontal", 1, 3);
+    Lay("StraightHorizontal", 3, 3);
+    Lay("StraightVertical", 6, 1);
+    Lay("StraightVertical", 6, 3);
+    const auto dropVia = [&](int overColumn, int column)
+    {
+        const Ref<GridObject> tunnel = TakeOutOfTray("GrassHillTunnelVertical");
+        CarryTo(tunnel, Above(overColumn, overColumn == 6 ? 1 : 3));
+        CarryTo(tunnel, Above(column, column == 6 ? 2 : 3));
+        LetGo(tunnel);
+        return tunnel->Owner()->Angles().y;
+    };
+    EXPECT_EQ(dropVia(6, 2), 90);
+    EXPECT_EQ(dropVia(1, 6), 0);
+}
+
 TEST_F(PiecesTest, PlanksBelowAStuntThatHasTurnedLieAsThoseBesideIt)
 {
     Lay("Boardwalk", 3, 2);

@@ -6,6 +6,7 @@
 #include "game/catalogue/Global.h"
 #include "game/grid/board/Board.h"
 #include "game/grid/board/GridHandler.h"
+#include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
 #include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/pieces/RailsComponent.h"
@@ -102,6 +103,24 @@ void PieceAim::KeepFromFalling(GridObject& piece, const GridHandler& handler, co
         return;
     }
     object->SetPosition(place);
+}
+
+void PieceAim::FitIntoGap(GridObject& stunt, const GridHandler& handler)
+{
+    const Ref<Tile> gap = handler.GetTileFromWorldPosition(stunt.Owner()->Position());
+    const auto& home = stunt.Hand().Home();
+    if (!gap || gap->IsInGhostState() || !stunt.IsPlaceFree() || (home && home->m_Tile == gap))
+        return;
+    const Vector3 middle = gap->Owner()->Position();
+    const auto isMetFrom = [&](Vector3 side)
+    {
+        const Ref<GridObject> neighbour = handler.GetGridObjectAtWorldPosition(middle + side);
+        const Ref<RailsComponent> track = neighbour ? neighbour->GetGridComponent<RailsComponent>() : nullptr;
+        return track && track->LeadTo(middle);
+    };
+    const int across = isMetFrom({-1, 0, 0}) + isMetFrom({1, 0, 0}), along = isMetFrom({0, 0, -1}) + isMetFrom({0, 0, 1});
+    if (across != along)
+        stunt.Owner()->SetLocalAngles({0, across > along ? 90.0f : 0.0f, 0});
 }
 
 void PieceAim::KeepOnRails(GridObject& car, const GridHandler& handler, Vector2 finger)

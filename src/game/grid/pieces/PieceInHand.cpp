@@ -126,7 +126,11 @@ void PieceInHand::Move(const TouchEvent& event)
     else
         m_Piece.OnHeld();
     if (m_Piece.IsOrientedToTrack())
+    {
         m_Piece.OrientToTrack();
+        if (const Ref<GridHandler> handler = board->GetGridHandler())
+            PieceAim::FitIntoGap(m_Piece, *handler);
+    }
     m_OutOfHalfScreen = m_OutOfHalfScreen || event.m_Position.y >= float(Screen::HEIGHT) * UPPER_SCREEN;
     m_DraggedDistance += event.m_Delta.Length();
 }

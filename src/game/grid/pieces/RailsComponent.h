@@ -14,5 +14,7 @@ public:
     virtual Ref<SceneObject> Rails() const = 0;
     // Something larger than a tile has been put down: the ends of its neighbours that it closes lose their bumpers.
     virtual void RefreshConnectingBumpers() = 0;
+    // One of their ends looks at the tile that has its middle here.
+    virtual bool LeadTo(Vector3 middle) const = 0;
 };
 }
