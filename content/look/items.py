@@ -19,7 +19,7 @@ sys.path.append(HERE)
 import grounds  # noqa: E402
 from parts import PALETTE  # noqa: E402
 from pieces import CARGO_SIZE, PIECES, STATIONS  # noqa: E402
-from stunts import JUNCTIONS, PIECES as STUNTS  # noqa: E402
+from stunts import PIECES as STUNTS  # noqa: E402
 from templates import RESOURCES, remove_others, write  # noqa: E402
 import toybox  # noqa: E402
 from toys import FLYERS, MOVING, TOYS  # noqa: E402
@@ -415,15 +415,14 @@ def write_beds():
 
 def bed_of(name):
     build, _, quarters = STUNTS.get(name, (None, None, 0))
-    form = build.__name__.capitalize() if build else "Junction"
+    form = {"straight": "Straight", "turn": "Turn"}.get(build and build.__name__, "Junction")
     paths = [{"key": bed, "AssetPath": f"{VISUALS}/Track/{bed}{form}"} for bed in BEDS] + [{"key": "Plain", "AssetPath": f"{VISUALS}/Track/Plain"}]
     return {"name": "Bed", "template": f"{BASES}/Bed", **({"angles": [0, -90 * quarters, 0]} if quarters else {}), "override": {".:Loader": {"m_AssetPathList": paths}}}
 
 
 def write_track():
     write_beds()
-    plain = [name for name, (build, *_) in STUNTS.items() if build.__name__ in ("straight", "turn")]
-    for name in [*plain, *JUNCTIONS]:
+    for name in toybox.names("track"):
         write(f"{VISUALS}/Track/{name}", shape("Track/" + name))
         item(name, "ShortGreenGrass", tray="Tracks", children=[bed_of(name)], parts=["./Bed"], m_GridObjectType="TRACK")
 

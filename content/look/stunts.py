@@ -18,10 +18,12 @@ import bpy
 from mathutils import Matrix, Vector
 
 HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path.append(HERE)
+sys.path += [HERE, os.path.join(HERE, "../track")]
 from parts import (LAMP, arch, ball, bent, boulder, box, drum, egg, eye, flag, pumpkin, rings, sawn,  # noqa: E402
                          solid, spire, star, taper, turned)
 from shapes import PAINT, TRIM, clear, remove_others, save  # noqa: E402
+from toybox import names  # noqa: E402
+from ways import JUNCTIONS  # noqa: E402
 
 # The upper side of the rails above the ground, on which wheels run, and from the middle of the track to each rail.
 RAIL, GAP = 0.099, 0.145
@@ -937,19 +939,6 @@ PIECES = {
     "CliffJumpRight": (cliff_jump, ONE, 0), "CliffJumpLeft": (cliff_jump, ONE, 2),
     "FireHoopJumpRight": (fire_hoop_jump, [(0, 0), (1, 0)], 0), "FireHoopJumpLeft": (fire_hoop_jump, [(0, 0), (1, 0)], 2),
 }
-# Where ways meet, each is one of the plain ones. Ties lie below the first of them, or below those that never meet.
-JUNCTIONS = {
-    "Cross": ("StraightHorizontal", "StraightVertical"),
-    "CurvedCrossing": ("StraightHorizontal", "StraightVertical", "BottomLeftTurn", "BottomRightTurn", "TopLeftTurn", "TopRightTurn"),
-    "BottomTShapeHorizontal": ("StraightHorizontal", "BottomLeftTurn", "BottomRightTurn"),
-    "TopTShapeHorizontal": ("StraightHorizontal", "TopLeftTurn", "TopRightTurn"),
-    "LeftTShapeVertical": ("StraightVertical", "BottomLeftTurn", "TopLeftTurn"),
-    "RightTShapeVertical": ("StraightVertical", "BottomRightTurn", "TopRightTurn"),
-    "TopLeftBottomRightTurn": ("TopLeftTurn", "BottomRightTurn"),
-    "TopRightBottomLeftTurn": ("TopRightTurn", "BottomLeftTurn"),
-    "TopLeftBottomRightHorizontal": ("StraightHorizontal", "TopLeftTurn", "BottomRightTurn"),
-    "TopRightBottomLeftVertical": ("StraightVertical", "TopRightTurn", "BottomLeftTurn"),
-}
 RAMPS = (standard_ramp, spooky_castle_ramp, cliff_jump, fire_hoop_jump)
 
 
@@ -1051,7 +1040,7 @@ def keep(part, facing):
 
 
 def junction(ways):
-    """One way after the other, each turned into its place."""
+    """One way after the other, each turned into its place. Ties lie below the first of them, or below those that never meet."""
     bpy.context.view_layer.update()
     for number, name in enumerate(ways):
         build, _, quarters = PIECES[name]
@@ -1078,7 +1067,7 @@ def write(models=True):
         facing = Matrix.Rotation(-math.pi / 2, 4, "Z")
         keep(None, facing @ turned_by)
         if models:
-            save(f"{folder}/{'Track' if build in (straight, turn) else 'Stunts'}/{name}.glb", reach=0.35)
+            save(f"{folder}/{'Track' if name in names('track') else 'Stunts'}/{name}.glb", reach=0.35)
         for part, (at, _) in list(MOVING.items()) if models and kind not in made else []:
             clear()
             build()

@@ -150,8 +150,12 @@ def write_account():
         out.write(re.sub(r"(// Toys and track\b[^\n]*\n).*?(?=\n *\])", rf"\1{rows}", text, count=1, flags=re.S))
 
 
-def check_stunts():
-    """All that follows is read off a stunt's model, so it comes first."""
+def check_pieces():
+    """All that follows is read off a piece's model, so it comes first."""
+    for name in names("track"):
+        if not os.path.exists(f"{RESOURCES}/Models/Track/{name}.glb"):
+            sys.exit(f"toybox.txt has the track {name}, but there is no model of it yet: give it a way in stunts.py, or in content/track/ways.py "
+                     "where ways meet, then run content/piece.")
     for name in names("stunt"):
         upright = name.replace("Horizontal", "Vertical")
         if not any(os.path.exists(f"{RESOURCES}/Models/{model}.glb") for model in (f"Pieces/{upright}", f"Stunts/{upright}", f"Stunts/{name}")):
@@ -159,6 +163,6 @@ def check_stunts():
 
 
 if __name__ == "__main__":
-    check_stunts()
+    check_pieces()
     write_lists()
     write_account()

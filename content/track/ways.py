@@ -6,7 +6,7 @@ import math
 
 RAIL_HEIGHT = 0.099
 
-# Pieces whose ways cross or part, by the edges that each way joins. A junction hands them out in this order.
+# Pieces whose ways cross or part. Each is one of the plain ones, and a junction hands them out in this order.
 JUNCTIONS = {
     "BottomTShapeHorizontal": ["StraightHorizontal", "BottomLeftTurn", "BottomRightTurn"],
     "TopTShapeHorizontal": ["StraightHorizontal", "TopLeftTurn", "TopRightTurn"],
