@@ -10,6 +10,7 @@ import math
 import os
 import re
 import struct
+import subprocess
 import sys
 from collections import Counter
 from typing import NamedTuple
@@ -371,6 +372,9 @@ def main():
     for world in worlds:
         write(world)
     print(f"All {len(worlds)} maps are well.")
+    # A new booklet stands in the collection, and what it wins is in no bag.
+    for script in ("look/toybox", "collection/screens"):
+        subprocess.run([sys.executable, f"{HERE}/../{script}.py"], stdout=subprocess.DEVNULL, check=True)
 
 
 if __name__ == "__main__":

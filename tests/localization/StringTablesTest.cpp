@@ -4,6 +4,7 @@
 #include "engine/data/Locale.h"
 #include "engine/resources/ResourceFolders.h"
 #include "engine/text/Font.h"
+#include "game/catalogue/tables/Blueprints.h"
 #include "localization/JsonContentProvider.h"
 #include "localization/LocalizationService.h"
 #include "tests/support/GameTest.h"
@@ -50,6 +51,8 @@ TEST_F(StringTablesTest, EveryKeyThatIsUsedHasAText)
     EXPECT_TRUE(keys.contains("QUIT_CONFIRMATION_MESSAGE"));
     keys.merge(MatchesIn("resources", std::regex(R"re("m_Locali[sz]\w*Key": *"([^"]+)")re")));
     EXPECT_TRUE(keys.contains("SETTINGS_TITLE_LABEL"));
+    for (const std::string& booklet : Global::Blueprints::BlueprintIds())
+        keys.insert(Global::Blueprints::BluePrintIdToLocalizedKey(booklet));
     const TextTable texts = TextsOf(m_English);
     for (const std::string& key : keys)
         EXPECT_TRUE(texts.contains(key)) << key;
