@@ -199,9 +199,6 @@ void GridObject::OrientToTrack()
             Owner()->SetLocalAngles(TURNED);
         return;
     }
-    // Whatever it was carried over, it fits into the gap that it has left.
-    if (const auto& home = m_Hand.Home(); home && home->m_Tile == tile)
-        Owner()->SetAngles(home->m_Angles);
 }
 
 // Ground

@@ -108,9 +108,10 @@ void PieceAim::KeepFromFalling(GridObject& piece, const GridHandler& handler, co
 void PieceAim::FitIntoGap(GridObject& stunt, const GridHandler& handler)
 {
     const Ref<Tile> gap = handler.GetTileFromWorldPosition(stunt.Owner()->Position());
-    const auto& home = stunt.Hand().Home();
-    if (!gap || gap->IsInGhostState() || !stunt.IsPlaceFree() || (home && home->m_Tile == gap))
+    if (!gap || gap->IsInGhostState() || !stunt.IsPlaceFree())
         return;
+    if (const auto& home = stunt.Hand().Home(); home && home->m_Tile == gap)
+        return stunt.Owner()->SetAngles(home->m_Angles);
     const Vector3 middle = gap->Owner()->Position();
     const auto isMetFrom = [&](Vector3 side)
     {
