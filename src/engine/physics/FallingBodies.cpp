@@ -20,6 +20,8 @@ constexpr float SLEEP_SPEED = 0.1f, SLEEP_SECONDS = 0.5f;
 constexpr float REACH = 0.5f;
 // In units a second. What has no body and seems to be faster was put where it is by the game.
 constexpr float FASTEST = 5;
+// Things that reach deeper into each other than this have been put there.
+constexpr float INSIDE = 0.05f;
 
 btVector3 To(Vector3 v) { return {v.x, v.y, v.z}; }
 Vector3 From(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
@@ -85,6 +87,11 @@ struct FallingBodies::sBody
     explicit sBody(RigidBody& owner) : m_Owner(&owner) {}
 
     RigidBody* m_Owner;
+    std::vector<Ref<Collider>> m_Colliders;
+    // Others of its kind that it has stood in since one of them came, as toys in a heap do. They would throw each other far away, so they
+    // don't meet before they have parted.
+    std::vector<Ref<RigidBody>> m_Inside;
+    bool m_IsNew = true;
     std::vector<std::unique_ptr<btCollisionShape>> m_Parts;
     std::unique_ptr<sSimulated> m_Simulated;
     // From the object's place to the middle of the body, in the object's turned but unscaled space.
@@ -144,6 +151,8 @@ void FallingBodies::Step()
     const bool hasBoardJumped = std::ranges::any_of(m_Obstacles, [&](const auto& obstacle) { return HasJumped(*obstacle, seconds); });
     for (const auto& obstacle : m_Obstacles)
         Place(*obstacle, hasBoardJumped ? 0 : STEP / seconds);
+    for (const auto& body : m_Bodies)
+        PassInside(*body);
     m_Simulation->m_World.stepSimulation(STEP, 0);
     for (const auto& body : m_Bodies)
         TakeAlong(*body);
@@ -153,7 +162,7 @@ void FallingBodies::Step()
 void FallingBodies::Build(sBody& body)
 {
     const SceneObject& object = *body.m_Owner->Owner();
-    const std::vector<Ref<Collider>> colliders = SolidPartsOf(*body.m_Owner);
+    const std::vector<Ref<Collider>>& colliders = body.m_Colliders = SolidPartsOf(*body.m_Owner);
     Bounds box;
     for (const Ref<Collider>& collider : colliders)
         box.Add(collider->WorldBounds());
@@ -245,6 +254,8 @@ void FallingBodies::FindObstacles()
         const btRigidBody& simulated = body->m_Simulated->m_Body;
         simulated.getCollisionShape()->getAabb(simulated.getWorldTransform(), min, max);
         const float reach = REACH + body->m_Owner->m_Velocity.Length() * STEP;
+        const std::vector<Ref<RigidBody>> inside = std::exchange(body->m_Inside, {});
+        const bool isNew = std::exchange(body->m_IsNew, false);
         const Vector3 more{reach, reach, reach};
         const Bounds around{From(min) - more, From(max) + more};
         for (const ColliderList::sEntry& entry : entries)
@@ -252,10 +263,14 @@ void FallingBodies::FindObstacles()
             if (entry.m_Collider->IsTrigger() || !entry.m_Box.Meets(around))
                 continue;
             const Ref<Collider> collider = entry.m_Collider;
+            const Ref<RigidBody> carrier = collider->Body();
             const auto isIt = [&](const auto& obstacle) { return obstacle->m_Collider == collider; };
             const auto known = std::find_if(m_Obstacles.begin(), m_Obstacles.end(), isIt);
-            const Ref<RigidBody> carrier = collider->Body();
-            if (carrier && !carrier->IsKinematic())
+            const bool isFixed = !carrier || carrier->IsKinematic();
+            const bool areNew = isNew || (isFixed && (known == m_Obstacles.end() || !(*known)->m_Simulated));
+            if (carrier && (areNew || std::ranges::find(inside, carrier) != inside.end()) && StandsIn(*body, *collider))
+                body->m_Inside.push_back(carrier);
+            if (!isFixed)
                 continue;
             if (known != m_Obstacles.end())
                 (*known)->m_IsNear = true;
@@ -264,6 +279,29 @@ void FallingBodies::FindObstacles()
         }
     }
     std::erase_if(m_Obstacles, [](const auto& obstacle) { return !obstacle->m_IsNear; });
+}
+
+bool FallingBodies::StandsIn(const sBody& body, const Collider& other)
+{
+    const auto reachesIn = [&](const Ref<Collider>& mine) { return mine && mine->Volume().Overlaps(other.Volume(), -INSIDE); };
+    return other.Body() != Ref(body.m_Owner) && other.Owner()->Layer() == body.m_Simulated->m_Layer &&
+           std::ranges::any_of(body.m_Colliders, reachesIn);
+}
+
+void FallingBodies::PassInside(sBody& body)
+{
+    btRigidBody& simulated = body.m_Simulated->m_Body;
+    while (simulated.getNumObjectsWithoutCollision())
+        simulated.setIgnoreCollisionCheck(simulated.getObjectWithoutCollision(0), false);
+    if (body.m_Inside.empty())
+        return;
+    const auto isInside = [&](const Ref<RigidBody>& other) { return std::ranges::find(body.m_Inside, other) != body.m_Inside.end(); };
+    for (const auto& other : m_Bodies)
+        if (isInside(other->m_Owner))
+            simulated.setIgnoreCollisionCheck(&other->m_Simulated->m_Body, true);
+    for (const auto& obstacle : m_Obstacles)
+        if (isInside(obstacle->m_Collider->Body()))
+            simulated.setIgnoreCollisionCheck(&obstacle->m_Simulated->m_Body, true);
 }
 
 bool FallingBodies::HasJumped(const sObstacle& obstacle, float seconds)

@@ -30,6 +30,9 @@ private:
     // The reach is that from its middle along the world's axes.
     static void SetAbilities(sBody& body, Vector3 reach);
     void FindObstacles();
+    // In one of its kind.
+    static bool StandsIn(const sBody& body, const Collider& other);
+    void PassInside(sBody& body);
     static bool HasJumped(const sObstacle& obstacle, float seconds);
     // It pushes with this share of the way that it has made since the last step.
     void Place(sObstacle& obstacle, float share);

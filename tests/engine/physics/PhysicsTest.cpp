@@ -348,6 +348,22 @@ TEST_F(PhysicsTest, ACarThatIsMovedPushesAToyAsHardInLongFrames)
     }
 }
 
+TEST_F(PhysicsTest, ThingsThatWerePutIntoOneAnotherMeetOnceTheyHaveParted)
+{
+    Box("Board", {0, -0.5f, 0}, {20, 1, 10});
+    const auto body = Box("Toy", {0.3f, 0.5f, 0})->Owner()->AddComponent<RigidBody>();
+    for (const float x : {0.0f, -0.3f})
+        Box("Neighbour", {x, 0.5f, 0.1f})->Owner()->AddComponent<RigidBody>()->SetKinematic(true);
+    Run(50, 0.02f);
+    EXPECT_NEAR(body->Owner()->Position().x, 0.3f, 0.05f);
+
+    body->AddImpulse({5, 0, 0});
+    ASSERT_TRUE(RunUntil([&] { return body->Owner()->Position().x > 1.5f; }));
+    body->SetVelocity({-5, 0, 0});
+    Run(100, 0.02f);
+    EXPECT_GT(body->Owner()->Position().x, 0.9f);
+}
+
 // As the railway when the child takes it into the room.
 TEST_F(PhysicsTest, AToyThatSlidesComesAlongWhenItsBoardIsPutElsewhere)
 {
