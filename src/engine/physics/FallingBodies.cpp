@@ -264,6 +264,8 @@ void FallingBodies::FindObstacles()
                 continue;
             const Ref<Collider> collider = entry.m_Collider;
             const Ref<RigidBody> carrier = collider->Body();
+            if (carrier && carrier->m_IsHeld)
+                continue;
             const auto isIt = [&](const auto& obstacle) { return obstacle->m_Collider == collider; };
             const auto known = std::find_if(m_Obstacles.begin(), m_Obstacles.end(), isIt);
             const bool isFixed = !carrier || carrier->IsKinematic();

@@ -45,6 +45,9 @@ public:
     void SetFrozen(int axes) { Change(m_Frozen, axes); }
     void SetDetection(eDetection detection) { Change(m_Detection, detection); }
 
+    // Whatever falls or slides goes through one that a finger holds.
+    void SetHeld(bool isHeld) { m_IsHeld = isHeld; }
+
     // Units a second, and degrees a second about each axis. A kinematic one has none.
     Vector3 Velocity() const { return m_Velocity; }
     void SetVelocity(Vector3 velocity);
@@ -76,7 +79,7 @@ private:
     }
 
     float m_Mass = 1, m_Drag = 0, m_AngularDrag = 0.05f;
-    bool m_HasGravity = true, m_IsKinematic = false;
+    bool m_HasGravity = true, m_IsKinematic = false, m_IsHeld = false;
     int m_Frozen = FREEZE_NONE;
     eDetection m_Detection = eDetection::DISCRETE;
 

@@ -236,6 +236,21 @@ TEST_F(MeetingsTest, ABoostEndsAndAToySlowsATrainOnlyWhileItIsInTheWay)
     EXPECT_TRUE(RunUntil(isAsBefore, 600, FRAME));
 }
 
+TEST_F(MeetingsTest, AToyInTheHandPassesOthersThatSlide)
+{
+    for (int column = 2; column < 10; ++column)
+        Lay("Sand", column, 2);
+    const Ref<GridObject> toy = Lay("CedarTree", 4, 2), held = Lay("RoundTree", 2, 2);
+    toy->Owner()->GetBelow<PhysicsComponent>()->DisableKinematics();
+    held->SetInDraggingMode(true, false, false);
+    for (int i = 0; i < 60; ++i)
+    {
+        held->Owner()->Move({0.1f, 0, 0});
+        Run(1, FRAME);
+    }
+    EXPECT_LT(Vector3::Distance(toy->Owner()->Position(), Above(4, 2)), 0.1f);
+}
+
 // While another layout is the current one.
 TEST_F(MeetingsTest, AToyThatStillSlidesGoesWithItsLayoutWithoutAnError)
 {

@@ -102,6 +102,8 @@ void PhysicsComponent::OnGridObjectRemoved(Ref<GridHandler> gridHandler)
 void PhysicsComponent::SetInDraggingMode(bool isDragged, bool isSpawnedFromTray)
 {
     Super::SetInDraggingMode(isDragged, isSpawnedFromTray);
+    if (m_Rigidbody)
+        m_Rigidbody->SetHeld(isDragged);
     if (!isDragged)
         return;
     LeavePhysicsController();
