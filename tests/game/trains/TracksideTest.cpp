@@ -92,6 +92,13 @@ TEST_F(TracksideTest, ATrainThatIsLongerThanItsLineStaysWhenTheNextPieceGoesAgai
     next->StartDeletionProcess(true, false);
     Run(2);
     EXPECT_EQ(cars[0]->GetAllTrains(), cars);
+
+    // Also when it turns, as it does there most of the time.
+    Go();
+    ASSERT_TRUE(RunUntil([&] { return cars[0]->CurrentState() == eTrainState::TURN; }, 600, FRAME));
+    Lay("StraightHorizontal", 3, 2)->StartDeletionProcess(true, false);
+    Run(60, FRAME);
+    EXPECT_EQ(cars[0]->GetTrainLength(), 4);
 }
 
 // Whoever shows the engines would look for the next one in the middle of the way to another screen.

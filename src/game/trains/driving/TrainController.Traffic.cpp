@@ -154,10 +154,11 @@ catch (const MissingReference& error)
     return false;
 }
 
+// One that turns comes down where it stood.
 bool NeedsTrack(const BasicTrain& car, const TrackPieceComponent& piece)
 {
     const auto path = Cast<CustomTrackPath>(car.CurrentTrackPath());
-    return (path && &*path->GetTrackPieceComponent() == &piece) || WillReach(car, piece);
+    return (path && &*path->GetTrackPieceComponent() == &piece) || (car.CurrentState() != eTrainState::TURN && WillReach(car, piece));
 }
 }
 
