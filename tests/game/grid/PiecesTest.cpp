@@ -591,6 +591,21 @@ TEST_F(PiecesTest, AStuntFitsIntoAGapWhateverItWasCarriedOver)
     EXPECT_EQ(dropVia(1, 6), 0);
 }
 
+// Held at its top it hangs behind the gap until it is let go.
+TEST_F(PiecesTest, AHighStuntFitsIntoAGapInTheLastRowToo)
+{
+    Lay("StraightHorizontal", 3, 4);
+    Lay("StraightHorizontal", 5, 4);
+    const Ref<GridObject> windmill = Drop("WindmillVertical", 0, 2);
+    Run(20);
+    ASSERT_EQ(windmill->Owner()->Angles().y, 0);
+    const Vector2 top = OnScreen(Above(0, 2) + Vector3{0, 0.7f, 0});
+    const Vector2 end = top + OnScreen(Above(4, 4)) - OnScreen(Above(0, 2));
+    Touch("down 1 " + Text(top) + "\nwait 0.2\nmove 1 " + Text(end) + "\nwait 0.2\nup 1\nwait 2");
+    ASSERT_EQ(TileAt(4, 4)->SnappedObject(), windmill);
+    EXPECT_EQ(windmill->Owner()->Angles().y, 90);
+}
+
 TEST_F(PiecesTest, PlanksBelowAStuntThatHasTurnedLieAsThoseBesideIt)
 {
     Lay("Boardwalk", 3, 2);

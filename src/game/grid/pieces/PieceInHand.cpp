@@ -329,6 +329,9 @@ bool PieceInHand::Drop(bool isOverBin)
         PieceAim::KeepFromFalling(m_Piece, *handler, *m_Home, Way());
     else if (m_Piece.IsCar() && !isOverBin && handler)
         PieceAim::KeepOnRails(m_Piece, *handler, m_Touch.m_Position);
+    // It may not have hung above that place before.
+    if (handler && m_Piece.IsOrientedToTrack())
+        PieceAim::FitIntoGap(m_Piece, *handler);
     if (!isOverBin && handler && handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false))
     {
         if (m_Piece.SnapToGrid(false, false))
