@@ -591,6 +591,27 @@ TEST_F(PiecesTest, AStuntFitsIntoAGapWhateverItWasCarriedOver)
     EXPECT_EQ(dropVia(1, 6), 0);
 }
 
+TEST_F(PiecesTest, AStuntThatStoodThereBeforeTheTrackFitsWhenItIsLiftedAndPutBack)
+{
+    const Ref<GridObject> tunnel = Drop("GrassHillTunnelVertical", 2, 2);
+    Lay("StraightHorizontal", 1, 2);
+    Lay("StraightHorizontal", 3, 2);
+    Run(20);
+    const auto putBackBeside = [&](Vector3 miss)
+    {
+        tunnel->Owner()->SetAngles({});
+        m_Finger.m_Position = OnScreen(Above(2, 2));
+        tunnel->OnTouchBegan(m_Finger);
+        CarryTo(tunnel, Above(2, 4));
+        CarryTo(tunnel, Above(2, 2) + miss);
+        LetGo(tunnel);
+        EXPECT_EQ(TileAt(2, 2)->SnappedObject(), tunnel);
+        return tunnel->Owner()->Angles().y;
+    };
+    EXPECT_EQ(putBackBeside({}), 90);
+    EXPECT_EQ(putBackBeside({0.45f, 0, 0}), 90);
+}
+
 // Held at its top it hangs behind the gap until it is let go.
 TEST_F(PiecesTest, AHighStuntFitsIntoAGapInTheLastRowToo)
 {

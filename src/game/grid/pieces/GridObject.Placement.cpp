@@ -8,6 +8,7 @@
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/BlueprintPlace.h"
+#include "game/grid/pieces/PieceAim.h"
 #include "game/grid/pieces/RailsComponent.h"
 #include "game/grid/pieces/Surroundings.h"
 #include "game/grid/terrains/MultiTerrainComponent.h"
@@ -84,6 +85,7 @@ bool GridObject::GoHome()
         return false;
     Owner()->SetPosition(home->m_Position);
     Owner()->SetAngles(home->m_Angles);
+    PieceAim::FitIntoGap(*this);
     return SnapToGrid(false, true);
 }
 

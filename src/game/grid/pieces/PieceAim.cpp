@@ -105,23 +105,24 @@ void PieceAim::KeepFromFalling(GridObject& piece, const GridHandler& handler, co
     object->SetPosition(place);
 }
 
-void PieceAim::FitIntoGap(GridObject& stunt, const GridHandler& handler)
+void PieceAim::FitIntoGap(GridObject& stunt)
 {
-    const Ref<Tile> gap = handler.GetTileFromWorldPosition(stunt.Owner()->Position());
-    if (!gap || gap->IsInGhostState() || !stunt.IsPlaceFree())
+    const Ref<GridHandler> handler = stunt.GetBoard() ? stunt.GetBoard()->GetGridHandler() : nullptr;
+    const Ref<Tile> gap = handler ? handler->GetTileFromWorldPosition(stunt.Owner()->Position()) : nullptr;
+    if (!stunt.IsOrientedToTrack() || !gap || gap->IsInGhostState() || !stunt.IsPlaceFree())
         return;
-    if (const auto& home = stunt.Hand().Home(); home && home->m_Tile == gap)
-        return stunt.Owner()->SetAngles(home->m_Angles);
     const Vector3 middle = gap->Owner()->Position();
     const auto isMetFrom = [&](Vector3 side)
     {
-        const Ref<GridObject> neighbour = handler.GetGridObjectAtWorldPosition(middle + side);
+        const Ref<GridObject> neighbour = handler->GetGridObjectAtWorldPosition(middle + side);
         const Ref<RailsComponent> track = neighbour ? neighbour->GetGridComponent<RailsComponent>() : nullptr;
         return track && track->LeadTo(middle);
     };
     const int across = isMetFrom({-1, 0, 0}) + isMetFrom({1, 0, 0}), along = isMetFrom({0, 0, -1}) + isMetFrom({0, 0, 1});
     if (across != along)
         stunt.Owner()->SetLocalAngles({0, across > along ? 90.0f : 0.0f, 0});
+    else if (const auto& home = stunt.Hand().Home(); home && home->m_Tile == gap)
+        stunt.Owner()->SetAngles(home->m_Angles);
 }
 
 void PieceAim::KeepOnRails(GridObject& car, const GridHandler& handler, Vector2 finger)

@@ -21,8 +21,9 @@ Ref<GridObject> FindGhost(const GridObject& piece, Vector2 finger);
 // A piece that is held at its top hangs behind the finger, in the last row beyond the board. It would fall though the finger has only gone
 // along that row, so it goes as far from its home as the finger, or back there if that would bury a mountain.
 void KeepFromFalling(GridObject& piece, const GridHandler& handler, const PieceInHand::sHome& home, Vector2 way);
-// Whatever a stunt was carried over, it fits into the gap that it has left, and in any other it goes on from the track that ends there.
-void FitIntoGap(GridObject& stunt, const GridHandler& handler);
+// Whatever a stunt was carried over, it goes on from the track that ends at the gap below it. Where that doesn't tell the way, it is put
+// back as it stood.
+void FitIntoGap(GridObject& stunt);
 // A car that would fall behind a bridge or a mountain goes onto the rails there that are under the finger.
 void KeepOnRails(GridObject& car, const GridHandler& handler, Vector2 finger);
 }

@@ -128,8 +128,7 @@ void PieceInHand::Move(const TouchEvent& event)
     if (m_Piece.IsOrientedToTrack())
     {
         m_Piece.OrientToTrack();
-        if (const Ref<GridHandler> handler = board->GetGridHandler())
-            PieceAim::FitIntoGap(m_Piece, *handler);
+        PieceAim::FitIntoGap(m_Piece);
     }
     m_OutOfHalfScreen = m_OutOfHalfScreen || event.m_Position.y >= float(Screen::HEIGHT) * UPPER_SCREEN;
     m_DraggedDistance += event.m_Delta.Length();
@@ -330,8 +329,7 @@ bool PieceInHand::Drop(bool isOverBin)
     else if (m_Piece.IsCar() && !isOverBin && handler)
         PieceAim::KeepOnRails(m_Piece, *handler, m_Touch.m_Position);
     // It may not have hung above that place before.
-    if (handler && m_Piece.IsOrientedToTrack())
-        PieceAim::FitIntoGap(m_Piece, *handler);
+    PieceAim::FitIntoGap(m_Piece);
     if (!isOverBin && handler && handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false))
     {
         if (m_Piece.SnapToGrid(false, false))
