@@ -247,11 +247,17 @@ def idle(pieces, size):
     return round(100 - 100 * sum(one.picture.shape[0] * one.picture.shape[1] for one in pieces.values()) / (size[0] * size[1]), 2)
 
 
+def looks_the_same(old, page):
+    """Another processor rounds otherwise: by a hair everywhere, and by more in a few pixels at edges."""
+    old, page = (numpy.concatenate([one[..., :3] * (one[..., 3:] / 255), one[..., 3:]], -1) for one in (old, page))
+    return (abs(old - page).max(-1) > 2).sum() <= 20
+
+
 def save_page(file, page):
     """One that looks the same stays as it is."""
     if os.path.exists(file):
         old = numpy.asarray(Image.open(file).convert("RGBA"))
-        if old.shape == page.shape and not ((old != page) & ((old | page)[..., 3:] > 0)).any():
+        if old.shape == page.shape and looks_the_same(old, page):
             return
     Image.fromarray(page).save(file, optimize=True)
 
