@@ -71,6 +71,10 @@ protected:
         for (int i = 0; i < DOWN_AND_UP; ++i)
         {
             const auto place = FindOnScreen(path);
+            Run(10);
+            // Still on its way, since a row has opened or closed.
+            if (FindOnScreen(path) != place)
+                continue;
             const float height = place ? place->y : i < DOWN_AND_UP / 2 ? 0 : 720;
             if (place && ((height > 40 && height < 590) || !path.ends_with("/Head")))
             {

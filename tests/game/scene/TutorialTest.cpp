@@ -335,7 +335,7 @@ TEST_P(TutorialRestartTest, ItGoesOnWhereItWasLeftInEachOfItsSteps)
         ASSERT_LT(begun.size(), 20u);
         ASSERT_TRUE(FollowHints([&] { return IsOver() || (Step() != eStep::NONE && Step() != begun.back()); })) << int(begun.back());
     } while (!IsOver());
-    EXPECT_EQ(begun.size(), 12u);
+    EXPECT_EQ(begun.size(), engine::EnumOf<eStep>().Names().size() - 1) << "all but NONE";
     // The last game may still be saving.
     StartAnew();
     std::filesystem::remove_all(folder);
