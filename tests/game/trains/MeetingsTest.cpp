@@ -236,19 +236,29 @@ TEST_F(MeetingsTest, ABoostEndsAndAToySlowsATrainOnlyWhileItIsInTheWay)
     EXPECT_TRUE(RunUntil(isAsBefore, 600, FRAME));
 }
 
-TEST_F(MeetingsTest, AToyInTheHandPassesOthersThatSlide)
+TEST_F(MeetingsTest, ToysThatSlideStayWhereTheyAreBelowWhatAFingerCarries)
 {
-    for (int column = 2; column < 10; ++column)
-        Lay("Sand", column, 2);
-    const Ref<GridObject> toy = Lay("CedarTree", 4, 2), held = Lay("RoundTree", 2, 2);
-    toy->Owner()->GetBelow<PhysicsComponent>()->DisableKinematics();
-    held->SetInDraggingMode(true, false, false);
-    for (int i = 0; i < 60; ++i)
+    const auto layLoose = [this](int column)
     {
-        held->Owner()->Move({0.1f, 0, 0});
-        Run(1, FRAME);
+        const Ref<GridObject> toy = Lay("CedarTree", column, 2);
+        toy->Owner()->GetBelow<PhysicsComponent>()->DisableKinematics();
+        return toy;
+    };
+    for (const char* const id : {"RoundTree", "StraightHorizontal", "WindmillVertical", "GrassMountain"})
+    {
+        OpenEmpty({20, 5});
+        for (int column = 2; column < 10; ++column)
+            Lay("Sand", column, 2);
+        const Ref<GridObject> toy = layLoose(5), held = TakeOutOfTray(id);
+        for (float x = 2; x < 9; x += 0.1f)
+            CarryTo(held, Above(0, 2) + Vector3{x, 0, 0});
+        EXPECT_LT(Vector3::Distance(toy->Owner()->Position(), Above(5, 2)), 0.1f) << id;
     }
-    EXPECT_LT(Vector3::Distance(toy->Owner()->Position(), Above(4, 2)), 0.1f);
+
+    // Once it lies there, they stand on it.
+    Drop("StraightHorizontal", 14, 2);
+    const Ref<GridObject> toy = layLoose(14);
+    EXPECT_TRUE(RunUntil([&] { return toy->Get<RigidBody>()->IsAsleep(); }, 120, FRAME));
 }
 
 // While another layout is the current one.

@@ -2,6 +2,7 @@
 
 #include "audio/PlaySound.h"
 #include "core/extensions/ListExtensions.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -192,6 +193,7 @@ Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
     if (IsStillHome() && (HasSlipped(TapSlip()) || (IsWipe(patience) && IsAnythingOn(m_Piece))))
         return hit->m_Point;
     LeaveHome();
+    SetGroundSolid(false);
 
     Vector3 place = hit->m_Point + DRAG_OFFSET;
     if (!m_Piece.IsSnappingToGrid())
@@ -203,6 +205,16 @@ Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
     m_Piece.Owner()->SetPosition(place);
     PieceMotion::Sway(m_Piece, place - position);
     return hit->m_Point;
+}
+
+// Toys that still slide after a train has touched them pass below it. It would sweep them off the board.
+void PieceInHand::SetGroundSolid(bool isSolid)
+{
+    if (IsNewGround() || std::exchange(m_IsGroundSolid, isSolid) == isSolid)
+        return;
+    for (const Ref<Collider>& part : m_Piece.Owner()->GetAllBelow<Collider>(true))
+        if (part->Owner()->Layer() == Global::PhysicsData::Terrain)
+            part->SetEnabled(isSolid);
 }
 
 // While the finger rests, the camera may still move.
@@ -279,6 +291,7 @@ bool PieceInHand::CanStayHere() const
 void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
 {
     m_Piece.CheckCurrentParent();
+    SetGroundSolid(true);
     m_GarbageHintTimer.Stop();
     m_GarbageHintTimer.m_OnDone = nullptr;
     if (IsNewGround() && m_Piece.GetTerrainComponent())

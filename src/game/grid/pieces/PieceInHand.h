@@ -61,6 +61,7 @@ private:
     void Carry(const TouchEvent& event);
     // On the drag plane. Gives the point there; the last one when there is none.
     Vector3 FollowFinger(const TouchEvent& event);
+    void SetGroundSolid(bool isSolid);
     // Pixels by which a finger may slip that only taps.
     float TapSlip() const;
     // Moved by less than that, it was only meant to be tapped.
@@ -87,6 +88,7 @@ private:
     std::optional<sHome> m_Home;
     float m_DraggedDistance = 0;
     bool m_OutOfHalfScreen = false;
+    bool m_IsGroundSolid = true;
     Timer m_GarbageHintTimer;
 };
 }
