@@ -151,6 +151,19 @@ TEST_F(TracksideTest, AStationGivesOneWagonAtATime)
     EXPECT_TRUE(station->WagonInstance());
 }
 
+// The main menu shows the board in another size, and a train may stand at a station there.
+TEST_F(TracksideTest, AWagonIsAsLargeAsItsTrainWhateverTheSizeOfTheBoard)
+{
+    LayAcross("FoundryVertical", 3, 2);
+    LayStraight(2);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+    Run(5);
+    Layout()->Owner()->SetLocalScale({4, 4, 4});
+    Go();
+    ASSERT_TRUE(RunUntil([=] { return engine->GetTrainLength() == 2; }, 2400, FRAME));
+    EXPECT_NEAR(engine->GetLastTrain()->Owner()->LocalScale().x, engine->Owner()->LocalScale().x, 0.001f);
+}
+
 TEST_F(TracksideTest, AStationPutsNoWagonBetweenTwoTrains)
 {
     LayAcross("FoundryVertical", 4, 2);

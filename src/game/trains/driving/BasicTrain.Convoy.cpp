@@ -232,6 +232,8 @@ void BasicTrain::AttachStationWagon(Ref<BasicTrain> wagon, Ref<GridObjectCompone
     wagon->Owner()->SetRotation(last->Owner()->Rotation());
     wagon->Owner()->SetActive(true);
     wagon->m_GridObject->LoadToGrid(false, false);
+    // The main menu shows the board in another size, and the wagon was made in that of the world.
+    wagon->m_GridObject->ResetScale();
     wagon->ClearDestinationPathIds();
     last->m_RearTrainCoupler->AttachTrain(wagon, true);
     UpdateTrainStatus();
