@@ -26,6 +26,15 @@ ServerTest::ServerTest()
                                                     "m_ProductionURL": "", "m_PublicKey": "" })");
 }
 
+std::string ServerTest::TakePort()
+{
+    std::string port;
+    do
+        port = std::to_string(UnusedPort());
+    while (!std::filesystem::create_directory(ProjectAt(port)));
+    return port;
+}
+
 ServerTest::~ServerTest()
 {
     StopServer();

@@ -37,8 +37,12 @@ protected:
     // What the game asks waits for its next batch.
     bool WaitUntil(const std::function<bool()>& isSo) { return GameTest::WaitUntil(isSo, 0.01f); }
 
-    const std::string m_Port = std::to_string(UnusedPort());
-    const std::filesystem::path m_Project = std::filesystem::temp_directory_path() / ("project-" + m_Port);
+    static std::filesystem::path ProjectAt(const std::string& port) { return std::filesystem::temp_directory_path() / ("project-" + port); }
+    // No test beside this one has it, too.
+    static std::string TakePort();
+
+    const std::string m_Port = TakePort();
+    const std::filesystem::path m_Project = ProjectAt(m_Port);
     const std::string m_Address = "http://127.0.0.1:" + m_Port + "/";
 
 private:
