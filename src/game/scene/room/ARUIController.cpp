@@ -266,10 +266,12 @@ void ARUIController::ShowARSecurityWarning()
 
 void ARUIController::OnWarningRead() { StartStoppableRoutine(this, EnterWhenDialogIsClosed()); }
 
-// The game's screen takes its ears back first.
+// The game's screen takes its ears back first. An engine may have found a gear meanwhile, and what is shown after that would take the
+// keys of the room away.
 Routine ARUIController::EnterWhenDialogIsClosed()
 {
-    co_yield Until([] { return IsGameSceneOpen() && !FlowManager::Instance()->IsBusy(); });
+    const auto isCollecting = &Global::GearPayoffHelper::IsPlayingGearCollectionSequence;
+    co_yield Until([=] { return IsGameSceneOpen() && !FlowManager::Instance()->IsBusy() && !isCollecting(); });
     m_ARController->OnARActivationButtonFired();
 }
 
