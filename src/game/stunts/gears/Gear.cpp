@@ -60,7 +60,7 @@ void Gear::Initialize(Vector3 landingPosition, bool spawnedOnTrack, bool isAlrea
 {
     m_IsAlreadySpawned = true;
     m_IsLying = false;
-    m_FallingPosition = landingPosition + SPAWN_OFFSET;
+    m_FallingPosition = Owner()->Parent()->ToLocal(landingPosition + SPAWN_OFFSET);
     m_GridTileIndex = tileIndex;
     m_HasSpawnedOnTrack = spawnedOnTrack;
     // The child sees the whole board before it falls.
@@ -89,7 +89,7 @@ void Gear::FlyIn()
 {
     const float middle = Board::Current()->LookAtPosition().x;
     const sSide& side = m_FallingPosition.x > middle ? LEFT : RIGHT;
-    Owner()->SetPosition(side.m_Start);
+    Owner()->SetLocalPosition(side.m_Start);
     Owner()->SetAngles(SPAWN_ANGLE);
     Owner()->SetLocalScale({1, 1, 1});
     m_VisualAnchor->SetAngles({});
@@ -101,22 +101,22 @@ void Gear::FlyIn()
         m_TrailRenderer->SetEnabled(false);
     // A little more than a full turn, so that it wobbles.
     m_Spin = TurnBy(m_VisualAnchor, {361, 0, 0}, 0.5f).Ease(eEase::LINEAR).Forever(eLoop::INCREMENTAL);
-    m_Flight = MoveTo(Owner(), eAlong::X, side.m_MoveToX, MOVE_IN_SCREEN_TIME).Ease(eEase::IN_QUAD).OnComplete(this, &Gear::Fall);
+    m_Flight = MoveLocalTo(Owner(), eAlong::X, side.m_MoveToX, MOVE_IN_SCREEN_TIME).Ease(eEase::IN_QUAD).OnComplete(this, &Gear::Fall);
 }
 
 void Gear::Fall()
 {
-    Owner()->LookAt(m_FallingPosition);
-    m_Flight = MoveTo(Owner(), m_FallingPosition, FALLING_TIME).Ease(eEase::IN_QUAD).OnComplete(this, &Gear::Land);
+    Owner()->LookAt(Owner()->Parent()->ToWorld(m_FallingPosition));
+    m_Flight = MoveLocalTo(Owner(), m_FallingPosition, FALLING_TIME).Ease(eEase::IN_QUAD).OnComplete(this, &Gear::Land);
 }
 
 void Gear::Jump()
 {
-    const Vector3 top = Board::Current()->LookAtPosition() + Vector3{0, JUMP_HEIGHT, 0};
-    m_Flight = MoveTo(Owner(), top, JUMP_TIME).Ease(eEase::OUT_EXPO).OnComplete(this, &Gear::JumpDown);
+    const Vector3 top = Owner()->Parent()->ToLocal(Board::Current()->LookAtPosition() + Vector3{0, JUMP_HEIGHT, 0});
+    m_Flight = MoveLocalTo(Owner(), top, JUMP_TIME).Ease(eEase::OUT_EXPO).OnComplete(this, &Gear::JumpDown);
 }
 
-void Gear::JumpDown() { m_Flight = MoveTo(Owner(), m_FallingPosition, JUMP_TIME).Ease(eEase::IN_EXPO).OnComplete(this, &Gear::Land); }
+void Gear::JumpDown() { m_Flight = MoveLocalTo(Owner(), m_FallingPosition, JUMP_TIME).Ease(eEase::IN_EXPO).OnComplete(this, &Gear::Land); }
 
 void Gear::Land()
 {
@@ -152,8 +152,7 @@ void Gear::InitializeWithoutAnimation(Vector3 position, int tileIndex, bool spaw
     m_IsAlreadySpawned = true;
     m_HasSpawnedOnTrack = spawnedOnTrack;
     m_GridTileIndex = tileIndex;
-    m_FallingPosition = position + SPAWN_OFFSET;
-    Owner()->SetPosition(m_FallingPosition);
+    Owner()->SetPosition(position + SPAWN_OFFSET);
     Owner()->SetLocalAngles({});
     m_VisualAnchor->SetLocalAngles(BASE_ROTATION_ON_GRID);
     m_VisualAnchor->SetLocalScale({1, 1, 1});

@@ -326,6 +326,19 @@ TEST_F(RoomTest, AGearThatIsFoundAsTheWarningClosesComesFirst)
     EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE) << "its keys are those of the room";
 }
 
+TEST_F(RoomTest, AGearThatFallsOnTheWayIntoTheRoomLandsOnItsTile)
+{
+    SaveManager::Instance()->Save(GameConstants::HAS_SEEN_AR_SECURITY_WARNING, true);
+    OpenIn(16.0f / 9);
+    Layout()->GetGearSpawner()->SpawnGearAtTile(3);
+    Touch("tap Activation/Key\nwait 3");
+    ASSERT_TRUE(Room()->IsActive());
+    Touch("tap Left/Return/Key\nwait 2");
+    const Ref<Gear> gear = Layout()->GetGearSpawner()->GearsOnGrid().at(0);
+    const Vector3 tile = Layout()->GetGrid()->GetTileFromIndex(3)->AttachedObjectsAnchor()->Position();
+    EXPECT_NEAR(Vector3::Distance(gear->Owner()->Position(), tile + Gear::SPAWN_OFFSET), 0, 0.01f);
+}
+
 TEST_F(RoomTest, WhatWasMutedStaysSo)
 {
     OpenIn(16.0f / 9);
