@@ -112,6 +112,39 @@ TEST_F(RewardLoopTest, APrizeComesIntoItsTrayWhileTheChildLooksIntoAnother)
     EXPECT_EQ(Item("Cottage3")->IconSprite()->Alpha(), 1);
 }
 
+// It grows out of nothing, and so would its slot, which is measured as it comes into sight.
+TEST_F(RewardLoopTest, APrizeCanBePulledOutAlsoWhenTheRowIsPushedJustAsItAppears)
+{
+    // In a long row.
+    WinnableObjectManager::Instance()->UnlockAllWinnableItems();
+    WinnableObjectManager::Instance()->LoadWinnableItems();
+    Open("Showcase1");
+    Hud()->PopPayoffItem("Cottage3", {});
+    RunFor(1.5f);
+    // Out of sight, and back.
+    Vector2 finger{1100, 60};
+    Press(finger);
+    const auto push = [&](float way)
+    {
+        Input::MoveFinger(0, finger += Vector2{way, 0});
+        Run(1, 0.001f);
+    };
+    while (Slot("Cottage3") && finger.x > 50)
+        push(-25);
+    ASSERT_FALSE(Slot("Cottage3"));
+    ASSERT_TRUE(RunUntil([] { return Item("Cottage3")->IconSprite()->Owner()->LocalScale().x < 0.1f; }, 1000, 0.01f));
+    while (!Slot("Cottage3") && finger.x < 1100)
+        push(25);
+    Lift();
+    RunFor(3);
+    // Beside its middle.
+    const Vector2 prize = Find("Cottage3") + Vector2{25, 0};
+    Press(prize);
+    for (int i = 1; i <= 5; ++i)
+        Move(prize + Vector2{0, 50.0f * float(i)});
+    EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1);
+}
+
 TEST_F(RewardLoopTest, NoGearIsCollectedBehindACard)
 {
     Open("Showcase1");

@@ -53,6 +53,7 @@ public:
     void ResetScale();
     bool IsSpriteAtScaledUpState() const { return IsAt(m_Selected); }
     bool IsItemAtSelectedState() const { return IsSpriteAtScaledUpState(); }
+    Vector3 RestScale() const { return m_Rest.m_Scale; }
 
 protected:
     void OnDestroy() override;

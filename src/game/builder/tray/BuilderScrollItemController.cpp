@@ -295,6 +295,20 @@ void BuilderScrollItemController::TellInactivity(const char* key)
         Super::NotifyObservers(sNotification(key, Ref(this)));
 }
 
+// A prize grows out of nothing as it comes into its row. Its slot is as large as it will be, or no finger would find it later.
+void BuilderScrollItemController::GetScrollDataItemColliderInfo(Ref<ScrollDataItem> dataItem, Ref<SceneObject> toBeDisplayed,
+                                                                Vector3& colliderSize, Vector3& colliderCenter) const
+{
+    const Ref<BuilderScrollDataItem> item = Cast<BuilderScrollDataItem>(dataItem);
+    const Ref<SceneObject> icon = item && item->IconSprite() ? item->IconSprite()->Owner() : nullptr;
+    const Vector3 scale = icon ? icon->LocalScale() : Vector3();
+    if (icon)
+        icon->SetLocalScale(Vector3::Max(scale, item->RestScale()));
+    Super::GetScrollDataItemColliderInfo(dataItem, toBeDisplayed, colliderSize, colliderCenter);
+    if (icon)
+        icon->SetLocalScale(scale);
+}
+
 void BuilderScrollItemController::OnItemContainerTouchStart(Ref<ItemContainer> container)
 {
     if (HintIsDragStarted())

@@ -92,6 +92,8 @@ protected:
     void OnFrame() override;
     void OnDestroy() override;
     void CreateItemContainer(const std::string& name) override;
+    void GetScrollDataItemColliderInfo(Ref<ScrollDataItem> dataItem, Ref<SceneObject> toBeDisplayed, Vector3& colliderSize,
+                                       Vector3& colliderCenter) const override;
     void OnItemContainerTouchStart(Ref<ItemContainer> container) override;
     void OnItemContainerTouchEnd(Ref<ItemContainer> container) override;
 
