@@ -190,7 +190,6 @@ void GenericFunctions::Reset()
         if (const std::string name = SkinName(skin); name.find("Classic") == std::string::npos)
             saves->Save(name, false);
     GearCount::StartAnew();
-    WinnableObjectManager::Instance()->ResetAllWinnableItemData();
 
     saves->Save(GameConstants::FTUX_COMPLETED_KEY, false);
     saves->Save(GameConstants::LAST_SAVED_FTUX_BEHAVIOUR_TYPE, std::string(NameOf(Global::FTUXData::INITIAL_FTUX_TYPE)));
@@ -204,6 +203,8 @@ void GenericFunctions::Reset()
     Global::ARHelper::SetCanSpawnARChest(true);
     saves->Save(GameConstants::GAME_WAS_RESET, true);
     saves->Save(GameConstants::FTUX_UNLOCKED_SKIN_Key, "");
+    // It writes all of this at once. Booklets that count as done without their engines would never give them again.
+    WinnableObjectManager::Instance()->ResetAllWinnableItemData();
     ShowResetCompletedPopup();
 }
 

@@ -2,6 +2,7 @@
 #include "core/extensions/EnumExtensions.h"
 #include "engine/data/DataFolder.h"
 #include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
 #include "game/catalogue/CollectionData.h"
 #include "game/catalogue/GearCount.h"
 #include "game/catalogue/GenericFunctions.h"
@@ -131,6 +132,11 @@ TEST_F(CatalogueTest, ANewGameKeepsNothingOfTheOldOne)
     GearCount::Add();
     GenericFunctions::Reset();
     TakeLogged();
+    // Whatever ends the app now.
+    const PreferenceStore written(DataRoot() / "preferences.json");
+    EXPECT_FALSE(written.Get("ChuffoHero", true));
+    EXPECT_FALSE(written.Get("FTUX_COMPLETED", true));
+    EXPECT_FALSE(written.Get("Rewarded_" + std::string(plan), true)) << "or nobody would ever get its engine again";
     for (const char* const id : {"7", "Showcase1", plan})
         EXPECT_FALSE(LayoutFiles::DoesBuilderModeIdExist(id, true)) << id;
     EXPECT_FALSE(GenericFunctions::IsTutorialOver());
