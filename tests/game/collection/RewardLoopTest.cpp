@@ -145,6 +145,28 @@ TEST_F(RewardLoopTest, APrizeCanBePulledOutAlsoWhenTheRowIsPushedJustAsItAppears
     EXPECT_EQ(Layout()->DraggedGridObjectsCount(), 1);
 }
 
+// What is pulled out leaves a copy behind, and a new prize still swings.
+TEST_F(RewardLoopTest, APrizeThatIsPulledOutAsItAppearsLeavesItsPictureAsLargeAsTheOthers)
+{
+    GenericFunctions::SaveUnlockedItem("Cottage3");
+    WinnableObjectManager::Instance()->AddUnlockedItem("Cottage3");
+    Open("Showcase1");
+    Hud()->PopPayoffItem("Cottage3", {});
+    const auto size = [] { return Item("Cottage3")->IconSprite()->Owner()->LocalScale().x; };
+    const float rest = Item("Cottage3")->RestScale().x;
+    ASSERT_TRUE(RunUntil([&] { return size() > rest * 1.2f; }, 1000, 0.01f));
+    Vector2 finger = Find("Cottage3");
+    Press(finger);
+    while (Layout()->DraggedGridObjectsCount() == 0 && finger.y < 400)
+    {
+        Input::MoveFinger(0, finger += Vector2{0, 40});
+        Run(1, 0.001f);
+    }
+    Lift();
+    RunFor(3);
+    EXPECT_EQ(size(), rest);
+}
+
 TEST_F(RewardLoopTest, NoGearIsCollectedBehindACard)
 {
     Open("Showcase1");

@@ -339,6 +339,9 @@ void BuilderDraggableItemContainer::Clone()
 {
     StopHighlight();
     StopShakeHint();
+    // A new prize still swings as it appears.
+    if (const Ref<BuilderScrollDataItem> item = BuilderItem(); item && item->IconSprite())
+        item->IconSprite()->Owner()->SetLocalScale(item->RestScale());
     Super::Clone();
 }
 
