@@ -4,6 +4,7 @@
 #include "audio/AudioManager.h"
 #include "audio/PlaySound.h"
 #include "engine/tween/Motions.h"
+#include "game/builder/BuilderMode.h"
 #include "game/builder/ToolProvider.h"
 #include "game/builder/effects/ColorRampBlendHandler.h"
 #include "game/catalogue/GameConstants.h"
@@ -12,6 +13,7 @@
 #include "game/catalogue/PlayState.h"
 #include "game/catalogue/VOController.h"
 #include "game/grid/pieces/Surroundings.h"
+#include "game/scene/gears/GearController.h"
 #include "game/scene/room/ARController.h"
 #include "game/scene/room/ARHitController.h"
 #include "game/scene/room/ARToolsController.h"
@@ -267,11 +269,11 @@ void ARUIController::ShowARSecurityWarning()
 void ARUIController::OnWarningRead() { StartStoppableRoutine(this, EnterWhenDialogIsClosed()); }
 
 // The game's screen takes its ears back first. An engine may have found a gear meanwhile, and what is shown after that would take the
-// keys of the room away.
+// keys of the room away. The last gear leads on to its prize, and nowhere else.
 Routine ARUIController::EnterWhenDialogIsClosed()
 {
-    const auto isCollecting = &Global::GearPayoffHelper::IsPlayingGearCollectionSequence;
-    co_yield Until([=] { return IsGameSceneOpen() && !FlowManager::Instance()->IsBusy() && !isCollecting(); });
+    const Ref<GearController> gears = ToolProvider::GetCurrentBuilderMode()->GetGearController();
+    co_yield Until([=] { return IsGameSceneOpen() && !FlowManager::Instance()->IsBusy() && !(gears && gears->IsCollecting()); });
     m_ARController->OnARActivationButtonFired();
 }
 

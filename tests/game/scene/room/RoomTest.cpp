@@ -313,17 +313,21 @@ TEST_F(RoomTest, TheTrayComesBackBelowTheWarning)
 TEST_F(RoomTest, AGearThatIsFoundAsTheWarningClosesComesFirst)
 {
     OpenIn(16.0f / 9);
-    Touch("tap Activation/Key\nwait 1");
-    Layout()->GetGearSpawner()->SpawnGearAtTile(3);
-    RunFor(4);
-    // An engine waits there.
-    Layout()->GetGearSpawner()->GearsOnGrid().at(0)->Owner()->SetPosition(Trains()->TrainsOnTrack().front()->Owner()->Position());
-    Touch("tap Buttons/Confirm");
+    FindGearAsWarningCloses();
     ASSERT_TRUE(RunUntil([] { return Room()->IsActive(); }, 200));
     RunFor(6);
     EXPECT_EQ(GearCount::Collected(), 1);
     Touch("tap Left/Return/Key\nwait 2");
     EXPECT_EQ(Hud()->GameMode(), eGameMode::BUILD_MODE) << "its keys are those of the room";
+}
+
+TEST_F(RoomTest, TheLastGearLeadsToItsPrizeAlsoAsTheWarningCloses)
+{
+    OpenIn(16.0f / 9);
+    GearCount::Set(GearCount::Needed() - 1);
+    FindGearAsWarningCloses();
+    ASSERT_TRUE(RunUntil([] { return Room()->IsActive() || ShownView() == "COLLECTION"; }, 200));
+    EXPECT_EQ(ShownView(), "COLLECTION") << "the room opens below the bag";
 }
 
 TEST_F(RoomTest, AGearThatFallsOnTheWayIntoTheRoomLandsOnItsTile)

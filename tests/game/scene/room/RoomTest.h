@@ -47,6 +47,15 @@ protected:
             Touch("tap Buttons/Confirm\nwait 1");
         ASSERT_TRUE(Room()->IsActive());
     }
+    void FindGearAsWarningCloses()
+    {
+        Touch("tap Activation/Key\nwait 1");
+        Layout()->GetGearSpawner()->SpawnGearAtTile(3);
+        RunFor(4);
+        // An engine waits there.
+        Layout()->GetGearSpawner()->GearsOnGrid().at(0)->Owner()->SetPosition(Trains()->TrainsOnTrack().front()->Owner()->Position());
+        Touch("tap Buttons/Confirm");
+    }
     // Onto the table, whatever is there to be seen first.
     void LayDown()
     {
