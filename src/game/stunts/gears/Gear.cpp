@@ -87,7 +87,7 @@ void Gear::ShowGear(bool isMoving)
 
 void Gear::FlyIn()
 {
-    const float middle = Board::Current()->LookAtPosition().x;
+    const float middle = Owner()->Parent()->ToLocal(Board::Current()->LookAtPosition()).x;
     const sSide& side = m_FallingPosition.x > middle ? LEFT : RIGHT;
     Owner()->SetLocalPosition(side.m_Start);
     Owner()->SetAngles(SPAWN_ANGLE);

@@ -71,6 +71,7 @@ private:
     Ref<Collider> m_Collider, m_TrackEventCollider;
     Ref<AudioClip> m_GearStart, m_GearLoop, m_GearEnd;
 
+    // Below its parent: the child may take the board into the room while it falls.
     Vector3 m_FallingPosition;
     bool m_IsAlreadySpawned = false;
     bool m_IsLying = false;
