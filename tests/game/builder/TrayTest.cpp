@@ -102,6 +102,15 @@ TEST_F(TrayTest, WhatIsPulledOutInTheMiddleOfItsHopLeavesNoGiantInTheTray)
     EXPECT_NEAR(Slot("StraightHorizontal")->Owner()->Child(0)->LocalScale().x, 1, 0.01f);
 }
 
+// Its last place lies behind the tray's rim.
+TEST_F(TrayTest, ALineThatIsBuiltTowardsTheChildReachesTheEdgeOfTheBoard)
+{
+    Open();
+    for (int row = 4; row >= 0; --row)
+        Build("StraightVertical", 3, row);
+    EXPECT_EQ(IdAt(3, 0), "StraightVertical");
+}
+
 TEST_F(TrayTest, AFingerBetweenItsThingsLeavesTheTrackBehindItWhereItLies)
 {
     Open();

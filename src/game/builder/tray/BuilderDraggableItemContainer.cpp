@@ -230,9 +230,11 @@ void BuilderDraggableItemContainer::LetGo(const TouchEvent& event)
 {
     // It may be gone at the end of this.
     const Ref<GridObject> piece = m_GridObject;
-    // Who brings it back into the tray wants none, and can't see what lies behind that. Beside the board it falls by itself.
+    // Who brings it back into the tray wants none, and can't see what lies behind that. Beside the board it falls by itself. But where
+    // track leads towards the child, the last free place looks out from behind the tray's rim.
     const auto tray = List() ? List()->Owner()->GetBelow<ScrollTouchController>() : nullptr;
-    if (tray && !m_IsCarriedByHint && piece->IsWithinGridBounds() && TouchManager::Instance()->IsFingerOver(event.m_Finger, tray->Owner()))
+    const Vector2 finger = piece->Hand().CurrentTouchEvent().m_Position, rim{0, piece->IsPlaceFree() ? TouchHandler::TAP_SLIP : 0};
+    if (tray && !m_IsCarriedByHint && piece->IsWithinGridBounds() && TouchManager::Instance()->IsAt(finger + rim, tray->Owner()))
     {
         PlaySound("QVBX_Builder_TileFall");
         piece->GetBoard()->Hold(piece, eHold::OVER_BIN);
