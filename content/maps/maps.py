@@ -1,6 +1,7 @@
+#!/usr/bin/python3
 """Checks the little worlds of maps.txt and writes them as the game's layout files.
 
-  python3 content/maps/maps.py
+  content/maps/maps.py
 
 Says what is wrong, and where; then nothing is written. That blueprints need nothing which is won later is a test of the game.
 """
