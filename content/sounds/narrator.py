@@ -54,6 +54,8 @@ def translated(lines):
         said, _ = read_lines(file)
         if unknown := said.keys() - lines:
             print(f"{file.name} has words for what nobody says: {' '.join(sorted(unknown))}")
+        if lacking := lines.keys() - said:
+            print(f"{file.name} lacks words, so these are said in English: {' '.join(sorted(lacking))}")
         languages[file.stem] = {name: (said[name][0], longest) for name, (_, longest) in lines.items() if name in said}
     return languages
 
