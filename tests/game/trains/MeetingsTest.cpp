@@ -520,33 +520,34 @@ TEST_F(MeetingsTest, WhoIsPutDownWhereAnotherTurnsStandsBehindIt)
     }
 }
 
-// One that is put into the middle joins behind.
-TEST_F(MeetingsTest, WhoIsPutDownOnATrainJoinsIt)
+// In the hand it looks away from the child, whichever way the train goes.
+TEST_F(MeetingsTest, WhoIsPutDownOnATrainJoinsItThere)
 {
     struct sCase
     {
         float m_Ahead;
         std::vector<std::string> m_Trains;
     };
-    for (const sCase& each : {sCase{0.3f, {"SAFFRA_SWEET", "CHUFFO_CLASSIC", "ICE_CREAM"}},
-                              sCase{-0.9f, {"CHUFFO_CLASSIC", "ICE_CREAM", "SAFFRA_SWEET"}},
-                              sCase{-0.3f, {"CHUFFO_CLASSIC", "ICE_CREAM", "SAFFRA_SWEET"}}})
-    {
-        OpenEmpty({20, 3});
-        LayStraight(1);
-        const Ref<Engine> engine = EngineAt(9, EAST);
-        engine->RearTrainCoupler()->AttachTrain(WagonAt(9, EAST), true);
-        engine->UpdateTrainStatus();
-        Run(2);
-        const Ref<GridObject> put = Drop("SAFFRA_SWEET", {9 + each.m_Ahead, 0, 1});
-        RunFor(1);
-        EXPECT_EQ(m_Crashed, std::vector<std::string>()) << each.m_Ahead;
-        ASSERT_TRUE(put);
-        std::vector<std::string> names;
-        for (const Ref<BasicTrain>& car : Cast<GridObjectVehicle>(put)->Train()->GetAllTrains())
-            names.push_back(car->TrainId());
-        EXPECT_EQ(names, each.m_Trains) << each.m_Ahead;
-    }
+    for (const Vector3 forward : {EAST, WEST})
+        for (const sCase& each :
+             {sCase{0.3f, {"SAFFRA_SWEET", "CHUFFO_CLASSIC", "ICE_CREAM"}}, sCase{-0.3f, {"CHUFFO_CLASSIC", "SAFFRA_SWEET", "ICE_CREAM"}},
+              sCase{-0.9f, {"CHUFFO_CLASSIC", "ICE_CREAM", "SAFFRA_SWEET"}}})
+        {
+            OpenEmpty({20, 3});
+            LayStraight(1);
+            const Ref<Engine> engine = EngineAt(9, forward);
+            engine->RearTrainCoupler()->AttachTrain(WagonAt(9, forward), true);
+            engine->UpdateTrainStatus();
+            Run(2);
+            const Ref<GridObject> put = Drop("SAFFRA_SWEET", engine->Owner()->Position() + forward * each.m_Ahead);
+            RunFor(1);
+            EXPECT_EQ(m_Crashed, std::vector<std::string>()) << each.m_Ahead;
+            ASSERT_TRUE(put);
+            std::vector<std::string> names;
+            for (const Ref<BasicTrain>& car : Cast<GridObjectVehicle>(put)->Train()->GetAllTrains())
+                names.push_back(car->TrainId());
+            EXPECT_EQ(names, each.m_Trains) << each.m_Ahead << (forward == EAST ? " east" : " west");
+        }
 }
 
 // Both turned there before they had noticed each other, and one was lost.

@@ -269,21 +269,41 @@ void TrainPhysicsBehaviour::LeaveOthers(const TrainController& controller)
     const auto isElsewhere = [this](const Ref<BasicTrain>& train)
     { return !train || IsInMyConvoy(train) || TrainController::DistanceOnTrack(*m_Train, *train) >= TrainController::INSIDE; };
     std::erase_if(here, isElsewhere);
+    if (here.empty())
+        return;
+    // It looks where they go.
+    std::ranges::sort(here, {}, [this](const Ref<BasicTrain>& train) { return TrainController::DistanceOnTrack(*m_Train, *train); });
+    const Ref<SceneObject> nearest = here.front()->Owner();
+    if (Vector3::Dot(nearest->Forward(), m_Train->Owner()->Forward()) < 0)
+        m_Train->PlaceBehind(*here.front(), Vector3::Dot(nearest->Position() - m_Train->Owner()->Position(), nearest->Forward()));
     const auto inTheWay = std::ranges::find_if(here, [this](const Ref<BasicTrain>& train) { return !CanJoin(*train); });
     if (inTheWay != here.end())
     {
-        // Looking the other way, it would come to stand before that train.
-        if (Vector3::Dot((*inTheWay)->Owner()->Forward(), m_Train->Owner()->Forward()) < 0)
-            m_Train->PlaceBehind(**inTheWay, 0);
-        controller.FindRoom(*m_Train);
-        // Put into the middle of a train, it becomes its end.
-        if (const Ref<BasicTrain> last = (*inTheWay)->GetLastTrain(); Follows(*m_Train, *last) && CanJoin(*last))
-            last->AttachTrain(m_Train);
+        if (!JoinBetween(*inTheWay))
+            controller.FindRoom(*m_Train);
         return;
     }
     // At once: a buffer could turn both before they notice each other.
     for (const Ref<BasicTrain>& train : here)
         train->DistanceBehind(*m_Train).value_or(0) > 0 ? m_Train->AttachTrain(train) : train->AttachTrain(m_Train);
+}
+
+// Those behind it make room.
+bool TrainPhysicsBehaviour::JoinBetween(Ref<BasicTrain> car)
+{
+    const bool isBehind = Vector3::Dot(m_Train->Owner()->Position() - car->Owner()->Position(), car->Owner()->Forward()) <= 0;
+    const Convoy cars = car->GetAllTrains();
+    const auto rear = std::ranges::find(cars, car) + isBehind;
+    const auto drives = [](const Ref<BasicTrain>& each) { return each->CurrentState() == eTrainState::DRIVING; };
+    if (rear == cars.begin() || rear == cars.end() || !std::ranges::all_of(cars, drives) || !HasRoomBeside(car) ||
+        car->GetTrainLength() + m_Train->GetTrainLength() > BasicTrain::MAXIMUM_CONVOY_LENGHT)
+        return false;
+    const Ref<BasicTrain> front = rear[-1];
+    m_Train->PlaceBehind(*front, (front->Length() + m_Train->Length()) / 2);
+    front->DetachRearTrain();
+    front->AttachTrain(m_Train);
+    m_Train->AttachTrain(*rear);
+    return true;
 }
 
 // At one of its ends. One that turns is off the track, and has none.

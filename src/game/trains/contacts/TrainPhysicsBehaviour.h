@@ -51,6 +51,8 @@ private:
     void HandleDraggedCollisions();
     std::vector<Ref<BasicTrain>> NearestTouchedTrains() const;
     void LeaveOthers(const TrainController& controller);
+    // Where it was put between two cars of a train.
+    bool JoinBetween(Ref<BasicTrain> car);
     bool CanJoin(BasicTrain& train) const;
     bool HasRoomBeside(Ref<BasicTrain> train) const;
     void JoinBeside(Ref<BasicTrain> train);
