@@ -595,6 +595,22 @@ TEST_F(MeetingsTest, AnEngineThatIsPutDownOnAFullTrainFindsRoomBehindIt)
     EXPECT_LT(put->Owner()->Position().x, PlaceOf(cars[3]) - 0.5f);
 }
 
+// They stood inside each other, and as soon as they turned, one of them was lost: mostly one that had been there before.
+TEST_F(MeetingsTest, AnEngineThatIsPutDownOnALineWithoutRoomGoes)
+{
+    OpenEmpty({8, 3});
+    Lay("StraightHorizontal", 3, 1);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(3, 1));
+    engine->RearTrainCoupler()->AttachTrain(PutWagon("ICE_CREAM", Above(3, 1)), true);
+    engine->UpdateTrainStatus();
+    Run(2);
+    EXPECT_FALSE(Drop("SAFFRA_SWEET", 3, 1));
+    Go();
+    RunFor(3);
+    EXPECT_EQ(m_Crashed, std::vector<std::string>());
+    EXPECT_EQ(engine->GetTrainLength(), 2);
+}
+
 // It came to stand before the train, which could not turn on the ramp and fell.
 TEST_F(MeetingsTest, AnEngineThatIsPutDownOnAFullTrainLooksWhereThatGoes)
 {

@@ -279,8 +279,12 @@ void TrainPhysicsBehaviour::LeaveOthers(const TrainController& controller)
     const auto inTheWay = std::ranges::find_if(here, [this](const Ref<BasicTrain>& train) { return !CanJoin(*train); });
     if (inTheWay != here.end())
     {
-        if (!JoinBetween(*inTheWay))
-            controller.FindRoom(*m_Train);
+        if (JoinBetween(*inTheWay))
+            return;
+        controller.FindRoom(*m_Train);
+        // The line is too short for one more. As soon as they turned, one of them would be lost.
+        if (controller.IsPlaceTaken(*m_Train))
+            m_AssociatedGridObject->DestroyGridObject();
         return;
     }
     // At once: a buffer could turn both before they notice each other.
