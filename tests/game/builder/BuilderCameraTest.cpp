@@ -358,6 +358,8 @@ TEST_F(BuilderCameraTest, QuickFingersBringTheBoardAsNearAsSlowOnes)
     for (const char* const seconds : {"0.1", "1"})
     {
         Touch("pinch " + middle + " from 100 to 200 in " + seconds, 1 / 60.0f);
+        // Before it has arrived, two fingers only touch the glass.
+        Touch("down 1 600 360\ndown 2 700 360\nup 1\nup 2", 1 / 60.0f);
         Settle();
         EXPECT_FALSE(Camera()->IsPinchZooming()) << "and the board can be moved";
         heights.push_back(Eye().y);

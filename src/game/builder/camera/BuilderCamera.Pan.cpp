@@ -44,7 +44,8 @@ Vector3 BuilderCamera::StepWithinLimits(Vector2 step) const
 void BuilderCamera::ManualDragCamera(Vector2 direction, Vector2 speedFactor)
 {
     const Ref<Board> current = Board::Current();
-    const bool isBusy = m_IsDoingDragging || m_IsZooming || m_IsPinchZooming;
+    // Only another pan makes way for it.
+    const bool isBusy = m_IsPinching || (!m_CameraMoveTween.IsOver() && m_Way != eWay::PAN);
     if (!CanMove() || isBusy || m_IsMaxZoomOut || !current || !current->IsBuildModeActive() || current->DraggedGridObjectsCount() > 0)
         return;
     // A finger that holds still stops the glide.
@@ -52,7 +53,7 @@ void BuilderCamera::ManualDragCamera(Vector2 direction, Vector2 speedFactor)
     if (speedFactor == Vector2())
         return;
     m_CameraMovingAnchor->SetPosition(StepWithinLimits(direction.Normalized() * speedFactor * CAMERA_DRAG_MOVE_INCREMENT));
-    GlideToAnchor(CAMERA_DRAG_MOVE_SPEED * speedFactor.Length());
+    GlideToAnchor(eWay::PAN, CAMERA_DRAG_MOVE_SPEED * speedFactor.Length());
 }
 
 void BuilderCamera::DragCamera(std::size_t gridObjectCount, const std::vector<Ref<GridObject>>& draggedObjects)
@@ -67,7 +68,6 @@ void BuilderCamera::DragCamera(std::size_t gridObjectCount, const std::vector<Re
 
 void BuilderCamera::TryCameraPan()
 {
-    m_IsDoingDragging = false;
     std::erase(m_GridObjects, nullptr);
     // On its way out of the tray it crosses the lower edge, and doesn't mean the camera.
     const bool isLeavingTray = std::ranges::any_of(m_GridObjects, [](const Ref<GridObject>& object)
@@ -84,9 +84,7 @@ void BuilderCamera::TryCameraPan()
 void BuilderCamera::PanWith(Ref<GridObject> gridObject)
 {
     m_CameraMovingAnchor->SetPosition(StepWithinLimits(m_DragArea->GetDeltaVector() * CAMERA_DRAG_MOVE_INCREMENT * FrameTime() * 60));
-    GlideToAnchor(CAMERA_DRAG_MOVE_SPEED);
-    m_IsDoingDragging = true;
-    m_CameraMoveTween
+    GlideToAnchor(eWay::FOLLOW, CAMERA_DRAG_MOVE_SPEED)
         .OnStep(
             [gridObject]
             {
@@ -98,12 +96,10 @@ void BuilderCamera::PanWith(Ref<GridObject> gridObject)
 
 void BuilderCamera::StopCameraDrag()
 {
-    m_IsDoingDragging = false;
     m_GridObjects.clear();
     m_DragArea->SetActive(false);
-    // Somebody may wait for the end of a longer way. One that leads to all pieces is gone to its end, or it would go on below the next
-    // piece that is touched.
-    if (!IsAwaited() && !m_IsZooming)
+    // All other ways are gone to their end, or they would go on below the next piece that is touched.
+    if (IsOn(eWay::PAN) || IsOn(eWay::FOLLOW))
         m_CameraMoveTween.Kill();
     m_GridTween.Kill();
 }
@@ -114,7 +110,7 @@ void BuilderCamera::InitPinchZoom(const TouchEvent& firstFinger, const TouchEven
 {
     m_FirstFinger = firstFinger;
     m_SecondFinger = secondFinger;
-    m_IsPinchZooming = true;
+    m_IsPinching = true;
     m_IsPinchMoved = false;
     m_FingerCount = 0;
     m_CurrentDistance = Vector2::Distance(firstFinger.m_Position, secondFinger.m_Position);
@@ -165,8 +161,6 @@ void BuilderCamera::ZoomTo(float zoomRatio)
 {
     if (PauseManager::IsPaused() || !CanMove())
         return;
-    m_PinchZoomTween.Kill();
-    m_CameraMoveTween.Kill();
     if (zoomRatio >= DISTANCE_RATIO_CAP_B)
         FrameWholeBoard();
     else
@@ -177,16 +171,14 @@ void BuilderCamera::ZoomTo(float zoomRatio)
                     std::lerp(m_Settings.m_MinZoomValue, m_Settings.m_MaxZoomValue, m_CurrentZoomRatio));
     }
     m_InactifTimer.Stop();
-    m_PinchZoomTween = MoveTo(m_BuilderCamera->Owner(), m_CameraMovingAnchor->Position(), PINCH_MOVE_SPEED)
-                           .AtSpeed()
-                           .Ease(eEase::OUT_QUAD)
-                           .OnKill([this] { m_IsPinchZooming = false; })
-                           .OnComplete([this] { m_InactifTimer.Restart(); });
-    m_IsPinchZooming = true;
+    m_IsPinching = false;
+    GlideToAnchor(eWay::PINCH, PINCH_MOVE_SPEED).Ease(eEase::OUT_QUAD).OnComplete([this] { m_InactifTimer.Restart(); });
 }
 
+// Pans and pinches go on from where it has stopped.
 void BuilderCamera::StayHere()
 {
+    m_CameraMoveTween.Kill();
     const Vector3 place = m_BuilderCamera->Owner()->Position();
     m_CameraMovingAnchor->SetPosition(place);
     m_CurrentCameraZoom = place.y / -m_CameraMovingAnchor->Forward().y;
@@ -196,17 +188,13 @@ void BuilderCamera::StayHere()
 
 void BuilderCamera::StopPinchZoom()
 {
-    const bool isOnItsWay = !m_PinchZoomTween.IsOver();
-    m_PinchZoomTween.Kill();
-    m_IsPinchZooming = false;
-    if (m_CurrentZoomRatio < DISTANCE_RATIO_CAP_B)
+    m_IsPinching = false;
+    if (m_CurrentZoomRatio >= DISTANCE_RATIO_CAP_B)
     {
-        // Pans and pinches go on from where it has stopped.
-        if (isOnItsWay)
-            StayHere();
-        return;
+        m_LookAtPos = FullGridPoint();
+        ZoomTo(m_CurrentZoomRatio);
     }
-    m_LookAtPos = FullGridPoint();
-    ZoomTo(m_CurrentZoomRatio);
+    else if (IsOn(eWay::PINCH))
+        StayHere();
 }
 }

@@ -89,11 +89,7 @@ void BuilderCamera::PlaceShowCaseAnchor(float pitch, float zoom)
 void BuilderCamera::FlyToShowCaseAnchor()
 {
     // Somebody may wait for the end of the way that it is on.
-    if (!IsAwaited())
-        m_CameraMoveTween.Kill();
-    else
-        m_CameraMoveTween.Complete();
-    m_PinchZoomTween.Kill();
+    IsAwaited() ? m_CameraMoveTween.Complete() : m_CameraMoveTween.Kill();
     m_CameraShowCaseTween.Kill();
     m_GridTween.Kill();
     m_IsShowCase = true;

@@ -44,8 +44,9 @@ void BuilderCamera::InitializeCamera(Ref<Grid> grid, Ref<GridHandler> gridHandle
     m_BuilderCameraTouchHandler->m_OnPinched = [this](const TouchEvent& finger) { OnPinchUpdate(finger); };
     m_BuilderCameraTouchHandler->m_OnPinchEnded = [this]
     {
+        m_IsPinching = false;
         // After quick fingers the camera still has to arrive where they have led it.
-        if (m_CurrentZoomRatio >= DISTANCE_RATIO_CAP_B || m_PinchZoomTween.IsOver())
+        if (m_CurrentZoomRatio >= DISTANCE_RATIO_CAP_B || !IsOn(eWay::PINCH))
             StopPinchZoom();
     };
     SetHighLightedCameraStatus(false);
@@ -113,7 +114,7 @@ void BuilderCamera::OnFrame()
 void BuilderCamera::OnDestroy()
 {
     Super::OnDestroy();
-    for (const Tween& tween : {m_CameraMoveTween, m_PinchZoomTween, m_CameraShowCaseTween, m_GridTween})
+    for (const Tween& tween : {m_CameraMoveTween, m_CameraShowCaseTween, m_GridTween})
         tween.Kill();
     if (!VoiceoverManager::IsInstanceNull())
         VOController::ResumeVOs();
@@ -218,16 +219,15 @@ void BuilderCamera::ZoomCamera(float customSpeedRatio)
     m_IsMaxZoomOut = SeesWholeBoard(false);
     m_CurrentZoomRatio = m_IsMaxZoomOut ? DISTANCE_RATIO_CAP_B : GetDistanceRatio();
     PlaceAnchor(GetCameraPos(), CurrentZoom());
-    GlideToAnchor(CAMERA_ZOOM_SPEED * (customSpeedRatio == DEFAULT_SPEED ? 1 : customSpeedRatio));
-    m_CameraMoveTween.Ease(eEase::OUT_QUAD).OnKill([this] { m_IsZooming = false; });
-    m_IsZooming = true;
+    GlideToAnchor(eWay::FIT, CAMERA_ZOOM_SPEED * (customSpeedRatio == DEFAULT_SPEED ? 1 : customSpeedRatio)).Ease(eEase::OUT_QUAD);
 }
 
-void BuilderCamera::GlideToAnchor(float speed)
+const Tween& BuilderCamera::GlideToAnchor(eWay way, float speed)
 {
     m_CameraMoveTween.Kill();
-    m_PinchZoomTween.Kill();
+    m_Way = way;
     m_CameraMoveTween = MoveTo(m_BuilderCamera->Owner(), m_CameraMovingAnchor->Position(), speed).AtSpeed().Ease(eEase::LINEAR);
+    return m_CameraMoveTween;
 }
 
 Vector3 BuilderCamera::GetZoomedOutCameraPosition() const
@@ -238,7 +238,7 @@ Vector3 BuilderCamera::GetZoomedOutCameraPosition() const
 void BuilderCamera::ResetCameraToMaxZoomOut(float duration, std::function<void()> onEnd, bool forceTransitionDuration)
 {
     m_CameraMoveTween.Kill();
-    m_PinchZoomTween.Kill();
+    m_Way = eWay::ZOOM_OUT;
     FrameWholeBoard();
     if (onEnd)
         m_Waiting.push_back(std::move(onEnd));

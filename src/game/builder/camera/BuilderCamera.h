@@ -95,7 +95,7 @@ public:
     void InitPinchZoom(const TouchEvent& firstFinger, const TouchEvent& secondFinger);
     void OnPinchUpdate(const TouchEvent& touch);
     void StopPinchZoom();
-    bool IsPinchZooming() const { return m_IsPinchZooming; }
+    bool IsPinchZooming() const { return m_IsPinching || IsOn(eWay::PINCH); }
 
     // The finished layout is shown from all sides.
     bool CanGoToShowCaseMode() const;
@@ -125,9 +125,24 @@ private:
     // Seconds without a touch until it shows the layout by itself, if it does.
     static constexpr float INACTIF_TIME = 22.5f;
 
+    // Why it glides to the anchor. It goes one way at a time: each new one takes the place of the last.
+    enum class eWay
+    {
+        // With a finger on the empty board.
+        PAN,
+        // To the edge of the screen at which something is held.
+        FOLLOW,
+        // All pieces come into sight.
+        FIT,
+        PINCH,
+        // Somebody else wants the whole board.
+        ZOOM_OUT,
+    };
+
     static bool IsInBlueprint();
     // Somebody waits for the end of its way.
     bool IsAwaited() const { return !m_Waiting.empty(); }
+    bool IsOn(eWay way) const { return !m_CameraMoveTween.IsOver() && m_Way == way; }
     bool CanMove() const { return m_BuilderCamera->IsActiveAndEnabled() && !IsAwaited(); }
 
     bool SeesWholeBoard(bool isFromBuilderMode) const;
@@ -138,7 +153,7 @@ private:
     void PlaceAnchor(Vector3 point, float zoom);
     void FrameWholeBoard();
     void ZoomCamera(float customSpeedRatio);
-    void GlideToAnchor(float speed);
+    const Tween& GlideToAnchor(eWay way, float speed);
     void OnZoomedOut();
 
     Vector3 StepWithinLimits(Vector2 step) const;
@@ -181,9 +196,8 @@ private:
     // It sees the whole board, and need not pan.
     bool m_IsMaxZoomOut = false;
 
-    Tween m_CameraMoveTween, m_PinchZoomTween, m_CameraShowCaseTween, m_GridTween;
-    bool m_IsZooming = false;
-    bool m_IsDoingDragging = false;
+    Tween m_CameraMoveTween, m_CameraShowCaseTween, m_GridTween;
+    eWay m_Way = eWay::FIT;
     // For it to see the whole board.
     std::vector<std::function<void()>> m_Waiting;
     // Those that are dragged.
@@ -193,7 +207,8 @@ private:
     float m_CurrentDistance = 0;
     int m_FingerCount = 0;
     bool m_IsPinchMoved = false;
-    bool m_IsPinchZooming = false;
+    // Two fingers are down that have not moved it yet.
+    bool m_IsPinching = false;
 
     bool m_IsShowCase = false;
     bool m_IsBluePrintPayoff = false;
