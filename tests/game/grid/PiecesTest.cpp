@@ -257,8 +257,8 @@ TEST_F(PiecesTest, AQuickTapThatSlipsByMoreIsATapToo)
     EXPECT_EQ(taps, 2);
     EXPECT_EQ(IdAt(2, 2), "WindmillVertical");
     EXPECT_EQ(house->Owner()->Position(), place);
-    Touch("drag " + Text(finger) + " to " + Text(finger + Vector2{27, 0}) + " in 1\nwait 2");
-    EXPECT_NE(house->Owner()->Position(), place) << "a slow finger carries it that far";
+    Touch("drag " + Text(finger) + " to " + Text(finger + Vector2{35, 0}) + " in 1\nwait 2");
+    EXPECT_NE(house->Owner()->Position(), place) << "a little more carries it";
 }
 
 // Three-year-olds press for a second or two. A stunt hopped onto the track behind it, and an engine left its train.
@@ -280,6 +280,25 @@ TEST_F(PiecesTest, ASlowTapThatSlipsTakesNothingApart)
     EXPECT_EQ(IdAt(3, 4), "StraightHorizontal");
     ASSERT_TRUE(engine);
     EXPECT_EQ(engine->GetTrainLength(), 2);
+}
+
+// Taken at its far edge, it would come down on its neighbour.
+TEST_F(PiecesTest, APieceThatIsHardlyMovedCostsNothingHoweverSlowThatIs)
+{
+    const Ref<GridObject> track = Drop("StraightHorizontal", 2, 2), neighbour = Drop("StraightHorizontal", 2, 3);
+    Run(20);
+    const Vector2 edge = OnScreen(Above(2, 2) + Vector3{0, 0, 0.4f});
+    Touch("drag " + Text(edge) + " to " + Text(edge + Vector2{0, 50}) + " in 1.5\nwait 1");
+    EXPECT_EQ(TileAt(2, 2)->SnappedObject(), track);
+    EXPECT_EQ(TileAt(2, 3)->SnappedObject(), neighbour);
+
+    // Lifted over the edge of the board, and brought back.
+    const Ref<GridObject> mountain = Drop("GrassMountain", 6, 2);
+    Run(20);
+    const Vector2 foot = OnScreen(Above(6, 2));
+    Touch("down 1 " + Text(foot) + "\nwait 0.2\nmove 1 " + Text(foot + Vector2{70, 0}) + "\nwait 0.2\nmove 1 " +
+          Text(foot + Vector2{45, 0}) + "\nwait 0.2\nup 1\nwait 2");
+    EXPECT_EQ(TileAt(6, 2)->SnappedObject(), mountain);
 }
 
 // Most toys on a child's own board stand on the only tile far and wide.
@@ -321,7 +340,7 @@ TEST_F(PiecesTest, AHighThingGoesAlongTheLastRowHeldAtItsTop)
     // Also by little.
     const Vector3 place = tree->Owner()->Position();
     Vector2 top = OnScreen(place + Vector3{0, 0.7f, 0});
-    Touch("drag " + Text(top) + " to " + Text(top + Vector2{-25, 0}) + " in 1\nwait 2");
+    Touch("drag " + Text(top) + " to " + Text(top + Vector2{-35, 0}) + " in 1\nwait 2");
     ASSERT_TRUE(tree);
     EXPECT_LT(tree->Owner()->Position().x, place.x - 0.1f);
     // Whoever carries it farther throws it away.
@@ -329,6 +348,40 @@ TEST_F(PiecesTest, AHighThingGoesAlongTheLastRowHeldAtItsTop)
     Drag(top, top + Vector2{0, 100});
     Run(60);
     EXPECT_FALSE(tree);
+}
+
+// Also where it leaves the board: a finger that trembles there would throw it to and fro.
+TEST_F(PiecesTest, AHighThingHeldAtItsTopNeverLeaps)
+{
+    Drop("ShortGreenGrass", 2, 2);
+    const Ref<GridObject> tree = Drop("PalmTree", 2, 2);
+    Run(20);
+    const Vector2 top = OnScreen(tree->Owner()->Position() + Vector3{0, 0.7f, 0});
+    Vector2 place = OnScreen(tree->Owner()->Position());
+    Touch("down 1 " + Text(top));
+    for (float way = 0; way <= 200; way += 5)
+    {
+        Touch("move 1 " + Text(top + Vector2{0, way}) + "\nwait 0.05");
+        const Vector2 last = std::exchange(place, OnScreen(tree->Owner()->Position()));
+        EXPECT_LT(Vector2::Distance(last, place), 35) << way;
+    }
+    EXPECT_FALSE(tree->IsWithinGridBounds());
+}
+
+TEST_F(PiecesTest, AnEngineThatDroveOnUntilItWasLiftedHangsOnTheFinger)
+{
+    LayStraight(4);
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 4));
+    Go();
+    Run(10);
+    const Vector2 finger = OnScreen(engine->Owner()->Position() + Vector3{0, 0.25f, 0});
+    Touch("down 1 " + Text(finger) + "\nwait 2");
+    ASSERT_GT(OnScreen(engine->Owner()->Position()).x, finger.x + 100);
+    for (const Vector2 way : {Vector2{0, -70}, Vector2{0, 100}})
+    {
+        Touch("move 1 " + Text(finger + way) + "\nwait 0.1");
+        EXPECT_LT(Vector2::Distance(OnScreen(engine->Owner()->Position()), finger + way), 60);
+    }
 }
 
 TEST_F(PiecesTest, SoDoesALargeStuntInEachRowWhereItFits)
@@ -339,24 +392,6 @@ TEST_F(PiecesTest, SoDoesALargeStuntInEachRowWhereItFits)
     Drag(top, top + OnScreen(Above(3, 2)) - OnScreen(Above(2, 2)));
     Run(60);
     EXPECT_EQ(TileAt(3, 2)->SnappedObject(), mountain);
-}
-
-TEST_F(PiecesTest, WhatIsLetGoBehindTheBoardBuriesNothingLarge)
-{
-    const Ref<GridObject> mountain = Drop("GrassMountain", 2, 3), windmill = Drop("WindmillVertical", 0, 1);
-    Drop("StraightHorizontal", 4, 4);
-    Run(20);
-    const Vector2 top = OnScreen(Above(0, 1) + Vector3{0, 0.7f, 0});
-    Drag(top, OnScreen(Above(2, 4) + Vector3{0, 0, 0.7f}));
-    Run(60);
-    ASSERT_TRUE(mountain);
-    EXPECT_EQ(TileAt(0, 1)->SnappedObject(), windmill);
-
-    const Vector2 peak = OnScreen(Above(2, 3)) + Vector2{0, 160};
-    Drag(peak, peak + OnScreen(Above(3, 3)) - OnScreen(Above(2, 3)));
-    Run(60);
-    EXPECT_EQ(IdAt(4, 4), "StraightHorizontal");
-    EXPECT_EQ(TileAt(2, 3)->SnappedObject(), mountain);
 }
 
 TEST_F(PiecesTest, AHighThingLandsInTheLastRowWhereTheCameraHasFollowedIt)
@@ -589,6 +624,18 @@ TEST_F(PiecesTest, AStuntFitsIntoAGapWhateverItWasCarriedOver)
     };
     EXPECT_EQ(dropVia(6, 2), 90);
     EXPECT_EQ(dropVia(1, 6), 0);
+
+    // The finger rests, and the camera moves on.
+    Lay("StraightHorizontal", 2, 0);
+    Lay("StraightHorizontal", 4, 0);
+    const Ref<GridObject> tunnel = TakeOutOfTray("GrassHillTunnelVertical");
+    CarryTo(tunnel, Above(3, 1));
+    const Ref<SceneObject> camera = Layout()->GetBuilderCamera()->GetCamera()->Owner();
+    camera->SetPosition(camera->Position() - Vector3{0, 0, 1});
+    Run(1);
+    LetGo(tunnel);
+    ASSERT_EQ(TileAt(3, 0)->SnappedObject(), tunnel);
+    EXPECT_EQ(tunnel->Owner()->Angles().y, 90);
 }
 
 TEST_F(PiecesTest, AStuntThatStoodThereBeforeTheTrackFitsWhenItIsLiftedAndPutBack)
@@ -843,7 +890,7 @@ TEST_F(PiecesTest, APieceInTheHandSwaysWithItsGround)
     Run(30);
     m_Finger.m_Position = OnScreen(Above(3, 2));
     mountain->OnTouchBegan(m_Finger);
-    for (const float step : {0.2f, 0.4f, 0.6f, 0.8f})
+    for (const float step : {0.8f, 1.0f, 1.2f, 1.4f})
         CarryTo(mountain, Above(3, 2) + Vector3{step, 0, 0});
     const std::vector<Ref<AutoLoader>> parts = mountain->Owner()->GetAllBelow<AutoLoader>();
     const Vector3 up = parts[0]->Owner()->Up();

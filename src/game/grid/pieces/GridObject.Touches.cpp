@@ -30,11 +30,7 @@ bool GridObject::OnTouchBegan(const TouchEvent& event)
 void GridObject::OnTouchMoved(const TouchEvent& event) { m_Hand.Move(event); }
 void GridObject::OnTouchEnded(const TouchEvent& event) { m_Hand.LetGo(event); }
 
-void GridObject::UpdateCameraDragging()
-{
-    m_Hand.SetCarriedOn();
-    OnTouchMoved(m_Hand.CurrentTouchEvent());
-}
+void GridObject::UpdateCameraDragging() { OnTouchMoved(m_Hand.CurrentTouchEvent()); }
 
 void GridObject::SetInDraggingMode(bool isDragged, bool isSpawnedFromTray, [[maybe_unused]] bool isTerrainSwapper)
 {

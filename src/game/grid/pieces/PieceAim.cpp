@@ -8,7 +8,6 @@
 #include "game/grid/board/GridHandler.h"
 #include "game/grid/board/Tile.h"
 #include "game/grid/pieces/GridObject.h"
-#include "game/grid/pieces/MultiGridObject.h"
 #include "game/grid/pieces/RailsComponent.h"
 
 namespace game
@@ -80,29 +79,6 @@ Ref<GridObject> PieceAim::FindGhost(const GridObject& piece, Vector2 finger)
         if (other->IsInGhostState() && other->ObjectID() == piece.ObjectID())
             return other;
     return {};
-}
-
-void PieceAim::KeepFromFalling(GridObject& piece, const GridHandler& handler, const PieceInHand::sHome& home, Vector2 way)
-{
-    if (piece.IsWithinGridBounds())
-        return;
-    const Ref<SceneObject> object = piece.Owner();
-    const bool isLarge = bool(Cast<MultiGridObject>(Ref(&piece)));
-    const Vector3 place = object->Position(), now = handler.BuildCamera()->WorldToScreen(home.m_Position);
-    // The camera may have followed it to another place, or only moved the board away below a finger that is near the edge of the screen.
-    for (const Vector2 from : {home.m_OnScreen, Vector2{now.x, now.y}})
-    {
-        const Ray sight = SightAt(handler, from + way);
-        const auto distance = sight.MeetPlane(home.m_Position, {0, 1, 0});
-        object->SetPosition(distance ? sight.At(*distance) : place);
-        if (!piece.IsWithinGridBounds())
-            continue;
-        // One small piece may go for another. Whatever more it would bury has not been seen below it.
-        if (!piece.IsPlaceFree() && (isLarge || handler.GetGridObjectAtWorldPosition<MultiGridObject>(object->Position())))
-            object->SetPosition(home.m_Position);
-        return;
-    }
-    object->SetPosition(place);
 }
 
 void PieceAim::FitIntoGap(GridObject& stunt)

@@ -18,9 +18,6 @@ bool IsMeantForAnother(const GridObject& piece, Vector2 finger);
 // Of a blueprint: the one that waits for this piece and is seen under the finger. Of several the farthest, which is nearest to the tile
 // behind.
 Ref<GridObject> FindGhost(const GridObject& piece, Vector2 finger);
-// A piece that is held at its top hangs behind the finger, in the last row beyond the board. It would fall though the finger has only gone
-// along that row, so it goes as far from its home as the finger, or back there if that would bury a mountain.
-void KeepFromFalling(GridObject& piece, const GridHandler& handler, const PieceInHand::sHome& home, Vector2 way);
 // Whatever a stunt was carried over, it goes on from the track that ends at the gap below it. Where that doesn't tell the way, it is put
 // back as it stood.
 void FitIntoGap(GridObject& stunt);

@@ -26,12 +26,17 @@ namespace
 {
 // A drag above this part of the screen's height has left the tray behind.
 constexpr float UPPER_SCREEN = 1 / 2.5f;
-// Pixels by which a slow finger nudges a toy; by less it has slipped. All else has tiles or rails to go to, which are farther away.
-constexpr float NUDGE = 20;
-// And by which one may wipe over a piece within so many seconds, before anybody has seen where that hangs.
-constexpr float WIPE = 60, WIPE_SECONDS = 0.5f, PINCH_SECONDS = 4;
 // Seconds until a child that carries something around is told of the bin.
 constexpr float FIRST_TIME_GARBAGE_HINT_TIME = 6, LATER_TIMES_GARBAGE_HINT_TIME = 15;
+
+// Pixels by which a finger may wipe over a piece without costing anything. By a row, which is low on large boards, a child moves it.
+float WipeOver(Vector3 place, const Board& board)
+{
+    constexpr float PART_OF_ROW = 0.95f;
+    const Ref<Camera> camera = board.GetGridHandler()->BuildCamera();
+    const float row = camera->WorldToScreen(place + Vector3{0, 0, 1}).y - camera->WorldToScreen(place).y;
+    return std::min(2 * TouchHandler::TAP_SLIP, row * PART_OF_ROW);
+}
 
 // A toy, or a car that is there, will soon be or has just left. It falls as soon as the piece leaves its place.
 bool IsAnythingOn(const GridObject& piece)
@@ -118,9 +123,7 @@ void PieceInHand::Move(const TouchEvent& event)
     }
 
     m_Touch = event;
-    // What drives has no home to wait in, and off the rails it has left its train.
-    const bool isCarWiped = !m_Piece.AssociatedTile() && IsWipe(WIPE_SECONDS);
-    if (!m_Piece.IsDragged() && Way().Length() >= TapSlip() && !isCarWiped)
+    if (!m_Piece.IsDragged() && Way().Length() >= LeastWay())
         Lift();
     if (m_Piece.IsDragged())
         Carry(event);
@@ -135,24 +138,25 @@ void PieceInHand::Move(const TouchEvent& event)
     m_DraggedDistance += event.m_Delta.Length();
 }
 
+// The tap of a small child slips by less. A wipe would take a car out of its train and the ground from below toys, and a mountain would
+// bury others.
+float PieceInHand::LeastWay() const
+{
+    const bool isHeavy = m_Piece.IsCar() || m_Piece.IsLarge() || IsAnythingOn(m_Piece);
+    return isHeavy ? WipeOver(m_Piece.Owner()->Position(), *m_Piece.BoardOrCurrent()) : TouchHandler::TAP_SLIP;
+}
+
 void PieceInHand::Lift()
 {
     PlaySound("QVBX_Builder_FingerSnap");
     m_Piece.SetInDraggingMode(true, false, false);
+    // What drives may be far from where it was touched.
     if (!m_Piece.AssociatedTile())
         return;
     const Vector3 place = m_Piece.Owner()->Position();
-    const Ref<GridHandler> handler = m_Piece.GetGridHandler();
-    const Ref<Camera> camera = handler ? handler->BuildCamera() : nullptr;
-    const Vector3 onScreen = camera ? camera->WorldToScreen(place) : Vector3();
-    m_Home = sHome{m_Piece.AssociatedTile(), place, m_Piece.RestingAngles(), {onScreen.x, onScreen.y}};
-}
-
-void PieceInHand::LeaveHome()
-{
-    if (!IsStillHome())
-        return;
-    m_Home->m_IsLeft = true;
+    if (const auto taken = PointUnder(m_InitialTouchPosition))
+        m_Grip = m_Hang = {place.x - taken->x, 0, place.z - taken->z};
+    m_Home = sHome{m_Piece.AssociatedTile(), place, m_Piece.RestingAngles()};
     m_Piece.OnRemovedFromGrid();
     if (m_Piece.GetTerrainComponent())
         m_Piece.GetTerrainComponent()->TurnOnWeatherParticles();
@@ -161,9 +165,8 @@ void PieceInHand::LeaveHome()
 void PieceInHand::Carry(const TouchEvent& event)
 {
     const Ref<Board> board = m_Piece.BoardOrCurrent();
+    m_Piece.ScaleUpOnTouch();
     const Vector3 finger = FollowFinger(event);
-    if (!IsStillHome())
-        m_Piece.ScaleUpOnTouch();
     board->OnGridObjectDragged(&m_Piece);
     if (IsNewGround() && m_Piece.GetTerrainComponent())
         m_Piece.GetTerrainComponent()->OnNewTerrainDragged(finger);
@@ -175,36 +178,44 @@ void PieceInHand::Carry(const TouchEvent& event)
     m_GarbageHintTimer.Start(FIRST_TIME_GARBAGE_HINT_TIME);
 }
 
-Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
+std::optional<Vector3> PieceInHand::PointUnder(Vector2 finger) const
 {
     const Ref<Board> board = m_Piece.BoardOrCurrent();
     const Ref<GridHandler> handler = board ? board->GetGridHandler() : nullptr;
-    const Ref<Camera> camera = handler ? handler->BuildCamera() : nullptr;
+    if (!handler || !handler->BuildCamera())
+        return {};
+    const Ray sight = handler->BuildCamera()->ScreenRay({finger.x, finger.y, 0});
+    const auto hit = Physics::RayCast(sight, INFINITY, LayerMask({GridHandler::DRAG_PLANE_LAYER_ID}));
+    return hit ? std::optional(hit->m_Point) : std::nullopt;
+}
+
+Vector3 PieceInHand::FollowFinger(const TouchEvent& event)
+{
     const Vector3 position = m_Piece.Owner()->Position();
-    const auto hit = camera ? Physics::RayCast(camera->ScreenRay({event.m_Position.x, event.m_Position.y, 0}), INFINITY,
-                                               LayerMask({GridHandler::DRAG_PLANE_LAYER_ID}))
-                            : std::nullopt;
+    const auto point = PointUnder(event.m_Position);
     // Beside the plane it stays where it was last.
-    if (!hit)
+    if (!point)
         return m_LastDragPoint.value_or(position);
-    m_LastDragPoint = hit->m_Point;
-    // Beside another finger it may yet become a pinch.
-    const float patience = Input::Touches().size() > 1 ? PINCH_SECONDS : WIPE_SECONDS;
-    if (IsStillHome() && (HasSlipped(TapSlip()) || (IsWipe(patience) && IsAnythingOn(m_Piece))))
-        return hit->m_Point;
-    LeaveHome();
+    const float way = Vector3::Distance(*point, m_LastDragPoint.value_or(*point));
+    m_LastDragPoint = point;
     SetGroundSolid(false);
 
-    Vector3 place = hit->m_Point + DRAG_OFFSET;
+    const Ref<GridHandler> handler = m_Piece.BoardOrCurrent()->GetGridHandler();
+    Vector3 place = *point + DRAG_OFFSET;
     if (!m_Piece.IsSnappingToGrid())
     {
-        place.y = hit->m_Point.y;
+        place.y = point->y;
         if (handler->IsPointWithinGridBound(position, false))
-            place.y = m_Piece.GetObjectDropPosition(handler->GetTileFromWorldPosition(position), hit->m_Point).y;
+            place.y = m_Piece.GetObjectDropPosition(handler->GetTileFromWorldPosition(position), *point).y;
     }
+    // It slides there from where it was taken, as far as the finger moves. Held at its top, a high one would hang behind the last row and
+    // fall, so there it slides back, and quickly.
+    constexpr float QUICKLY = 4;
     m_Piece.Owner()->SetPosition(place);
-    PieceMotion::Sway(m_Piece, place - position);
-    return hit->m_Point;
+    m_Hang = m_Piece.IsWithinGridBounds() ? MoveTowards(m_Hang, {}, way) : MoveTowards(m_Hang, m_Grip, way * QUICKLY);
+    m_Piece.Owner()->SetPosition(place + m_Hang);
+    PieceMotion::Sway(m_Piece, m_Piece.Owner()->Position() - position);
+    return *point;
 }
 
 // Toys that still slide after a train has touched them pass below it. It would sweep them off the board.
@@ -265,27 +276,14 @@ void PieceInHand::LetGo(const TouchEvent& event)
     m_Piece.SetInDraggingMode(false, false, false);
 }
 
-float PieceInHand::TapSlip() const
-{
-    const bool isNudge = m_Piece.GridObjectType() == eGridObjectType::TOY && GameTime() - m_PickUpTime >= WIPE_SECONDS;
-    return isNudge ? NUDGE : TouchHandler::TAP_SLIP;
-}
-
-bool PieceInHand::HasSlipped(float pixels) const { return m_Home && Way().Length() < pixels && !m_IsCarriedOn; }
-
-bool PieceInHand::IsWipe(float seconds) const
-{
-    return !m_Piece.IsDraggedOutOfTray() && GameTime() - m_PickUpTime < seconds && Way().Length() < WIPE;
-}
-
-// Without a loss. A high piece hangs far behind the place where it was touched.
+// Nothing is lost by it.
 bool PieceInHand::CanStayHere() const
 {
     const Ref<GridHandler> handler = m_Piece.GetGridHandler();
     const Vector3 place = m_Piece.Owner()->Position();
     // Toys fall where no piece lies.
-    return !m_Piece.IsLarge() && handler && handler->IsPointWithinGridBound(place, false) &&
-           (m_Piece.IsSnappingToGrid() || handler->GetGridObjectAtWorldPosition(place)) && m_Piece.MayStay(false) && m_Piece.IsPlaceFree();
+    return handler && handler->IsPointWithinGridBound(place, false) && m_Piece.IsWithinGridBounds() && m_Piece.IsPlaceFree() &&
+           (m_Piece.IsSnappingToGrid() || handler->GetGridObjectAtWorldPosition(place));
 }
 
 void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
@@ -296,17 +294,12 @@ void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
     m_GarbageHintTimer.m_OnDone = nullptr;
     if (IsNewGround() && m_Piece.GetTerrainComponent())
         m_Piece.GetTerrainComponent()->OnNewTerrainGridObjectTouchEnd();
-    if (const Ref<Board> board = m_Piece.BoardOrCurrent())
+    const Ref<Board> board = m_Piece.BoardOrCurrent();
+    if (board)
         board->OnGridObjectDragEnded(&m_Piece);
-    // What has hardly been moved isn't meant to fall, however long that took. At its top, a high toy hangs behind the last row.
-    const bool hasSlipped = HasSlipped(TouchHandler::TAP_SLIP), isHardlyMoved = hasSlipped || IsWipe(WIPE_SECONDS);
-    if (const Ref<GridHandler> handler = m_Piece.GetGridHandler(); handler && hasSlipped && !isInterrupted && !isOverBin)
-        PieceAim::KeepFromFalling(m_Piece, *handler, *m_Home, Way());
-    const bool isUnasked = isInterrupted || HasSlipped(TapSlip()) || (!isOverBin && (IsStillHome() || (isHardlyMoved && !CanStayHere())));
-    // A toy that was on the move comes to rest on the tile where it has been stopped.
-    if (!isUnasked || !m_Piece.IsSnappingToGrid())
-        LeaveHome();
-    const bool isPlaced = !IsStillHome() && (isUnasked ? DropUnasked() : Drop(isOverBin));
+    const bool isWiped =
+        !isInterrupted && m_Home && board && !isOverBin && Way().Length() < WipeOver(m_Home->m_Position, *board) && !CanStayHere();
+    const bool isPlaced = isInterrupted || isWiped ? DropUnasked() : Drop(isOverBin);
     m_Home.reset();
     // Nobody has put it there, and when the app ends, nobody is left who could play a sound.
     if (isPlaced && !isInterrupted)
@@ -337,11 +330,9 @@ bool PieceInHand::Drop(bool isOverBin)
     const bool hasGhosts = board && board->IsBlueprint() && m_LastDragPoint;
     if (const Ref<GridObject> ghost = hasGhosts ? PieceAim::FindGhost(m_Piece, m_Touch.m_Position) : nullptr)
         m_Piece.Owner()->SetPosition(ghost->Owner()->Position());
-    else if (m_Home && !isOverBin && handler)
-        PieceAim::KeepFromFalling(m_Piece, *handler, *m_Home, Way());
     else if (m_Piece.IsCar() && !isOverBin && handler)
         PieceAim::KeepOnRails(m_Piece, *handler, m_Touch.m_Position);
-    // It may not have hung above that place before.
+    // While the finger rested, the camera may have led it to another tile.
     PieceAim::FitIntoGap(m_Piece);
     if (!isOverBin && handler && handler->IsPointWithinGridBound(m_Piece.Owner()->Position(), false) && m_Piece.MayStay(false))
     {

@@ -25,13 +25,11 @@ public:
     void Begin()
     {
         m_LastDragPoint.reset();
-        m_IsCarriedOn = false;
+        m_Grip = m_Hang = {};
     }
     // False when the finger is not for it.
     bool PickUp(const TouchEvent& event);
     void Move(const TouchEvent& event);
-    // At the edge of the screen by the camera, however still the finger is.
-    void SetCarriedOn() { m_IsCarriedOn = true; }
     void LetGo(const TouchEvent& event);
     void OnFrame();
 
@@ -49,29 +47,21 @@ public:
     {
         Ref<Tile> m_Tile;
         Vector3 m_Position, m_Angles;
-        // At that time. The camera may follow the piece.
-        Vector2 m_OnScreen;
-        bool m_IsLeft = false;
     };
     const std::optional<sHome>& Home() const { return m_Home; }
 
 private:
     bool IsNewGround() const;
+    // Pixels that the finger moves until it is lifted.
+    float LeastWay() const;
     void Lift();
     void Carry(const TouchEvent& event);
-    // On the drag plane. Gives the point there; the last one when there is none.
+    // On the drag plane. None beside it.
+    std::optional<Vector3> PointUnder(Vector2 finger) const;
+    // Gives the point under it; the last one when there is none.
     Vector3 FollowFinger(const TouchEvent& event);
     void SetGroundSolid(bool isSolid);
-    // Pixels by which a finger may slip that only taps.
-    float TapSlip() const;
-    // Moved by less than that, it was only meant to be tapped.
-    bool HasSlipped(float pixels) const;
-    bool IsWipe(float seconds) const;
     bool CanStayHere() const;
-    // A high piece is seen before the tiles behind it, and a tap that slips would put it there. So it stays on the board, with the toys and
-    // trains on it, until a finger surely carries it off.
-    bool IsStillHome() const { return m_Home && !m_Home->m_IsLeft; }
-    void LeaveHome();
     void PutDown(bool isInterrupted, bool isOverBin);
     // True when it has found its place.
     bool Drop(bool isOverBin);
@@ -84,7 +74,8 @@ private:
     Vector2 m_InitialTouchPosition;
     double m_PickUpTime = 0;
     std::optional<Vector3> m_LastDragPoint;
-    bool m_IsCarriedOn = false;
+    // From the point under the finger to its place: as it was taken, and now.
+    Vector3 m_Grip, m_Hang;
     std::optional<sHome> m_Home;
     float m_DraggedDistance = 0;
     bool m_OutOfHalfScreen = false;
