@@ -292,6 +292,13 @@ TEST_F(PiecesTest, APieceThatIsHardlyMovedCostsNothingHoweverSlowThatIs)
     EXPECT_EQ(TileAt(2, 2)->SnappedObject(), track);
     EXPECT_EQ(TileAt(2, 3)->SnappedObject(), neighbour);
 
+    // Nor where a rule of building wants nothing.
+    DestroyNow(neighbour->Owner());
+    Layout()->m_OnPlacement.Add(Layout(), [](sPlacement& placement)
+                                { placement.m_IsAllowed = placement.m_Piece->Owner()->Position().z < Above(2, 2).z + 0.5f; });
+    Touch("drag " + Text(edge) + " to " + Text(edge + Vector2{0, 50}) + " in 1.5\nwait 1");
+    EXPECT_EQ(TileAt(2, 2)->SnappedObject(), track);
+
     // Lifted over the edge of the board, and brought back.
     const Ref<GridObject> mountain = Drop("GrassMountain", 6, 2);
     Run(20);

@@ -283,7 +283,7 @@ bool PieceInHand::CanStayHere() const
     const Vector3 place = m_Piece.Owner()->Position();
     // Toys fall where no piece lies.
     return handler && handler->IsPointWithinGridBound(place, false) && m_Piece.IsWithinGridBounds() && m_Piece.IsPlaceFree() &&
-           (m_Piece.IsSnappingToGrid() || handler->GetGridObjectAtWorldPosition(place));
+           (m_Piece.IsSnappingToGrid() || handler->GetGridObjectAtWorldPosition(place)) && m_Piece.MayStay(false);
 }
 
 void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
@@ -297,9 +297,9 @@ void PieceInHand::PutDown(bool isInterrupted, bool isOverBin)
     const Ref<Board> board = m_Piece.BoardOrCurrent();
     if (board)
         board->OnGridObjectDragEnded(&m_Piece);
-    const bool isWiped =
-        !isInterrupted && m_Home && board && !isOverBin && Way().Length() < WipeOver(m_Home->m_Position, *board) && !CanStayHere();
-    const bool isPlaced = isInterrupted || isWiped ? DropUnasked() : Drop(isOverBin);
+    const bool isUnasked =
+        isInterrupted || (m_Home && board && !isOverBin && Way().Length() < WipeOver(m_Home->m_Position, *board) && !CanStayHere());
+    const bool isPlaced = isUnasked ? DropUnasked() : Drop(isOverBin);
     m_Home.reset();
     // Nobody has put it there, and when the app ends, nobody is left who could play a sound.
     if (isPlaced && !isInterrupted)
