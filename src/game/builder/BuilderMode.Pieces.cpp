@@ -256,7 +256,8 @@ void BuilderMode::StartAerialController()
     if (!GenericFunctions::IsTutorialOver() || (IsBlueprint() && !SaveManager::Instance()->Load(m_ID, false)))
         return;
     m_AerialObjectsController = Instantiate(Load<AerialObjectsController>(ARIAL_OBJECT_CONTROLLER_PATH), Owner());
-    m_AerialObjectsController->Owner()->SetPosition(m_Grid->GridMiddlePoint());
+    // The middle of the board, also where that stands on a table in the room.
+    m_AerialObjectsController->Owner()->SetPosition(m_Grid->GridVisual()->Owner()->Parent()->Position());
     m_AerialObjectsController->Initialize(this);
 }
 

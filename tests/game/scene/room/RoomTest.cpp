@@ -72,6 +72,8 @@ TEST_P(RoomStepsTest, TheRailwayStandsOnTheTableIsPhotographedAndHidesAChest)
     EXPECT_FALSE(AudioManager::Instance()->IsMusicMuted());
     EXPECT_FALSE(Trains()->Frozen());
     const Vector3 place = Search()->HitTransform()->Position();
+    const Ref<SceneObject> sky = Layout()->Owner()->GetBelow<AerialObjectsController>()->Owner();
+    EXPECT_LT(Vector3::Distance(sky->Position(), place), 0.6f) << "balloons fly over the layout";
     // From the eye in the room, and as it looks.
     const auto distance = [&] { return Vector3::Distance(Surroundings::Eye().m_Position, place); };
     const auto smallness = [&] { return Eye()->WorldToViewport(place).z; };
