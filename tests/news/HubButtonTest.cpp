@@ -1,5 +1,7 @@
 #include "audio/AudioManager.h"
 #include "core/touch/TouchManager.h"
+#include "game/catalogue/GameConstants.h"
+#include "game/catalogue/Marketing.h"
 #include "news/PemboNetworkService.h"
 #include "news/button/effects/PemboNetworkHubButtonUIEffect.h"
 #include "news/hub/HubTrigger.h"
@@ -222,6 +224,22 @@ TEST_F(HubButtonTest, StaysAwayWithoutInternetAndWhereNobodyWantsIt)
     Manager()->ShowHubButton("Attic", {});
     Run(60);
     EXPECT_FALSE(Manager()->IsPemboNetworkHubButtonVisible()) << "no such place";
+}
+
+// It comes a moment after it was asked for, and the child may have gone on by then.
+TEST_F(HubButtonTest, StaysAwayWhenItIsSentAwayBeforeItHasCome)
+{
+    BeginHub();
+    ReplaceResource("Scenes/MainMenu.scene", R"({ "children": [{ "name": "MainMenu", "components": [{ "type": "View" }] }] })");
+    Instantiate(Load<SceneObject>("Templates/Initialization/Marketing"));
+    m_Flow->Launch("XML/Flow", GameConstants::MAIN_MENU_SCENE_KEY);
+    WaitForView(GameConstants::MAIN_MENU_SCENE_KEY);
+    const auto isThere = [] { return Manager()->IsPemboNetworkHubButtonVisible(); };
+    Marketing::ShowHubButton(GameConstants::HUB_BUTTON_MAIN_MENU_LOCATION);
+    Marketing::HideHubButton();
+    EXPECT_FALSE(RunUntil(isThere, 60));
+    Marketing::ShowHubButton(GameConstants::HUB_BUTTON_MAIN_MENU_LOCATION);
+    EXPECT_TRUE(RunUntil(isThere, 60));
 }
 
 // On the way back from the settings the menu asks for it again.

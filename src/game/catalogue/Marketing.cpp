@@ -16,7 +16,7 @@ void Marketing::Initialize()
     m_ShowHubButtonTimer.m_IsHandlingPauseManager = true;
     m_ShowHubButtonTimer.m_OnDone = [this]
     {
-        if (IsAtLocation())
+        if (m_IsShowingHubButton && IsAtLocation())
             ShowForReachability(PemboInternetReachability::Instance()->IsInternetReachable());
         else
             m_IsShowingHubButton = false;
