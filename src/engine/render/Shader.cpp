@@ -17,8 +17,8 @@ struct sShaderLine
 };
 
 // A paint is made of `corner`, the colour of the mesh at this point; `tint`, that of the instance, which otherwise takes part in _Color;
-// `uv` and `uv2`; `place` in the world; and Read, which looks a texture up. `Between(low, x, high)` is 1 inside and 0 outside. Inputs are
-// numbers unless they say otherwise.
+// `uv` and `uv2`; `place` in the world, and `spot` on the mesh; and Read, which looks a texture up. `Between(low, x, high)` is 1 inside
+// and 0 outside. Inputs are numbers unless they say otherwise.
 // A shape tells where a corner of the mesh goes that lies `at` a place of the model, whose middle stands at `origin` in the world.
 constexpr sShaderLine SHADERS[] = {
     {"Shaders/Diffuse", eSurface::LIT, "colour _Color=1, texture _MainTex", "corner * _Color * Read(_MainTex, uv)"},
@@ -30,7 +30,7 @@ constexpr sShaderLine SHADERS[] = {
     // The same for wagons, on which crash walls leave a decal for a while.
     {"Toys/Wagon", eSurface::LIT, "colour _Color=1, colour _TrimColor=1, clear _DecalTex, _AlphaDecal",
      "PassBy(Lamp(Decal(corner * (abs(uv.x - 1) < 0.5 ? _Color : abs(uv.x - 2) < 0.5 ? _TrimColor : vec4(1)), "
-     "Read(_DecalTex, place.xz * 2 + place.y), _AlphaDecal), uv.x > 2.5))",
+     "Read(_DecalTex, spot.xz * 2 + spot.y + 0.5), _AlphaDecal), uv.x > 2.5))",
      "at", eTrait::HAS_GAPS},
     // What stands on the board: as toys, with the camera's window in it, wide except in what the second coordinate marks.
     {"Toys/Wall", eSurface::LIT, "colour _Color=1, colour _TrimColor=1",

@@ -18,7 +18,7 @@ in vec4 v_Colour;
 in mat3x4 v_Rows;
 in vec4 v_Tint, v_TrimTint;
 uniform mat4 u_Seen;
-out vec3 place, normal;
+out vec3 place, spot, normal;
 out vec2 uv, uv2;
 out vec4 colour;
 flat out vec4 tint, trimTint;
@@ -45,6 +45,7 @@ void main()
     mat3 axes = transpose(mat3(v_Rows));
     vec3 yz = cross(axes[1], axes[2]);
     normal = mat3(yz, cross(axes[2], axes[0]), cross(axes[0], axes[1])) * v_Normal * sign(dot(axes[0], yz));
+    spot = v_Position;
     uv = v_Uv;
     uv2 = v_Uv2;
     colour = Light(v_Colour);
@@ -54,7 +55,7 @@ void main()
 )";
 
 constexpr const char* HELPERS_TEXT = R"(
-in vec3 place, normal;
+in vec3 place, spot, normal;
 in vec2 uv, uv2;
 in vec4 colour;
 flat in vec4 tint, trimTint;

@@ -20,6 +20,15 @@ protected:
     {
         return RunUntil([=] { return std::abs(engine->Owner()->Position().x - x) < 0.1f; }, 600, FRAME);
     }
+    // What a wall has left on it, from 0 to 1.
+    static float PaintOn(Ref<BasicTrain> car)
+    {
+        float most = 0;
+        for (const Ref<MeshRenderer>& part : car->Owner()->GetAllBelow<MeshRenderer>(true))
+            if (const Ref<Material> material = part->SharedMaterial(); material && material->GetTexture("_DecalTex"))
+                most = std::max(most, material->GetNumber("_AlphaDecal"));
+        return most;
+    }
 };
 
 TEST_F(TracksideTest, ABumperSendsTrainsBack)
@@ -215,21 +224,25 @@ TEST_F(TracksideTest, ThePaintShopPaintsAnEngineForAWhile)
     LayAcross("PaintWorkshopVertical", 3, 2);
     LayStraight(2);
     const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
-    const auto paint = [&]
-    {
-        float most = 0;
-        for (const Ref<MeshRenderer>& part : engine->GetGridObject()->TrainRenderer())
-            if (const Ref<Material> material = part ? part->SharedMaterial() : nullptr; material && material->GetTexture("_DecalTex"))
-                most = std::max(most, material->GetNumber("_AlphaDecal"));
-        return most;
-    };
-    EXPECT_EQ(paint(), 0);
+    EXPECT_EQ(PaintOn(engine), 0);
     Go();
-    EXPECT_TRUE(RunUntil([&] { return paint() == 1; }, 300, FRAME));
+    EXPECT_TRUE(RunUntil([&] { return PaintOn(engine) == 1; }, 300, FRAME));
     EXPECT_TRUE(Load<Texture>("Textures/Decals/Paint")->IsRepeated()) << "elsewhere than on the roof it would be a stripe";
     Trains()->SetTargetSpeedWithUIUpdate(0);
-    EXPECT_FALSE(RunUntil([&] { return paint() < 1; }, 240, FRAME)) << "it sticks for five seconds";
-    EXPECT_TRUE(RunUntil([&] { return paint() == 0; }, 120, FRAME));
+    EXPECT_FALSE(RunUntil([&] { return PaintOn(engine) < 1; }, 240, FRAME)) << "it sticks for five seconds";
+    EXPECT_TRUE(RunUntil([&] { return PaintOn(engine) == 0; }, 120, FRAME));
+}
+
+TEST_F(TracksideTest, ThePaintShopPaintsAWagonThatIsPushedIntoIt)
+{
+    LayAcross("PaintWorkshopVertical", 4, 2);
+    LayStraight(2);
+    const Ref<Wagon> wagon = PutWagon("CAKE", Above(2, 2));
+    const Ref<Engine> engine = PutEngine("CHUFFO_CLASSIC", Above(1, 2));
+    wagon->AttachTrain(engine);
+    Go();
+    EXPECT_TRUE(RunUntil([&] { return PaintOn(wagon) == 1; }, 300, FRAME));
+    EXPECT_EQ(PaintOn(engine), 0);
 }
 
 TEST_F(TracksideTest, AnEngineIsAStreakOfLightOnlyInTheGateOfWarp)

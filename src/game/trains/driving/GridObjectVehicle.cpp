@@ -51,13 +51,6 @@ void GridObjectVehicle::InitializeTrain(const std::string& trainId)
 {
     m_Vehicle->SetTrainId(trainId);
     m_TrainBuilder->Initialize(m_Vehicle->TrainId());
-    m_TrainRenderer = Owner()->GetAllBelow<MeshRenderer>(true);
-}
-
-void GridObjectVehicle::OnDestroy()
-{
-    m_TrainRenderer.clear();
-    Super::OnDestroy();
 }
 
 bool GridObjectVehicle::HasTrainPhysicallyMoved() const { return m_Vehicle && m_Vehicle->HasTrainPhysicallyMoved(); }

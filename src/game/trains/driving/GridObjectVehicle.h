@@ -21,7 +21,8 @@ public:
     static constexpr float IPHONE_TRAIN_SCALE = 2;
 
     Ref<BasicTrain> Train() const { return m_Vehicle; }
-    const std::vector<Ref<MeshRenderer>>& TrainRenderer() const { return m_TrainRenderer; }
+    // With its chassis and wheels, which come a moment later than the rest.
+    std::vector<Ref<MeshRenderer>> TrainRenderer() const { return Owner()->GetAllBelow<MeshRenderer>(true); }
     bool HasTrainPhysicallyMoved() const;
 
     // Gives it the looks of this engine, such as "CHUFFO_CLASSIC", or wagon.
@@ -49,7 +50,6 @@ protected:
     bool CanBeCarried() const override;
     void OnHeld() override;
     void CelebrateLanding() override;
-    void OnDestroy() override;
 
 private:
     void TakeOffTrack();
@@ -60,7 +60,6 @@ private:
 
     Ref<BasicTrain> m_Vehicle;
     Ref<TrainBuilder> m_TrainBuilder;
-    std::vector<Ref<MeshRenderer>> m_TrainRenderer;
     // This touch has lifted it off the track.
     bool m_HandledTouchMoved = false;
 };
