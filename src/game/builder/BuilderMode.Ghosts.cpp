@@ -50,19 +50,14 @@ void BuilderMode::HighlightGhostObjects(const std::string& objectID, eGridObject
 
 void BuilderMode::HighlightTileGhost(Ref<GridObject> ghost, const std::string& objectID, eGridObjectType type) const
 {
-    const Ref<TerrainComponent> ground = ghost->GetTerrainComponent();
-    const bool isPieceMeant = type != eGridObjectType::TERRAIN && Has(m_HighlightedGhostObjectsIDs, ghost->ObjectID());
-    if (const auto grounds = Cast<MultiTerrainComponent>(ground); grounds && !isPieceMeant)
-    {
-        for (const Ref<TerrainComponent>& part : grounds->Terrains())
-            part->SetGhostHighlight(AssetNameOf(part->TerrainType()) == objectID);
-        return;
-    }
+    if (type != eGridObjectType::TERRAIN)
+        return ghost->SetGhostHighlight(Has(m_HighlightedGhostObjectsIDs, ghost->ObjectID()));
     // A brush makes the ground below a bridge, not the bridge.
-    if (type == eGridObjectType::TERRAIN && ground)
-        ground->SetGhostHighlight(AssetNameOf(ground->TerrainType()) == objectID);
-    else
-        ghost->SetGhostHighlight(isPieceMeant);
+    const Ref<TerrainComponent> ground = ghost->GetTerrainComponent();
+    const auto grounds = Cast<MultiTerrainComponent>(ground);
+    for (const Ref<TerrainComponent>& part : grounds ? grounds->Terrains() : std::vector{ground})
+        if (part)
+            part->SetGhostHighlight(AssetNameOf(part->TerrainType()) == objectID);
 }
 
 void BuilderMode::RemoveHighlightedGridObject(Ref<GridObject> gridObject)

@@ -38,6 +38,25 @@ TEST_F(BlueprintTest, TheBrushDoesNotAskForTheBridgeOverItsWater)
     EXPECT_GT(parts, 0);
 }
 
+TEST_F(BlueprintTest, TheGhostOfALoopIsLitOnlyWhileOneIsCarried)
+{
+    Instantiate(Load<BlueprintController>("Templates/Grid/BluePrintController"))->Owner()->KeepAcrossScenes();
+    Open("COUNTRYSIDE_Blueprint2");
+    const auto tile = std::ranges::find_if(Layout()->GetGridHandler()->GridTiles(), [](const Ref<Tile>& each)
+                                           { return each->GhostObject() && each->GhostObject()->ObjectID() == "StandardLoopVertical"; });
+    const Ref<GridObject> loop = (*tile)->GhostObject();
+    const auto isLit = [&]
+    {
+        return std::ranges::any_of(loop->Owner()->GetAllBelow<MeshRenderer>(), [](const Ref<MeshRenderer>& part)
+                                   { return part->SharedMaterial() == Ref<Material>(GhostLooks::Current()->Solid(true)); });
+    };
+    Layout()->HighlightGhostObjects(loop->ObjectID(), eTray::STUNT);
+    EXPECT_TRUE(isLit());
+    Layout()->RemoveHighlightedGridObject(loop);
+    Layout()->HighlightGhostObjects(BuilderMode::HIDE_ME, eTray::STUNT);
+    EXPECT_FALSE(isLit());
+}
+
 // All that a train bursts through is a part by itself.
 TEST_F(BlueprintTest, AMissingRhinoIsMoreThanBareTrack)
 {
