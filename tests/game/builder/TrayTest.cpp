@@ -246,6 +246,7 @@ TEST_F(TrayTest, ATapPutsAnEngineOnTheTrackAndTakesItHome)
     TapItem(engines[0]);
     EXPECT_EQ(EnginesOnScreen(), 2u);
     EXPECT_TRUE(Item(engines[0])->IsAvailableToClone());
+    EXPECT_TRUE(Item(engines[0])->m_ToBeDisplayed->GetBelow<ParticleSystem>()) << "its place sparkles";
 }
 
 TEST_F(TrayTest, AFingerThatRestsOnAnEngineAndTremblesHasTappedIt)

@@ -272,6 +272,8 @@ void BuilderScrollItemController::Sparkle(const std::string& engineId)
         return;
     sparkles->Owner()->AttachKeepingWorld(entry->m_ToBeDisplayed);
     sparkles->Owner()->SetLocalPosition({});
+    // Those of an engine that was pushed out of sight are hidden with it.
+    sparkles->Owner()->SetActive(true);
     sparkles->Play();
 }
 

@@ -87,14 +87,20 @@ void BuilderScrollItemController::OnCreate()
     m_HintTimer.m_IsHandlingPauseManager = m_TrayScrollHintTimer.m_IsHandlingPauseManager = true;
     m_HintTimer.m_OnDone = [this] { PlayHint(); };
     m_TrayScrollHintTimer.m_OnDone = [this] { OnTrayScrollHintTimerDone(); };
-    for (int i = 0; i < 3 && m_AppearingParticlesSystemLoader; ++i)
-        if (const Ref<SceneObject> sparkles =
-                m_AppearingParticlesSystemLoader->LoadAndAssignAssetAsChildren(SPARKLES, m_AppearingParticlesSystemLoader->Owner()))
-            m_AppearingParticles.push_back(sparkles->Get<ParticleSystem>());
     m_LeftLimitRepositionToCam->Refresh(true);
     m_RightLimitRepositionToCam->Refresh(true);
     m_InitialLeftLimitLocalPosition = m_BeginClippingPoint->LocalPosition();
     m_InitialRightLimitLocalPosition = m_EndClippingPoint->LocalPosition();
+}
+
+// Their loader hangs below the row, and is created after it.
+void BuilderScrollItemController::OnStart()
+{
+    Super::OnStart();
+    for (int i = 0; i < 3 && m_AppearingParticlesSystemLoader; ++i)
+        if (const Ref<SceneObject> sparkles =
+                m_AppearingParticlesSystemLoader->LoadAndAssignAssetAsChildren(SPARKLES, m_AppearingParticlesSystemLoader->Owner()))
+            m_AppearingParticles.push_back(sparkles->Get<ParticleSystem>());
 }
 
 void BuilderScrollItemController::OnDestroy()

@@ -87,6 +87,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnStart() override;
     void OnEnable() override;
     void OnDisable() override;
     void OnFrame() override;
