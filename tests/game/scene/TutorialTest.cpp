@@ -50,6 +50,7 @@ TEST_F(TutorialTest, WhoKnowsTheGameAlreadyGetsThePrizeAllTheSame)
     const float whole = height();
     Touch("tap Left/Skip/Key");
     EXPECT_TRUE(RunUntil(IsOver));
+    EXPECT_FALSE(VOController::IsPlaying()) << "nothing was done that could be praised";
     EXPECT_TRUE(GenericFunctions::IsTrainSkinUnlocked("ChuffoSpooky"));
 
     // From now on the camera goes nearer to what is there.

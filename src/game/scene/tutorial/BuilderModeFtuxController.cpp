@@ -223,8 +223,9 @@ void BuilderModeFtuxController::Skip()
     if (const Ref<BaseTrackDragFtuxBehaviour> tracks = Cast<BaseTrackDragFtuxBehaviour>(step))
         tracks->DestroyAllFtuxGhostTracks();
     ToolProvider::GetCurrentBuilderMode()->SetHasBuilderModeChanged(true);
-    VOController::StopAllVoiceOvers();
     step->ForceEndBehaviour();
+    // Also the praise that the step ends with.
+    VOController::StopAllVoiceOvers();
     CompleteFtux();
     m_GameUIController->HideAllPanels();
 }
