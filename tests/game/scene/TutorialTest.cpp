@@ -61,11 +61,16 @@ TEST_F(TutorialTest, WhoKnowsTheGameAlreadyGetsThePrizeAllTheSame)
 
 TEST_F(TutorialTest, ItEndsWhenTheCloudTellsThatTheChildHasBeenThroughIt)
 {
+    // The menu leads on to an empty table.
+    ReplaceResource("Configs/Configurations.json", R"({ "FTUXCompletionFlowOption": "B" })");
     OpenScreen();
     ASSERT_TRUE(FollowHints([] { return Step() == eStep::SECOND_PLACE_TRACKS; }));
     SaveManager::Instance()->Save(GameConstants::FTUX_COMPLETED_KEY, true);
     WaitForView("MAIN_MENU");
     EXPECT_TRUE(GenericFunctions::IsTrainSkinUnlocked("ChuffoSpooky"));
+    for (const bool isSpeaking : {true, false})
+        EXPECT_TRUE(RunUntil([=] { return VOController::IsPlaying() == isSpeaking; }));
+    EXPECT_FALSE(RunUntil(VOController::IsPlaying)) << "it has said where to build";
 }
 
 TEST_F(TutorialTest, MissingTrackHopsInTheTrayAndNoOtherFitsInTheGap)

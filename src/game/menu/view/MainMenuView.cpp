@@ -262,7 +262,10 @@ void MainMenuView::GuideAfterTutorial()
         return;
     }
     if (guidance == eFtuxCompletionConfigurationType::B)
+    {
         VOController::PlayVoiceOver("MAIN_MENU_CHOOSE_MAP_INACTIVE_B");
+        *Global::VOData::MAIN_MENU_EMPTY_GRID_VO_PLAYED = true;
+    }
     else if (guidance == eFtuxCompletionConfigurationType::C)
     {
         VOController::StopAllVoiceOvers();
