@@ -53,7 +53,7 @@ void WinnableObjectManager::FreeCountryside()
 {
     using eSpeed = eProgressionSpeedConfigurationType;
     const std::string name = ConfigurationManager::Instance()->GetStringValue(GameConstants::PROGRESSION_SPEED_OPTION, "A");
-    const auto speed = MemberNamed<eSpeed>(name);
+    const auto speed = MemberNamed<eSpeed>(name, true);
     if (!speed)
         Depembo::LogWarning("Nobody knows how fast \"" + name + "\" is, so things are won at the usual pace");
     if (speed != eSpeed::NONE)

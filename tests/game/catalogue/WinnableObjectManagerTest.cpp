@@ -117,7 +117,7 @@ TEST_F(WinnableObjectManagerTest, WhoHasFinishedTheTutorialOwnsItsPrize)
 
 TEST_F(WinnableObjectManagerTest, TheCountrysideCanBeGivenAway)
 {
-    ReplaceResource("Configs/Configurations.json", R"({ "LockedItemsInCountrySide": "NONE" })");
+    ReplaceResource("Configs/Configurations.json", R"({ "LockedItemsInCountrySide": "None" })");
     Start();
     EXPECT_TRUE(Owns("TrainStation"));
 }
