@@ -183,7 +183,6 @@ void ARUIController::OnPayoffStart()
     m_ARReturnUIPanel->Hide();
     HideLockedPanels();
     m_Reminder->Hide();
-    m_Reminder->ForgetChest();
 }
 
 void ARUIController::ShowSizes(bool areShown)

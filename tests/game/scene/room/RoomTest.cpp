@@ -37,7 +37,9 @@ protected:
              << Eye()->IsActiveAndEnabled() << ", back key " << bool(FlowManager::Instance()->OnBackButtonPressed()) << ", AR key "
              << Room()->GetARUIController()->IsActivationPanelShown() << ", screen awake " << StayAwake::IsWanted()
              << ", looks into the room " << bool(PlayState::Now().m_RoomCamera) << ", cameras " << Camera::All().size() << ", balloons "
-             << bool(Layout()->Owner()->GetBelow<AerialObjectsController>());
+             << bool(Layout()->Owner()->GetBelow<AerialObjectsController>()) << ", light around the chest "
+             << std::ranges::any_of(Hunt()->Treasures()[0]->Owner()->GetAllBelow<ParticleSystem>(),
+                                    [](const Ref<ParticleSystem>& light) { return light->IsPlaying(); });
         return text.str();
     }
 };
@@ -133,7 +135,7 @@ TEST_P(RoomStepsTest, WhoeverLeavesInTheMiddleFindsTheBoardAsItWas)
          {
              Touch("tap Sizes/Large\nwait 0.2");
              Aim();
-             RunFor(0.5f);
+             Touch("tap Reminder/Panel/Key\nwait 0.5");
          }},
         {"a photo", [&] { Touch("tap Photo/Key\nwait 0.3"); }},
     };

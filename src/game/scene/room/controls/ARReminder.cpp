@@ -42,6 +42,9 @@ void ARReminder::Hide()
 {
     m_ARReminderPanel->Hide();
     StopAnimation();
+    // Left playing, they would go with the chest to the corner of the board.
+    if (m_ARChestHintParticles)
+        m_ARChestHintParticles->StopAndClear();
 }
 
 void ARReminder::Move(Ref<SceneObject> anchor)
@@ -84,11 +87,5 @@ void ARReminder::ShowWhere(Ref<SceneObject> chest)
     const bool isOnGrass = ToolProvider::GetCurrentBuilderMode()->MajorityItemPack() == COUNTRYSIDE;
     m_ARChestHintParticles->SetStartColour(isOnGrass ? m_CountrySideHintColor : m_NonCountrySideHintColor);
     m_ARChestHintParticles->Play();
-}
-
-void ARReminder::ForgetChest()
-{
-    if (m_ARChestHintParticles)
-        m_ARChestHintParticles->StopAndClear();
 }
 }

@@ -25,7 +25,6 @@ public:
     Ref<UIButton> GetButton() const { return m_ARReminderbutton; }
 
     void ShowWhere(Ref<SceneObject> chest);
-    void ForgetChest();
 
 protected:
     void OnDestroy() override;
