@@ -100,8 +100,8 @@ TEST_F(OtherGatesTest, EverybodyMaySayAnAge)
     Type("142");
     Tap("Keys/Erase");
     EXPECT_EQ(Label(eAgeGateLabel::USER_INPUT), "");
-    Tap("Keys/Digit4");
-    Tap("Keys/Ok");
+    Type("4");
+    TypeKey(eKey::CONFIRM);
     WaitForMessage();
     EXPECT_EQ(m_Story, "opened succeeded closed SUCCESS");
     EXPECT_TRUE(SaveManager::Instance()->Load(MixedAudienceAgeGate::PASSED_MIXED_AUDIENCE_AGE_GATE, false));

@@ -5,7 +5,7 @@
 namespace game
 {
 ENGINE_FIELDS(AgeGateKeypadButton, m_ButtonNumber)
-ENGINE_FIELDS(AgeGateKeypad, m_Buttons, m_ButtonDigitTexts, m_OKButton, m_ResetInputButton)
+ENGINE_FIELDS(AgeGateKeypad, m_Buttons, m_ButtonDigitTexts, m_OKButton, m_ResetInputButton, m_EndButton)
 
 void AgeGateKeypad::OnEnable()
 {
@@ -74,7 +74,8 @@ void AgeGateKeypad::PressButton(int index)
     button->OnPointerClick(finger);
     button->OnPointerExit(finger);
     // So that the return key ends the number, and doesn't type its last digit again.
+    const Ref<PUIButton> end = m_OKButton ? m_OKButton : m_EndButton;
     if (const Ref<EventSystem> events = EventSystem::Current())
-        events->SetSelected(m_OKButton && m_OKButton->Owner()->IsActive() ? m_OKButton->Owner() : nullptr);
+        events->SetSelected(end && end->Owner()->IsActive() ? end->Owner() : nullptr);
 }
 }

@@ -44,5 +44,7 @@ private:
     std::vector<Ref<PUIButton>> m_Buttons;
     std::vector<Ref<PUIText>> m_ButtonDigitTexts;
     Ref<PUIButton> m_OKButton, m_ResetInputButton;
+    // Ends a typed number where the keypad has no OK key.
+    Ref<PUIButton> m_EndButton;
 };
 }
