@@ -108,7 +108,7 @@ TEST_F(NoticesTest, TheNoticeComesOnceForEachVersionAndIsOnTheWay)
     module->Initialize();
     EXPECT_FALSE(LegalRequirementsManager::ShouldShowPopup()) << "none is packaged";
     ReplaceResource("Configs/LegalPopup.json", R"({"Enabled": true, "TitleKey": "LEGAL_PROMPT_TITLE", "MessageKey": "LEGAL_PROMPT_MESSAGE",
-        "ESRB": "{\"Show\":true,\"CanTap\":false}", "Links": [
+        "Links": [
         {"Text": "SETTINGS_PRIVACY_POLICY_BUTTON", "URL": {"DEFAULT": "https://a.example/privacy"}}, 7,
         {"Text": "SETTINGS_USER_AGREEMENT_BUTTON", "URL": {"DEFAULT": "https://a.example/terms"}, "UseAgeGate": false}]})");
     module->Initialize();
@@ -131,6 +131,8 @@ TEST_F(NoticesTest, TheNoticeComesOnceForEachVersionAndIsOnTheWay)
     ASSERT_EQ(ShownView(), "LEGAL_PROMPT");
     // With it, the first one asks for a grown-up.
     GoOnline();
+    Tap("Card/RatingBoard");
+    ASSERT_EQ(ShownView(), "LEGAL_PROMPT") << "the board has no page";
     Tap("Links/" + m_World->Find("Links")->Child(0)->Name());
     EXPECT_EQ(ShownView(), "AGE_GATE");
     Touch("key BACK");

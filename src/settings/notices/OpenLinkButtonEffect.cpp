@@ -21,7 +21,8 @@ void OpenLinkButtonEffect::SetLink(std::string url, bool useAgeGate)
 
 void OpenLinkButtonEffect::OnButtonReleased(Ref<IPUIButton>)
 {
-    if (!NetworkReachabilityDialog::EvaluateConnectivity({}, {}))
+    // Nobody passes a gate for nothing.
+    if (m_URL.empty() || !NetworkReachabilityDialog::EvaluateConnectivity({}, {}))
         return;
     if (!m_UseAgeGate)
         return OpenURL();
