@@ -81,6 +81,14 @@ TEST_F(NoticesTest, WhoHasRatedIsNotAskedAgain)
         EXPECT_FALSE(RateThisAppManager::Instance()->TriggerPopup()) << ride;
 }
 
+TEST_F(NoticesTest, WithoutAPageToRateItOnNobodyIsAsked)
+{
+    ReplaceResource("Configs/RateThisApp.json", R"({"MinLoopsSession": 1, "MinLoopsLifetime": 1})");
+    PemboInternetReachability::Instance();
+    SetOnline(true);
+    EXPECT_FALSE(RateThisAppManager::Instance()->TriggerPopup());
+}
+
 TEST_F(NoticesTest, WhoeverDoesNotPassTheGateHasNotRated)
 {
     RateThisAppDialogBuilder prompt;

@@ -52,11 +52,12 @@ bool RateThisAppManager::TriggerPopup()
     return true;
 }
 
+// Whoever says yes needs a page to go to.
 bool RateThisAppManager::ShouldShowRateThisApp() const
 {
     return PemboInternetReachability::Instance()->IsInternetReachable() && HasCompletedInitialCondition()() && m_Config->ShowToPaid() &&
-           GameLoopsCompletedLifetime() >= m_Config->MinLoopsLifetime() && m_GameLoopsThisSession >= m_Config->MinLoopsSession() &&
-           m_TriggersThisSession < m_Config->MaxPerSession() && !IsAppRated();
+           !m_Config->Url().empty() && GameLoopsCompletedLifetime() >= m_Config->MinLoopsLifetime() &&
+           m_GameLoopsThisSession >= m_Config->MinLoopsSession() && m_TriggersThisSession < m_Config->MaxPerSession() && !IsAppRated();
 }
 
 void RateThisAppManager::TriggerRateThisApp()
