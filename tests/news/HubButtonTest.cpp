@@ -268,6 +268,23 @@ TEST_F(HubButtonTest, ItsKindsTakeTurns)
     EXPECT_EQ(kinds, "Blurb Icon_ Blurb Icon_ ");
 }
 
+TEST_F(HubButtonTest, ItsOwnerMayMoveItInwards)
+{
+    std::vector<Vector3> places;
+    for (const char* const offset : {"0,0", "10,50"})
+    {
+        StartAnew();
+        GoOnline();
+        ReplaceResource("Configs/PemboNetworkHubButton.json",
+                        R"({"Apps": ["FGL"], "Locations": {"MainMenu": {"EnabledForPaidUser": true, "ButtonOffsetPercentage": ")" +
+                            std::string(offset) + "\"}}}");
+        BeginWithButton();
+        places.push_back(Manager()->Owner()->GetBelow<PemboNetworkHubButtonUI>()->Owner()->Position());
+    }
+    EXPECT_NEAR(places[1].x, places[0].x * 0.9f, 1);
+    EXPECT_NEAR(places[1].y, places[0].y * 0.5f, 1);
+}
+
 TEST_F(HubButtonTest, EveryMoveShowsTheNextGameOnce)
 {
     for (const char* const move : {"Blurb_Wave", "Blurb_Balloon", "Icon_Spinner", "Icon_PunchScale", "Icon_Shine", "Icon_Sparkle"})

@@ -56,6 +56,7 @@ void PemboNetworkHubButtonUIPanel::InterpolationCompleteDelegate(Ref<SceneObject
 
 void PemboNetworkHubButtonUIPanel::Offset(Vector2 offset)
 {
+    Owner()->SetLocalPosition(Owner()->LocalPosition() - Vector3{offset.x, offset.y, 0});
     Vector3& way = m_HiddenPositionDiff;
     if (m_CustomSlideAxis == eSlideAxis::HORIZONTAL)
         way = {offset.x + way.x, 0, way.z};

@@ -30,12 +30,11 @@ void PemboNetworkHubButton::InitializeButton(const LocationEntry& entry, const s
     m_LocationEntry = entry;
     m_LocationName = location;
     const std::vector<std::string> percents = Split(entry.ButtonOffsetPercentage, ',');
-    const Vector3 place = Owner()->LocalPosition();
+    // From the middle of the screen.
+    const Vector3 place = Owner()->Position();
     const auto offset = [&](std::size_t axis, float distance)
     { return axis < percents.size() ? float(ParseNumber(percents[axis]).value_or(0)) / 100 * distance : 0; };
-    const Vector2 aside{offset(0, place.x), offset(1, place.y)};
-    m_PemboNetworkHubButtonUIPanel->Offset(aside);
-    Owner()->SetLocalPosition(place - Vector3{aside.x, aside.y, 0});
+    m_PemboNetworkHubButtonUIPanel->Offset({offset(0, place.x), offset(1, place.y)});
 }
 
 void PemboNetworkHubButton::OnDestroy()
