@@ -243,6 +243,18 @@ TEST_F(DrawerTest, OneWithoutGamesKeepsNoPictures)
     EXPECT_FALSE(IsOldPictureKept());
 }
 
+TEST_F(DrawerTest, OldPicturesGoAlsoWhenOnlyTheDrawerIsSwitchedOn)
+{
+    ReplaceResource("Configs/PemboNetworkHub.json", R"({"Enabled": false})");
+    Begin();
+    StartModule("PemboNetwork");
+    const std::filesystem::path picture = *CachedDownloadRequest::ToLocalUri(URIExtensions::BuildAssetURI("earlier.png"));
+    WriteFile(picture, "");
+    for (const char* const module : {"PemboNetworkHub", "PemboNetworkCrossPromotion", "CrossPromo"})
+        StartModule(module);
+    EXPECT_TRUE(RunUntil([&] { return !FileExists(picture); }));
+}
+
 TEST_F(DrawerTest, AnIconThatComesLaterIsShownThen)
 {
     ReplaceResource("Configs/PemboNetworkCreatives.json", R"({"Creatives": {"FGL": {"IconURI": [{"URI": "late.png"}]}}})");

@@ -1,6 +1,7 @@
 #include "news/hub/PemboNetworkHubWrapper.h"
 
 #include "core/singletons/CoreServices.h"
+#include "news/catalogue/PemboNetworkContentProvider.h"
 #include "news/hub/PemboNetworkHubAdHandler.h"
 #include "news/hub/PemboNetworkHubAdService.h"
 
@@ -9,12 +10,25 @@ namespace game
 ENGINE_FIELDS(PemboNetworkHubConfiguration)
 ENGINE_FIELDS(PemboNetworkHubWrapper)
 
+namespace
+{
+// Neither the cards nor their button will say what they show, and old pictures would wait for that for ever.
+void ReleasePictures()
+{
+    using eClient = PemboNetworkContentProvider::eClient;
+    for (const eClient client : {eClient::HUB, eClient::HUB_BUTTON})
+        PemboNetworkContentProvider::Instance()->QueueCachedAssetsCleanup(client, {});
+}
+}
+
 // Ready once all pictures are there.
 void PemboNetworkHubWrapper::Initialize()
 {
     AdWrapper::Initialize();
-    if (m_IsAdFeaturesInitialized || !m_Configuration || !m_Configuration->Enabled() || !IsUpdatedFromServer())
+    if (m_IsAdFeaturesInitialized || !m_Configuration || !IsUpdatedFromServer())
         return;
+    if (!m_Configuration->Enabled())
+        return ReleasePictures();
     m_IsAdFeaturesInitialized = true;
     PemboNetworkHubAdService::OnIntialized().AddOnce(this, &PemboNetworkHubWrapper::OnSDKInitializeComplete);
     CoreServices::Set<PemboNetworkHubAdService>(std::make_shared<PemboNetworkHubAdService>());
