@@ -163,20 +163,23 @@ PerRun<Picture> s_Chosen;
 
 void TakePicture(const std::string& line)
 {
-    if (constexpr std::string_view CHOSEN = "CHOSEN "; line.starts_with(CHOSEN))
-        try
-        {
-            *s_Chosen = ReadPicture(line.substr(CHOSEN.size()));
-        }
-        catch (const PictureError& error)
-        {
-            LogWarning(error.what());
-        }
-    if (line != "CLOSED")
+    constexpr std::string_view CHOSEN = "CHOSEN ";
+    const bool isChosen = line.starts_with(CHOSEN);
+    if (!isChosen && line != "CLOSED")
         return;
     s_PictureChoice->reset();
-    const int width = s_Chosen->m_Width, height = s_Chosen->m_Height;
-    Tell("photos", width ? "ChoosePhotoSucceed" : "ChoosePhotoCancel", std::to_string(width) + ";" + std::to_string(height));
+    if (!isChosen)
+        return Tell("photos", "ChoosePhotoCancel");
+    try
+    {
+        *s_Chosen = ReadPicture(line.substr(CHOSEN.size()));
+    }
+    catch (const std::runtime_error& error)
+    {
+        LogWarning(error.what());
+    }
+    // One that can't be read has no size, and the family is told.
+    Tell("photos", "ChoosePhotoSucceed", std::to_string(s_Chosen->m_Width) + ";" + std::to_string(s_Chosen->m_Height));
 }
 
 Value ChoosePicture(In)
