@@ -75,6 +75,9 @@ void VideoPlayerView::SetBackgroundColor(Colour colour)
         camera = Camera::Main();
     if (camera)
         camera->SetBackground(colour);
+    // Without a colour, the screen behind shows around the film.
+    if (m_Camera && colour.a > 0)
+        m_Camera->SetClear(eClear::COLOUR);
 }
 
 void VideoPlayerView::OnFrame()

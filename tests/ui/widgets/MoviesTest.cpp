@@ -55,6 +55,18 @@ TEST_F(MovieScreenTest, FilmsAreSeenOverAllElse)
     }
 }
 
+TEST_F(MovieScreenTest, ASmallFilmHasItsColourAround)
+{
+    ReplaceResource("XML/Flow.xml", FLOW);
+    ReplaceResource("Scenes/Garden.scene", R"({ "children": [{ "name": "Garden", "components": [{ "type": "View" }] }] })");
+    ReplaceResource("Videos/IntroFilm.asset",
+                    R"({ "type": "VideoResource", "m_Clip": "Films/Steps", "m_AspectRatio": "NONE", "m_BackgroundColor": "FF0000" })");
+    Launch();
+    Run(5);
+    FlowManager::Instance()->TriggerAction("PLAY_VIDEO");
+    EXPECT_TRUE(RunUntil([] { return Screen::Picture()->Pixel(9, 9) == Colour32{255, 0, 0, 255}; }));
+}
+
 TEST_F(MovieScreenTest, AKeyThatSkipsGoesBackToItsPlace)
 {
     ReplaceResource("Widgets/Skip.template",
