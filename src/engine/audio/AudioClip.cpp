@@ -8,7 +8,7 @@ namespace engine
 {
 ENGINE_FIELDS(AudioClip)
 
-const bool AudioClip::s_IsRegistered = RegisterLoader<AudioClip>({"ogg", "wav", "flac"}, &AudioClip::Read);
+const bool AudioClip::s_IsRegistered = RegisterLoader<AudioClip>({"ogg", "wav", "flac", "mp3"}, &AudioClip::Read);
 
 Held<AudioClip> AudioClip::Read(const ResourceFile& file)
 {

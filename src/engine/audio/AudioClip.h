@@ -11,7 +11,7 @@ namespace engine
 {
 class ClipSamples;
 
-// A sound that sources play: a packaged .ogg, .wav or .flac, or one made at run time. It can be played as soon as it is
+// A sound that sources play: a packaged .ogg, .wav, .flac or .mp3, or one made at run time. It can be played as soon as it is
 // loaded; the rest of a long one is decoded meanwhile.
 class AudioClip : public Asset
 {
