@@ -86,7 +86,6 @@ void PUITextContent::AddChildImage(Ref<Texture> picture)
 
 Ref<Texture> PUITextContent::LoadTexture(const std::string& path)
 {
-    const std::size_t name = path.rfind('/') + 1, ending = path.find('.', name);
-    return path.empty() ? nullptr : Load<Texture>(path.substr(0, ending));
+    return path.empty() ? nullptr : Load<Texture>(std::filesystem::path(path).replace_extension().generic_string());
 }
 }

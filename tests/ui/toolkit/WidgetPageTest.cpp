@@ -176,6 +176,12 @@ TEST_F(WidgetPageTest, APictureWithoutItsSecondQuoteIsText)
     EXPECT_EQ(content->Owner()->Child(0)->Get<PUIText>()->GetText(), line);
 }
 
+TEST_F(WidgetPageTest, APicturesNameMayHavePoints)
+{
+    ReplaceResource("Logo.2.png", EncodePng({1, 1, {{255, 0, 0, 255}}}));
+    EXPECT_TRUE(PUITextContent::LoadTexture("Logo.2.png"));
+}
+
 TEST_F(WidgetPageTest, ASwitchSlidesOnlyWhereItIsSeen)
 {
     const auto toggle = Get<PUIToggleSwitch>("States/Normal/Switch");
