@@ -2,8 +2,10 @@
 #include "game/builder/set/RoomEnvironmentHandler.h"
 #include "game/catalogue/Global.h"
 #include "game/catalogue/WinnableObjectManager.h"
+#include "game/menu/MainMenuTelemetry.h"
 #include "game/menu/booklets/Booklet.h"
 #include "tests/game/menu/MenuTest.h"
+#include "tests/support/RecordedTelemetry.h"
 #include "ui/widgets/buttons/UIButton.h"
 
 namespace game
@@ -162,6 +164,7 @@ TEST_F(CarouselTest, TablesThatPassAreFullAndALongWayTakesAMoment)
 
 TEST_F(CarouselTest, OneSwipeLeadsToTheNextTableWhichComesFirstFromThenOn)
 {
+    const auto telemetry = TelemetryServiceManager::CreateService<RecordedTelemetry>();
     Keep({"A", "B", "C"});
     Open();
     Tables()->SnapToItem("A");
@@ -177,6 +180,8 @@ TEST_F(CarouselTest, OneSwipeLeadsToTheNextTableWhichComesFirstFromThenOn)
     Settle();
     EXPECT_EQ(Tables()->SelectedItemId(), "B");
     EXPECT_NEAR(Tables()->SelectedItem()->Position().x, 0, 0.5f);
+    MainMenuTelemetry::SendMainMenuCloseEvent(false);
+    EXPECT_EQ(telemetry->m_Events.back().GetParameters().at("nb_scroll"), "1");
 }
 
 // It fills the middle of its table.

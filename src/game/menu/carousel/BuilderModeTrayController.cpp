@@ -183,12 +183,15 @@ void BuilderModeTrayController::FollowTouch(ScrollTouchController& touch)
     // The row stood still when the finger came, and the same table is still nearest to the middle: a little is enough to go on.
     if (m_WasAtRest && SelectedIndex() == m_ScrollStartIndex)
     {
-        if (offset >= MainMenuView::SELECTED_ITEM_TO_CENTER_THRESHOLD)
-            ScrollToPrevious();
-        else if (offset <= -MainMenuView::SELECTED_ITEM_TO_CENTER_THRESHOLD)
-            ScrollToNext();
-        else
+        if (std::abs(offset) < MainMenuView::SELECTED_ITEM_TO_CENTER_THRESHOLD)
             ScrollToNearest();
+        else
+        {
+            offset > 0 ? ScrollToPrevious() : ScrollToNext();
+            // One that has been to another table and back is counted already.
+            if (!m_HasUserScrolled)
+                MainMenuTelemetry::OnUserScrolled();
+        }
         return OnScrollerSnappedToItem();
     }
     if (offset == 0)
