@@ -122,6 +122,7 @@ TEST_F(TutorialTest, TheTrackStaysInSightWhileTheFirstEngineIsCarriedAround)
         OpenScreen();
         ASSERT_TRUE(RunUntil([] { return Step() == eStep::PLACE_ENGINE && TouchManager::IsHandlingTouches() && Slot("ChuffoClassic"); }));
         RunFor(2);
+        EXPECT_TRUE(SaveManager::Instance()->Load("ChuffoClassicBuilderItemTried", false)) << "nothing in the first trays is marked as new";
         const Vector2 slot = OnScreen(Slot("ChuffoClassic")->Owner());
         Press(slot);
         for (const Vector2 place : {slot + Vector2{0, 60}, {float(Screen::Width()) / 2, 400}, {float(Screen::Width()) - 15, 600}})

@@ -75,9 +75,8 @@ void BuilderModeFtuxController::MarkStarterItemsAsTried()
 {
     constexpr const char* TRIED_KEY = BuilderScrollDataItem::BUILDER_ITEM_TRIED_KEY;
     const Ref<SaveManager> saved = SaveManager::Instance();
-    const Ref<WinnableObjectManager> items = WinnableObjectManager::Instance();
-    items->AddUnlockedItem(EnumToAssetName(NameOf(FIRST_ENGINE)));
-    for (const std::string& item : items->FreeAndUnlockedItems())
+    saved->Save(EnumToAssetName(NameOf(FIRST_ENGINE)) + TRIED_KEY, true);
+    for (const std::string& item : WinnableObjectManager::Instance()->FreeAndUnlockedItems())
         saved->Save(item + TRIED_KEY, true);
     if (const auto pack = PackDefinition::Instance()->GetPackForItem(STARTER_PACK))
         for (const auto& item : pack->Items)
