@@ -364,6 +364,24 @@ TEST_F(MeetingsTest, AWholeTrainLeapsOverTwoRampsThatTouchAndThroughAHoop)
     }
 }
 
+// In either direction, though it comes down on the edge of a tile.
+TEST_F(MeetingsTest, AnEngineThatLeapsOntoAnotherSuchRampLosesItsWagons)
+{
+    for (const Vector3 way : {EAST, WEST})
+    {
+        const bool isEast = way == EAST;
+        for (const int column : {8, 10})
+            Lay(isEast ? "StandardRampRight" : "StandardRampLeft", Above(column, 1));
+        const std::vector<Ref<BasicTrain>> cars = PutTrain({isEast ? 5.0f : 13.0f, 0, 1}, way);
+        Go();
+        EXPECT_TRUE(RunUntil([&] { return m_Crashed.size() == 3; }, 200, FRAME)) << isEast;
+        EXPECT_TRUE(cars[0]);
+        OpenEmpty({20, 3});
+        LayStraight(1);
+        m_Crashed.clear();
+    }
+}
+
 // Who puts two ramps onto a line leaves the piece between them. It has buffers, and they are lower than the flight.
 TEST_F(MeetingsTest, AnEngineLeapsOverTheTrackBetweenTwoRamps)
 {

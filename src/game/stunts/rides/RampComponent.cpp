@@ -181,11 +181,9 @@ void RampComponent::TriggerTrainCrash(Ref<BasicTrain> train) { train->CrashTrain
 
 void RampComponent::CheckLanding(Ref<BasicTrain> driver, bool hasLandedOnFlat)
 {
-    const Ref<Board> board = GetGridObject() ? GetGridObject()->GetBoard() : nullptr;
-    const Ref<Tile> tile = board ? board->GetGridHandler()->GetTileFromWorldPosition(driver->Owner()->Position()) : nullptr;
-    const Ref<GridObject> snapped = tile ? tile->SnappedObject() : nullptr;
-    // It comes down between two tiles, and rounding may count it to what it has just leapt over.
-    if (!snapped || !m_AssociatedGridObject || driver->CurrentTrackPath()->Owner()->GetAbove<GridObject>() != snapped)
+    // It comes down between two tiles, so only its track tells where.
+    const Ref<GridObject> snapped = driver->CurrentTrackPath()->Owner()->GetAbove<GridObject>();
+    if (!snapped || !m_AssociatedGridObject)
         return;
     const bool isRamp = bool(snapped->GetGridComponent<RampComponent>());
     const bool isSameRamp = isRamp && snapped->ObjectID() == GetGridObject()->ObjectID();
