@@ -133,15 +133,15 @@ void BasicTrain::Jump(std::shared_ptr<const JumpData> plan)
                                         {0.55f, eTrainAnimationId::JUMP_BACKFLIP},
                                         {0.75f, eTrainAnimationId::JUMP_FRONTFLIP},
                                         {1, eTrainAnimationId::JUMP_360}};
-    const float duration = 1 / AnimationSpeed();
+    // One without a place to land has no length.
+    const float ratio = plan->m_LengthRatioComparedToSingleJump, delay = 1 / AnimationSpeed(), duration = ratio > 0 ? delay * ratio : delay;
     if (plan->m_LandingOnFlat)
-        return m_TrainAnimationController->PlayAnimation(eTrainAnimationId::JUMP_NOTHING,
-                                                         {.m_DurationMultiplier = duration * plan->m_LengthRatioComparedToSingleJump,
-                                                          .m_DelayDurationMultiplier = duration,
-                                                          .m_AdditionnalRotation = {-55, 0, 0}});
+        return m_TrainAnimationController->PlayAnimation(
+            eTrainAnimationId::JUMP_NOTHING,
+            {.m_DurationMultiplier = duration, .m_DelayDurationMultiplier = delay, .m_AdditionnalRotation = {-55, 0, 0}});
     const float chance = GlobalRandom().Float();
     const sStunt& stunt = *std::ranges::find_if(STUNTS, [&](const sStunt& each) { return chance <= each.m_UpTo; });
-    m_TrainAnimationController->PlayAnimation(stunt.m_Id, {.m_DurationMultiplier = duration, .m_DelayDurationMultiplier = duration});
+    m_TrainAnimationController->PlayAnimation(stunt.m_Id, {.m_DurationMultiplier = duration, .m_DelayDurationMultiplier = delay});
 }
 
 void BasicTrain::OnJumpLanding()
