@@ -109,6 +109,18 @@ TEST_F(UtilsTest, TheStartWaitsForRoomOnTheDevice)
     EXPECT_FALSE(refused->IsInitialized());
 }
 
+TEST_F(UtilsTest, NoScreenComesBeforeTheFamilyKnowsThatTheDeviceIsFull)
+{
+    ReplaceResource("Initialization/Settings/StartUpScreen.asset", R"({ "type": "NativeUtilitiesSettings", "m_RequiredFreeSpace": 500000000 })");
+    SetFreeSpace(0);
+    m_World->Launch(m_World->ScenePath(0));
+    const auto isAnyShown = [] { return !ShownView().empty(); };
+    EXPECT_FALSE(RunUntil(isAnyShown, 100));
+    TakeLogged();
+    SendMessage("NativePopupProxy", "OnNativePopupCancel", "0");
+    EXPECT_TRUE(RunUntil(isAnyShown, 100));
+}
+
 TEST_F(UtilsTest, SpaceIsCountedInWholeMegabytes)
 {
     SetFreeSpace(1'572'864);
