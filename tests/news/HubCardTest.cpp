@@ -14,6 +14,7 @@
 #include "news/hub/PemboNetworkHubWrapper.h"
 #include "settings/SoundSwitches.h"
 #include "tests/news/HubTest.h"
+#include "ui/toolkit/PUIText.h"
 
 #include <gmock/gmock.h>
 
@@ -239,7 +240,10 @@ TEST_F(HubCardTest, AGameThatIsOnlyThoughtAboutAsksTheChild)
     ASSERT_EQ(ShownView(), "USER_INTEREST");
     EXPECT_FALSE(film->IsPlaying());
     Tap("Buttons/Yes");
-    EXPECT_TRUE(FindOnScreen("Thanks/Text"));
+    const auto thanks = [this] { return m_World->Find("Thanks")->GetBelow<PUIText>()->GetText(); };
+    const std::string first = thanks();
+    Tap("Buttons/No");
+    EXPECT_NE(thanks(), first) << "a child may change its mind";
     ASSERT_TRUE(RunUntil([] { return ShownView() == ROOM; }));
     Settle();
     EXPECT_TRUE(film->IsPlaying());
