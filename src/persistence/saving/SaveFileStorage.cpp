@@ -207,7 +207,7 @@ std::future<SaveFileStorage::sOutcome> SaveFileStorage::BeginSaving(SignedSaveFi
 bool SaveFileStorage::Conclude(SignedSaveFile& file, const sOutcome& outcome)
 {
     // A full disk is tried again and again, and told once.
-    const bool isKnown = (file.HasFailed() && !outcome.m_IsWritten) || !HasDataRoot();
+    const bool isKnown = file.HasFailed() && !outcome.m_IsWritten;
     file.SetWritten(outcome.m_IsWritten);
     if (outcome.m_Error && !isKnown)
         try
@@ -218,7 +218,9 @@ bool SaveFileStorage::Conclude(SignedSaveFile& file, const sOutcome& outcome)
         {
             const std::string what =
                 outcome.m_IsWritten ? "The saved game has no new backup" : "The game can't be saved now and will be later";
-            Depembo::LogWarning(DEBUG_TAG, what + ": " + error.what());
+            // Without a place for anything the log has it already.
+            if (HasDataRoot())
+                Depembo::LogWarning(DEBUG_TAG, what + ": " + error.what());
             SaveManagerTelemetry::SendException(SIGNED_FILE, eEventType::SAVE_FILE_WRITE_EXCEPTION, error);
         }
     return outcome.m_IsWritten;

@@ -187,6 +187,13 @@ void SaveManager::Save()
         return;
     if (!m_SecureSaveFile)
         OpenFile();
+    if (!m_SecureSaveFile)
+    {
+        m_IsBusy = true;
+        SaveManagerTelemetry::SendException("SignedSaveFile", SaveManagerTelemetry::eEventType::SAVE_FILE_WRITE_EXCEPTION,
+                                            std::runtime_error("no save file can be opened"));
+        m_IsBusy = false;
+    }
     while (SaveNextQueued())
         ;
     // What a configuration says of the child's progress stays true without it.

@@ -53,8 +53,11 @@ void SaveManagerTelemetry::SendEvent(const std::string& logType, eEventType even
 
 void SaveManagerTelemetry::SendException(const std::string& logType, eEventType eventType, const std::exception& exception)
 {
-    // The folder is called after who has logged in.
-    SendEvent(logType, eventType, {{"EXCEPTION", ReplaceAll(exception.what(), DataRoot().string(), "")}});
+    // The folder is called after who has logged in, and so are those around it, of which one may be missing.
+    std::string text = exception.what();
+    for (std::filesystem::path folder = DataRoot(); folder.has_relative_path(); folder = folder.parent_path())
+        text = ReplaceAll(text, folder.string(), "");
+    SendEvent(logType, eventType, {{"EXCEPTION", text}});
 }
 
 void SaveManagerTelemetry::SendException(const std::string& logType, const InvalidSignatureException& exception)

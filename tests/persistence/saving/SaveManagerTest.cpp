@@ -337,6 +337,8 @@ TEST_F(SaveManagerTest, AnOldFileOnAMemoryCardWaitsForTheNewOne)
     EXPECT_EQ(Saves()->Load("Name", ""), "");
     EXPECT_THAT(events->Text(), HasSubstr("eventType=MODULE_UPDATE_FAILURE"));
     EXPECT_TRUE(FileExists(old));
+    Saves()->Save();
+    EXPECT_THAT(events->Text(), HasSubstr("eventType=SAVE_FILE_WRITE_EXCEPTION"));
 
     answerWith("Activity", "dataDir", DataRoot());
     WriteFile(File().replace_extension(EncryptedSaveFile::FILE_EXTENSION), "");
@@ -457,6 +459,14 @@ TEST_F(SaveManagerTest, ReportsOfTroubleTellNeitherWhatWasSavedNorWhere)
     EXPECT_THAT(events->Text(), HasSubstr("TYPE=SignedSaveFile eventType=MISMATCHED_HASH"));
     EXPECT_THAT(events->Text(), HasSubstr("appSaveFile.ssf: File too large"));
     EXPECT_THAT(events->Text(), testing::Not(testing::AnyOf(HasSubstr("314"), HasSubstr(DataRoot().string()))));
+
+    // Nor whose computer it is, when there is no place for anything.
+    StartAnew();
+    SetDataRoot("/proc/anna/data/railtots");
+    const auto last = TelemetryServiceManager::CreateService<RecordedTelemetry>();
+    SaveStars(1);
+    TakeLogged();
+    EXPECT_THAT(last->Text(), testing::AllOf(HasSubstr("cannot create the folder"), testing::Not(HasSubstr("anna"))));
 }
 
 // A player's game saves the same number under many keys again and again, and is killed at any moment.
