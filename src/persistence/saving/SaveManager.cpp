@@ -80,7 +80,8 @@ void SaveManager::SaveValue(std::string_view key, const T& value)
         Preferences().Set(key, value);
     else if (m_SecureSaveFile)
         m_SecureSaveFile->Save(key, value);
-    else
+    // What is still elsewhere counts as the latest at the next start.
+    if (isSecure && (!m_SecureSaveFile || std::ranges::find(m_TakenKeys, key) != m_TakenKeys.end()))
         EncryptedPreferences::SetValue(key, JsonValue(value).To<std::string>());
     // The device may end the app any time now, and our own pause hook may be over.
     if (isSecure && World::Current().IsPaused())

@@ -288,6 +288,7 @@ TEST_F(SaveManagerTest, ValuesWaitAmongThePreferencesUntilTheFileCanBeReached)
         EXPECT_EQ(Saves()->Load("Stars", 0), 5) << "what waited comes in once";
     }
     TakeLogged();
+    EXPECT_EQ(EncryptedPreferences::GetValue("Stars"), "5") << "a game that is killed now takes it for the latest";
     Saves()->Save();
     Restart();
     EXPECT_EQ(Saves()->Load("Stars", 0), 5);
